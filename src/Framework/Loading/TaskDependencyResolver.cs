@@ -1,0 +1,116 @@
+using System.Collections;
+using Korvex.Library.Logging;
+
+namespace Korvex.Library.Component.TaskDependency;
+
+/// <summary>
+/// Runs a set of tasks in the order of their dependencies. It never waits: completions ask for a new look at the pending
+/// tasks, which the check routine takes once per frame.
+/// </summary>
+public abstract class TaskDependencyResolver
+{
+    private bool _shouldExecutePendingTasks;
+
+    protected TaskDependencyResolver(ILogger logger) => Logger = logger;
+
+    /// <summary>How many tasks may run at once; null for any number.</summary>
+    public int? MaxNumOfParallelTasks { get; set; }
+
+    protected ILogger Logger { get; }
+
+    protected DateTime ExecutionStartTime { get; private set; }
+
+    /// <summary>Not yet started, in the order of <see cref="CreateTasks"/>.</summary>
+    protected List<Task> PendingTasks { get; set; } = [];
+
+    /// <summary>Started and not completed, in order of their start. A failed task stays here.</summary>
+    protected List<Task> CurrentlyExecutingTasks { get; set; } = [];
+
+    protected HashSet<TaskID> CompletedTasks { get; } = [];
+
+    /// <summary>True from <see cref="StopExecution"/> on: nothing starts any more and late completions are ignored.</summary>
+    protected bool IsStopped { get; private set; }
+
+    protected virtual void StartExecution()
+    {
+        CreateTasks();
+        ExecutionStartTime = DateTime.UtcNow;
+        ExecutePendingTasks();
+    }
+
+    /// <summary>Builds all tasks and stores them in <see cref="PendingTasks"/>.</summary>
+    protected abstract List<Task> CreateTasks();
+
+    protected virtual void CompleteTask(Task completedTask, Action? actionToExecuteAfterCompletion)
+    {
+        if (IsStopped) return;
+
+        CurrentlyExecutingTasks.Remove(completedTask);
+        CompletedTasks.Add(completedTask.TaskId);
+        Logger.Debug("Completed loading step '{0}'", completedTask.TaskId);
+        actionToExecuteAfterCompletion?.Invoke();
+        if (CurrentlyExecutingTasks.Count == 0 && PendingTasks.Count == 0) OnAllStepsCompleted();
+    }
+
+    protected virtual void ExecuteTask(Task task)
+    {
+        Logger.Debug("Executing loading step '{0}'...", task.TaskId);
+        task.Execute();
+    }
+
+    protected virtual void OnAllStepsCompleted() =>
+        Logger.Info("All loading steps completed in {0}s.", (DateTime.UtcNow - ExecutionStartTime).TotalSeconds);
+
+    /// <summary>The success callback for the tasks.</summary>
+    protected void CompleteTask(Task completedTask) =>
+        CompleteTask(completedTask, () => _shouldExecutePendingTasks = true);
+
+    /// <summary>The routine that the owner starts right after <see cref="StartExecution"/>.</summary>
+    protected IEnumerator CheckPendingTasks()
+    {
+        while (!IsStopped && (PendingTasks.Count > 0 || CurrentlyExecutingTasks.Count > 0))
+        {
+            if (_shouldExecutePendingTasks)
+            {
+                _shouldExecutePendingTasks = false;
+                ExecutePendingTasks();
+            }
+
+            yield return null;
+        }
+    }
+
+    /// <summary>Ends the run before its time. Tasks under way cannot be recalled, but nobody hears of them any more.</summary>
+    protected void StopExecution() => IsStopped = true;
+
+    /// <summary>True when only tasks named here are left.</summary>
+    protected bool AreAllTaskCompleted(List<TaskID> stepsToIgnore) =>
+        PendingTasks.Concat(CurrentlyExecutingTasks).All(task => stepsToIgnore.Contains(task.TaskId));
+
+    private void ExecutePendingTasks()
+    {
+        for (var i = PendingTasks.Count - 1; i >= 0 && !IsStopped; i--)
+        {
+            var task = PendingTasks[i];
+            if (!IsTaskReadyToExecute(task)) continue;
+
+            PendingTasks.RemoveAt(i);
+            CurrentlyExecutingTasks.Add(task);
+            ExecuteTask(task);
+            if (CurrentlyExecutingTasks.Count >= MaxNumOfParallelTasks) break;
+        }
+
+        CheckForUnfulfillableDependencies();
+    }
+
+    private bool IsTaskReadyToExecute(Task task) => task.Prerequisites?.All(CompletedTasks.Contains) ?? true;
+
+    private void CheckForUnfulfillableDependencies()
+    {
+        if (IsStopped || _shouldExecutePendingTasks || PendingTasks.Count == 0 || CurrentlyExecutingTasks.Count > 0) return;
+
+        var pending = string.Join(", ", PendingTasks.Select(task => task.TaskId));
+        throw new InvalidOperationException(
+            $"Pending steps '{pending}' have unfulfilled dependencies, but no steps are executing.");
+    }
+}

@@ -1,0 +1,293 @@
+using System.Text;
+using Korvex.Library.Logging;
+
+namespace Korvex.Library.Component.Notification;
+
+/// <summary>
+/// A notification bus: services and screens announce changes on it without knowing who listens. A publication reaches
+/// every handler of exactly its type before the call returns; what a handler publishes meanwhile follows in order.
+/// </summary>
+public partial class NotificationHandler
+{
+    private readonly Dictionary<Type, NotificationSubscriptions> _notificationSubscriptions = [];
+    private readonly Queue<Action> _pendingNotifications = new();
+    private readonly IThreadRunner? _threadRunner;
+    private bool _enabled = true;
+    private bool _isPublishingNotification;
+
+    public NotificationHandler(ILogger logger, IThreadRunner? threadRunner = null)
+    {
+        Logger = logger;
+        _threadRunner = threadRunner;
+    }
+
+    protected ILogger Logger { get; }
+
+    /// <summary>
+    /// Adds a handler and appends its removal to the caller's unsubscribe action, which thus ends any number of
+    /// subscriptions in one call.
+    /// </summary>
+    public void Subscribe<T>(Action<T> action, ref Action? unsubscribeAction)
+        where T : INotification =>
+        Subscribe(GetSubscriptions(typeof(T)), action, "({2})", ref unsubscribeAction);
+
+    /// <inheritdoc cref="Subscribe{T}(Action{T}, ref Action)"/>
+    public void Subscribe<T>(Action action, ref Action? unsubscribeAction)
+        where T : INotification =>
+        Subscribe(GetSubscriptions(typeof(T)), action, "()", ref unsubscribeAction);
+
+    /// <summary>The action that publishes values of a type. Fetch it once and keep it.</summary>
+    public Action<T> GetPublishDataAction<T>()
+        where T : INotification
+    {
+        var subscriptions = GetSubscriptions(typeof(T));
+        // Resolved here once: calling an overridable generic method by name costs a search each time.
+        Action<T, NotificationSubscriptions> publish = PublishNotification;
+        return data => publish(data, subscriptions);
+    }
+
+    /// <summary>The action that publishes a notification without data. Fetch it once and keep it.</summary>
+    public Action GetPublishAction<T>()
+        where T : INotification
+    {
+        var subscriptions = GetSubscriptions(typeof(T));
+        return () => PublishNotification(typeof(T), subscriptions);
+    }
+
+    protected virtual void PublishNotification<T>(T data, NotificationSubscriptions? notificationSubscriptions)
+        where T : INotification
+    {
+        if (!_enabled || notificationSubscriptions is null) return;
+
+        if (_isPublishingNotification || _threadRunner is not null)
+        {
+            // Apart, because the closures in it would be made at every call otherwise.
+            if (TryPostpone(data, notificationSubscriptions)) return;
+        }
+
+        _isPublishingNotification = true;
+        try
+        {
+            ForcePublishNotification(data, notificationSubscriptions);
+        }
+        finally
+        {
+            FinishPublishing();
+        }
+    }
+
+    protected void ForcePublishNotification<T>(T data, NotificationSubscriptions notificationSubscriptions)
+        where T : INotification
+    {
+        var handlers = notificationSubscriptions.Handlers;
+        notificationSubscriptions.BeginPublication();
+        try
+        {
+            // One guard around many calls; after a failure the walk goes on behind the handler that failed.
+            for (var i = 0; i < handlers.Count; i++)
+            {
+                try
+                {
+                    for (; i < handlers.Count; i++) ((Action<T>)handlers[i])(data);
+                }
+                catch (Exception exception)
+                {
+                    Logger.Error(exception.ToString());
+                }
+            }
+        }
+        finally
+        {
+            EndPublication(notificationSubscriptions);
+        }
+    }
+
+    protected virtual void PublishNotification(Type notificationType, NotificationSubscriptions? notificationSubscriptions)
+    {
+        if (!_enabled || notificationSubscriptions is null) return;
+
+        if (_isPublishingNotification || _threadRunner is not null)
+        {
+            if (TryPostpone(notificationType, notificationSubscriptions)) return;
+        }
+
+        _isPublishingNotification = true;
+        try
+        {
+            ForcePublishNotification(notificationType, notificationSubscriptions);
+        }
+        finally
+        {
+            FinishPublishing();
+        }
+    }
+
+    protected virtual void ForcePublishNotification(Type notificationType, NotificationSubscriptions notificationSubscriptions)
+    {
+        var handlers = notificationSubscriptions.Handlers;
+        notificationSubscriptions.BeginPublication();
+        try
+        {
+            for (var i = 0; i < handlers.Count; i++)
+            {
+                try
+                {
+                    for (; i < handlers.Count; i++) ((Action)handlers[i])();
+                }
+                catch (Exception exception)
+                {
+                    Logger.Fatal(exception.ToString());
+                }
+            }
+        }
+        finally
+        {
+            EndPublication(notificationSubscriptions);
+        }
+    }
+
+    private static string? ShortNameOfOwner(Delegate handler) =>
+        (handler.Target?.GetType() ?? handler.Method.DeclaringType)?.Name;
+
+    private void Subscribe(
+        NotificationSubscriptions subscriptions, Delegate action, string parameters, ref Action? unsubscribeAction)
+    {
+        unsubscribeAction += () => ExecuteOrDelay(subscriptions, () => subscriptions.Handlers.Remove(action));
+
+        ExecuteOrDelay(subscriptions, () =>
+        {
+            if (subscriptions.Handlers.Contains(action))
+            {
+                Logger.Error(
+                    "there is already a registration for the method {0}:{1}" + parameters,
+                    ShortNameOfOwner(action), action.Method.Name, subscriptions.NotificationType.Name);
+            }
+            else
+            {
+                subscriptions.Handlers.Add(action);
+            }
+        });
+    }
+
+    /// <summary>The gate of every change to a handler list: a list never changes while it is walked.</summary>
+    private void ExecuteOrDelay(NotificationSubscriptions subscriptions, Action notificationUpdate)
+    {
+        if (subscriptions.ActivePublications == 0)
+        {
+            notificationUpdate();
+            return;
+        }
+
+        Logger.Debug("Delaying notification update for type '{0}'", subscriptions.NotificationType.Name);
+        subscriptions.DelayedUpdates.Add(notificationUpdate);
+    }
+
+    private NotificationSubscriptions GetSubscriptions(Type notificationType)
+    {
+        if (!_notificationSubscriptions.TryGetValue(notificationType, out var subscriptions))
+        {
+            subscriptions = new NotificationSubscriptions(notificationType);
+            _notificationSubscriptions.Add(notificationType, subscriptions);
+        }
+
+        return subscriptions;
+    }
+
+    private bool TryPostpone<T>(T data, NotificationSubscriptions subscriptions)
+        where T : INotification
+    {
+        if (_isPublishingNotification)
+        {
+            _pendingNotifications.Enqueue(() => ForcePublishNotification(data, subscriptions));
+            Logger.Debug("Nested data notification of type '{0}' was queued for later execution.", typeof(T).FullName);
+            return true;
+        }
+
+        return TryHandOver(() => PublishNotification(data, subscriptions));
+    }
+
+    private bool TryPostpone(Type notificationType, NotificationSubscriptions subscriptions)
+    {
+        if (_isPublishingNotification)
+        {
+            _pendingNotifications.Enqueue(() => ForcePublishNotification(notificationType, subscriptions));
+            Logger.Debug("Nested notification was queued for later execution.");
+            return true;
+        }
+
+        return TryHandOver(() => PublishNotification(notificationType, subscriptions));
+    }
+
+    private bool TryHandOver(Action publication)
+    {
+        if (_threadRunner is null || _threadRunner.IsInThread()) return false;
+        _pendingNotifications.Enqueue(publication);
+        _threadRunner.ExecuteInThread(DispatchPendingNotifications);
+        return true;
+    }
+
+    private void EndPublication(NotificationSubscriptions subscriptions)
+    {
+        subscriptions.EndPublication();
+        if (subscriptions.ActivePublications == 0 && subscriptions.DelayedUpdates.Count > 0)
+        {
+            ExecuteDelayedUpdates(subscriptions.DelayedUpdates);
+        }
+    }
+
+    private void ExecuteDelayedUpdates(List<Action> updates)
+    {
+        Logger.Info("Executing delayed updates");
+        for (var i = 0; i < updates.Count; i++) updates[i]();
+        updates.Clear();
+        Logger.Info("Finished executing delayed updates");
+    }
+
+    /// <summary>
+    /// Delivers what was queued and frees the bus, also when an error is on its way out: a bus that stayed marked as
+    /// publishing would only ever queue from then on.
+    /// </summary>
+    private void FinishPublishing()
+    {
+        try
+        {
+            DispatchPendingNotifications();
+        }
+        finally
+        {
+            _isPublishingNotification = false;
+        }
+    }
+
+    private void DispatchPendingNotifications()
+    {
+        while (_pendingNotifications.TryDequeue(out var publication)) publication();
+    }
+
+    private void Dispose()
+    {
+        if (_notificationSubscriptions.Count > 0) Logger.Warn(DescribeOpenSubscriptions());
+        foreach (var subscriptions in _notificationSubscriptions.Values) subscriptions.Handlers.Clear();
+        _notificationSubscriptions.Clear();
+        _enabled = false;
+    }
+
+    private string DescribeOpenSubscriptions()
+    {
+        var open = _notificationSubscriptions.Values.Where(subscriptions => subscriptions.Handlers.Count > 0).ToList();
+        var text = new StringBuilder();
+        text.Append(
+            $"The following {open.Count} notifications haven't been unsubscribed before destroying the notification handler:\n");
+        foreach (var subscriptions in open)
+        {
+            text.Append(
+                $"\n\tThere are {subscriptions.Handlers.Count} open notifications for Type {subscriptions.NotificationType.Name}:");
+            foreach (var handler in subscriptions.Handlers)
+            {
+                text.Append($"\n\t\t{handler.Method.DeclaringType?.FullName}.{handler.Method.Name}");
+            }
+        }
+
+        return text.ToString();
+    }
+}

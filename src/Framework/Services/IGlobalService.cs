@@ -1,0 +1,4 @@
+namespace Korvex.Library.Component.ServiceLocator.Interfaces;
+
+/// <summary>A service kept in <see cref="GlobalServices"/>, which outlives every game area.</summary>
+public interface IGlobalService : IDisposable;

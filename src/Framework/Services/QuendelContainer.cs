@@ -1,0 +1,40 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Korvex.Quendel.Core;
+
+/// <summary>
+/// Where framework code finds its collaborators (logger, routine runner, update provider, localization and the like). It
+/// never disposes what it holds; a soft reset empties it.
+/// </summary>
+public static class QuendelContainer
+{
+    private static readonly Dictionary<Type, object?> _bindings = [];
+
+    public static void Bind<T>(object? obj)
+        where T : class =>
+        _bindings[typeof(T)] = obj;
+
+    /// <summary>Throws when nothing was ever bound; code that may run that early asks <see cref="TryGet"/>.</summary>
+    public static T Get<T>()
+        where T : class =>
+        _bindings.TryGetValue(typeof(T), out var bind)
+            ? (T)bind!
+            : throw new ArgumentException("Trying to get a non-existent bind for " + typeof(T).FullName);
+
+    /// <summary>True also for a type bound to null.</summary>
+    public static bool TryGet<T>([MaybeNull] out T bind)
+        where T : class
+    {
+        var isBound = _bindings.TryGetValue(typeof(T), out var value);
+        bind = (T?)value;
+        return isBound;
+    }
+
+    public static bool HasBind<T>()
+        where T : class =>
+        _bindings.ContainsKey(typeof(T));
+
+    public static void LoadConfig(IQuendelConfig config) => config.DoBindings();
+
+    public static void ClearBindings() => _bindings.Clear();
+}

@@ -1,0 +1,229 @@
+using Korvex.Library.Component.Notification;
+
+namespace Korvex.Quendel.Tests.Notifications;
+
+public sealed class NotificationHandlerTests
+{
+    private readonly RecordingLogger _logger = new();
+    private readonly List<string> _calls = [];
+    private readonly NotificationHandler _bus;
+    private Action? _unsubscribe;
+
+    public NotificationHandlerTests() => _bus = new NotificationHandler(_logger);
+
+    [Fact]
+    public void What_a_handler_publishes_follows_breadth_first_and_a_failing_handler_stops_nobody()
+    {
+        var publish = _bus.GetPublishDataAction<Moved>();
+        _bus.Subscribe<Moved>(
+            moved =>
+            {
+                _calls.Add($"first {moved.Step}");
+                if (moved.Step == 1) publish(new Moved(2));
+            },
+            ref _unsubscribe);
+        _bus.Subscribe<Moved>(
+            moved =>
+            {
+                _calls.Add($"second {moved.Step}");
+                throw new InvalidOperationException("broken handler");
+            },
+            ref _unsubscribe);
+        _bus.Subscribe<Moved>(moved => _calls.Add($"third {moved.Step}"), ref _unsubscribe);
+
+        publish(new Moved(1));
+
+        Assert.Equal(["first 1", "second 1", "third 1", "first 2", "second 2", "third 2"], _calls);
+        Assert.Equal(2, _logger.Lines.Count(line => line.StartsWith("Error") && line.Contains("broken handler")));
+        Assert.Equal(
+            $"Debug Nested data notification of type '{typeof(Moved).FullName}' was queued for later execution.",
+            Assert.Single(_logger.Lines, line => line.StartsWith("Debug")));
+    }
+
+    [Fact]
+    public void Publications_of_several_types_keep_their_order()
+    {
+        var publishMoved = _bus.GetPublishDataAction<Moved>();
+        var publishStopped = _bus.GetPublishAction<Stopped>();
+        _bus.Subscribe<Moved>(
+            moved =>
+            {
+                if (moved.Step == 1)
+                {
+                    publishStopped();
+                    publishMoved(new Moved(2));
+                }
+                else if (moved.Step == 2)
+                {
+                    publishStopped();
+                }
+
+                _calls.Add($"moved {moved.Step}");
+            },
+            ref _unsubscribe);
+        _bus.Subscribe<Stopped>(() => _calls.Add("stopped"), ref _unsubscribe);
+
+        publishMoved(new Moved(1));
+
+        Assert.Equal(["moved 1", "stopped", "moved 2", "stopped"], _calls);
+    }
+
+    [Fact]
+    public void A_handler_subscribed_during_a_delivery_gets_the_next_value()
+    {
+        var publish = _bus.GetPublishDataAction<Moved>();
+        Action? late = null;
+        _bus.Subscribe<Moved>(
+            moved =>
+            {
+                if (moved.Step != 1) return;
+                _bus.Subscribe<Moved>(value => _calls.Add($"late {value.Step}"), ref late);
+                publish(new Moved(2));
+            },
+            ref _unsubscribe);
+
+        publish(new Moved(1));
+
+        Assert.Equal(["late 2"], _calls);
+    }
+
+    [Fact]
+    public void A_handler_that_leaves_during_a_delivery_still_gets_that_value()
+    {
+        var publish = _bus.GetPublishDataAction<Moved>();
+        Action? second = null;
+        _bus.Subscribe<Moved>(_ => second!(), ref _unsubscribe);
+        _bus.Subscribe<Moved>(moved => _calls.Add($"second {moved.Step}"), ref second);
+
+        publish(new Moved(1));
+        publish(new Moved(2));
+
+        Assert.Equal(["second 1"], _calls);
+    }
+
+    [Fact]
+    public void Coming_and_going_within_one_delivery_leaves_no_subscription()
+    {
+        var publish = _bus.GetPublishDataAction<Moved>();
+        _bus.Subscribe<Moved>(
+            moved =>
+            {
+                Action? brief = null;
+                _bus.Subscribe<Moved>(OnMoved, ref brief);
+                brief!();
+            },
+            ref _unsubscribe);
+
+        publish(new Moved(1));
+        _unsubscribe!();
+        publish(new Moved(2));
+
+        Assert.Empty(_calls);
+    }
+
+    [Fact]
+    public void The_same_method_is_subscribed_once()
+    {
+        _bus.Subscribe<Moved>(OnMoved, ref _unsubscribe);
+        _bus.Subscribe<Moved>(OnMoved, ref _unsubscribe);
+        var publish = _bus.GetPublishDataAction<Moved>();
+
+        publish(new Moved(1));
+        _unsubscribe!();
+        publish(new Moved(2));
+
+        Assert.Equal(["moved 1"], _calls);
+        Assert.Equal(
+            ["Error there is already a registration for the method NotificationHandlerTests:OnMoved(Moved)"],
+            _logger.Lines);
+    }
+
+    [Fact]
+    public void A_bus_recovers_from_an_error_that_escapes_a_delivery()
+    {
+        var bus = new LeakyBus(_logger);
+        bus.Subscribe<Moved>(OnMoved, ref _unsubscribe);
+        var publish = bus.GetPublishDataAction<Moved>();
+        var publishStopped = bus.GetPublishAction<Stopped>();
+        bus.WhileDelivering = () => publish(new Moved(1));
+
+        Assert.Throws<InvalidOperationException>(publishStopped);
+        publish(new Moved(2));
+
+        Assert.Equal(["moved 1", "moved 2"], _calls);
+    }
+
+    [Fact]
+    public void Another_threads_publications_wait_for_the_owner()
+    {
+        var runner = new ScriptedThreadRunner();
+        var bus = new NotificationHandler(_logger, runner);
+        bus.Subscribe<Moved>(OnMoved, ref _unsubscribe);
+        var publish = bus.GetPublishDataAction<Moved>();
+
+        runner.InThread = false;
+        publish(new Moved(1));
+        Assert.Empty(_calls);
+
+        runner.InThread = true;
+        runner.Work!();
+        Assert.Equal(["moved 1"], _calls);
+    }
+
+    [Fact]
+    public void The_registry_keeps_one_bus_for_each_key()
+    {
+        var registry = new NotificationHandler.NotificationHandlerProvider<string>(_logger);
+        registry.CreateNotificationHandler("Menu");
+        var bus = registry.GetNotificationHandler("Menu")!;
+        bus.Subscribe<Moved>(OnMoved, ref _unsubscribe);
+        var publish = bus.GetPublishDataAction<Moved>();
+
+        Assert.Throws<InvalidOperationException>(() => registry.CreateNotificationHandler("Menu"));
+        Assert.Null(registry.GetNotificationHandler("Build", suppressNotFoundError: true));
+        Assert.Empty(_logger.Lines);
+        Assert.Null(registry.GetNotificationHandler("Build"));
+        registry.DestroyNotificationHandler("Menu");
+        publish(new Moved(1));
+
+        Assert.Empty(_calls);
+        Assert.Equal(
+            [
+                "Error Tried to get the notification handler for the 'Build' area, but no handler exists.",
+                "Warn The following 1 notifications haven't been unsubscribed before destroying the notification handler:\n" +
+                "\n\tThere are 1 open notifications for Type Moved:" +
+                $"\n\t\t{typeof(NotificationHandlerTests).FullName}.OnMoved",
+            ],
+            _logger.Lines);
+        Assert.Throws<InvalidOperationException>(() => registry.DestroyNotificationHandler("Menu"));
+    }
+
+    private void OnMoved(Moved moved) => _calls.Add($"moved {moved.Step}");
+
+    private readonly record struct Moved(int Step) : INotification;
+
+    private readonly record struct Stopped : INotification;
+
+    private sealed class LeakyBus(RecordingLogger logger) : NotificationHandler(logger)
+    {
+        public Action? WhileDelivering { get; set; }
+
+        protected override void ForcePublishNotification(
+            Type notificationType, NotificationSubscriptions notificationSubscriptions)
+        {
+            WhileDelivering?.Invoke();
+            throw new InvalidOperationException("escaped");
+        }
+    }
+
+    private sealed class ScriptedThreadRunner : IThreadRunner
+    {
+        public bool InThread { get; set; }
+
+        public Action? Work { get; private set; }
+
+        public bool IsInThread() => InThread;
+
+        public void ExecuteInThread(Action work) => Work = work;
+    }
+}
