@@ -1,0 +1,54 @@
+namespace Korvex.Engine.Assets;
+
+/// <summary>How a load ended.</summary>
+public enum AssetStatus
+{
+    Running,
+    Succeeded,
+    Failed,
+}
+
+/// <summary>A load under way or done. It is a handle of its own: release it once.</summary>
+public abstract class AssetOperation : Operation
+{
+    public AssetStatus Status { get; private set; }
+
+    /// <summary>Why it failed. Awaiting a failed load does not throw: its result is nothing.</summary>
+    public string FailureReason { get; private set; } = "";
+
+    internal bool IsReleased { get; set; }
+
+    protected void Finish(string? failure)
+    {
+        Status = failure is null ? AssetStatus.Succeeded : AssetStatus.Failed;
+        FailureReason = failure ?? "";
+        Complete();
+    }
+}
+
+/// <inheritdoc/>
+public sealed class AssetOperation<T> : AssetOperation
+{
+    /// <summary>Null while it runs and after a failure.</summary>
+    public T? Result { get; private set; }
+
+    public new ResultAwaiter GetAwaiter() => new(this);
+
+    internal void Succeed(T result)
+    {
+        Result = result;
+        Finish(null);
+    }
+
+    internal void Fail(string reason) => Finish(reason);
+
+    /// <summary>Lets code await the loaded asset itself.</summary>
+    public readonly struct ResultAwaiter(AssetOperation<T> operation) : global::System.Runtime.CompilerServices.INotifyCompletion
+    {
+        public bool IsCompleted => operation.IsDone;
+
+        public void OnCompleted(Action continuation) => operation.Completed += continuation;
+
+        public T? GetResult() => operation.Result;
+    }
+}

@@ -1,0 +1,17 @@
+using System.Text;
+
+namespace Korvex.Engine;
+
+/// <summary>A file read as it stands.</summary>
+public sealed class TextAsset : EngineObject
+{
+    public TextAsset(string name, byte[] bytes)
+    {
+        Name = name;
+        Bytes = bytes;
+    }
+
+    public byte[] Bytes { get; }
+
+    public string Text => Encoding.UTF8.GetString(Bytes);
+}

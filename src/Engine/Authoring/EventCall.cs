@@ -1,0 +1,67 @@
+using System.Reflection;
+
+namespace Korvex.Engine;
+
+/// <summary>What an authored call hands to its method.</summary>
+public enum EventArgument
+{
+    None,
+
+    /// <summary>The value written in the content.</summary>
+    Fixed,
+
+    /// <summary>The control's new value.</summary>
+    Value,
+}
+
+/// <summary>One authored call: a public method of a component, or an object's active flag.</summary>
+public sealed class EventCall
+{
+    private MethodInfo? _resolved;
+
+    /// <summary>A component, or a scene object whose active flag is set.</summary>
+    public EngineObject? Target;
+
+    public string Method = "";
+
+    public EventArgument Argument;
+
+    public object? Fixed;
+
+    /// <summary>Name of the call on a scene object.</summary>
+    public const string SetActive = "SetActive";
+
+    internal void Invoke(object? value)
+    {
+        if (EngineObject.IsMissing(Target)) return;
+        var argument = Argument switch { EventArgument.Fixed => Fixed, EventArgument.Value => value, _ => null };
+        if (Target is SceneObject sceneObject)
+        {
+            sceneObject.SetActive(argument is true);
+            return;
+        }
+
+        _resolved ??= Resolve(Target.GetType(), Method, Argument == EventArgument.None ? null : argument?.GetType() ?? typeof(object));
+        if (_resolved is null)
+        {
+            EngineLog.Error($"{Target.GetType().Name} has no public method {Method} that fits its authored call.", Target);
+            return;
+        }
+
+        _resolved.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Argument == EventArgument.None ? null : [argument], null);
+    }
+
+    /// <summary>The public method that takes nothing (null) or an argument of this type.</summary>
+    public static MethodInfo? Resolve(Type owner, string method, Type? argument)
+    {
+        foreach (var candidate in owner.GetMethods(BindingFlags.Instance | BindingFlags.Public))
+        {
+            if (candidate.Name != method || candidate.IsGenericMethodDefinition) continue;
+            var parameters = candidate.GetParameters();
+            if (argument is null ? parameters.Length == 0 : parameters.Length == 1 && parameters[0].ParameterType.IsAssignableFrom(argument))
+                return candidate;
+        }
+
+        return null;
+    }
+}

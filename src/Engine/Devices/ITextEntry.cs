@@ -1,0 +1,7 @@
+namespace Korvex.Engine;
+
+/// <summary>Opens the overlay in which the player types a text, in place of a phone's keyboard.</summary>
+public interface ITextEntry
+{
+    TextEntrySession Open(TextEntryOptions options);
+}

@@ -1,0 +1,57 @@
+using System.Collections.Concurrent;
+
+namespace Korvex.Engine;
+
+/// <summary>Brings continuations back to the main thread. Any thread may post; the frame runs them at two places.</summary>
+public sealed class MainThread : SynchronizationContext
+{
+    private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _queue = new();
+    private readonly int _thread = global::System.Environment.CurrentManagedThreadId;
+
+    public bool IsCurrent => global::System.Environment.CurrentManagedThreadId == _thread;
+
+    public override void Post(SendOrPostCallback d, object? state) => _queue.Enqueue((d, state));
+
+    public void Post(Action call) => Post(static state => ((Action)state!)(), call);
+
+    public override void Send(SendOrPostCallback d, object? state)
+    {
+        if (IsCurrent)
+        {
+            d(state);
+            return;
+        }
+
+        using var done = new ManualResetEventSlim();
+        Post(_ =>
+        {
+            try
+            {
+                d(state);
+            }
+            finally
+            {
+                done.Set();
+            }
+        }, null);
+        done.Wait();
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>Runs what was queued when the call began; what that queues waits for the next call.</summary>
+    internal void Pump()
+    {
+        for (var left = _queue.Count; left > 0 && _queue.TryDequeue(out var entry); left--)
+        {
+            try
+            {
+                entry.Call(entry.State);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+    }
+}

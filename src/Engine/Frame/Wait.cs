@@ -1,0 +1,34 @@
+namespace Korvex.Engine;
+
+/// <summary>What a routine may yield besides null (the next frame). An instance holds only its setting and may be reused.</summary>
+public abstract class Wait
+{
+    /// <summary>After everything is drawn, in the same frame.</summary>
+    public static readonly Wait EndOfFrame = new EndOfFrameWait();
+
+    /// <summary>Scaled seconds.</summary>
+    public static Wait Seconds(float seconds) => new TimeWait(seconds, false);
+
+    /// <summary>Seconds that ignore the time scale.</summary>
+    public static Wait RealSeconds(float seconds) => new TimeWait(seconds, true);
+
+    /// <summary>Tested once per frame, from the next frame on.</summary>
+    public static Wait Until(Func<bool> holds) => new ConditionWait(holds, true);
+
+    /// <inheritdoc cref="Until"/>
+    public static Wait While(Func<bool> holds) => new ConditionWait(holds, false);
+
+    internal sealed class EndOfFrameWait : Wait;
+
+    internal sealed class TimeWait(float seconds, bool real) : Wait
+    {
+        public float Duration => seconds;
+
+        public bool IsReal => real;
+    }
+
+    internal sealed class ConditionWait(Func<bool> test, bool wanted) : Wait
+    {
+        public bool IsOver => test() == wanted;
+    }
+}

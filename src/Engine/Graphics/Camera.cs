@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>What a camera wipes before it draws.</summary>
+public enum ClearMode
+{
+    Sky,
+    Color,
+    DepthOnly,
+}
+
+/// <summary>A base camera starts a picture; overlays draw on top of it.</summary>
+public enum CameraKind
+{
+    Base,
+    Overlay,
+}
+
+/// <summary>
+/// Looks along its object's forward direction. The view comes from world position and rotation alone; a scaled parent
+/// moves the camera but never distorts the picture.
+/// </summary>
+public sealed class Camera : Component
+{
+    [Authored] private float _fieldOfView = 60;
+    [Authored] private bool _orthographic;
+    [Authored] private float _orthographicSize = 5;
+    [Authored] private float _near = 0.3f;
+    [Authored] private float _far = 1000;
+    [Authored] private int _layerMask = -1;
+    [Authored] private ClearMode _clearMode;
+    [Authored] private Color _background = Color.Black;
+    [Authored] private CameraKind _kind;
+    [Authored] private bool _isMain;
+    [Authored] private List<Camera> _overlays = [];
+    private float? _aspect;
+
+    /// <summary>Vertical, in degrees.</summary>
+    public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
+
+    public bool IsOrthographic { get => _orthographic; set => _orthographic = value; }
+
+    /// <summary>Half the height that an orthographic camera sees.</summary>
+    public float OrthographicSize { get => _orthographicSize; set => _orthographicSize = value; }
+
+    public float Near { get => _near; set => _near = value; }
+
+    public float Far { get => _far; set => _far = value; }
+
+    public int LayerMask { get => _layerMask; set => _layerMask = value; }
+
+    public ClearMode ClearMode { get => _clearMode; set => _clearMode = value; }
+
+    public Color Background { get => _background; set => _background = value; }
+
+    public CameraKind RenderKind { get => _kind; set => _kind = value; }
+
+    public bool IsMain { get => _isMain; set => _isMain = value; }
+
+    /// <summary>Drawn on top of this one, in order, as long as it draws itself.</summary>
+    public List<Camera> Overlays => _overlays;
+
+    /// <summary>Null draws to the window.</summary>
+    public RenderTexture? Target { get; set; }
+
+    public float Aspect
+    {
+        get => _aspect ?? TargetSize.X / Math.Max(1, TargetSize.Y);
+        set => _aspect = value;
+    }
+
+    public Vector2 TargetSize => IsMissing(Target)
+        ? EngineHost.Current.Services.Device.ScreenSize
+        : new Vector2(Target.Width, Target.Height);
+
+    /// <summary>For row vectors: world to view, with z forward.</summary>
+    public Matrix4x4 View => Matrix4x4.CreateTranslation(-Transform.Position) *
+                             Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
+
+    /// <summary>Depth runs from -1 to 1, as OpenGL wants it.</summary>
+    public Matrix4x4 Projection
+    {
+        get
+        {
+            if (_orthographic)
+            {
+                var height = 1 / _orthographicSize;
+                return new Matrix4x4(height / Aspect, 0, 0, 0, 0, height, 0, 0, 0, 0, 2 / (_far - _near), 0, 0, 0,
+                    -(_far + _near) / (_far - _near), 1);
+            }
+
+            var scale = 1 / MathF.Tan(float.DegreesToRadians(_fieldOfView) / 2);
+            return new Matrix4x4(scale / Aspect, 0, 0, 0, 0, scale, 0, 0, 0, 0, (_far + _near) / (_far - _near), 1, 0, 0,
+                -2 * _far * _near / (_far - _near), 0);
+        }
+    }
+
+    /// <summary>The first active camera flagged as main, else the first that draws to the window; null without any.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            Camera? first = null;
+            foreach (var camera in Find.All<Camera>(includePersistent: true, includeInactive: false))
+            {
+                if (!camera.IsActiveAndEnabled) continue;
+                if (camera.IsMain) return camera;
+                if (first is null && IsMissing(camera.Target)) first = camera;
+            }
+
+            return first;
+        }
+    }
+
+    /// <summary>Pixel of the target (bottom-left origin) and depth along the view.</summary>
+    public Vector3 WorldToScreen(Vector3 world)
+    {
+        var seen = Vector3.Transform(world, View);
+        var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
+        var size = TargetSize;
+        var w = clip.W == 0 ? 1e-6f : clip.W;
+        return new Vector3((clip.X / w + 1) * 0.5f * size.X, (clip.Y / w + 1) * 0.5f * size.Y, seen.Z);
+    }
+
+    /// <summary>The line of sight through a pixel; it begins on the near plane.</summary>
+    public (Vector3 Origin, Vector3 Direction) ScreenRay(Vector2 pixel)
+    {
+        var size = TargetSize;
+        var x = pixel.X / size.X * 2 - 1;
+        var y = pixel.Y / size.Y * 2 - 1;
+        if (_orthographic)
+            return (Transform.Position + Transform.Direction(new Vector3(x * _orthographicSize * Aspect, y * _orthographicSize, _near)),
+                Transform.Forward);
+        var tan = MathF.Tan(float.DegreesToRadians(_fieldOfView) / 2);
+        var direction = new Vector3(x * tan * Aspect, y * tan, 1);
+        return (Transform.Position + Transform.Direction(direction * _near), Vectors.Normalize(Transform.Direction(direction)));
+    }
+}

@@ -1,0 +1,58 @@
+namespace Korvex.Engine;
+
+/// <summary>When things of a material are drawn.</summary>
+public enum DrawQueue
+{
+    Background,
+    Opaque,
+
+    /// <summary>See-through: from far to near, after everything solid.</summary>
+    Transparent,
+}
+
+/// <summary>A shader with values. It holds nothing native, so a forgotten copy costs nothing.</summary>
+public sealed class Material : EngineObject
+{
+    private readonly MaterialValues _values;
+
+    public Material(Shader shader)
+    {
+        Shader = shader;
+        Name = shader.Name;
+        _values = new MaterialValues(this);
+    }
+
+    public Material(Material other) : this(other.Shader)
+    {
+        Name = other.Name;
+        Queue = other.Queue;
+        CastsShadow = other.CastsShadow;
+        _values.CopyFrom(other._values);
+        Keywords.UnionWith(other.Keywords);
+    }
+
+    public Shader Shader { get; set; }
+
+    public DrawQueue Queue { get; set; } = DrawQueue.Opaque;
+
+    public bool CastsShadow { get; set; } = true;
+
+    /// <summary>Values set here; what is not set comes from the shader's defaults.</summary>
+    public ShaderValues Values => _values;
+
+    public HashSet<string> Keywords { get; } = [];
+
+    public Color Color
+    {
+        get => _values.GetColor("_Color");
+        set => _values.SetColor("_Color", value);
+    }
+
+    private sealed class MaterialValues(Material owner) : ShaderValues
+    {
+        public override bool Has(string name) => base.Has(name) || owner.Shader.Find(name) is not null;
+
+        protected override ShaderValue Get(string name) =>
+            TryGet(ShaderNames.Id(name), out var value) ? value : owner.Shader.Find(name)?.Default ?? default;
+    }
+}

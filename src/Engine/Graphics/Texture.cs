@@ -1,0 +1,57 @@
+namespace Korvex.Engine;
+
+/// <summary>How a picture is read between and beyond its pixels.</summary>
+public enum TextureFilter
+{
+    Point,
+    Linear,
+
+    /// <summary>Linear, with smaller copies for the distance.</summary>
+    Mipmapped,
+}
+
+/// <summary>A picture: 8 bits each of red, green, blue and alpha, first row at the bottom, colours as authored, alpha straight.</summary>
+public class Texture : EngineObject
+{
+    public Texture(int width, int height, byte[]? pixels = null)
+    {
+        Width = width;
+        Height = height;
+        Pixels = pixels;
+    }
+
+    public int Width { get; protected set; }
+
+    public int Height { get; protected set; }
+
+    /// <summary>Null for pictures that only the graphics card holds.</summary>
+    public byte[]? Pixels { get; private set; }
+
+    public TextureFilter Filter { get; set; } = TextureFilter.Linear;
+
+    /// <summary>Repeats beyond its edges instead of holding the last pixel.</summary>
+    public bool Repeats { get; set; }
+
+    /// <summary>Grows with every change of the pixels, so that copies know when they are old.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Belongs to the renderer.</summary>
+    public IGpuCopy? Gpu { get; set; }
+
+    public void SetPixels(byte[] pixels)
+    {
+        if (pixels.Length != Width * Height * 4) throw new ArgumentException("The pixels do not fit the picture's size.", nameof(pixels));
+        Pixels = pixels;
+        Version++;
+    }
+
+    /// <summary>After writing into <see cref="Pixels"/>.</summary>
+    public void MarkChanged() => Version++;
+
+    protected override void OnReleased()
+    {
+        Gpu?.Release();
+        Gpu = null;
+        Pixels = null;
+    }
+}

@@ -1,0 +1,139 @@
+namespace Korvex.Engine;
+
+/// <summary>
+/// Runs the game frame by frame, with or without a window: the window's loop and the tests call the same
+/// <see cref="Step"/>. One host lives at a time.
+/// </summary>
+public sealed class EngineHost : IDisposable
+{
+    private static EngineHost? _current;
+
+    private readonly List<Action>[] _steps;
+    private readonly SynchronizationContext? _previousContext;
+    private bool _isDisposed;
+
+    public EngineHost(EngineServices services)
+    {
+        if (_current is not null) throw new InvalidOperationException("Another host is still running.");
+        _current = this;
+        Services = services;
+        _steps = new List<Action>[Enum.GetValues<FrameStep>().Length];
+        for (var i = 0; i < _steps.Length; i++) _steps[i] = [];
+        Clock = new HostClock(services.StartTime, services.TimeZone);
+        Routines = new RoutineScheduler(this);
+        _previousContext = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(MainThread);
+        Scenes = new SceneList(this, services.Scenes);
+        EngineParts.AddTo(this);
+    }
+
+    public static EngineHost Current => _current ?? throw new InvalidOperationException("No engine host is running.");
+
+    public static bool IsRunning => _current is not null;
+
+    public EngineServices Services { get; }
+
+    /// <summary>Counts from 1; 0 before the first step.</summary>
+    public long Frame { get; private set; }
+
+    public MainThread MainThread { get; } = new();
+
+    public SceneList Scenes { get; }
+
+    /// <summary>The program has begun to quit; single components are not made anew any more.</summary>
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>The game asked for its end; the window's loop stops.</summary>
+    public bool QuitRequested { get; private set; }
+
+    internal HostClock Clock { get; }
+
+    internal RoutineScheduler Routines { get; }
+
+    internal UpdateLists Updates { get; } = new();
+
+    internal DestructionQueue Destruction { get; } = new();
+
+    /// <summary>Adds work to a place in the frame, behind what is there already.</summary>
+    public void AddStep(FrameStep step, Action work) => _steps[(int)step].Add(work);
+
+    /// <summary>Asks for the first scene of the program.</summary>
+    public void Start() => Scenes.Load(0, SceneMode.Single);
+
+    /// <summary>One whole frame.</summary>
+    public void Step(float seconds)
+    {
+        Frame++;
+        var fixedSteps = Clock.Advance(seconds);
+        Run(FrameStep.Pointer);
+        Run(FrameStep.Touch);
+        Clock.FireTimers();
+        MainThread.Pump();
+        Scenes.CompleteLoads();
+        Run(FrameStep.Completions);
+        Updates.RunStarts();
+        for (var i = 0; i < fixedSteps; i++) Updates.RunFixedSteps();
+        Updates.RunUpdates();
+        Routines.Run();
+        Run(FrameStep.Animation);
+        Run(FrameStep.Entities);
+        Updates.RunStarts();
+        Updates.RunLateUpdates();
+        MainThread.Pump();
+        Updates.RunStarts();
+        Run(FrameStep.Layout);
+        Run(FrameStep.Meshes);
+        Run(FrameStep.Cameras);
+        Run(FrameStep.Draw);
+        Routines.RunEndOfFrame();
+        Destruction.Run();
+        Scenes.CompleteUnloads();
+        Run(FrameStep.End);
+    }
+
+    /// <summary>Asks the loop around the host to end the program in the ordinary way.</summary>
+    public void RequestQuit() => QuitRequested = true;
+
+    /// <summary>Tells every component, then tears everything down.</summary>
+    public void Quit()
+    {
+        if (IsQuitting) return;
+        IsQuitting = true;
+        foreach (var component in Find.All<Component>(includePersistent: true)) component.Notify(Hooks.Quitting);
+        Destruction.Run();
+        foreach (var scene in Scenes.All.ToArray()) Clear(scene);
+        Clear(Scenes.Persistent);
+        Run(FrameStep.End);
+    }
+
+    public void Dispose()
+    {
+        if (_isDisposed) return;
+        _isDisposed = true;
+        Quit();
+        SynchronizationContext.SetSynchronizationContext(_previousContext);
+        _current = null;
+    }
+
+    private static void Clear(Scene scene)
+    {
+        scene.IsLoaded = false;
+        while (scene.Roots.Count > 0) scene.Roots[0].Remove();
+    }
+
+    private void Run(FrameStep step)
+    {
+        var work = _steps[(int)step];
+        for (var i = 0; i < work.Count; i++)
+        {
+            try
+            {
+                work[i]();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+    }
+}

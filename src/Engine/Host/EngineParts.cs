@@ -1,0 +1,10 @@
+namespace Korvex.Engine;
+
+/// <summary>The parts of the engine that work once a frame, joined to a new host in the order in which they run.</summary>
+internal static class EngineParts
+{
+    public static void AddTo(EngineHost host)
+    {
+        host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
+    }
+}

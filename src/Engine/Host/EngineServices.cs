@@ -1,0 +1,22 @@
+using Korvex.Engine.Input;
+
+namespace Korvex.Engine;
+
+/// <summary>What the host is given from outside: the same game runs with a window's or a test's.</summary>
+public sealed record EngineServices(
+    BuildFlavour Flavour,
+    DeviceProfile Device,
+    DataFolders Folders,
+    IPreferenceStore Preferences,
+    IInputSource Input,
+    IClipboard Clipboard,
+    ITextEntry TextEntry,
+    IEngineLog Log)
+{
+    public ISceneSource Scenes { get; init; } = new CodeScenes();
+
+    /// <summary>Where the clock begins; the real time unless a test says otherwise.</summary>
+    public DateTimeOffset StartTime { get; init; } = DateTimeOffset.UtcNow;
+
+    public TimeZoneInfo TimeZone { get; init; } = TimeZoneInfo.Local;
+}

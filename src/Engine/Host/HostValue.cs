@@ -1,0 +1,33 @@
+namespace Korvex.Engine;
+
+/// <summary>
+/// A static value that belongs to the running host instead of the process: the second host of a process starts afresh.
+/// Keep one in a static readonly field.
+/// </summary>
+public sealed class HostValue<T>(Func<T> create)
+{
+    private EngineHost? _owner;
+    private T _value = default!;
+
+    public T Value
+    {
+        get
+        {
+            Refresh();
+            return _value;
+        }
+        set
+        {
+            Refresh();
+            _value = value;
+        }
+    }
+
+    private void Refresh()
+    {
+        var host = EngineHost.Current;
+        if (ReferenceEquals(host, _owner)) return;
+        _value = create();
+        _owner = host;
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using System.Text;
+
+namespace Korvex.Engine.Input;
+
+/// <summary>A mouse button.</summary>
+public enum MouseButton
+{
+    Left,
+    Right,
+    Middle,
+}
+
+/// <summary>Keys that the game or its tools ask for; names are used in authored content.</summary>
+public enum Key
+{
+    None,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    Escape, Enter, KeypadEnter, Tab, Space, Backspace, Delete, Insert, Home, End, PageUp, PageDown,
+    Up, Down, Left, Right,
+    LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt,
+}
+
+/// <summary>The devices as one frame sees them. Pixels, origin bottom-left, y up.</summary>
+public sealed class InputState
+{
+    private readonly bool[] _held = new bool[Enum.GetValues<Key>().Length];
+    private readonly bool[] _down = new bool[Enum.GetValues<Key>().Length];
+    private readonly bool[] _buttons = new bool[3];
+
+    public Vector2 Pointer { get; set; }
+
+    /// <summary>Notches since the last frame, up positive.</summary>
+    public float Wheel { get; set; }
+
+    /// <summary>Without it fingers lift and keys rise.</summary>
+    public bool HasFocus { get; set; } = true;
+
+    public StringBuilder TypedText { get; } = new();
+
+    public bool IsHeld(Key key) => _held[(int)key];
+
+    public bool WentDown(Key key) => _down[(int)key];
+
+    public bool IsHeld(MouseButton button) => _buttons[(int)button];
+
+    public void Set(Key key, bool held)
+    {
+        if (held && !_held[(int)key]) _down[(int)key] = true;
+        _held[(int)key] = held;
+    }
+
+    public void Set(MouseButton button, bool held) => _buttons[(int)button] = held;
+
+    /// <summary>Forgets what belongs to a single frame.</summary>
+    public void BeginFrame()
+    {
+        Array.Clear(_down);
+        TypedText.Clear();
+        Wheel = 0;
+    }
+}

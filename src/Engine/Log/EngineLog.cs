@@ -1,0 +1,26 @@
+namespace Korvex.Engine;
+
+/// <summary>The engine's log: works from the first moment, from any thread, before any logging library is set up.</summary>
+public static class EngineLog
+{
+    private static readonly IEngineLog _output = new ConsoleLog();
+
+    /// <summary>Every line, also for the in-game console. Called on the thread that writes.</summary>
+    public static event Action<LogKind, string>? Written;
+
+    public static void Info(string message, object? about = null) => Write(LogKind.Log, message, about);
+
+    public static void Warning(string message, object? about = null) => Write(LogKind.Warning, message, about);
+
+    public static void Error(string message, object? about = null) => Write(LogKind.Error, message, about);
+
+    public static void Exception(Exception exception, object? about = null) =>
+        Write(LogKind.Exception, exception.ToString(), about);
+
+    public static void Write(LogKind kind, string message, object? about = null)
+    {
+        var line = about is null ? message : $"{message} [{about}]";
+        (EngineHost.IsRunning ? EngineHost.Current.Services.Log : _output).Write(kind, line);
+        Written?.Invoke(kind, line);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Where an object stands, relative to its parent and in the world. The world values are computed on demand.</summary>
+public class Transform : Component
+{
+    [Authored] private Vector3 _localPosition;
+    [Authored] private Quaternion _localRotation = Quaternion.Identity;
+    [Authored] private Vector3 _localScale = Vector3.One;
+    private Matrix4x4 _toWorld = Matrix4x4.Identity;
+    private Quaternion _worldRotation = Quaternion.Identity;
+    private bool _dirty = true;
+
+    public SceneObject? Parent => Owner.Parent;
+
+    public virtual Vector3 LocalPosition
+    {
+        get => _localPosition;
+        set
+        {
+            if (_localPosition == value) return;
+            _localPosition = value;
+            MarkDirty();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _localRotation;
+        set
+        {
+            if (_localRotation == value) return;
+            _localRotation = value;
+            MarkDirty();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _localScale;
+        set
+        {
+            if (_localScale == value) return;
+            _localScale = value;
+            MarkDirty();
+        }
+    }
+
+    /// <summary>Degrees, each read as 0 to 360.</summary>
+    public Vector3 LocalEuler
+    {
+        get => Rotations.ToEuler(_localRotation);
+        set => LocalRotation = Rotations.Euler(value);
+    }
+
+    public Vector3 Position
+    {
+        get => ToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Parent.Transform.InversePoint(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Update();
+            return _worldRotation;
+        }
+        set => LocalRotation = Parent is null
+            ? value
+            : Quaternion.Normalize(Quaternion.Inverse(Parent.Transform.Rotation) * value);
+    }
+
+    /// <summary>Degrees, each read as 0 to 360.</summary>
+    public Vector3 Euler
+    {
+        get => Rotations.ToEuler(Rotation);
+        set => Rotation = Rotations.Euler(value);
+    }
+
+    /// <summary>The product of all scales from the root down; exact as long as no turned parent is scaled unevenly.</summary>
+    public Vector3 Scale => Parent is null ? _localScale : Parent.Transform.Scale * _localScale;
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    /// <summary>For row vectors: a local point times this matrix is the world point.</summary>
+    public Matrix4x4 ToWorld
+    {
+        get
+        {
+            Update();
+            return _toWorld;
+        }
+    }
+
+    /// <summary>True until the world values are read again after a change.</summary>
+    public bool HasChanged => _dirty;
+
+    public Vector3 Point(Vector3 local) => Vector3.Transform(local, ToWorld);
+
+    /// <summary>A world point seen from this object.</summary>
+    public Vector3 InversePoint(Vector3 world) =>
+        Matrix4x4.Invert(ToWorld, out var toLocal) ? Vector3.Transform(world, toLocal) : Vector3.Zero;
+
+    /// <summary>Turned into the world, neither moved nor scaled.</summary>
+    public Vector3 Direction(Vector3 local) => Vector3.Transform(local, Rotation);
+
+    public Vector3 InverseDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
+
+    public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
+    {
+        Position = position;
+        Rotation = rotation;
+    }
+
+    /// <summary>The matrix from this object's space to its parent's.</summary>
+    protected virtual Matrix4x4 ComputeLocalMatrix()
+    {
+        var matrix = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
+        matrix.Translation = LocalPosition;
+        return matrix;
+    }
+
+    /// <summary>Forgets the world values of this object and all below it, and tells components that ask for it.</summary>
+    protected internal void MarkDirty()
+    {
+        if (_dirty) return;
+        _dirty = true;
+        if (Owner is null) return;
+        foreach (var component in Owner.Components)
+            if (component.Kind.Has(Hooks.TransformChanged) && component.IsAwake)
+                component.Notify(Hooks.TransformChanged);
+        foreach (var child in Owner.Children) child.Transform.MarkDirty();
+    }
+
+    internal virtual void ParentChanged() => MarkDirty();
+
+    internal (Vector3 Position, Quaternion Rotation, Vector3 Scale) CaptureWorld() => (Position, Rotation, Scale);
+
+    internal void RestoreWorld((Vector3 Position, Quaternion Rotation, Vector3 Scale) placement)
+    {
+        Position = placement.Position;
+        Rotation = placement.Rotation;
+        var above = Parent?.Transform.Scale ?? Vector3.One;
+        LocalScale = new Vector3(Divide(placement.Scale.X, above.X), Divide(placement.Scale.Y, above.Y),
+            Divide(placement.Scale.Z, above.Z));
+    }
+
+    private static float Divide(float value, float by) => by == 0 ? 0 : value / by;
+
+    private void Update()
+    {
+        if (!_dirty) return;
+        var local = ComputeLocalMatrix();
+        if (Parent is { } parent)
+        {
+            var above = parent.Transform;
+            above.Update();
+            _toWorld = local * above._toWorld;
+            _worldRotation = Quaternion.Normalize(above._worldRotation * _localRotation);
+        }
+        else
+        {
+            _toWorld = local;
+            _worldRotation = _localRotation;
+        }
+
+        _dirty = false;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Korvex.Engine;
+
+/// <summary>Where scenes come from: the content's files, or a test's own code.</summary>
+public interface ISceneSource
+{
+    /// <summary>Names in build order; index 0 is the first scene of the program.</summary>
+    IReadOnlyList<string> BuildOrder { get; }
+
+    bool Has(string name);
+
+    /// <summary>
+    /// Makes all objects of the scene and resolves their references. Nothing wakes yet. May be called from
+    /// the main thread only.
+    /// </summary>
+    void Build(string name, SceneAssembly into);
+}

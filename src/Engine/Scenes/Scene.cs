@@ -1,0 +1,26 @@
+namespace Korvex.Engine;
+
+/// <summary>A set of objects that is loaded and unloaded as one.</summary>
+public sealed class Scene
+{
+    private readonly List<SceneObject> _roots = [];
+
+    internal Scene(string name) => Name = name;
+
+    public string Name { get; }
+
+    /// <summary>In order, without those marked for destruction.</summary>
+    public IReadOnlyList<SceneObject> Roots => _roots;
+
+    /// <summary>True from the moment its objects wake; false from the moment its unload begins.</summary>
+    public bool IsLoaded { get; internal set; }
+
+    /// <summary>New objects in it wake at once.</summary>
+    internal bool IsAwake { get; set; }
+
+    internal List<SceneObject> RootList => _roots;
+
+    internal void AddRoot(SceneObject root) => _roots.Add(root);
+
+    public override string ToString() => Name;
+}

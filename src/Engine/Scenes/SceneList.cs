@@ -1,0 +1,187 @@
+namespace Korvex.Engine;
+
+/// <summary>The scenes of one host. Loads arrive in the frame's step for completed loads, never inside the call.</summary>
+public sealed class SceneList
+{
+    private readonly EngineHost _host;
+    private readonly List<Scene> _scenes = [];
+    private readonly List<Pending> _loading = [];
+    private readonly List<Pending> _unloading = [];
+
+    internal SceneList(EngineHost host, ISceneSource source)
+    {
+        _host = host;
+        Source = source;
+        Persistent = new Scene("Persistent") { IsAwake = true, IsLoaded = true };
+        Active = Persistent;
+    }
+
+    public ISceneSource Source { get; }
+
+    public IReadOnlyList<Scene> All => _scenes;
+
+    public Scene Persistent { get; }
+
+    /// <summary>Where new objects land. Before the first scene it is the persistent one.</summary>
+    public Scene Active { get; internal set; }
+
+    /// <summary>Frames by which every load is late; tests prove with it that callers stand both ways.</summary>
+    public int LoadDelay { get; set; }
+
+    /// <summary>After an unload, so that assets nobody refers to can be released.</summary>
+    public event Action? Unloaded;
+
+    internal bool IsBusy => _loading.Count > 0;
+
+    internal SceneOperation? Load(int buildIndex, SceneMode mode)
+    {
+        if (buildIndex >= 0 && buildIndex < Source.BuildOrder.Count) return Load(Source.BuildOrder[buildIndex], mode);
+        EngineLog.Error($"There is no scene with build index {buildIndex}.");
+        return null;
+    }
+
+    internal SceneOperation? Load(string name, SceneMode mode)
+    {
+        if (!Source.Has(name))
+        {
+            EngineLog.Error($"There is no scene named '{name}'.");
+            return null;
+        }
+
+        var pending = new Pending(name, mode, new SceneOperation { Scene = new Scene(name) }, _host.Frame + 1 + LoadDelay);
+        _loading.Add(pending);
+        return pending.Operation;
+    }
+
+    internal SceneOperation? Unload(string name)
+    {
+        for (var i = _loading.Count - 1; i >= 0; i--)
+            if (_loading[i].Name == name && !_loading[i].UnloadOnArrival)
+                return Unload(_loading[i].Operation.Scene!);
+        if (ByName(name) is { } scene) return Unload(scene);
+        EngineLog.Error($"No scene named '{name}' is loaded.");
+        return null;
+    }
+
+    internal SceneOperation? Unload(Scene scene)
+    {
+        var operation = new SceneOperation { Scene = scene };
+        foreach (var loading in _loading)
+        {
+            if (!ReferenceEquals(loading.Operation.Scene, scene)) continue;
+            loading.UnloadOnArrival = true;
+            loading.UnloadOperation = operation;
+            return operation;
+        }
+
+        if (!scene.IsLoaded || ReferenceEquals(scene, Persistent))
+        {
+            EngineLog.Error($"Scene '{scene.Name}' is not loaded and cannot be unloaded.");
+            return null;
+        }
+
+        BeginUnload(scene, operation);
+        return operation;
+    }
+
+    internal Scene? ByName(string name)
+    {
+        for (var i = _scenes.Count - 1; i >= 0; i--)
+            if (_scenes[i].Name == name && _scenes[i].IsLoaded)
+                return _scenes[i];
+        return null;
+    }
+
+    /// <summary>The frame's step for completed loads: objects, "created" hooks, then the completion event.</summary>
+    internal void CompleteLoads()
+    {
+        for (var i = 0; i < _loading.Count;)
+        {
+            var pending = _loading[i];
+            if (pending.DueFrame > _host.Frame)
+            {
+                i++;
+                continue;
+            }
+
+            _loading.RemoveAt(i);
+            Arrive(pending);
+        }
+    }
+
+    /// <summary>The frame's last step: scenes whose unload has begun lose their objects.</summary>
+    internal void CompleteUnloads()
+    {
+        for (var i = 0; i < _unloading.Count; i++)
+        {
+            var (scene, operation) = (_unloading[i].Operation.Scene!, _unloading[i].Operation);
+            while (scene.Roots.Count > 0) scene.Roots[0].Remove();
+            scene.IsAwake = false;
+            _scenes.Remove(scene);
+            operation.Succeed();
+        }
+
+        if (_unloading.Count == 0) return;
+        _unloading.Clear();
+        Unloaded?.Invoke();
+    }
+
+    private void Arrive(Pending pending)
+    {
+        var scene = pending.Operation.Scene!;
+        try
+        {
+            Source.Build(pending.Name, new SceneAssembly(scene));
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+            while (scene.Roots.Count > 0) scene.Roots[0].Remove();
+            pending.Operation.Fail($"Scene '{pending.Name}' could not be built: {exception.Message}");
+            pending.UnloadOperation?.Succeed();
+            return;
+        }
+
+        if (pending.Mode == SceneMode.Single)
+            foreach (var old in _scenes.ToArray())
+                if (old.IsLoaded)
+                    BeginUnload(old, new SceneOperation { Scene = old });
+        _scenes.Add(scene);
+        scene.IsLoaded = true;
+        scene.IsAwake = true;
+        if (pending.Mode == SceneMode.Single || ReferenceEquals(Active, Persistent)) Active = scene;
+        Time.SceneLoaded();
+        LifeCycle.Activate(scene.Roots);
+        pending.Operation.Succeed();
+        if (pending.UnloadOnArrival && scene.IsLoaded) BeginUnload(scene, pending.UnloadOperation!);
+    }
+
+    private void BeginUnload(Scene scene, SceneOperation operation)
+    {
+        scene.IsLoaded = false;
+        if (ReferenceEquals(Active, scene))
+        {
+            Active = Persistent;
+            for (var i = _scenes.Count - 1; i >= 0; i--)
+                if (_scenes[i].IsLoaded)
+                    Active = _scenes[i];
+        }
+
+        _unloading.Add(new Pending(scene.Name, SceneMode.Additive, operation, 0));
+    }
+
+    private sealed class Pending(string name, SceneMode mode, SceneOperation operation, long dueFrame)
+    {
+        public string Name => name;
+
+        public SceneMode Mode => mode;
+
+        public SceneOperation Operation => operation;
+
+        public long DueFrame => dueFrame;
+
+        public bool UnloadOnArrival { get; set; }
+
+        public SceneOperation? UnloadOperation { get; set; }
+    }
+}

@@ -1,0 +1,114 @@
+namespace Korvex.Engine;
+
+/// <summary>The clock that the host moves frame by frame. Its timers fire on the main thread, before continuations run.</summary>
+internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeProvider
+{
+    public const float FixedStep = 0.02f;
+    private const int MostFixedSteps = 5;
+
+    private readonly Lock _gate = new();
+    private readonly PriorityQueue<(HostTimer Timer, int Turn), double> _timers = new();
+    private double _fixedRest;
+
+    public double Real { get; private set; }
+
+    public double Scaled { get; private set; }
+
+    public double SceneLoadedAt { get; set; }
+
+    public float Scale { get; set; } = 1;
+
+    public float Delta { get; private set; }
+
+    public float UnscaledDelta { get; private set; }
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override TimeZoneInfo LocalTimeZone => zone;
+
+    public override DateTimeOffset GetUtcNow() => start.AddSeconds(Real);
+
+    public override long GetTimestamp() => (long)(Real * TimeSpan.TicksPerSecond);
+
+    /// <summary>Moves time on and returns how many fixed steps fall into the frame.</summary>
+    public int Advance(float seconds)
+    {
+        UnscaledDelta = seconds;
+        Delta = seconds * Scale;
+        lock (_gate) Real += seconds;
+        Scaled += Delta;
+        _fixedRest += Delta;
+        var steps = (int)(_fixedRest / FixedStep + 1e-6);
+        _fixedRest -= steps * (double)FixedStep;
+        return Math.Min(steps, MostFixedSteps);
+    }
+
+    public void FireTimers()
+    {
+        while (true)
+        {
+            HostTimer timer;
+            lock (_gate)
+            {
+                if (!_timers.TryPeek(out var entry, out var due) || due > Real) return;
+                _timers.Dequeue();
+                if (entry.Turn != entry.Timer.Turn) continue;
+                timer = entry.Timer;
+                timer.Repeat();
+            }
+
+            timer.Fire();
+        }
+    }
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new HostTimer(this, callback, state);
+        timer.Change(dueTime, period);
+        return timer;
+    }
+
+    private sealed class HostTimer(HostClock clock, TimerCallback callback, object? state) : ITimer
+    {
+        private TimeSpan _period;
+
+        public int Turn { get; private set; }
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            lock (clock._gate)
+            {
+                Turn++;
+                _period = period;
+                if (dueTime >= TimeSpan.Zero) clock._timers.Enqueue((this, Turn), clock.Real + dueTime.TotalSeconds);
+            }
+
+            return true;
+        }
+
+        public void Repeat()
+        {
+            if (_period > TimeSpan.Zero) clock._timers.Enqueue((this, Turn), clock.Real + _period.TotalSeconds);
+        }
+
+        public void Fire()
+        {
+            try
+            {
+                callback(state);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+
+        public void Dispose() => Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return ValueTask.CompletedTask;
+        }
+    }
+}

@@ -1,0 +1,141 @@
+namespace Korvex.Engine.Tests;
+
+public sealed class LifeCycleTests
+{
+    private sealed class Probe : Component
+    {
+        public static readonly List<string> Calls = [];
+
+        public Action<Probe>? WhenCreated;
+
+        public Probe? Other;
+
+        private void Say(string what) => Calls.Add($"{Owner.Name}.{what}");
+
+        protected override void OnCreated()
+        {
+            Say("created");
+            WhenCreated?.Invoke(this);
+        }
+
+        protected override void OnEnabled() => Say("enabled");
+
+        protected override void OnDisabled() => Say("disabled");
+
+        protected override void OnStarted() => Say("started");
+
+        protected override void OnUpdate() => Say("update");
+
+        protected override void OnLateUpdate() => Say("late");
+
+        protected override void OnDestroyed() => Say("destroyed");
+    }
+
+    private static List<string> Take()
+    {
+        var calls = Probe.Calls.ToList();
+        Probe.Calls.Clear();
+        return calls;
+    }
+
+    [Fact]
+    public void A_scene_creates_all_then_enables_all_then_starts_and_updates()
+    {
+        Take();
+        using var host = new TestHost(scene =>
+        {
+            var a = scene.Create("a");
+            scene.Add<Probe>(a);
+            scene.Add<Probe>(scene.Create("a1", a));
+            scene.Add<Probe>(scene.Create("b"));
+        });
+
+        Assert.Equal(["a.created", "a1.created", "b.created", "a.enabled", "a1.enabled", "b.enabled",
+            "a.started", "a1.started", "b.started", "a.update", "a1.update", "b.update", "a.late", "a1.late", "b.late"], Take());
+    }
+
+    [Fact]
+    public void The_first_hook_finds_components_whose_own_hook_has_not_run()
+    {
+        Probe? seen = null;
+        using var host = new TestHost(scene =>
+        {
+            var first = scene.Add<Probe>(scene.Create("first"));
+            var last = scene.Add<Probe>(scene.Create("last"));
+            first.Other = last;
+            first.WhenCreated = p => seen = Find.All<Probe>().Last(x => ReferenceEquals(x, p.Other));
+        });
+
+        Assert.Equal("last", seen?.Owner.Name);
+    }
+
+    [Fact]
+    public void What_a_hook_switches_off_does_not_wake_below()
+    {
+        Take();
+        using var host = new TestHost(scene =>
+        {
+            var a = scene.Create("a");
+            scene.Add<Probe>(a).WhenCreated = p => p.Owner.SetActive(false);
+            scene.Add<Probe>(scene.Create("below", a));
+        });
+
+        Assert.Equal(["a.created"], Take());
+    }
+
+    [Fact]
+    public void Marked_objects_are_unseen_at_once_and_missing_after_the_frame()
+    {
+        using var host = new TestHost();
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child");
+        child.SetParent(parent);
+        var probe = child.AddComponent<Probe>();
+        var moved = new SceneObject("moved");
+        moved.SetParent(child);
+        Take();
+
+        EngineObject.Destroy(child);
+        moved.SetParent(parent);
+
+        Assert.False(EngineObject.IsMissing(probe));
+        Assert.Null(Find.First<Probe>());
+        Assert.Equal([moved], parent.Children);
+        host.Run();
+        Assert.True(EngineObject.IsMissing(probe));
+        Assert.True(EngineObject.IsMissing(child));
+        Assert.False(EngineObject.IsMissing(moved));
+        Assert.Equal(["child.started", "child.update", "child.late", "child.disabled", "child.destroyed"], Take());
+    }
+
+    [Fact]
+    public void A_copy_points_into_itself_and_keeps_the_name()
+    {
+        using var host = new TestHost();
+        var assembly = SceneAssembly.ForTemplate();
+        var template = assembly.Create("Tree");
+        var part = assembly.Create("Part", template);
+        var link = assembly.Add<Link>(template);
+        link.Target = assembly.Add<Link>(part);
+        link.Numbers.Add(3);
+
+        var copy = Templates.Instantiate(link);
+
+        Assert.Equal("Tree", copy.Owner.Name);
+        Assert.Same(copy.Owner.FindChild("Part"), copy.Target!.Owner);
+        Assert.NotSame(link.Target, copy.Target);
+        copy.Numbers.Add(4);
+        Assert.Equal([3], link.Numbers);
+        Assert.True(copy.Owner.IsActiveInHierarchy);
+    }
+
+    private sealed class Link : Component
+    {
+        [Authored] private Link? _target;
+        [Authored] private List<int> _numbers = [];
+
+        public Link? Target { get => _target; set => _target = value; }
+
+        public List<int> Numbers => _numbers;
+    }
+}

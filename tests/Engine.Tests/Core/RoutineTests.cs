@@ -1,0 +1,131 @@
+using System.Collections;
+
+namespace Korvex.Engine.Tests;
+
+public sealed class RoutineTests
+{
+    private sealed class Runner : Component;
+
+    private static IEnumerator Say(List<string> log, string name, params object?[] waits)
+    {
+        log.Add($"{name}0@{Time.Frame}");
+        for (var i = 0; i < waits.Length; i++)
+        {
+            yield return waits[i];
+            log.Add($"{name}{i + 1}@{Time.Frame}");
+        }
+    }
+
+    [Fact]
+    public void The_first_step_runs_inside_the_call_and_an_empty_value_waits_for_the_next_frame()
+    {
+        using var host = new TestHost();
+        var runner = new SceneObject("r").AddComponent<Runner>();
+        var log = new List<string>();
+        var start = Time.Frame;
+
+        var routine = runner.StartRoutine(Say(log, "a", null, Wait.EndOfFrame, Wait.Seconds(0)));
+
+        Assert.Equal([$"a0@{start}"], log);
+        host.Run(2);
+        Assert.Equal([$"a0@{start}", $"a1@{start + 1}", $"a2@{start + 1}", $"a3@{start + 2}"], log);
+        Assert.False(routine.IsRunning);
+    }
+
+    [Fact]
+    public void A_component_that_is_off_pauses_its_routines()
+    {
+        using var host = new TestHost();
+        var runner = new SceneObject("r").AddComponent<Runner>();
+        var log = new List<string>();
+        runner.StartRoutine(Say(log, "a", [null]));
+
+        runner.Owner.SetActive(false);
+        host.Run(3);
+        Assert.Single(log);
+        runner.Owner.SetActive(true);
+        host.Run();
+
+        Assert.Equal(2, log.Count);
+    }
+
+    [Fact]
+    public void Nested_routines_end_in_the_step_in_which_the_outer_goes_on()
+    {
+        using var host = new TestHost();
+        var runner = new SceneObject("r").AddComponent<Runner>();
+        var log = new List<string>();
+        var start = Time.Frame;
+        var other = runner.StartRoutine(Say(log, "b", null, null));
+
+        runner.StartRoutine(Say(log, "a", Say(log, "n", [null]), other));
+        host.Run(2);
+
+        Assert.Equal([$"b0@{start}", $"a0@{start}", $"n0@{start}", $"b1@{start + 1}", $"n1@{start + 1}", $"a1@{start + 1}",
+            $"b2@{start + 2}", $"a2@{start + 2}"], log);
+    }
+
+    [Fact]
+    public void Stopping_disposes_and_an_exception_ends_only_its_routine()
+    {
+        using var host = new TestHost();
+        var runner = new SceneObject("r").AddComponent<Runner>();
+        var disposed = false;
+        var survived = false;
+
+        IEnumerator Guarded()
+        {
+            try
+            {
+                yield return null;
+            }
+            finally
+            {
+                disposed = true;
+            }
+        }
+
+        IEnumerator Fails()
+        {
+            yield return null;
+            throw new InvalidOperationException("on purpose");
+        }
+
+        IEnumerator Lives()
+        {
+            yield return null;
+            yield return null;
+            survived = true;
+        }
+
+        var guarded = runner.StartRoutine(Guarded());
+        runner.StartRoutine(Fails());
+        runner.StartRoutine(Lives());
+        runner.StopRoutine(guarded);
+        host.Run(3);
+
+        Assert.True(disposed);
+        Assert.True(survived);
+        Assert.Contains(host.Log.Lines, l => l.Kind == LogKind.Exception && l.Text.Contains("on purpose"));
+    }
+
+    [Fact]
+    public void Task_delays_follow_the_hosts_clock_and_resume_on_the_main_thread()
+    {
+        using var host = new TestHost();
+        var thread = 0;
+
+        async Task Later()
+        {
+            await Task.Delay(TimeSpan.FromSeconds(20), Time.Provider);
+            thread = global::System.Environment.CurrentManagedThreadId;
+        }
+
+        _ = Later();
+        host.Run(19, 1);
+        Assert.Equal(0, thread);
+        host.Run(2, 1);
+
+        Assert.Equal(global::System.Environment.CurrentManagedThreadId, thread);
+    }
+}
