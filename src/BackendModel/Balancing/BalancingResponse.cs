@@ -1,0 +1,12 @@
+using Nimbral.Common.Balancing.Model;
+using ProtoBuf;
+
+namespace Nimbral.Common.Balancing;
+
+/// <summary>The balancing resources of one version, each in its own class.</summary>
+[ProtoContract]
+public sealed class BalancingResponse
+{
+    [ProtoMember(1)] public BalancingVersionDTO? Version { get; set; }
+    [ProtoMember(2)] public List<AbstractResource>? Resources { get; set; }
+}

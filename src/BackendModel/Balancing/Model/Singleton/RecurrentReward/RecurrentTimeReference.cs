@@ -1,0 +1,14 @@
+using ProtoBuf;
+
+namespace Nimbral.Common.Balancing.Model.Singleton.RecurrentReward;
+
+/// <summary>Unit of time in which a recurrent reward counts.</summary>
+[ProtoContract]
+public enum RecurrentTimeReference : sbyte
+{
+    Month = 0,
+    Week = 1,
+    Day = 2,
+    Hour = 3,
+    Minute = 4,
+}

@@ -1,0 +1,14 @@
+using System.ComponentModel.DataAnnotations;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Protobuf.Attributes;
+using ProtoBuf;
+
+namespace Nimbral.Common.Balancing.Model.Singleton;
+
+/// <summary>What a new player owns.</summary>
+[ProtoContract]
+[ProtobufSubtype(2)]
+public sealed class UserProfileSingleton : AbstractSingleton
+{
+    [ProtoMember(1), Required] public List<ResourceQuantity> InitialInventory { get; set; } = [];
+}

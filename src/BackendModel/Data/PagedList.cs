@@ -1,0 +1,24 @@
+namespace Nimbral.Common.Data;
+
+/// <summary>One page of a longer list, with the list's measures.</summary>
+public sealed class PagedList<T> : List<T>
+{
+    /// <param name="count">How many items there are on all pages together.</param>
+    public PagedList(IEnumerable<T> items, int count, int pageNumber, int pageSize)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(pageSize, 1);
+        TotalCount = count;
+        PageSize = pageSize;
+        CurrentPage = pageNumber;
+        TotalPages = (int)Math.Ceiling(count / (double)pageSize);
+        AddRange(items);
+    }
+
+    public int CurrentPage { get; }
+
+    public int TotalPages { get; }
+
+    public int PageSize { get; }
+
+    public int TotalCount { get; }
+}

@@ -1,0 +1,15 @@
+using ProtoBuf;
+
+namespace Nimbral.Common.Enums;
+
+/// <summary>The type that a configuration parameter's text stands for.</summary>
+[ProtoContract]
+public enum ValueType : byte
+{
+    Undefined = 0,
+    Int = 1,
+    String = 2,
+    Float = 3,
+    Bool = 4,
+    DataTime = 5,
+}

@@ -1,0 +1,11 @@
+using ProtoBuf;
+
+namespace Nimbral.Common.Exceptions;
+
+/// <summary>The body of every answer that refuses a request.</summary>
+[ProtoContract]
+public sealed class ExceptionDTO
+{
+    [ProtoMember(1)] public int Code { get; set; }
+    [ProtoMember(2)] public string? Message { get; set; }
+}

@@ -1,0 +1,26 @@
+namespace Nimbral.Common.Extension;
+
+/// <summary>Merges and compares maps by value.</summary>
+public static class DictionaryExtension
+{
+    /// <summary>Stores every pair of the other map; the other's value wins.</summary>
+    public static void AddAll<TKey, TValue>(this IDictionary<TKey, TValue> target, IDictionary<TKey, TValue> other)
+    {
+        foreach (var (key, value) in other)
+            target[key] = value;
+    }
+
+    public static bool Equal<TKey, TValue>(this IDictionary<TKey, TValue> source, IDictionary<TKey, TValue> other)
+    {
+        if (source.Count != other.Count)
+            return false;
+
+        foreach (var (key, value) in source)
+        {
+            if (!other.TryGetValue(key, out var otherValue) || !Equals(value, otherValue))
+                return false;
+        }
+
+        return true;
+    }
+}

@@ -1,0 +1,15 @@
+using Nimbral.Common.InboxMessage.Entities;
+
+namespace Nimbral.Common.InboxMessage;
+
+/// <summary>An answer that carries one changed inbox message.</summary>
+public interface IInboxMessageUpdate
+{
+    InboxMessageDto? UpdatedInboxMessage { get; set; }
+}
+
+/// <summary>An answer that carries new inbox messages.</summary>
+public interface IInboxMessageUpdateListResponse
+{
+    List<InboxMessageDto>? Messages { get; set; }
+}

@@ -1,0 +1,26 @@
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Inventory.DTO;
+using ProtoBuf;
+
+namespace Nimbral.Common.Inventory.Cheat;
+
+/// <summary>Asks to change item counts; a negative quantity takes away.</summary>
+[ProtoContract]
+public sealed class ChangeQuantityRequest
+{
+    [ProtoMember(1)] public List<ResourceQuantity>? ResourceChange { get; set; }
+}
+
+/// <summary>Asks to change item levels; the quantities are numbers of levels.</summary>
+[ProtoContract]
+public sealed class ChangeLevelRequest
+{
+    [ProtoMember(1)] public List<ResourceQuantity>? ResourceChange { get; set; }
+}
+
+/// <summary>The change that either request caused.</summary>
+[ProtoContract]
+public sealed class DebugInventoryResponse : IInventoryUpdateResponse
+{
+    [ProtoMember(1)] public InventoryUpdateDTO? InventoryUpdateDTO { get; set; }
+}

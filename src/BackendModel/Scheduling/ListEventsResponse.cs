@@ -1,0 +1,11 @@
+using Nimbral.Common.Scheduling.Model;
+using ProtoBuf;
+
+namespace Nimbral.Common.Scheduling;
+
+/// <summary>The events asked for.</summary>
+[ProtoContract]
+public sealed class ListEventsResponse
+{
+    [ProtoMember(1)] public List<ScheduleEventDto>? Events { get; set; }
+}

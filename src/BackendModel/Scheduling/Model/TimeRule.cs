@@ -1,0 +1,19 @@
+using ProtoBuf;
+
+namespace Nimbral.Common.Scheduling.Model;
+
+/// <summary>Says whether a time is set by hand or follows by itself.</summary>
+[ProtoContract]
+public sealed class TimeRule
+{
+    [ProtoMember(1)] public TimeRuleKind Kind { get; set; }
+    [ProtoMember(2)] public TimeSpan TimeAutomatic { get; set; }
+}
+
+/// <summary>How a <see cref="TimeRule"/> gets its time.</summary>
+[ProtoContract]
+public enum TimeRuleKind
+{
+    Manual = 0,
+    Automatic = 1,
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Nimbral.Common.Balancing.Model;
+
+namespace Nimbral.Services.Utils;
+
+/// <summary>
+/// Reads and writes fixed-point numbers as text. The factor between the two scales is 1.52601, a little off the
+/// exact value; all balancing data was made with it, so "1.5" is 98301 and not 98304.
+/// </summary>
+public static class FixedPointConversionUtil
+{
+    public const int Precision = 16;
+    public const int ShiftedOne = 65536;
+    public const int FractionsCount = 5;
+    public const int VisualizationFactor = 152601;
+    public const int VisualizationFractions = 100000;
+
+    /// <summary>Reads a decimal text; a missing or blank one is 0.</summary>
+    public static FixedPoint Parse(string? text)
+    {
+        text = text?.Trim();
+        if (string.IsNullOrEmpty(text))
+            return new FixedPoint();
+
+        var isNegative = text[0] == '-';
+        var magnitude = isNegative ? text[1..] : text;
+        var pieces = magnitude.Split('.', StringSplitOptions.RemoveEmptyEntries);
+        var value = pieces switch
+        {
+            [var whole, var fraction] => checked(ParseWhole(whole) * ShiftedOne + ParseFractions(fraction)),
+            [var fraction] when magnitude.StartsWith('.') => ParseFractions(fraction),
+            [var whole] => ParseInteger(whole),
+            _ => throw new FormatException($"'{text}' is not a fixed-point number"),
+        };
+        return new FixedPoint(isNegative ? -value : value);
+    }
+
+    public static long ParseInteger(string text) => ParseWhole(text) << Precision;
+
+    /// <summary>The 1/65536 units of a decimal fraction, given by its digits after the point.</summary>
+    public static long ParseFractions(string digits)
+    {
+        var fraction = digits.Length > FractionsCount ? digits[..FractionsCount] : digits.PadRight(FractionsCount, '0');
+        return checked(ParseWhole(fraction) * VisualizationFractions) / VisualizationFactor;
+    }
+
+    public static float AsFloat(FixedPoint number) => number.Value / (float)ShiftedOne;
+
+    public static string GetDisplayValue(FixedPoint number)
+    {
+        var magnitude = number.Value < 0 ? 0UL - (ulong)number.Value : (ulong)number.Value;
+        var fraction = magnitude % ShiftedOne * VisualizationFactor / VisualizationFractions;
+        var sign = number.Value < 0 ? "-" : "";
+        return string.Create(CultureInfo.InvariantCulture, $"{sign}{magnitude >> Precision}.{fraction:D5}");
+    }
+
+    private static long ParseWhole(string text) =>
+        long.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
+}

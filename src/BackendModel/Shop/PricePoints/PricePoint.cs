@@ -1,0 +1,30 @@
+using ProtoBuf;
+
+namespace Nimbral.Common.Shop.PricePoints;
+
+/// <summary>A price. The kinds are numbered well above the base's own member, which shares the message with them.</summary>
+[ProtoContract]
+[ProtoInclude(101, typeof(InAppPurchasePricePoint))]
+[ProtoInclude(102, typeof(InGamePurchasePricePoint))]
+public abstract class PricePoint
+{
+    [ProtoMember(1)] public string? PricePointId { get; set; }
+}
+
+/// <summary>A price in real money, taken by the phone's store.</summary>
+[ProtoContract]
+public sealed class InAppPurchasePricePoint : PricePoint
+{
+    /// <summary>The store's product id.</summary>
+    [ProtoMember(1)] public string? PlatformPriceId { get; set; }
+}
+
+/// <summary>A price in an in-game currency.</summary>
+[ProtoContract]
+public sealed class InGamePurchasePricePoint : PricePoint
+{
+    /// <summary>The currency item's GUID as text.</summary>
+    [ProtoMember(1)] public string? CommodityId { get; set; }
+
+    [ProtoMember(2)] public int Amount { get; set; }
+}

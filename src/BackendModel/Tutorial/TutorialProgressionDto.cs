@@ -1,0 +1,14 @@
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Tutorial;
+using ProtoBuf;
+
+namespace Nimbral.Common.Tutorial;
+
+/// <summary>How far a player has come in one tutorial.</summary>
+[ProtoContract]
+public sealed class TutorialProgressionDto
+{
+    [ProtoMember(1)] public ResourceRef<TutorialResource> TutorialResourceRef { get; set; }
+    [ProtoMember(2)] public List<string>? CompletedModules { get; set; }
+    [ProtoMember(3)] public bool Completed { get; set; }
+}

@@ -1,0 +1,30 @@
+using ProtoBuf;
+
+namespace Nimbral.Common.User;
+
+/// <summary>Names one player.</summary>
+[ProtoContract]
+public readonly struct UserId(string id) : INimbralParam, IEquatable<UserId>
+{
+    [ProtoMember(1)] public string? Id { get; init; } = id;
+
+    public static UserId Of(string id) => new(id);
+
+    public static UserId Of(UserId id) => id;
+
+    public static UserId Of(UserDto user) => new(user.UserId!);
+
+    public string ToNimbralString() => Id!;
+
+    public bool Equals(UserId other) => string.Equals(Id, other.Id, StringComparison.Ordinal);
+
+    public override bool Equals(object? obj) => obj is UserId other && Equals(other);
+
+    public override int GetHashCode() => Id is null ? 0 : Id.GetHashCode();
+
+    public override string ToString() => Id ?? "";
+
+    public static bool operator ==(UserId left, UserId right) => left.Equals(right);
+
+    public static bool operator !=(UserId left, UserId right) => !left.Equals(right);
+}

@@ -1,0 +1,26 @@
+using System.ComponentModel.DataAnnotations;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Protobuf.Attributes;
+using ProtoBuf;
+
+namespace Vantor.Common.Balancing.Model.Challenge;
+
+/// <summary>Tunes rating and voting. Only the vote's reward and the maximum rating travel; the backend keeps the rest to itself.</summary>
+[ProtoContract]
+[ProtobufSubtype(1002)]
+public sealed class ChallengeSingleton : AbstractSingleton
+{
+    [ProtoMember(1), Required] public List<ResourceQuantity>? VoteReward { get; set; }
+    public string? TopScoreScript { get; set; }
+    public int TopSize { get; set; }
+    public List<string>? MatchmakingScripts { get; set; }
+    public int MatchmakingPoolSize { get; set; }
+    public int MatchmakingResultSize { get; set; }
+    [ProtoMember(2)] public int MaximumRating { get; set; } = 500;
+    public int MinimumRating { get; set; } = 300;
+    public int TrackedChallenges { get; set; } = 100;
+    public int MinimumVotes { get; set; } = 100;
+    public int VotesWeight { get; set; } = 100;
+    public int TimeRemainingWeight { get; set; } = 100;
+}

@@ -1,0 +1,16 @@
+using Nimbral.Common.InboxMessage.Entities;
+using Nimbral.Common.Protobuf.Attributes;
+using ProtoBuf;
+
+namespace Vantor.Common.Challenge.InboxMessage;
+
+/// <summary>Content of an inbox message that reports a challenge's result.</summary>
+[ProtoContract]
+[ProtobufSubtype(100)]
+public sealed class ChallengeInboxMessageContent : InboxMessageContent
+{
+    [ProtoMember(1)] public int EventId { get; set; }
+
+    /// <summary>The challenge's GUID as text.</summary>
+    [ProtoMember(2)] public string? ChallengeId { get; set; }
+}

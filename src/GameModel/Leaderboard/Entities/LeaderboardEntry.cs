@@ -1,0 +1,37 @@
+using ProtoBuf;
+
+namespace Vantor.Common.Leaderboard.Entities;
+
+/// <summary>What a leaderboard shows about one player or design.</summary>
+[ProtoContract]
+[ProtoInclude(100, typeof(ChallengeLeaderboardEntry))]
+[ProtoInclude(101, typeof(UserLeaderboardEntry))]
+public class LeaderboardEntry
+{
+    /// <summary>Unix time in milliseconds.</summary>
+    [ProtoMember(1)] public long ExpireDate { get; set; } = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+}
+
+/// <summary>A player on a leaderboard.</summary>
+[ProtoContract]
+public sealed class UserLeaderboardEntry : LeaderboardEntry
+{
+    [ProtoMember(2)] public string? UserName { get; set; }
+    [ProtoMember(3)] public int UserLevel { get; set; }
+    [ProtoMember(4)] public int UserRating { get; set; }
+    [ProtoMember(5)] public string? UserAvatar { get; set; }
+}
+
+/// <summary>A design on a leaderboard, with its author.</summary>
+[ProtoContract]
+public sealed class ChallengeLeaderboardEntry : LeaderboardEntry
+{
+    /// <summary>Address of the design's picture.</summary>
+    [ProtoMember(1)] public string? Diorama { get; set; }
+
+    [ProtoMember(2)] public UserLeaderboardEntry? UserLeaderboardEntry { get; set; }
+    [ProtoMember(3)] public int EventId { get; set; }
+
+    /// <summary>The challenge's GUID as text.</summary>
+    [ProtoMember(4)] public string? ChallengeId { get; set; }
+}
