@@ -1,0 +1,52 @@
+namespace Korvex.Engine;
+
+/// <summary>Works once a frame on the entities that match a query.</summary>
+public abstract class EntitySystem
+{
+    private EntityQuery? _query;
+
+    /// <summary>Systems run from the lowest to the highest; equal ones in the order in which they were made.</summary>
+    public virtual int Order => SystemOrder.Changes;
+
+    protected EntityWorld World { get; private set; } = null!;
+
+    /// <summary>What the system works on. While it is empty, <see cref="OnUpdate"/> is not called.</summary>
+    protected EntityQuery Query => _query ?? throw new InvalidOperationException($"{GetType().Name} has no query.");
+
+    /// <summary>Null for a system that is to run in every frame.</summary>
+    protected abstract EntityQuery? CreateQuery();
+
+    protected virtual void OnCreated()
+    {
+    }
+
+    protected abstract void OnUpdate();
+
+    protected virtual void OnDestroyed()
+    {
+    }
+
+    internal void Join(EntityWorld world)
+    {
+        World = world;
+        _query = CreateQuery();
+        OnCreated();
+    }
+
+    internal void Update()
+    {
+        if (_query is { IsEmpty: true })
+            return;
+
+        try
+        {
+            OnUpdate();
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+        }
+    }
+
+    internal void Leave() => OnDestroyed();
+}

@@ -1,0 +1,283 @@
+using System.Runtime.CompilerServices;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Holds what stands in the scenery by the thousand: houses, trees, fences. An entity is only a name; what it is
+/// follows from its components. Use it from the main thread.
+/// </summary>
+public sealed class EntityWorld
+{
+    private const int MostComponentTypes = 128;
+
+    private static readonly HostValue<EntityWorld> _default = new(CreateDefault);
+
+    private readonly List<IComponentStore> _stores = [];
+    private readonly List<EntitySystem> _systems = [];
+    private readonly Stack<int> _free = new();
+    private readonly EntityCopies _copies = new();
+    private IComponentStore?[] _storesByType = new IComponentStore?[64];
+
+    // Odd while the entity exists, even while its place is free.
+    private int[] _versions = new int[64];
+    private UInt128[] _components = new UInt128[64];
+    private int _used;
+
+    public EntityWorld()
+    {
+        Placement = new EntityPlacement(this);
+        Colliders = new EntityColliders(this);
+    }
+
+    /// <summary>The running host's world, which is updated and drawn in every frame.</summary>
+    public static EntityWorld Default => _default.Value;
+
+    /// <summary>How many entities exist, templates included.</summary>
+    public int Count => _used - _free.Count;
+
+    /// <summary>Rays, sweeps and overlaps against the entities that have an <see cref="EntityCollider"/>.</summary>
+    public EntityColliders Colliders { get; }
+
+    internal EntityPlacement Placement { get; }
+
+    public Entity Create()
+    {
+        if (!_free.TryPop(out var index))
+        {
+            index = _used++;
+            if (index == _versions.Length)
+            {
+                Array.Resize(ref _versions, index * 2);
+                Array.Resize(ref _components, index * 2);
+            }
+        }
+
+        _versions[index]++;
+        return EntityAt(index);
+    }
+
+    /// <summary>
+    /// Makes an entity with the same components. A root brings its whole group, and what the members know of each
+    /// other is known by the copies of each other.
+    /// </summary>
+    public Entity Copy(Entity template)
+    {
+        Check(template);
+        if (!Has<LinkedGroup>(template))
+            return CopyGroup([template]);
+        return CopyGroup(Get<LinkedGroup>(template).Members);
+    }
+
+    public bool Exists(Entity entity) =>
+        (uint)entity.Index < (uint)_used && _versions[entity.Index] == entity.Version;
+
+    /// <summary>Destroys an entity and its group. Destroying again is harmless.</summary>
+    public void Destroy(Entity entity)
+    {
+        if (!Exists(entity))
+            return;
+
+        var group = Has<LinkedGroup>(entity) ? Get<LinkedGroup>(entity).Members : [];
+        foreach (var store in _stores)
+        {
+            if ((_components[entity.Index] & store.Bit) != 0)
+                store.Remove(entity);
+        }
+
+        _components[entity.Index] = 0;
+        _versions[entity.Index]++;
+        _free.Push(entity.Index);
+        foreach (var member in group)
+            Destroy(member);
+    }
+
+    public void DestroyAll()
+    {
+        for (var index = 0; index < _used; index++)
+        {
+            if (int.IsOddInteger(_versions[index]))
+                Destroy(EntityAt(index));
+        }
+    }
+
+    public bool Has<T>(Entity entity) => Exists(entity) && Store<T>().Has(entity.Index);
+
+    /// <summary>Reads a component. <see cref="Set"/> is the only way to write, so that everybody concerned hears of it.</summary>
+    public ref readonly T Get<T>(Entity entity)
+    {
+        var store = Store<T>();
+        if (!Exists(entity) || !store.Has(entity.Index))
+            throw new KeyNotFoundException($"{entity} has no {typeof(T).Name}.");
+        return ref store.Get(entity.Index);
+    }
+
+    /// <summary>Gives an entity a component or replaces the one it has.</summary>
+    public void Set<T>(Entity entity, T value)
+    {
+        Check(entity);
+        var store = Store<T>();
+        _components[entity.Index] |= store.Bit;
+        store.Set(entity, value);
+    }
+
+    /// <summary>Gives an entity a component that is only a mark.</summary>
+    public void Set<T>(Entity entity)
+        where T : struct => Set(entity, default(T));
+
+    public void Remove<T>(Entity entity)
+    {
+        var store = Store<T>();
+        if (!Exists(entity) || !store.Has(entity.Index))
+            return;
+
+        store.Remove(entity);
+        _components[entity.Index] &= ~store.Bit;
+    }
+
+    /// <summary>Makes an entity and its group a template.</summary>
+    public void MakeTemplate(Entity root)
+    {
+        Set<Template>(root);
+        if (!Has<LinkedGroup>(root))
+            return;
+        foreach (var member in Get<LinkedGroup>(root).Members)
+            Set<Template>(member);
+    }
+
+    public EntityQuery Query(params ReadOnlySpan<Type> all)
+    {
+        ArgumentOutOfRangeException.ThrowIfZero(all.Length, nameof(all));
+        var stores = new IComponentStore[all.Length];
+        for (var i = 0; i < all.Length; i++)
+            stores[i] = Store(all[i]);
+        return new EntityQuery(this, stores);
+    }
+
+    /// <summary>
+    /// Calls back after each component of a type was set, copies included, and before each is taken away. For what
+    /// keeps its own picture of the world, such as casts and drawing.
+    /// </summary>
+    public void Observe<T>(Action<Entity> changed, Action<Entity> removing)
+    {
+        Store<T>().Changed += changed;
+        Store<T>().Removing += removing;
+    }
+
+    /// <summary>The world's one system of a type, made when somebody first asks for it.</summary>
+    public T System<T>()
+        where T : EntitySystem, new()
+    {
+        foreach (var existing in _systems)
+        {
+            if (existing is T found)
+                return found;
+        }
+
+        var system = new T();
+        var place = _systems.FindIndex(other => other.Order > system.Order);
+        _systems.Insert(place < 0 ? _systems.Count : place, system);
+        system.Join(this);
+        return system;
+    }
+
+    /// <summary>Runs the systems once, in their order. Those that have nothing to work on are skipped.</summary>
+    public void Update()
+    {
+        // A system may ask for others, which then take their place in this very row.
+        for (var i = 0; i < _systems.Count; i++)
+        {
+            var system = _systems[i];
+            system.Update();
+            while (_systems[i] != system)
+                i++;
+        }
+    }
+
+    /// <summary>Ends the systems, each after one last update, and destroys all entities.</summary>
+    public void Stop()
+    {
+        Update();
+        for (var i = _systems.Count - 1; i >= 0; i--)
+            _systems[i].Leave();
+        _systems.Clear();
+        DestroyAll();
+    }
+
+    internal UInt128 ComponentsOf(int index) => _components[index];
+
+    internal Entity EntityAt(int index) => new(index, _versions[index]);
+
+    internal ComponentStore<T> Store<T>()
+    {
+        var type = ComponentType<T>.Index;
+        if (type < _storesByType.Length && _storesByType[type] is { } store)
+            return Unsafe.As<ComponentStore<T>>(store);
+        return MakeStore<T>(type);
+    }
+
+    internal IComponentStore Store(Type type) => ComponentType.StoreOf(this, type);
+
+    private ComponentStore<T> MakeStore<T>(int type)
+    {
+        if (_stores.Count == MostComponentTypes)
+            throw new InvalidOperationException($"A world holds at most {MostComponentTypes} types of components.");
+        if (type >= _storesByType.Length)
+            Array.Resize(ref _storesByType, type * 2);
+
+        var store = new ComponentStore<T>(UInt128.One << _stores.Count);
+        _storesByType[type] = store;
+        _stores.Add(store);
+        return store;
+    }
+
+    private static EntityWorld CreateDefault()
+    {
+        var world = new EntityWorld();
+        var host = EngineHost.Current;
+        host.AddStep(FrameStep.Entities, world.Update);
+        host.AddStep(FrameStep.End, () =>
+        {
+            if (host.IsQuitting)
+                world.Stop();
+        });
+        return world;
+    }
+
+    private Entity CopyGroup(IReadOnlyList<Entity> members)
+    {
+        foreach (var member in members)
+            _copies[member] = Create();
+
+        var template = Store<Template>().Bit;
+        foreach (var member in members)
+        {
+            var copy = _copies[member];
+            _components[copy.Index] = _components[member.Index] & ~template;
+            foreach (var store in _stores)
+            {
+                if ((_components[copy.Index] & store.Bit) != 0)
+                    store.Copy(member.Index, copy.Index, _copies);
+            }
+        }
+
+        var root = _copies[members[0]];
+        foreach (var member in members)
+        {
+            var copy = _copies[member];
+            foreach (var store in _stores)
+            {
+                if ((_components[copy.Index] & store.Bit) != 0)
+                    store.Announce(copy);
+            }
+        }
+
+        _copies.Clear();
+        return root;
+    }
+
+    private void Check(Entity entity)
+    {
+        if (!Exists(entity))
+            throw new ArgumentException($"{entity} does not exist.", nameof(entity));
+    }
+}

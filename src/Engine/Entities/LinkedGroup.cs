@@ -1,0 +1,9 @@
+namespace Korvex.Engine;
+
+/// <summary>The entities that were made from one object tree. They are copied and destroyed with the first, their root.</summary>
+public sealed class LinkedGroup(params Entity[] members) : ICopiedComponent<LinkedGroup>
+{
+    public IReadOnlyList<Entity> Members => members;
+
+    public LinkedGroup CopyFor(EntityCopies copies) => new(Array.ConvertAll(members, member => copies[member]));
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Makes a scene object solid for the casts of <see cref="Physics"/>, as long as it is active.</summary>
+public abstract class Collider : Component
+{
+    internal ColliderBody? Body { get; private set; }
+
+    /// <summary>The collider's place has changed since the casts last looked.</summary>
+    internal bool HasMoved { get; set; }
+
+    protected override void OnEnabled()
+    {
+        Body ??= CreateBody();
+        Place(Body);
+        Physics.Colliders.Add(this);
+    }
+
+    protected override void OnDisabled() => Physics.Colliders.Remove(this);
+
+    protected override void OnTransformChanged() => MarkMoved();
+
+    /// <summary>To be called after every change of the shape.</summary>
+    protected void MarkMoved()
+    {
+        if (!HasMoved && IsActiveAndEnabled && Body != null)
+            Physics.Colliders.MarkMoved(this);
+    }
+
+    private protected abstract ColliderBody CreateBody();
+
+    internal abstract void Place(ColliderBody body);
+}

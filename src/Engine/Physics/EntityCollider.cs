@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Makes an entity solid for casts. The shape stands on the entity's origin and turns with it.</summary>
+public readonly record struct EntityCollider
+{
+    private readonly bool _isCapsule;
+    private readonly Vector3 _size;
+
+    private EntityCollider(Vector3 size, bool isCapsule)
+    {
+        _size = size;
+        _isCapsule = isCapsule;
+    }
+
+    public static EntityCollider Box(Vector3 size) => new(size, isCapsule: false);
+
+    /// <summary>A stick whose axis runs from the origin up to the height; its round ends lie beyond.</summary>
+    public static EntityCollider Capsule(float radius, float height) =>
+        new(new Vector3(radius, height, radius), isCapsule: true);
+
+    internal ColliderBody CreateBody(Entity entity) =>
+        _isCapsule ? new CapsuleBody { Entity = entity } : new BoxBody { Entity = entity };
+
+    internal void Place(ColliderBody body, in LocalToWorld place)
+    {
+        var center = place.Position + Vector3.Transform(Vectors.Up * (_size.Y * 0.5f), place.Rotation);
+        if (body is CapsuleBody capsule)
+            capsule.Place(center, _size.X, _size.Y, place.Rotation);
+        else
+            ((BoxBody)body).Place(center, _size, place.Rotation);
+    }
+
+    internal bool Fits(ColliderBody body) => body is CapsuleBody == _isCapsule;
+}

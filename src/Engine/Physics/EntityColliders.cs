@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Finds the entities of a world on the way of rays and moving shapes. Templates are passed over. The lists belong to
+/// the caller and are emptied first; nothing else is allocated.
+/// </summary>
+public sealed class EntityColliders
+{
+    private readonly EntityWorld _world;
+    private readonly ColliderTree _tree = new();
+    private ColliderBody?[] _bodies = new ColliderBody?[64];
+    private long _query;
+
+    internal EntityColliders(EntityWorld world)
+    {
+        _world = world;
+        world.Observe<EntityCollider>(Refresh, Remove);
+        world.Observe<LocalToWorld>(Move, _ => { });
+        world.Observe<Template>(entity => SetMask(entity, 0), entity => SetMask(entity, -1));
+    }
+
+    /// <summary>
+    /// Casts segments. Hits come ray after ray, along each the nearest first, and each entity only once: the first ray
+    /// that meets it counts.
+    /// </summary>
+    public void Raycast(ReadOnlySpan<(Vector3 From, Vector3 To)> rays, bool onlyNearest, List<RayHit> hits)
+    {
+        hits.Clear();
+        _query++;
+        for (var i = 0; i < rays.Length; i++)
+        {
+            var (from, to) = rays[i];
+            var first = hits.Count;
+            if (!onlyNearest)
+                _tree.CastAll(from, to - from, 1f, -1, hits);
+            else if (_tree.Cast(from, to - from, 1f, -1, out var nearest))
+                hits.Add(nearest);
+
+            KeepNew(hits, first, i);
+        }
+    }
+
+    /// <summary>All entities that a sphere touches on its way; where it is, when it does not move.</summary>
+    public void SphereCast(Vector3 from, Vector3 to, float radius, List<RayHit> hits)
+    {
+        hits.Clear();
+        _tree.Sweep(MovingShape.Sphere(from, to, radius), -1, hits);
+    }
+
+    /// <summary>As <see cref="SphereCast"/>, with a turned box around the moving point.</summary>
+    public void BoxCast(Vector3 from, Vector3 to, Vector3 size, Quaternion rotation, List<RayHit> hits)
+    {
+        hits.Clear();
+        _tree.Sweep(MovingShape.Box(from, to, size, rotation), -1, hits);
+    }
+
+    private void KeepNew(List<RayHit> hits, int first, int ray)
+    {
+        var kept = first;
+        for (var i = first; i < hits.Count; i++)
+        {
+            var body = _bodies[hits[i].Entity.Index]!;
+            if (body.LastQuery == _query)
+                continue;
+            body.LastQuery = _query;
+            hits[kept++] = hits[i] with { Ray = ray };
+        }
+
+        hits.RemoveRange(kept, hits.Count - kept);
+    }
+
+    private void Refresh(Entity entity)
+    {
+        if (entity.Index >= _bodies.Length)
+            Array.Resize(ref _bodies, Math.Max(entity.Index + 1, _bodies.Length * 2));
+
+        var collider = _world.Get<EntityCollider>(entity);
+        if (_bodies[entity.Index] is { } old && !collider.Fits(old))
+            Remove(entity);
+
+        var isNew = _bodies[entity.Index] == null;
+        var body = _bodies[entity.Index] ??= collider.CreateBody(entity);
+        collider.Place(body, _world.Has<LocalToWorld>(entity) ? _world.Get<LocalToWorld>(entity) : LocalToWorld.Origin);
+        if (isNew)
+        {
+            body.LayerMask = _world.Has<Template>(entity) ? 0 : -1;
+            _tree.Add(body);
+        }
+        else
+        {
+            _tree.Update(body);
+        }
+    }
+
+    private void Move(Entity entity)
+    {
+        if (entity.Index >= _bodies.Length || _bodies[entity.Index] is not { } body)
+            return;
+        _world.Get<EntityCollider>(entity).Place(body, _world.Get<LocalToWorld>(entity));
+        _tree.Update(body);
+    }
+
+    private void Remove(Entity entity)
+    {
+        _tree.Remove(_bodies[entity.Index]!);
+        _bodies[entity.Index] = null;
+    }
+
+    private void SetMask(Entity entity, int mask)
+    {
+        if (entity.Index < _bodies.Length && _bodies[entity.Index] is { } body)
+            body.LayerMask = mask;
+    }
+}
