@@ -5,8 +5,6 @@ internal static class EngineParts
 {
     public static void AddTo(EngineHost host)
     {
-        host.AddStep(FrameStep.Animation, static () => AnimatorList.Current.Run());
-        host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseFresh());
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }
 }

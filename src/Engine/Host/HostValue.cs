@@ -2,11 +2,12 @@ namespace Korvex.Engine;
 
 /// <summary>
 /// A static value that belongs to the running host instead of the process: the second host of a process starts afresh.
-/// Keep one in a static readonly field.
+/// While no host runs there is one for the time between hosts. Keep one in a static readonly field.
 /// </summary>
 public sealed class HostValue<T>(Func<T> create)
 {
     private EngineHost? _owner;
+    private bool _isMade;
     private T _value = default!;
 
     public T Value
@@ -25,9 +26,10 @@ public sealed class HostValue<T>(Func<T> create)
 
     private void Refresh()
     {
-        var host = EngineHost.Current;
-        if (ReferenceEquals(host, _owner)) return;
+        var host = EngineHost.IsRunning ? EngineHost.Current : null;
+        if (_isMade && ReferenceEquals(host, _owner)) return;
         _value = create();
         _owner = host;
+        _isMade = true;
     }
 }

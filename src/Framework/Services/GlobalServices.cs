@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
 
 namespace Korvex.Library.Component.ServiceLocator;
@@ -5,16 +6,16 @@ namespace Korvex.Library.Component.ServiceLocator;
 /// <summary>Services that outlive every game area, such as the notification buses and the scene manager.</summary>
 public static class GlobalServices
 {
-    private static readonly ServiceBinder<IGlobalService> _global = new();
+    private static readonly HostValue<ServiceBinder<IGlobalService>> _global = new(() => new());
 
     public static void Bind<T>(T objectToBind)
         where T : class, IGlobalService =>
-        _global.Bind(objectToBind);
+        _global.Value.Bind(objectToBind);
 
     /// <summary>The service bound under exactly <typeparamref name="T"/>, or null.</summary>
     public static T? Get<T>()
         where T : class, IGlobalService =>
-        _global.Get<T>();
+        _global.Value.Get<T>();
 
-    public static void Clear() => _global.Clear();
+    public static void Clear() => _global.Value.Clear();
 }

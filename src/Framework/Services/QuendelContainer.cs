@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Korvex.Engine;
 
 namespace Korvex.Quendel.Core;
 
@@ -8,16 +9,16 @@ namespace Korvex.Quendel.Core;
 /// </summary>
 public static class QuendelContainer
 {
-    private static readonly Dictionary<Type, object?> _bindings = [];
+    private static readonly HostValue<Dictionary<Type, object?>> _bindings = new(() => []);
 
     public static void Bind<T>(object? obj)
         where T : class =>
-        _bindings[typeof(T)] = obj;
+        _bindings.Value[typeof(T)] = obj;
 
     /// <summary>Throws when nothing was ever bound; code that may run that early asks <see cref="TryGet"/>.</summary>
     public static T Get<T>()
         where T : class =>
-        _bindings.TryGetValue(typeof(T), out var bind)
+        _bindings.Value.TryGetValue(typeof(T), out var bind)
             ? (T)bind!
             : throw new ArgumentException("Trying to get a non-existent bind for " + typeof(T).FullName);
 
@@ -25,16 +26,16 @@ public static class QuendelContainer
     public static bool TryGet<T>([MaybeNull] out T bind)
         where T : class
     {
-        var isBound = _bindings.TryGetValue(typeof(T), out var value);
+        var isBound = _bindings.Value.TryGetValue(typeof(T), out var value);
         bind = (T?)value;
         return isBound;
     }
 
     public static bool HasBind<T>()
         where T : class =>
-        _bindings.ContainsKey(typeof(T));
+        _bindings.Value.ContainsKey(typeof(T));
 
     public static void LoadConfig(IQuendelConfig config) => config.DoBindings();
 
-    public static void ClearBindings() => _bindings.Clear();
+    public static void ClearBindings() => _bindings.Value.Clear();
 }

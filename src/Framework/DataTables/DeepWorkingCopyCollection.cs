@@ -1,0 +1,10 @@
+namespace Korvex.Quendel.Core.DataManager;
+
+/// <summary>A working copy that shares nothing with its list.</summary>
+public class DeepWorkingCopyCollection<T> : WorkingCopyCollection<T>
+    where T : ICloneable
+{
+    protected override T GetWorkCopy(T element) => (T)element.Clone();
+
+    protected override T GetDataCopy(T element) => (T)element.Clone();
+}

@@ -1,0 +1,15 @@
+using ProtoBuf;
+
+namespace Korvex.Library.Dtos.Assets;
+
+/// <summary>Tells the service to read its file list again.</summary>
+[ProtoContract]
+public sealed class AssetInfoReloadRequestDto
+{
+    [ProtoMember(1)]
+    public string? StoreVersion { get; set; }
+
+    /// <summary>Supplied by the sender and never written to a log.</summary>
+    [ProtoMember(2)]
+    public string? SecretRequestKey { get; set; }
+}

@@ -1,0 +1,7 @@
+using ProtoBuf;
+
+namespace Korvex.Library.Dtos.Assets;
+
+/// <summary>The file list is read again.</summary>
+[ProtoContract]
+public sealed class AssetInfoReloadResponseDto;

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Korvex.Engine;
+
+namespace Korvex.Quendel.Core.Instantiation;
+
+/// <summary>Makes copies of a component's whole object and takes them back. Null when a copy has no such component.</summary>
+public interface IComponentFactory : IDisposable
+{
+    TComponent? Instantiate<TComponent>(TComponent template, Transform? parent = null)
+        where TComponent : Component;
+
+    TComponent? InstantiateInactive<TComponent>(TComponent template, Transform? parent = null)
+        where TComponent : Component;
+
+    /// <summary>At a place in the world.</summary>
+    TComponent? Instantiate<TComponent>(
+        TComponent template, Vector3 position, Quaternion rotation, Transform? parent = null)
+        where TComponent : Component;
+
+    /// <inheritdoc cref="Instantiate{TComponent}(TComponent, Vector3, Quaternion, Transform)"/>
+    TComponent? InstantiateInactive<TComponent>(
+        TComponent template, Vector3 position, Quaternion rotation, Transform? parent = null)
+        where TComponent : Component;
+
+    void Destroy<TComponent>(TComponent instance)
+        where TComponent : Component;
+}

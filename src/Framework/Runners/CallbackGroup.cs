@@ -1,0 +1,39 @@
+namespace Korvex.Quendel.Core;
+
+/// <summary>
+/// Calls a method once enough callbacks have come in, and again at every later change that finds the count reached.
+/// </summary>
+public sealed class CallbackGroup
+{
+    private readonly Action? _groupCallback;
+    private int _receivedCallbacks;
+    private int _awaitedCallbacks;
+
+    public CallbackGroup(int awaitedCallbacks, Action? groupCallback)
+    {
+        _groupCallback = groupCallback;
+        SetTotalCallbacks(awaitedCallbacks);
+    }
+
+    public void ReceiveCallback()
+    {
+        _receivedCallbacks++;
+        CheckCallbacks();
+    }
+
+    public void AddAwaitedCallbacks(int awaitedCallbacks) => SetTotalCallbacks(_awaitedCallbacks + awaitedCallbacks);
+
+    /// <summary>Waits for so many more than have come in.</summary>
+    public void SetRemainingCallbacks(int awaitedCallbacks) => SetTotalCallbacks(_receivedCallbacks + awaitedCallbacks);
+
+    public void SetTotalCallbacks(int awaitedCallbacks)
+    {
+        _awaitedCallbacks = awaitedCallbacks;
+        CheckCallbacks();
+    }
+
+    private void CheckCallbacks()
+    {
+        if (_receivedCallbacks >= _awaitedCallbacks) _groupCallback?.Invoke();
+    }
+}

@@ -1,0 +1,7 @@
+using Korvex.Engine;
+
+namespace Korvex.Quendel.Umbrel;
+
+/// <summary>Marks a scene object, at most once.</summary>
+[SingleOnObject]
+public sealed class UmbrelIdentifier : Component;
