@@ -5,6 +5,8 @@ internal static class EngineParts
 {
     public static void AddTo(EngineHost host)
     {
+        host.AddStep(FrameStep.Pointer, CanvasList.FollowWindow);
+        host.AddStep(FrameStep.Meshes, MeshQueue.BuildAll);
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }
 }

@@ -165,7 +165,7 @@ public abstract class Component : EngineObject
     internal static Component Create(Type type) =>
         (Component)(Activator.CreateInstance(type, true) ?? throw new InvalidOperationException($"{type} cannot be made."));
 
-    internal void Attach(SceneObject owner) => Owner = owner;
+    internal virtual void Attach(SceneObject owner) => Owner = owner;
 
     internal void CallUpdate() => OnUpdate();
 

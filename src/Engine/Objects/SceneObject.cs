@@ -87,6 +87,7 @@ public sealed class SceneObject : EngineObject
         }
 
         var placement = keepWorldPlacement ? Transform.CaptureWorld() : default;
+        var previous = Parent;
         Siblings?.Remove(this);
         var scene = parent is null ? Scene ?? EngineHost.Current.Scenes.Active : parent.Scene;
         Parent = parent;
@@ -96,6 +97,7 @@ public sealed class SceneObject : EngineObject
         Transform.ParentChanged();
         if (keepWorldPlacement) Transform.RestoreWorld(placement);
         LifeCycle.Refresh(this);
+        previous?.ChildrenChanged();
         parent?.ChildrenChanged();
     }
 

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>The canvases that are switched on, in the order in which they are drawn.</summary>
+public static class CanvasList
+{
+    private static readonly HostValue<State> _state = new(static () => new State());
+
+    /// <summary>Lowest first; ones below a disabled canvas are among them, so ask for <see cref="Canvas.IsShown"/>.</summary>
+    public static IReadOnlyList<Canvas> InDrawOrder
+    {
+        get
+        {
+            var state = _state.Value;
+            if (!state.OrderDirty) return state.Canvases;
+            state.OrderDirty = false;
+            state.Canvases.Sort(Compare);
+            return state.Canvases;
+        }
+    }
+
+    internal static void Add(Canvas canvas)
+    {
+        _state.Value.Canvases.Add(canvas);
+        MarkOrderDirty();
+    }
+
+    internal static void Remove(Canvas canvas) => _state.Value.Canvases.Remove(canvas);
+
+    internal static void MarkOrderDirty() => _state.Value.OrderDirty = true;
+
+    /// <summary>Lays everything out anew when the window has another size than in the last frame.</summary>
+    internal static void FollowWindow()
+    {
+        var state = _state.Value;
+        var size = EngineHost.Current.Services.Device.ScreenSize;
+        if (size == state.ScreenSize) return;
+        state.ScreenSize = size;
+        for (var i = 0; i < state.Canvases.Count; i++) state.Canvases[i].Rectangle.RedoDriven();
+    }
+
+    private static int Compare(Canvas a, Canvas b)
+    {
+        if (ReferenceEquals(a, b)) return 0;
+        var layers = a.LayerIndex.CompareTo(b.LayerIndex);
+        if (layers != 0) return layers;
+        var orders = a.SortingOrder.CompareTo(b.SortingOrder);
+        return orders != 0 ? orders : HierarchyOrder.Compare(a.Owner, b.Owner);
+    }
+
+    private sealed class State
+    {
+        public List<Canvas> Canvases { get; } = [];
+
+        public bool OrderDirty { get; set; }
+
+        public Vector2 ScreenSize { get; set; }
+    }
+}

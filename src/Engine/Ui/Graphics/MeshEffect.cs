@@ -1,0 +1,22 @@
+namespace Korvex.Engine;
+
+/// <summary>Changes the finished mesh of the graphics on its object.</summary>
+public abstract class MeshEffect : Component
+{
+    /// <summary>Called after the graphic built its mesh, while the effect is on.</summary>
+    public abstract void ModifyMesh(UiMesh mesh);
+
+    protected override void OnEnabled() => MarkDirty();
+
+    protected override void OnDisabled() => MarkDirty();
+
+    protected internal override void OnValuesAnimated() => MarkDirty();
+
+    /// <summary>Has the mesh built again before this frame is drawn.</summary>
+    protected void MarkDirty()
+    {
+        for (var i = 0; i < Owner.Components.Count; i++)
+            if (Owner.Components[i] is Graphic graphic)
+                graphic.MarkVerticesDirty();
+    }
+}

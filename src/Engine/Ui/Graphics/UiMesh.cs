@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>The triangles of one graphic. It is kept and filled anew; both sides of a triangle are drawn.</summary>
+public sealed class UiMesh
+{
+    private UiVertex[] _vertices = new UiVertex[4];
+    private int[] _indices = new int[6];
+
+    public int VertexCount { get; private set; }
+
+    public int IndexCount { get; private set; }
+
+    /// <summary>Writable: an effect may move them in place.</summary>
+    public Span<UiVertex> Vertices => _vertices.AsSpan(0, VertexCount);
+
+    /// <summary>Three a triangle.</summary>
+    public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
+
+    public void Clear() => VertexCount = IndexCount = 0;
+
+    /// <summary>The number of the new vertex.</summary>
+    public int AddVertex(in UiVertex vertex)
+    {
+        if (VertexCount == _vertices.Length) Array.Resize(ref _vertices, VertexCount * 2);
+        _vertices[VertexCount] = vertex;
+        return VertexCount++;
+    }
+
+    public int AddVertex(Vector3 position, Color32 color, Vector2 uv) => AddVertex(new UiVertex(position, color, uv));
+
+    public void AddTriangle(int a, int b, int c)
+    {
+        if (IndexCount + 3 > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);
+        _indices[IndexCount++] = a;
+        _indices[IndexCount++] = b;
+        _indices[IndexCount++] = c;
+    }
+
+    /// <summary>A rectangle with the picture part left, bottom, right, top.</summary>
+    public void AddQuad(Rect rect, Color32 color, Vector4 uv)
+    {
+        var first = AddVertex(new Vector3(rect.XMin, rect.YMin, 0), color, new Vector2(uv.X, uv.Y));
+        AddVertex(new Vector3(rect.XMin, rect.YMax, 0), color, new Vector2(uv.X, uv.W));
+        AddVertex(new Vector3(rect.XMax, rect.YMax, 0), color, new Vector2(uv.Z, uv.W));
+        AddVertex(new Vector3(rect.XMax, rect.YMin, 0), color, new Vector2(uv.Z, uv.Y));
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first + 2, first + 3, first);
+    }
+
+    /// <summary>Vertices with triangles that count from the first of them.</summary>
+    public void AddStream(IReadOnlyList<UiVertex> vertices, IReadOnlyList<int> indices)
+    {
+        var first = VertexCount;
+        for (var i = 0; i < vertices.Count; i++) AddVertex(vertices[i]);
+        for (var i = 0; i + 2 < indices.Count; i += 3)
+            AddTriangle(first + indices[i], first + indices[i + 1], first + indices[i + 2]);
+    }
+
+    /// <summary>Three vertices a triangle, so that each can be changed alone.</summary>
+    public void ReadTriangles(List<UiVertex> into)
+    {
+        into.Clear();
+        for (var i = 0; i < IndexCount; i++) into.Add(_vertices[_indices[i]]);
+    }
+
+    /// <summary>Replaces everything by a list of triangles.</summary>
+    public void SetTriangles(IReadOnlyList<UiVertex> triangles)
+    {
+        Clear();
+        for (var i = 0; i < triangles.Count; i++) AddVertex(triangles[i]);
+        for (var i = 0; i + 2 < triangles.Count; i += 3) AddTriangle(i, i + 1, i + 2);
+    }
+}
