@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Places the handles that nobody has set, so that the curve is smooth through all control points.</summary>
+internal static class SplineHandles
+{
+    private const float ShareOfDistance = 1f / 3f;
+
+    public static void Place(Span<ControlPoint> points, bool closed)
+    {
+        var last = points.Length - 1;
+        for (var i = 0; i <= last; i++)
+        {
+            if (points[i].HandlesAreSet || (!closed && (i == 0 || i == last)))
+                continue;
+
+            var position = points[i].Position;
+            var previous = points[i == 0 ? last : i - 1].Position;
+            var next = points[i == last ? 0 : i + 1].Position;
+            var direction = Vectors.Normalize(next - previous);
+            points[i].Inward = -direction * (Vector3.Distance(position, previous) * ShareOfDistance);
+            points[i].Outward = direction * (Vector3.Distance(position, next) * ShareOfDistance);
+        }
+
+        if (closed || last < 1)
+            return;
+
+        // An end has one neighbour only. It looks at that neighbour's handle, which bends the curve evenly.
+        var start = Towards(points[0], points[1], last > 1 ? points[1].Inward : Vector3.Zero);
+        var end = Towards(points[last], points[last - 1], last > 1 ? points[last - 1].Outward : Vector3.Zero);
+        if (!points[0].HandlesAreSet)
+            points[0].Outward = start;
+        if (!points[last].HandlesAreSet)
+            points[last].Inward = end;
+    }
+
+    private static Vector3 Towards(in ControlPoint end, in ControlPoint neighbour, Vector3 handle) =>
+        Vectors.Normalize(neighbour.Position + handle - end.Position)
+        * (Vector3.Distance(end.Position, neighbour.Position) * ShareOfDistance);
+}
