@@ -1,0 +1,108 @@
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+
+namespace Korvex.Engine.Desktop.Gpu;
+
+/// <summary>A compiled shader. Values are set by the numbers of <see cref="ShaderNames"/> while it is switched on.</summary>
+public sealed unsafe class GpuProgram : IGpuCopy
+{
+    private const int VertexStage = 0x8B31;
+    private const int FragmentStage = 0x8B30;
+    private const int Unknown = -2;
+
+    private int[] _locations = [];
+    private int[] _units = [];
+    private int _unitCount;
+
+    private GpuProgram(uint id) => Id = id;
+
+    ~GpuProgram() => Release();
+
+    public uint Id { get; private set; }
+
+    /// <summary>Null when the driver refuses the text; its reasons stand in the log behind the shader's name.</summary>
+    public static GpuProgram? Compile(string name, string vertexSource, string fragmentSource)
+    {
+        using var reasons = DriverLog.Capture();
+        var vertex = CompileStage(vertexSource, VertexStage);
+        var fragment = vertex == 0 ? 0 : CompileStage(fragmentSource, FragmentStage);
+        var program = fragment == 0 ? 0 : Rlgl.LoadShaderProgram(vertex, fragment);
+        if (program != 0 && !reasons.HasErrors) return new GpuProgram(program);
+        EngineLog.Error($"Shader {name} does not compile: {reasons.Text}");
+        return null;
+    }
+
+    /// <summary>Everything is drawn with it until another one is switched on.</summary>
+    public void Use() => Rlgl.EnableShader(Id);
+
+    public bool Has(int name) => Location(name) >= 0;
+
+    public void Set(int name, float value) => Set(name, &value, ShaderUniformDataType.Float);
+
+    public void Set(int name, int value) => Set(name, &value, ShaderUniformDataType.Int);
+
+    public void Set(int name, Vector2 value) => Set(name, &value, ShaderUniformDataType.Vec2);
+
+    public void Set(int name, Vector3 value) => Set(name, &value, ShaderUniformDataType.Vec3);
+
+    public void Set(int name, Vector4 value) => Set(name, &value, ShaderUniformDataType.Vec4);
+
+    /// <summary>For row vectors, as everywhere in the program; the shader multiplies it from the left.</summary>
+    public void Set(int name, in Matrix4x4 value)
+    {
+        var location = Location(name);
+        if (location >= 0) Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(value));
+    }
+
+    /// <summary>Binds a native texture to the sampler of that name.</summary>
+    public void SetTexture(int name, uint texture)
+    {
+        var location = Location(name);
+        if (location < 0) return;
+        var unit = _units[name];
+        if (unit < 0)
+        {
+            _units[name] = unit = _unitCount++;
+            Rlgl.SetUniform(location, &unit, (int)ShaderUniformDataType.Int, 1);
+        }
+
+        Rlgl.ActiveTextureSlot(unit);
+        Rlgl.EnableTexture(texture);
+        Rlgl.ActiveTextureSlot(0);
+    }
+
+    public void Release()
+    {
+        GpuTrash.Add(GpuHandle.Program, Id);
+        Id = 0;
+        GC.SuppressFinalize(this);
+    }
+
+    private void Set(int name, void* value, ShaderUniformDataType kind)
+    {
+        var location = Location(name);
+        if (location >= 0) Rlgl.SetUniform(location, value, (int)kind, 1);
+    }
+
+    private int Location(int name)
+    {
+        if (name >= _locations.Length)
+        {
+            var old = _locations.Length;
+            Array.Resize(ref _locations, Math.Max(64, name * 2));
+            Array.Resize(ref _units, _locations.Length);
+            Array.Fill(_locations, Unknown, old, _locations.Length - old);
+            Array.Fill(_units, -1, old, _units.Length - old);
+        }
+
+        if (_locations[name] != Unknown) return _locations[name];
+        fixed (byte* text = Encoding.UTF8.GetBytes(ShaderNames.Name(name) + "\0"))
+            return _locations[name] = Rlgl.GetLocationUniform(Id, (sbyte*)text);
+    }
+
+    private static uint CompileStage(string source, int stage)
+    {
+        fixed (byte* text = Encoding.UTF8.GetBytes(source + "\0")) return Rlgl.CompileShader((sbyte*)text, stage);
+    }
+}

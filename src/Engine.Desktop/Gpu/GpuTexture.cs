@@ -1,0 +1,73 @@
+using Raylib_cs;
+
+namespace Korvex.Engine.Desktop.Gpu;
+
+/// <summary>The graphics card's copy of a picture.</summary>
+public sealed unsafe class GpuTexture : IGpuCopy
+{
+    private const int MagFilter = 0x2800;
+    private const int MinFilter = 0x2801;
+    private const int WrapS = 0x2802;
+    private const int WrapT = 0x2803;
+    private const int Nearest = 0x2600;
+    private const int Linear = 0x2601;
+    private const int LinearMipmapLinear = 0x2703;
+    private const int Repeat = 0x2901;
+    private const int ClampToEdge = 0x812F;
+
+    private uint _id;
+    private int _version = -1;
+    private int _width;
+    private int _height;
+
+    ~GpuTexture() => Release();
+
+    public uint Id => _id;
+
+    /// <summary>Uploads what changed since the last call.</summary>
+    public void Update(Texture texture)
+    {
+        if (_version == texture.Version && _id != 0) return;
+        if (texture.Pixels is not { } pixels) return;
+        var isNew = _id == 0 || _width != texture.Width || _height != texture.Height;
+        fixed (byte* data = pixels)
+        {
+            if (isNew)
+            {
+                GpuTrash.Add(GpuHandle.Texture, _id);
+                (_width, _height) = (texture.Width, texture.Height);
+                _id = Rlgl.LoadTexture(data, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
+            }
+            else Rlgl.UpdateTexture(_id, 0, 0, _width, _height, PixelFormat.UncompressedR8G8B8A8, data);
+        }
+
+        if (texture.Filter == TextureFilter.Mipmapped)
+        {
+            int levels;
+            Rlgl.GenTextureMipmaps(_id, _width, _height, PixelFormat.UncompressedR8G8B8A8, &levels);
+        }
+
+        if (isNew) SetSampling(_id, texture.Filter, texture.Repeats);
+        _version = texture.Version;
+    }
+
+    public void Release()
+    {
+        GpuTrash.Add(GpuHandle.Texture, _id);
+        _id = 0;
+        GC.SuppressFinalize(this);
+    }
+
+    internal static void SetSampling(uint id, TextureFilter filter, bool repeats)
+    {
+        Rlgl.TextureParameters(id, MagFilter, filter == TextureFilter.Point ? Nearest : Linear);
+        Rlgl.TextureParameters(id, MinFilter, filter switch
+        {
+            TextureFilter.Point => Nearest,
+            TextureFilter.Mipmapped => LinearMipmapLinear,
+            _ => Linear,
+        });
+        Rlgl.TextureParameters(id, WrapS, repeats ? Repeat : ClampToEdge);
+        Rlgl.TextureParameters(id, WrapT, repeats ? Repeat : ClampToEdge);
+    }
+}

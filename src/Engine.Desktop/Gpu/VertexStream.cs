@@ -1,0 +1,67 @@
+using Raylib_cs;
+
+namespace Korvex.Engine.Desktop.Gpu;
+
+/// <summary>
+/// Vertices that change every frame, such as those of the interface. The layout names the number of floats of each
+/// attribute; shaders read them at locations 0, 1, 2 and so on.
+/// </summary>
+public sealed unsafe class VertexStream<T>(params int[] floatsPerAttribute) : IGpuCopy where T : unmanaged
+{
+    private const int Float = 0x1406;
+
+    private uint _array;
+    private uint _vertices;
+    private uint _indices;
+    private int _room;
+    private int _indexRoom;
+
+    public void Upload(ReadOnlySpan<T> vertices, ReadOnlySpan<ushort> indices)
+    {
+        if (vertices.IsEmpty || indices.IsEmpty) return;
+        if (vertices.Length > _room || indices.Length > _indexRoom) Allocate(vertices.Length, indices.Length);
+        fixed (T* data = vertices) Rlgl.UpdateVertexBuffer(_vertices, data, vertices.Length * sizeof(T), 0);
+        Rlgl.EnableVertexArray(_array);
+        fixed (ushort* data = indices) Rlgl.UpdateVertexBufferElements(_indices, data, indices.Length * sizeof(ushort), 0);
+        Rlgl.DisableVertexArray();
+    }
+
+    /// <summary>Draws triangles from a range of the indices with the shader that is switched on.</summary>
+    public void Draw(int first, int count)
+    {
+        if (count <= 0) return;
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.DrawVertexArrayElements(first, count, null);
+        Rlgl.DisableVertexArray();
+    }
+
+    public void Release()
+    {
+        GpuTrash.Add(GpuHandle.VertexArray, _array);
+        GpuTrash.Add(GpuHandle.Buffer, _vertices);
+        GpuTrash.Add(GpuHandle.Buffer, _indices);
+        _array = _vertices = _indices = 0;
+        _room = _indexRoom = 0;
+    }
+
+    private void Allocate(int vertices, int indices)
+    {
+        var (room, indexRoom) = (Math.Max(vertices, _room * 2), Math.Max(indices, _indexRoom * 2));
+        Release();
+        (_room, _indexRoom) = (room, indexRoom);
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        _vertices = Rlgl.LoadVertexBuffer(null, room * sizeof(T), true);
+        var offset = 0;
+        for (var i = 0; i < floatsPerAttribute.Length; i++)
+        {
+            Rlgl.SetVertexAttribute((uint)i, floatsPerAttribute[i], Float, false, sizeof(T), offset);
+            Rlgl.EnableVertexAttribute((uint)i);
+            offset += floatsPerAttribute[i] * sizeof(float);
+        }
+
+        if (offset > sizeof(T)) throw new InvalidOperationException($"{typeof(T).Name} is smaller than its attributes.");
+        _indices = Rlgl.LoadVertexBufferElement(null, indexRoom * sizeof(ushort), true);
+        Rlgl.DisableVertexArray();
+    }
+}
