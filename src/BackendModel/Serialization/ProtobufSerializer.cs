@@ -11,6 +11,7 @@ public static class ProtobufSerializer
         if (record is null)
             return [];
 
+        DeclaredEnumerations.Check(record);
         using var buffer = new MemoryStream();
         FormatterUtil.ModelValue.Serialize(buffer, record);
         return buffer.ToArray();
@@ -19,6 +20,10 @@ public static class ProtobufSerializer
     public static T Deserialize<T>(byte[] bytes) => Deserialize<T>(new MemoryStream(bytes, writable: false));
 
     /// <summary>Reads the whole stream; an empty one gives a record as its constructor leaves it.</summary>
-    public static T Deserialize<T>(Stream stream) =>
-        (T)FormatterUtil.ModelValue.Deserialize(stream, value: null, typeof(T));
+    public static T Deserialize<T>(Stream stream)
+    {
+        var record = FormatterUtil.ModelValue.Deserialize(stream, value: null, typeof(T));
+        DeclaredEnumerations.Check(record);
+        return (T)record;
+    }
 }

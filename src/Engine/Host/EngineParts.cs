@@ -6,6 +6,8 @@ internal static class EngineParts
     public static void AddTo(EngineHost host)
     {
         host.AddStep(FrameStep.Pointer, CanvasList.FollowWindow);
+        host.AddStep(FrameStep.Animation, static () => AnimatorList.Current.Run());
+        host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseFresh());
         host.AddStep(FrameStep.Meshes, MeshQueue.BuildAll);
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }

@@ -138,6 +138,9 @@ public class Transform : Component
         foreach (var child in Owner.Children) child.Transform.MarkDirty();
     }
 
+    /// <summary>An animator wrote the fields behind the properties.</summary>
+    protected internal override void OnValuesAnimated() => MarkDirty();
+
     internal virtual void ParentChanged() => MarkDirty();
 
     internal (Vector3 Position, Quaternion Rotation, Vector3 Scale) CaptureWorld() => (Position, Rotation, Scale);

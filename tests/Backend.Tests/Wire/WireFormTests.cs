@@ -4,6 +4,7 @@ using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Balancing.Model.Item.Levelable;
 using Nimbral.Common.Enums;
 using Nimbral.Common.Exceptions;
+using Nimbral.Common.InboxMessage;
 using Nimbral.Common.InboxMessage.Entities;
 using Nimbral.Common.RecurrentReward.InboxContent;
 using Nimbral.Common.Scheduling.Model;
@@ -13,6 +14,7 @@ using Nimbral.Common.Shop.DTOs;
 using Nimbral.Common.Shop.PricePoints;
 using Nimbral.Common.User;
 using Nimbral.Common.User.Metadata;
+using ProtoBuf;
 using Vantor.Common.Balancing.Model.ChallengeRequirement;
 using Vantor.Common.Balancing.Model.Leaderboard;
 using Vantor.Common.Balancing.Model.Tag;
@@ -94,6 +96,15 @@ public sealed class WireFormTests
         var error = Read<ExceptionDTO>("ba 3e 02 68 69 08 02 12 09 4e 6f 74 20 66 6f 75 6e 64");
 
         Assert.Equal((2, "Not found"), (error.Code, error.Message));
+    }
+
+    [Fact]
+    public void Only_declared_enumeration_numbers_travel()
+    {
+        Assert.Throws<ProtoException>(() => Read<InboxMessageListResponse>("0a 02 28 03"));
+        Assert.Throws<ProtoException>(
+            () => ProtobufSerializer.Serialize(new InboxMessageDto { State = (InboxMessageState)3 }));
+        Assert.Equal((DaysOfWeek)5, Read<Schedule>("18 05").DaysOfWeek);
     }
 
     [Fact]

@@ -1,0 +1,35 @@
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Services.Utils;
+
+namespace Nimbral.Common.Balancing;
+
+/// <summary>Reads a GUID text as <see cref="ResourceId"/>.</summary>
+public sealed class ResourceIdConverter : TextConverter
+{
+    public static ResourceIdConverter Instance { get; } = new();
+
+    public override bool CanConvert(Type objectType) => objectType == typeof(ResourceId);
+
+    protected override object Parse(string text, Type type) => ResourceId.Of(text);
+}
+
+/// <summary>Reads a GUID text as a reference to whatever class of resource the property names.</summary>
+public sealed class ResourceRefConverter : TextConverter
+{
+    public static ResourceRefConverter Instance { get; } = new();
+
+    public override bool CanConvert(Type objectType) =>
+        objectType.IsGenericType && objectType.GetGenericTypeDefinition() == typeof(ResourceRef<>);
+
+    protected override object Parse(string text, Type type) => Activator.CreateInstance(type, Guid.Parse(text))!;
+}
+
+/// <summary>Reads a decimal text as <see cref="FixedPoint"/>.</summary>
+public sealed class FixedPointConverter : TextConverter
+{
+    public static FixedPointConverter Instance { get; } = new();
+
+    public override bool CanConvert(Type objectType) => objectType == typeof(FixedPoint);
+
+    protected override object Parse(string text, Type type) => FixedPointConversionUtil.Parse(text);
+}

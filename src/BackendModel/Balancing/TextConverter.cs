@@ -1,0 +1,32 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Nimbral.Common.Balancing;
+
+/// <summary>Reads one kind of value from its text; such values are never written as JSON.</summary>
+public abstract class TextConverter : JsonConverter
+{
+    public override bool CanWrite => false;
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        if (reader.Value is not string text)
+            throw new JsonSerializationException($"{objectType.Name} needs a text, not {JToken.ReadFrom(reader)}");
+
+        try
+        {
+            return Parse(text, objectType);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            var line = reader as IJsonLineInfo;
+            throw new JsonSerializationException(
+                $"'{text}': {e.Message}", reader.Path, line?.LineNumber ?? 0, line?.LinePosition ?? 0, e);
+        }
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        throw new NotImplementedException($"{GetType().Name} only reads");
+
+    protected abstract object Parse(string text, Type type);
+}

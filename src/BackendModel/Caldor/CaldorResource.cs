@@ -1,0 +1,19 @@
+using System.ComponentModel.DataAnnotations;
+using Newtonsoft.Json.Linq;
+
+namespace Nimbral.Common.Caldor;
+
+/// <summary>A resource as its file describes it, before it becomes an object of its class.</summary>
+public sealed class CaldorResource
+{
+    [Required] public Guid Id { get; set; }
+    [Required] public string Type { get; set; } = "";
+    [Required] public JObject Data { get; set; } = [];
+}
+
+/// <summary>All resources of one revision of the content repository.</summary>
+public sealed class CaldorResourceResponse
+{
+    [Required] public string Sha { get; set; } = "";
+    [Required] public List<CaldorResource> Resources { get; set; } = [];
+}

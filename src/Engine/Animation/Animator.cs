@@ -1,0 +1,405 @@
+namespace Korvex.Engine;
+
+/// <summary>
+/// Moves authored fields of its object and everything below it, as its controller's states say. Parameters may be set
+/// at any time, also while the object is off; switching the object off puts animator and parameters back to their start.
+/// </summary>
+public sealed class Animator : Component
+{
+    private const int MostTransitionsAtOnce = 16;
+
+    [Authored] private AnimatorController? _controller;
+
+    private float[] _parameters = [];
+    private Playing[] _layers = [];
+    private AnimationTarget[] _targets = [];
+    private float[] _values = [];
+    private float[] _from = [];
+    private Component[] _written = [];
+    private bool _isBound;
+
+    public AnimatorController? Controller
+    {
+        get => _controller;
+        set
+        {
+            if (ReferenceEquals(_controller, value)) return;
+            _controller = value;
+            _isBound = false;
+            Reset();
+        }
+    }
+
+    public bool HasController => !IsMissing(_controller);
+
+    /// <summary>The object was active at least once, so the animator has played.</summary>
+    public bool IsInitialized { get; private set; }
+
+    public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
+
+    public int LayerCount => _controller?.Layers.Count ?? 0;
+
+    /// <summary>-1 when there is none of that name.</summary>
+    public int GetLayerIndex(string name)
+    {
+        for (var i = 0; i < LayerCount; i++)
+            if (_controller!.Layers[i].Name == name)
+                return i;
+        return -1;
+    }
+
+    public AnimatorStateInfo GetCurrentState(int layer)
+    {
+        Prepare();
+        return layer >= 0 && layer < _layers.Length
+            ? new AnimatorStateInfo(_controller!.Plan.Layers[layer].States[_layers[layer].State].Data)
+            : default;
+    }
+
+    public bool IsInTransition(int layer) => layer >= 0 && layer < _layers.Length && _layers[layer].Next >= 0;
+
+    public bool HasParameter(string name) => IndexOf(AnimatorNames.Hash(name)) >= 0;
+
+    public void SetBool(string name, bool value) => Set(AnimatorNames.Hash(name), value ? 1 : 0);
+
+    public void SetBool(int hash, bool value) => Set(hash, value ? 1 : 0);
+
+    public bool GetBool(string name) => Get(AnimatorNames.Hash(name)) != 0;
+
+    public bool GetBool(int hash) => Get(hash) != 0;
+
+    /// <summary>Stays set until a transition uses it or it is reset.</summary>
+    public void SetTrigger(string name) => Set(AnimatorNames.Hash(name), 1);
+
+    public void SetTrigger(int hash) => Set(hash, 1);
+
+    public void ResetTrigger(string name) => Set(AnimatorNames.Hash(name), 0);
+
+    public void ResetTrigger(int hash) => Set(hash, 0);
+
+    public void SetInteger(string name, int value) => Set(AnimatorNames.Hash(name), value);
+
+    public void SetInteger(int hash, int value) => Set(hash, value);
+
+    public int GetInteger(string name) => (int)Get(AnimatorNames.Hash(name));
+
+    public int GetInteger(int hash) => (int)Get(hash);
+
+    public void SetFloat(string name, float value) => Set(AnimatorNames.Hash(name), value);
+
+    public void SetFloat(int hash, float value) => Set(hash, value);
+
+    public float GetFloat(string name) => Get(AnimatorNames.Hash(name));
+
+    public float GetFloat(int hash) => Get(hash);
+
+    /// <summary>Plays on. By 0 seconds it applies parameters within the frame.</summary>
+    public void Update(float seconds)
+    {
+        if (!HasController || !IsActiveAndEnabled) return;
+        Prepare();
+        Bind();
+        IsInitialized = true;
+        for (var i = 0; i < _layers.Length; i++) Advance(i, seconds);
+        Write();
+    }
+
+    protected override void OnEnabled() => AnimatorList.Current.Add(this);
+
+    protected override void OnDisabled()
+    {
+        AnimatorList.Current.Remove(this);
+        if (!Owner.IsActiveInHierarchy) Reset();
+    }
+
+    private void Reset()
+    {
+        _layers = [];
+        _parameters = [];
+    }
+
+    /// <summary>Parameters and states at their start, if they are not under way already.</summary>
+    private void Prepare()
+    {
+        if (_controller is null || _parameters.Length == _controller.Parameters.Count && _layers.Length == _controller.Layers.Count) return;
+        PrepareParameters();
+        var plan = _controller.Plan;
+        _layers = new Playing[plan.Layers.Length];
+        for (var i = 0; i < _layers.Length; i++) _layers[i] = new Playing { State = plan.Layers[i].Start, Next = -1, EventTime = -1 };
+    }
+
+    private void PrepareParameters()
+    {
+        if (_parameters.Length == _controller!.Parameters.Count) return;
+        _parameters = new float[_controller.Parameters.Count];
+        for (var i = 0; i < _parameters.Length; i++) _parameters[i] = _controller.Parameters[i].Default;
+    }
+
+    /// <summary>Finds the targets once. A path that leads nowhere is said once and left out.</summary>
+    private void Bind()
+    {
+        if (_isBound) return;
+        _isBound = true;
+        var paths = _controller!.Plan.Targets;
+        _targets = new AnimationTarget[paths.Length];
+        _values = new float[paths.Length];
+        _from = new float[paths.Length];
+        var written = new List<Component>();
+        for (var i = 0; i < paths.Length; i++)
+        {
+            _targets[i] = AnimationTarget.Resolve(Owner, paths[i]);
+            if (_targets[i].Owner is null) EngineLog.Error($"{_controller.Name} moves '{paths[i]}', which is not there.", this);
+            if (_targets[i].Owner is Component component && !written.Contains(component)) written.Add(component);
+        }
+
+        _written = [.. written];
+    }
+
+    private void Advance(int index, float seconds)
+    {
+        var plan = _controller!.Plan.Layers[index];
+        ref var layer = ref _layers[index];
+        if (!layer.HasEntered)
+        {
+            layer.HasEntered = true;
+            Notify(plan.States[layer.State], entered: true);
+            if (index >= _layers.Length) return;
+        }
+
+        Play(plan.States[layer.State], ref layer.Time, ref layer.EventTime, seconds);
+        // An event may have switched this object off, which starts the animator afresh.
+        if (index >= _layers.Length) return;
+        layer = ref _layers[index];
+        if (layer.Next >= 0)
+        {
+            layer.Passed += seconds;
+            Play(plan.States[layer.Next], ref layer.NextTime, ref layer.NextEventTime, seconds);
+            if (index >= _layers.Length) return;
+            layer = ref _layers[index];
+            if (layer.Passed < layer.Duration) return;
+            Arrive(index);
+        }
+
+        for (var i = 0; i < MostTransitionsAtOnce && index < _layers.Length && _layers[index].Next < 0; i++)
+            if (!TryLeave(index))
+                break;
+    }
+
+    /// <summary>Starts the first transition whose conditions hold; those from anywhere are looked at first.</summary>
+    private bool TryLeave(int index)
+    {
+        var plan = _controller!.Plan.Layers[index];
+        var state = plan.States[_layers[index].State];
+        var isDone = _layers[index].Time >= state.Length;
+        if (!Choose(plan.FromAnywhere, isDone, out var way) && !Choose(state.Ways, isDone, out way)) return false;
+        foreach (var condition in way.Conditions)
+            if (condition.IsTrigger)
+                _parameters[condition.Parameter] = 0;
+        ref var layer = ref _layers[index];
+        layer.Next = way.To;
+        layer.NextTime = 0;
+        layer.NextEventTime = -1;
+        layer.Passed = 0;
+        layer.Duration = way.Seconds;
+        if (way.Seconds <= 0) Arrive(index);
+        return true;
+    }
+
+    private bool Choose(AnimatorPlan.Way[] ways, bool isDone, out AnimatorPlan.Way chosen)
+    {
+        foreach (var way in ways)
+        {
+            var holds = true;
+            foreach (var condition in way.Conditions) holds &= Holds(condition, isDone);
+            if (!holds) continue;
+            chosen = way;
+            return true;
+        }
+
+        chosen = default;
+        return false;
+    }
+
+    private bool Holds(AnimatorPlan.Condition condition, bool isDone)
+    {
+        if (condition.Test == AnimatorTest.Done) return isDone;
+        if (condition.Parameter < 0) return false;
+        var value = _parameters[condition.Parameter];
+        return condition.Test switch
+        {
+            AnimatorTest.Is => value != 0,
+            AnimatorTest.IsNot => value == 0,
+            AnimatorTest.Greater => value > condition.Value,
+            AnimatorTest.Less => value < condition.Value,
+            AnimatorTest.Equals => value == condition.Value,
+            _ => value != condition.Value,
+        };
+    }
+
+    private void Arrive(int index)
+    {
+        var plan = _controller!.Plan.Layers[index];
+        ref var layer = ref _layers[index];
+        var left = layer.State;
+        layer.State = layer.Next;
+        layer.Time = layer.NextTime;
+        layer.EventTime = layer.NextEventTime;
+        layer.Next = -1;
+        var entered = layer.State;
+        Notify(plan.States[left], entered: false);
+        Notify(plan.States[entered], entered: true);
+    }
+
+    private void Notify(AnimatorPlan.State state, bool entered)
+    {
+        foreach (var behaviour in state.Data.Behaviours)
+        {
+            try
+            {
+                if (entered) behaviour.OnEnter(this);
+                else behaviour.OnExit(this);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, this);
+            }
+        }
+    }
+
+    /// <summary>Moves a state's time and calls every event that the step reached or passed over, once a pass.</summary>
+    private void Play(AnimatorPlan.State state, ref float time, ref float eventTime, float seconds)
+    {
+        if (state.Data.Clip is not { } clip) return;
+        if (state.TimeParameter >= 0)
+        {
+            time = Math.Clamp(_parameters[state.TimeParameter] / state.Data.TimeRange, 0, 1) * clip.Length;
+            return;
+        }
+
+        time += seconds;
+        var (from, to) = (eventTime, time);
+        if (!clip.Loops || clip.Length <= 0)
+        {
+            time = Math.Min(time, clip.Length);
+            eventTime = time;
+            Call(clip, from, time);
+            return;
+        }
+
+        var passes = (int)(to / clip.Length);
+        time = to - passes * clip.Length;
+        eventTime = time;
+        for (var i = 0; i < passes; i++)
+        {
+            Call(clip, from, clip.Length);
+            from = -1;
+        }
+
+        Call(clip, from, to - passes * clip.Length);
+    }
+
+    /// <summary>Events after one time, up to and including another.</summary>
+    private void Call(AnimationClip clip, float after, float upTo)
+    {
+        for (var i = 0; i < clip.Events.Count; i++)
+        {
+            var call = clip.Events[i];
+            if (call.Time > after && call.Time <= upTo) Call(clip, call);
+        }
+    }
+
+    private void Call(AnimationClip clip, ClipEvent call)
+    {
+        foreach (var component in Owner.Components)
+        {
+            if (EventCall.Resolve(component.GetType(), call.Method, call.Argument?.GetType()) is not { } method) continue;
+            try
+            {
+                method.Invoke(component, global::System.Reflection.BindingFlags.DoNotWrapExceptions, null,
+                    call.Argument is null ? null : [call.Argument], null);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, component);
+            }
+
+            return;
+        }
+
+        EngineLog.Error($"{clip.Name} calls '{call.Method}', which nothing here receives.", this);
+    }
+
+    private void Write()
+    {
+        if (_layers.Length == 0) return;
+        for (var i = 0; i < _targets.Length; i++) _values[i] = _targets[i].Authored;
+        for (var i = 0; i < _layers.Length; i++)
+        {
+            var states = _controller!.Plan.Layers[i].States;
+            ref readonly var layer = ref _layers[i];
+            if (layer.Next < 0)
+            {
+                Pose(states[layer.State], layer.Time, _values);
+                continue;
+            }
+
+            Array.Copy(_values, _from, _values.Length);
+            Pose(states[layer.State], layer.Time, _from);
+            Pose(states[layer.Next], layer.NextTime, _values);
+            var share = layer.Duration <= 0 ? 1 : Math.Clamp(layer.Passed / layer.Duration, 0, 1);
+            for (var k = 0; k < _values.Length; k++) _values[k] = _from[k] + (_values[k] - _from[k]) * share;
+        }
+
+        for (var i = 0; i < _targets.Length; i++)
+            if (!IsMissing(_targets[i].Owner))
+                _targets[i].Write(_values[i]);
+        foreach (var component in _written)
+            if (!component.IsDestroyed)
+                component.Notify(Hooks.ValuesAnimated);
+    }
+
+    private static void Pose(AnimatorPlan.State state, float time, float[] values)
+    {
+        foreach (var move in state.Moves) values[move.Target] = move.Curve.Evaluate(time);
+    }
+
+    private int IndexOf(int hash)
+    {
+        var parameters = Parameters;
+        for (var i = 0; i < parameters.Count; i++)
+            if (parameters[i].Hash == hash)
+                return i;
+        return -1;
+    }
+
+    /// <summary>An unknown name is ignored: callers set variants on every element of a screen.</summary>
+    private void Set(int hash, float value)
+    {
+        var index = IndexOf(hash);
+        if (index < 0) return;
+        PrepareParameters();
+        _parameters[index] = value;
+    }
+
+    private float Get(int hash)
+    {
+        var index = IndexOf(hash);
+        if (index < 0) return 0;
+        PrepareParameters();
+        return _parameters[index];
+    }
+
+    /// <summary>Where one layer stands.</summary>
+    private struct Playing
+    {
+        public int State;
+        public float Time;
+        public float EventTime;
+        public int Next;
+        public float NextTime;
+        public float NextEventTime;
+        public float Passed;
+        public float Duration;
+        public bool HasEntered;
+    }
+}

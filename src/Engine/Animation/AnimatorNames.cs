@@ -1,0 +1,13 @@
+namespace Korvex.Engine;
+
+/// <summary>Turns names of parameters, states and tags into numbers: one function for code and content.</summary>
+public static class AnimatorNames
+{
+    /// <summary>The same on every machine and never -1, which callers use for "none".</summary>
+    public static int Hash(string name)
+    {
+        var hash = 2166136261u;
+        foreach (var letter in name) hash = (hash ^ letter) * 16777619u;
+        return hash == uint.MaxValue ? 0 : (int)hash;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Korvex.Engine;
+
+/// <summary>Code that runs when a state is entered or left.</summary>
+public abstract class StateBehaviour
+{
+    public virtual void OnEnter(Animator animator)
+    {
+    }
+
+    public virtual void OnExit(Animator animator)
+    {
+    }
+}
+
+/// <summary>A named state that plays a clip, or holds it at the time that a parameter gives (0 its start, 1 its end).</summary>
+public sealed record AnimatorState(string Name, AnimationClip? Clip = null, string Tag = "", string? TimeParameter = null)
+{
+    public int NameHash { get; } = AnimatorNames.Hash(Name);
+
+    public int TagHash { get; } = AnimatorNames.Hash(Tag);
+
+    public IReadOnlyList<StateBehaviour> Behaviours { get; init; } = [];
+
+    /// <summary>The parameter's value at the clip's end.</summary>
+    public float TimeRange { get; init; } = 1;
+}
