@@ -1,0 +1,26 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Korvex.ModelMaker.Meshes;
+
+/// <summary>One corner as the renderer reads it. The order of the fields is the order of the bytes in the file.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public readonly record struct Vertex(
+    Vector3 Position, Vector3 Normal, Vector4 Colour, Vector2 Surface, Vector2 Details)
+{
+    /// <summary>Rounded to what an eye can tell apart, so that neighbours share their corners.</summary>
+    public static Vertex Rounded(Vector3 position, Vector3 normal, Colour colour, Surface surface, Vector2 details)
+    {
+        const float Millimetres = 1000, Directions = 500, Shades = 255;
+        var paint = colour.Clamped();
+        return new Vertex(
+            new Vector3(Round(position.X, Millimetres), Round(position.Y, Millimetres), Round(position.Z, Millimetres)),
+            new Vector3(Round(normal.X, Directions), Round(normal.Y, Directions), Round(normal.Z, Directions)),
+            new Vector4(Round(paint.Red, Shades), Round(paint.Green, Shades), Round(paint.Blue, Shades), 1),
+            new Vector2((int)surface, 0),
+            new Vector2(Round(details.X, 100), Round(details.Y, 100)));
+    }
+
+    // Adding zero turns -0 into 0: the two are equal, but not the same bytes.
+    private static float Round(float value, float steps) => MathF.Round(value * steps) / steps + 0f;
+}

@@ -1,0 +1,31 @@
+using Korvex.ModelMaker;
+using Korvex.ModelMaker.Workshop;
+
+// Makes the town's models again: `dotnet run --project tools/ModelMaker`, or with the names of those that are wanted.
+// A model can also be replaced by hand: save one of the same name from any modelling program, and delete its recipe here.
+var models = Path.Combine(CheckoutFolder(), "content", "Models");
+var made = 0;
+var bytes = 0L;
+foreach (var recipe in Catalogue.Recipes)
+{
+    if (args.Length > 0 && !args.Contains(recipe.Name))
+        continue;
+    var folder = Directory.CreateDirectory(Path.Combine(models, recipe.Folder)).FullName;
+    var path = Path.Combine(folder, recipe.FileName);
+    var bench = recipe.Make();
+    GlbFile.Write(path, Path.GetFileNameWithoutExtension(path), bench);
+    var triangles = bench.Triangles + bench.MovingParts.Sum(part => part.Bench.Triangles);
+    Console.WriteLine($"{triangles,6} triangles  {new FileInfo(path).Length / 1024,4} KB  {recipe.Folder}/{recipe.FileName}");
+    bytes += new FileInfo(path).Length;
+    made++;
+}
+Console.WriteLine($"{made} models, {bytes / 1024} KB");
+return made > 0 ? 0 : 1;
+
+static string CheckoutFolder()
+{
+    for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        if (File.Exists(Path.Combine(folder.FullName, "Vantor.slnx")))
+            return folder.FullName;
+    throw new DirectoryNotFoundException("No folder above the program holds Vantor.slnx.");
+}

@@ -1,0 +1,39 @@
+using Korvex.ModelMaker.Meshes;
+
+namespace Korvex.ModelMaker.Workshop;
+
+/// <summary>Chance that falls the same way each time the same model is made.</summary>
+public sealed class Dice
+{
+    private uint _state;
+
+    public Dice(string seed)
+    {
+        // FNV-1a, because string.GetHashCode differs from run to run.
+        _state = 2166136261;
+        foreach (var letter in seed)
+            _state = (_state ^ letter) * 16777619;
+        _state |= 1;
+        Next();
+        Next();
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float Next()
+    {
+        _state ^= _state << 13;
+        _state ^= _state >> 17;
+        _state ^= _state << 5;
+        return (_state & 0xffffff) / (float)0x1000000;
+    }
+
+    public float Between(float low, float high) => low + (high - low) * Next();
+
+    public bool Chance(float share) => Next() < share;
+
+    public T Pick<T>(params ReadOnlySpan<T> choices) => choices[(int)(Next() * choices.Length)];
+
+    /// <summary>The colour a little lighter or darker, warmer or cooler, as if mixed by hand.</summary>
+    public Colour Vary(Colour colour, float amount) =>
+        (colour * Between(1 - amount, 1 + amount)).Warmer(Between(-amount, amount) * 0.3f);
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Korvex.ModelMaker.Meshes;
+using SharpGLTF.Memory;
+using SharpGLTF.Schema2;
+
+namespace Korvex.ModelMaker.Workshop;
+
+/// <summary>
+/// Writes a model as binary glTF. That format is right-handed with counter-clockwise fronts while the town is left-handed
+/// with clockwise ones: x changes its sign and each triangle swaps two corners, which the importer undoes.
+/// </summary>
+public static class GlbFile
+{
+    public static void Write(string path, string name, Workbench bench)
+    {
+        var model = ModelRoot.CreateModel();
+        var root = model.UseScene(name).CreateNode(name);
+        root.Mesh = AddMesh(model, name, bench);
+        foreach (var part in bench.MovingParts)
+        {
+            var node = root.CreateNode(part.Name);
+            node.LocalTransform = Matrix4x4.CreateTranslation(Mirrored(part.Pivot));
+            node.Mesh = AddMesh(model, part.Name, part.Bench);
+        }
+        model.SaveGLB(path);
+    }
+
+    private static Mesh AddMesh(ModelRoot model, string name, MeshBuilder builder)
+    {
+        var vertices = builder.Vertices
+            .Select(vertex => vertex with { Position = Mirrored(vertex.Position), Normal = Vector3.Normalize(Mirrored(vertex.Normal)) })
+            .ToArray();
+        var stride = Marshal.SizeOf<Vertex>();
+        var view = model.UseBufferView(
+            MemoryMarshal.AsBytes(vertices.AsSpan()).ToArray(), 0, null, stride, BufferMode.ARRAY_BUFFER);
+
+        var mesh = model.CreateMesh(name);
+        var primitive = mesh.CreatePrimitive();
+        AddAttribute("POSITION", nameof(Vertex.Position), DimensionType.VEC3);
+        AddAttribute("NORMAL", nameof(Vertex.Normal), DimensionType.VEC3);
+        AddAttribute("COLOR_0", nameof(Vertex.Colour), DimensionType.VEC4);
+        AddAttribute("TEXCOORD_0", nameof(Vertex.Surface), DimensionType.VEC2);
+        AddAttribute("TEXCOORD_1", nameof(Vertex.Details), DimensionType.VEC2);
+        primitive.SetIndexAccessor(AddIndices(model, builder.Indices, vertices.Length));
+        return mesh;
+
+        void AddAttribute(string attribute, string field, DimensionType dimensions)
+        {
+            var accessor = model.CreateAccessor(attribute);
+            var offset = (int)Marshal.OffsetOf<Vertex>($"<{field}>k__BackingField");
+            accessor.SetVertexData(view, offset, vertices.Length, new AttributeFormat(dimensions, EncodingType.FLOAT));
+            primitive.SetVertexAccessor(attribute, accessor);
+        }
+    }
+
+    private static Accessor AddIndices(ModelRoot model, IReadOnlyList<int> indices, int vertices)
+    {
+        if (vertices > ushort.MaxValue)
+            throw new InvalidOperationException($"{vertices} corners are more than 16-bit indices can name.");
+        var swapped = new ushort[indices.Count];
+        for (var i = 0; i < swapped.Length; i += 3)
+            (swapped[i], swapped[i + 1], swapped[i + 2]) = ((ushort)indices[i], (ushort)indices[i + 2], (ushort)indices[i + 1]);
+        var view = model.UseBufferView(
+            MemoryMarshal.AsBytes(swapped.AsSpan()).ToArray(), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER);
+        var accessor = model.CreateAccessor("Indices");
+        accessor.SetIndexData(view, 0, swapped.Length, IndexEncodingType.UNSIGNED_SHORT);
+        return accessor;
+    }
+
+    private static Vector3 Mirrored(Vector3 value) => value with { X = 0 - value.X };
+}

@@ -1,0 +1,38 @@
+using Korvex.ModelMaker.Meshes;
+
+namespace Korvex.ModelMaker.Workshop;
+
+/// <summary>The paint box of the town. Everything that several models share takes its colour from here.</summary>
+public static class Palette
+{
+    public static readonly Colour Trim = "#FBF4E6", Stone = "#CFC3B0", Wood = "#A9794F", Dark = "#5B4A45", Glass = "#7FA6B5";
+    public static readonly Colour Brick = "#C98B72", Iron = "#4E6A6E", Gold = "#F3C65B", Snow = "#F7FAFC", Rubber = "#4A4648";
+    public static readonly Colour Planks = "#C79A6B", Earth = "#8A6248", Stalk = "#5E9448";
+
+    /// <summary>Accents: doors, shutters, awnings, boats.</summary>
+    public static readonly Colour Teal = "#4E8C86", Red = "#D2564A", Amber = "#E2A33C", Blue = "#5C7FA8", Moss = "#7B9A55";
+
+    public static readonly Colour Cream = "#FBEBD2", Peach = "#F6D9C3", Butter = "#F4E3A9", Sage = "#DCE6D2", Mist = "#CFE0E4",
+        Chalk = "#F8F1E4", Rose = "#F0C9B4", BarnRed = "#BF5B4C";
+
+    public static readonly Colour Terracotta = "#C5705A", Apricot = "#D29172", Burgundy = "#B16056", Petrol = "#5F8790",
+        Straw = "#D2AC76", Slate = "#7C88A3", Weathered = "#8A7872";
+
+    public static LeafPaint Leaves(Season season) => season switch
+    {
+        Season.Autumn => new("#F0B552", "#C4673A"),
+        Season.Winter => new("#E9F0F2", "#9DB7BD"),
+        _ => new("#93B95F", "#41794C"),
+    };
+
+    public static LeafPaint Needles(Season season) => season == Season.Winter ? new("#EEF4F5", "#3F7468") : new("#6FA380", "#2C5F55");
+
+    public static LeafPaint Blossom(Season season) => season switch
+    {
+        Season.Autumn => new("#E98A4F", "#B4492F"),
+        Season.Winter => new("#F5F8FA", "#B5C6D2"),
+        _ => new("#F7C6CE", "#DD8C9C"),
+    };
+
+    public static LeafPaint GoldenLeaves(Season season) => season == Season.Winter ? Leaves(season) : new("#D9BC74", "#A87F4C");
+}
