@@ -1,4 +1,8 @@
 using Korvex.ModelMaker.Buildings;
+using Korvex.ModelMaker.Farm;
+using Korvex.ModelMaker.Meshes;
+using Korvex.ModelMaker.Nature;
+using Korvex.ModelMaker.Street;
 using Korvex.ModelMaker.Workshop;
 using static Korvex.ModelMaker.Workshop.Palette;
 
@@ -7,7 +11,8 @@ namespace Korvex.ModelMaker;
 /// <summary>Every model of the town. The names are the addresses by which the game's assets find them.</summary>
 public static class Catalogue
 {
-    public static IEnumerable<Recipe> Recipes => Houses;
+    public static IEnumerable<Recipe> Recipes =>
+        Houses.Concat(Trees).Concat(Plants).Concat(Fencing).Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
 
     private static IEnumerable<Recipe> Houses =>
     [
@@ -26,6 +31,115 @@ public static class Catalogue
         House("Greenhouse", Greenhouse.Build, Chalk, Terracotta, Teal),
     ];
 
-    private static Recipe House(string name, Action<Workbench> steps, Meshes.Colour wall, Meshes.Colour roof, Meshes.Colour accent) =>
+    private static IEnumerable<Recipe> Trees =>
+    [
+        .. Variants("Trees", "Tree_Oak", 3, LeafTrees.Oak, _allSeasons),
+        .. Variants("Trees", "Tree_Maple", 2, LeafTrees.Maple, _allSeasons),
+        .. Variants("Trees", "Tree_Birch", 2, LeafTrees.Birch, _allSeasons),
+        .. Variants("Trees", "Tree_Poplar", 2, LeafTrees.Poplar, _allSeasons),
+        .. Variants("Trees", "Tree_Linden", 2, LeafTrees.Linden, _allSeasons),
+        .. Variants("Trees", "Tree_Cherry", 2, LeafTrees.Cherry, _allSeasons),
+        .. Variants("Trees", "Tree_Apple", 2, LeafTrees.AppleTree, _allSeasons),
+        .. Variants("Trees", "Tree_Chestnut", 1, LeafTrees.Chestnut, _allSeasons),
+        .. Variants("Trees", "Tree_Willow", 1, LeafTrees.Willow, _allSeasons),
+        .. Variants("Trees", "Tree_GoldenElm", 1, LeafTrees.GoldenElm, _allSeasons),
+        .. Variants("Trees", "Tree_Sapling", 1, LeafTrees.Sapling, _allSeasons),
+        .. Variants("Trees", "Tree_Ball", 1, LeafTrees.BallTree, _allSeasons),
+        .. Variants("Trees", "Tree_Fir", 3, NeedleTrees.Fir, _withWinter),
+        .. Variants("Trees", "Tree_Spruce", 2, NeedleTrees.Spruce, _withWinter),
+        .. Variants("Trees", "Tree_YoungFir", 1, NeedleTrees.YoungFir, _withWinter),
+        .. Variants("Trees", "Tree_Cypress", 1, NeedleTrees.Cypress, _withWinter),
+        .. Variants("Trees", "Tree_UmbrellaPine", 1, NeedleTrees.UmbrellaPine, _withWinter),
+    ];
+
+    private static IEnumerable<Recipe> Plants =>
+    [
+        .. Variants("Plants", "Plant_Bush", 3, Bushes.Bush, _allSeasons),
+        .. Variants("Plants", "Plant_BlossomBush", 1, Bushes.BlossomBush, _allSeasons),
+        .. Variants("Plants", "Plant_Lavender", 1, Bushes.Lavender, _withWinter),
+        .. Variants("Plants", "Plant_Hedge", 1, Bushes.Hedge, _allSeasons),
+        .. Variants("Plants", "Plant_Grass", 3, GroundPlants.GrassTuft, _allSeasons),
+        .. Variants("Plants", "Plant_Reeds", 2, GroundPlants.Reeds, _allSeasons),
+        new("Plants", "Plant_WaterLilies", GroundPlants.WaterLilies),
+        new("Plants", "Plant_Sunflowers", GroundPlants.Sunflowers),
+        new("Plants", "Plant_Mushrooms", GroundPlants.Mushrooms),
+        Accented("Plants", "Plant_FlowersWhite", GroundPlants.Flowers, Colour.White),
+        Accented("Plants", "Plant_FlowersYellow", GroundPlants.Flowers, "#FFD766"),
+        Accented("Plants", "Plant_FlowersRed", GroundPlants.Flowers, "#F58F86"),
+        Accented("Plants", "Plant_FlowersPink", GroundPlants.Flowers, "#F9B6C8"),
+        Accented("Plants", "Plant_FlowersBlue", GroundPlants.Flowers, "#9DB4E8"),
+        .. Variants("Plants", "Plant_Boulder", 2, Stones.Boulder, _withWinter),
+        .. Variants("Plants", "Plant_Rocks", 2, Stones.Rocks, _withWinter),
+        .. Variants("Plants", "Plant_Stump", 1, Stones.Stump, _withWinter),
+        new("Plants", "Plant_Logs", Stones.Logs),
+    ];
+
+    private static IEnumerable<Recipe> Fencing =>
+    [
+        new("Fences", "Fence_PicketPiece", Fences.PicketPiece),
+        new("Fences", "Fence_PicketPieceFar", Fences.PicketPieceFar),
+        new("Fences", "Fence_PicketPost", Fences.PicketPost),
+        new("Fences", "Fence_RailPiece", Fences.RailPiece),
+        new("Fences", "Fence_RailPost", Fences.RailPost),
+        new("Fences", "Fence_StonePiece", Fences.StoneWall),
+        new("Fences", "Fence_StonePost", Fences.StonePost),
+        new("Fences", "Fence_IronPiece", Fences.IronPiece),
+        new("Fences", "Fence_IronPost", Fences.IronPost),
+    ];
+
+    private static IEnumerable<Recipe> StreetThings =>
+    [
+        new("Street", "Street_Lamp", Furniture.Lamp),
+        new("Street", "Street_DoubleLamp", Furniture.DoubleLamp),
+        new("Street", "Street_Bench", Furniture.Bench),
+        new("Street", "Street_Fountain", Furniture.Fountain),
+        new("Street", "Street_FlowerBed", Furniture.FlowerBed),
+        new("Street", "Street_Planter", Furniture.Planter),
+        new("Street", "Street_Laundry", Furniture.Laundry),
+        Accented("Street", "Street_LetterBox", Furniture.LetterBox, Red),
+        Accented("Street", "Street_BusStop", Furniture.BusStop, Teal),
+        Accented("Street", "Street_ParasolRed", Furniture.Parasol, Red),
+        Accented("Street", "Street_ParasolYellow", Furniture.Parasol, Amber),
+        Accented("Street", "Street_ParasolTeal", Furniture.Parasol, Teal),
+        Accented("Street", "Street_CarYellow", Vehicles.Car, "#F2C14E"),
+        Accented("Street", "Street_CarBlue", Vehicles.Car, "#7FB0B5"),
+        Accented("Street", "Street_CarWhite", Vehicles.Car, "#F7F1E4"),
+        Accented("Street", "Street_CarRed", Vehicles.Car, "#D9604F"),
+        Accented("Street", "Street_Van", Vehicles.Van, "#8FB8A0"),
+        Accented("Street", "Street_Bus", Vehicles.Bus, "#D9604F"),
+    ];
+
+    private static IEnumerable<Recipe> FarmThings =>
+    [
+        new("Farm", "Farm_VegetableField", Farmland.VegetableField),
+        new("Farm", "Farm_WheatField", Farmland.WheatField),
+        new("Farm", "Farm_HayBale", Farmland.HayBale),
+        new("Farm", "Farm_HayStack", Farmland.HayStack),
+        new("Farm", "Farm_Sheep", Farmland.Sheep),
+        new("Farm", "Farm_Cow", Farmland.Cow),
+        new("Farm", "Farm_Scarecrow", Farmland.Scarecrow),
+        Accented("Farm", "Farm_Tractor", Vehicles.Tractor, "#5E9A6B"),
+    ];
+
+    private static IEnumerable<Recipe> WaterThings =>
+    [
+        Accented("Water", "Water_RowingBoat", Boats.RowingBoat, Teal),
+        Accented("Water", "Water_SailingBoat", Boats.SailingBoat, "#F2786B"),
+        Accented("Water", "Water_FishingBoat", Boats.FishingBoat, Blue),
+        new("Water", "Water_Pier", Boats.Pier),
+    ];
+
+    private static readonly Season[] _allSeasons = [Season.Summer, Season.Autumn, Season.Winter], _withWinter = [Season.Summer, Season.Winter];
+
+    private static Recipe House(string name, Action<Workbench> steps, Colour wall, Colour roof, Colour accent) =>
         new("Houses", $"House_{name}", steps, Paint: new HousePaint(wall, roof, accent));
+
+    private static Recipe Accented(string folder, string name, Action<Workbench> steps, Colour accent) =>
+        new(folder, name, steps, Paint: new HousePaint(Cream, Terracotta, accent));
+
+    /// <summary>Siblings that differ by their dice, numbered from 1 unless there is only one.</summary>
+    private static IEnumerable<Recipe> Variants(string folder, string name, int count, Action<Workbench> steps, Season[] seasons) =>
+        from number in Enumerable.Range(1, count)
+        from season in seasons
+        select new Recipe(folder, count > 1 ? name + number : name, steps, season);
 }

@@ -13,9 +13,10 @@ public sealed class Dice
         _state = 2166136261;
         foreach (var letter in seed)
             _state = (_state ^ letter) * 16777619;
-        _state |= 1;
-        Next();
-        Next();
+        // Names that differ in their last letter only should fall far apart.
+        _state = (_state ^ _state >> 16) * 2246822507;
+        _state = (_state ^ _state >> 13) * 3266489909;
+        _state = (_state ^ _state >> 16) | 1;
     }
 
     /// <summary>0 to 1.</summary>

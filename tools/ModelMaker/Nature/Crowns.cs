@@ -1,0 +1,52 @@
+using System.Numerics;
+using Korvex.ModelMaker.Meshes;
+using Korvex.ModelMaker.Workshop;
+
+namespace Korvex.ModelMaker.Nature;
+
+/// <summary>Trunks and crowns, from which every tree and bush is put together.</summary>
+public static class Crowns
+{
+    // Trunks begin below the ground, so that a tree on a slope has no gap under it.
+    private const float RootDepth = 0.4f;
+
+    public static void Trunk(this Workbench bench, float height, float radius, Colour? bark = null)
+    {
+        var colour = bark ?? Palette.Wood * 0.8f;
+        bench.TurnedInTwoTones(
+            7, colour * 0.9f, colour * 1.1f, [new(radius * 1.7f, -RootDepth), new(radius * 1.1f, 0.5f), new(radius * 0.85f, height * 0.6f), new(radius * 0.7f, height)]);
+    }
+
+    /// <summary>One large lump with smaller ones all round; their normals turn away from the middle, so that they read as one volume.</summary>
+    /// <param name="core">Divisions of the large lump; 1 for trees that need few triangles.</param>
+    public static void Crown(this Workbench bench, Vector3 centre, Vector3 radius, LeafPaint leaves, int lumps = 7, int core = 2)
+    {
+        const float GoldenAngle = 2.399f, Lowest = -0.25f, Highest = 0.8f;
+        var dice = bench.Dice;
+        var paint = LeafShades(bench, leaves, centre.Y, radius.Y * 1.25f);
+        using (bench.MadeOf(Surface.Foliage))
+        {
+            bench.Lump(centre, radius * new Vector3(1, 0.94f, 1), core, 0.22f, dice.Between(0, 50), paint, centre, 0.45f);
+            for (var i = 0; i < lumps; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * GoldenAngle + dice.Between(-0.3f, 0.3f));
+                var (rise, reach) = MathF.SinCos(float.Lerp(Lowest, Highest, i / (lumps - 1f)));
+                var place = centre + new Vector3(cos * reach, rise, sin * reach) * radius * 0.72f;
+                bench.Lump(place, radius * dice.Between(0.5f, 0.66f), 1, 0.2f, dice.Between(0, 50), paint, centre, 0.35f);
+            }
+        }
+    }
+
+    /// <summary>Light on the top and where the surface looks up, dark below, over a height of twice the reach.</summary>
+    public static Func<Vector3, Vector3, Colour> LeafShades(Workbench bench, LeafPaint leaves, float middle, float reach)
+    {
+        var light = bench.Dice.Between(0.94f, 1.06f);
+        var warmth = bench.Snowy ? 0 : bench.Dice.Between(-0.03f, 0.05f);
+        var top = leaves.Top.Warmer(warmth);
+        return (position, normal) =>
+        {
+            var height = (position.Y - middle + reach) / (2 * reach);
+            return leaves.Low.Towards(top, Math.Clamp(height * 0.72f + normal.Y * 0.22f + 0.1f, 0, 1)) * light;
+        };
+    }
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+using Korvex.ModelMaker.Meshes;
+using Korvex.ModelMaker.Workshop;
+
+namespace Korvex.ModelMaker.Nature;
+
+/// <summary>Trees that turn in autumn. Each name gives its tree a shape of its own.</summary>
+public static class LeafTrees
+{
+    private static readonly Colour _birchBark = "#EFE8DA";
+
+    /// <summary>The round tree that fills most groves.</summary>
+    public static void Oak(Workbench bench)
+    {
+        var radius = new Vector3(bench.Dice.Between(2.4f, 3), bench.Dice.Between(2.3f, 2.9f), bench.Dice.Between(2.4f, 3));
+        bench.Trunk(4.2f, 0.38f);
+        bench.Crown(new(0, 3 + radius.Y, 0), radius, Palette.Leaves(bench.Season));
+    }
+
+    /// <summary>Egg-shaped; the reddest in autumn.</summary>
+    public static void Maple(Workbench bench)
+    {
+        var leaves = bench.Season == Season.Autumn ? new LeafPaint("#EC8A4A", "#A94030") : Palette.Leaves(bench.Season).Towards(Palette.GoldenLeaves(bench.Season), 0.2f);
+        bench.Trunk(4.4f, 0.34f);
+        bench.Crown(new(0, 6.1f, 0), new(2.25f, 3, 2.25f), leaves);
+    }
+
+    /// <summary>Wide and flat, with white candles in summer.</summary>
+    public static void Chestnut(Workbench bench)
+    {
+        bench.Trunk(4, 0.46f);
+        var (centre, radius) = (new Vector3(0, 5.5f, 0), new Vector3(3.4f, 2.4f, 3.4f));
+        bench.Crown(centre, radius, Palette.Leaves(bench.Season), lumps: 6);
+        if (bench.Season != Season.Summer)
+            return;
+        using (bench.MadeOf(Surface.Blade))
+            for (var i = 0; i < 12; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                var reach = MathF.Sqrt((i + 0.5f) / 12) * 0.95f;
+                var foot = centre + new Vector3(cos * reach, MathF.Sqrt(1 - reach * reach) * 1.12f, sin * reach) * radius;
+                using (bench.Place(foot.X, foot.Y, foot.Z))
+                    bench.Turned(4, "#FFF6EC", new(0.2f, -0.1f), new(0.14f, 0.25f), new(0, 0.6f));
+            }
+    }
+
+    /// <summary>A slim white stem under light, loose leaves.</summary>
+    public static void Birch(Workbench bench)
+    {
+        var leaves = bench.Season switch
+        {
+            Season.Autumn => new LeafPaint("#F6CF5E", "#C88E3A"),
+            Season.Winter => Palette.Leaves(bench.Season),
+            _ => new LeafPaint("#B4CE72", "#5F9455"),
+        };
+        bench.Trunk(6.4f, 0.2f, _birchBark);
+        for (var i = 0; i < 4; i++)
+            bench.Box(new(i % 2 * 0.16f - 0.08f, 0.9f + i * 0.62f, -0.14f), new(0.2f, 0.09f, 0.12f), Palette.Dark);
+        bench.Crown(new(0, 4.9f, 0), new(1.5f, 1.5f, 1.5f), leaves, lumps: 4, core: 1);
+        bench.Crown(new(0.15f, 7, 0.1f), new(1.15f, 1.7f, 1.15f), leaves, lumps: 3, core: 1);
+    }
+
+    /// <summary>A tall flame; stands well in rows along a road.</summary>
+    public static void Poplar(Workbench bench)
+    {
+        var leaves = bench.Season == Season.Autumn
+            ? new LeafPaint("#F0C25A", "#B9793A")
+            : Palette.Leaves(bench.Season).Towards(Palette.Needles(bench.Season), 0.4f);
+        bench.Trunk(2.4f, 0.26f, Palette.Wood * 0.75f);
+        var centre = new Vector3(0, 5.6f, 0);
+        var paint = Crowns.LeafShades(bench, leaves, centre.Y, 4.4f);
+        using (bench.MadeOf(Surface.Foliage))
+        {
+            bench.Lump(centre, new(1.5f, 4.4f, 1.5f), 2, 0.18f, bench.Dice.Between(0, 50), paint);
+            for (var i = 0; i < 5; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                bench.Lump(
+                    new(cos * 0.75f, 3.2f + i * 1.15f, sin * 0.75f), new(0.95f, 1.5f, 0.95f), 1, 0.18f, bench.Dice.Between(0, 50), paint, centre, 0.2f);
+            }
+        }
+    }
+
+    /// <summary>A broad cone that rests on its lowest leaves.</summary>
+    public static void Linden(Workbench bench)
+    {
+        bench.Trunk(3, 0.4f);
+        bench.Crown(new(0, 4.4f, 0), new(2.6f, 2, 2.6f), Palette.Leaves(bench.Season), lumps: 5, core: 1);
+        bench.Crown(new(0, 6.7f, 0), new(1.75f, 2, 1.75f), Palette.Leaves(bench.Season), lumps: 4, core: 1);
+    }
+
+    /// <summary>Long strands over the water.</summary>
+    public static void Willow(Workbench bench)
+    {
+        const int Strands = 15;
+        var leaves = bench.Season switch
+        {
+            Season.Autumn => new LeafPaint("#E3C45C", "#A9893F"),
+            Season.Winter => Palette.Leaves(bench.Season),
+            _ => new LeafPaint("#B2C873", "#5E8F5B"),
+        };
+        bench.Trunk(4, 0.42f);
+        var centre = new Vector3(0, 5, 0);
+        bench.Crown(centre, new(2.7f, 1.7f, 2.7f), leaves, lumps: 3, core: 1);
+        using (bench.MadeOf(Surface.Foliage))
+            for (var i = 0; i < Strands; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Strands);
+                var (reach, end) = (bench.Dice.Between(2.2f, 2.75f), bench.Dice.Between(0.7f, 1.9f));
+                using (bench.Place(cos * reach, 0, sin * reach))
+                    bench.TurnedInTwoTones(
+                        7, leaves.Low, leaves.Top, [new(0.1f, end), new(0.46f, end + 0.8f), new(0.74f, 4.3f), new(0.5f, 5.6f), new(0, 6)],
+                        notch: 0.12f, phase: i);
+            }
+    }
+
+    /// <summary>Small and round, with red apples; yellow ones hang on until the leaves turn.</summary>
+    public static void AppleTree(Workbench bench)
+    {
+        bench.Trunk(2.6f, 0.28f);
+        var centre = new Vector3(0, 3.7f, 0);
+        bench.Crown(centre, new(1.9f, 1.7f, 1.9f), Palette.Leaves(bench.Season), lumps: 5, core: 1);
+        if (bench.Snowy)
+            return;
+        for (var i = 0; i < 12; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var y = -0.55f + i * 0.1f;
+            var reach = MathF.Sqrt(1 - y * y) * 1.85f;
+            bench.Ball(centre + new Vector3(cos * reach, y * 1.7f, sin * reach), new(0.19f), "#DE4F43", 0, 0.2f);
+        }
+    }
+
+    /// <summary>Pink in summer's town, which keeps its spring blossom.</summary>
+    public static void Cherry(Workbench bench)
+    {
+        bench.Trunk(3.2f, 0.32f, "#7A5548");
+        bench.Crown(new(0, 4.5f, 0), new(2.3f, 1.9f, 2.3f), Palette.Blossom(bench.Season));
+    }
+
+    /// <summary>Golden all year; one among many greens is enough.</summary>
+    public static void GoldenElm(Workbench bench)
+    {
+        bench.Trunk(4, 0.38f);
+        bench.Crown(new(0, 5.4f, 0), new(2.7f, 2.4f, 2.7f), Palette.GoldenLeaves(bench.Season));
+    }
+
+    /// <summary>Newly planted, tied to a stake.</summary>
+    public static void Sapling(Workbench bench)
+    {
+        bench.Trunk(2.2f, 0.1f);
+        bench.Box(new(0.32f, -0.3f, 0), new(0.12f, 1.9f, 0.12f), Palette.Planks);
+        bench.Box(new(0.16f, 1.25f, 0), new(0.4f, 0.1f, 0.14f), Palette.Dark);
+        bench.Crown(new(0, 2.7f, 0), new(0.85f, 1, 0.85f), Palette.Leaves(bench.Season), lumps: 3, core: 1);
+    }
+
+    /// <summary>A clipped ball on a straight stem, for squares and front gardens.</summary>
+    public static void BallTree(Workbench bench)
+    {
+        bench.Trunk(2.4f, 0.16f);
+        var paint = Crowns.LeafShades(bench, Palette.Leaves(bench.Season), 3.3f, 1.3f);
+        using (bench.MadeOf(Surface.Foliage))
+            bench.Lump(new(0, 3.3f, 0), new(1.25f), 2, 0.05f, 3, paint);
+    }
+}
