@@ -30,7 +30,7 @@ public abstract class AuthoredEventBase
 /// <inheritdoc/>
 public sealed class AuthoredEvent : AuthoredEventBase
 {
-    private Action[] _listeners = [];
+    [NotAuthored] private Action[] _listeners = [];
 
     public void AddListener(Action listener) => _listeners = [.. _listeners, listener];
 
@@ -59,7 +59,7 @@ public sealed class AuthoredEvent : AuthoredEventBase
 /// <inheritdoc/>
 public sealed class AuthoredEvent<T> : AuthoredEventBase
 {
-    private Action<T>[] _listeners = [];
+    [NotAuthored] private Action<T>[] _listeners = [];
 
     public void AddListener(Action<T> listener) => _listeners = [.. _listeners, listener];
 

@@ -19,7 +19,7 @@ public sealed class AuthoredType
         foreach (var level in chain)
             foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
                                                   BindingFlags.DeclaredOnly).OrderBy(static f => f.MetadataToken))
-                if (isRecord ? !typeof(Delegate).IsAssignableFrom(field.FieldType) : field.IsDefined(typeof(AuthoredAttribute)))
+                if (isRecord ? !field.IsDefined(typeof(NotAuthoredAttribute)) && !typeof(Delegate).IsAssignableFrom(field.FieldType) : field.IsDefined(typeof(AuthoredAttribute)))
                     fields.Add(new AuthoredField(field));
         Fields = fields;
         foreach (var field in fields)

@@ -90,7 +90,10 @@ internal sealed class Copier
             return entries;
         }
 
-        var copy = global::System.Runtime.CompilerServices.RuntimeHelpers.GetUninitializedObject(type);
+        // The constructor fills what is not copied, such as the listeners of an event.
+        var copy = type.IsValueType || type.GetConstructor(Type.EmptyTypes) is not null
+            ? Activator.CreateInstance(type)!
+            : global::System.Runtime.CompilerServices.RuntimeHelpers.GetUninitializedObject(type);
         if (!type.IsValueType) _records[value] = copy;
         CopyFields(value, copy);
         return copy;

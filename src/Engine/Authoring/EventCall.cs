@@ -17,7 +17,7 @@ public enum EventArgument
 /// <summary>One authored call: a public method of a component, or an object's active flag.</summary>
 public sealed class EventCall
 {
-    private MethodInfo? _resolved;
+    [NotAuthored] private MethodInfo? _resolved;
 
     /// <summary>A component, or a scene object whose active flag is set.</summary>
     public EngineObject? Target;

@@ -7,6 +7,8 @@ public sealed class SceneAssembly
 
     internal SceneAssembly(Scene? scene) => _scene = scene;
 
+    internal Scene? Scene => _scene;
+
     /// <summary>An object in a template, outside every scene.</summary>
     public static SceneAssembly ForTemplate() => new(null);
 

@@ -1,0 +1,25 @@
+namespace Korvex.Engine.Assets;
+
+/// <summary>Configuration assets: a type and its fields.</summary>
+internal sealed class DataAssetLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".asset"];
+
+    public EngineObject? Load(AssetFile file)
+    {
+        if (file.Parse() is not { } root) return null;
+        if (root["type"] is not { } name)
+        {
+            file.Report("'type' has to name the kind of asset");
+            return null;
+        }
+
+        if (new Content.ValueReader(file.Store, file.Entry).FindType(name, name.Text, typeof(DataAsset)) is not { } type) return null;
+        var asset = (DataAsset)Activator.CreateInstance(type, true)!;
+        asset.Name = file.Name;
+        file.Publish(asset);
+        file.Fill(asset, root, "type", "address", "labels");
+        asset.OnAfterRead();
+        return asset;
+    }
+}

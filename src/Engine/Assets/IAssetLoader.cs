@@ -1,0 +1,20 @@
+namespace Korvex.Engine.Assets;
+
+/// <summary>
+/// Reads one kind of file. Every class of the program that implements it and has a constructor without parameters takes
+/// part; nothing has to be registered.
+/// </summary>
+public interface IAssetLoader
+{
+    /// <summary>File endings in lower case, with their dot.</summary>
+    IReadOnlyList<string> Endings { get; }
+
+    /// <summary>
+    /// Makes the asset. Faults go to <see cref="AssetFile.Report(string)"/>; null when nothing useful is left. The content check
+    /// calls the same method, without a window.
+    /// </summary>
+    EngineObject? Load(AssetFile file);
+
+    /// <summary>The same asset as another type, for instance a picture as a sprite. Null when it cannot be that.</summary>
+    object? As(EngineObject asset, Type wanted) => null;
+}

@@ -1,0 +1,21 @@
+using Korvex.Engine.Content;
+
+namespace Korvex.Engine.Assets;
+
+/// <summary>Object templates: trees that never wake.</summary>
+internal sealed class TemplateLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".template"];
+
+    public EngineObject? Load(AssetFile file)
+    {
+        SceneObject? template = null;
+        if (file.Parse() is { } root)
+            new ObjectReader(file.Store, file.Entry, null).ReadTemplate(root, made =>
+            {
+                template = made;
+                file.Publish(made);
+            });
+        return template;
+    }
+}

@@ -1,0 +1,76 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// All types of the program by name. Every assembly of the program is loaded at first use, because a name that was
+/// looked for too early would be remembered as unknown.
+/// </summary>
+public static class TypeRegistry
+{
+    private static readonly Lazy<Assembly[]> _assemblies = new(LoadAssemblies);
+    private static readonly Lazy<Type[]> _types = new(static () => [.. _assemblies.Value.SelectMany(static a => a.GetTypes())]);
+    private static readonly Lazy<ILookup<string, Type>> _byName = new(static () => _types.Value.ToLookup(static t => t.Name));
+
+    /// <summary>The program's own assemblies, not its libraries: those it knows before itself.</summary>
+    public static IReadOnlyList<Assembly> Assemblies => _assemblies.Value;
+
+    public static IReadOnlyList<Type> Types => _types.Value;
+
+    /// <summary>Types with this short or full name that can stand for the wanted one. More than one means: write the full name.</summary>
+    public static IReadOnlyList<Type> Find(string name, Type wanted)
+    {
+        var found = new List<Type>();
+        var isFull = name.Contains('.');
+        foreach (var type in _byName.Value[isFull ? name[(name.LastIndexOf('.') + 1)..] : name])
+            if (wanted.IsAssignableFrom(type) && !type.IsAbstract && !type.IsGenericTypeDefinition && (!isFull || type.FullName == name))
+                found.Add(type);
+        return found;
+    }
+
+    /// <summary>One instance of every class that implements an interface, so that an assembly only has to hold it to take part.</summary>
+    public static IReadOnlyList<T> CreateAll<T>() where T : class
+    {
+        var made = new List<T>();
+        foreach (var type in Types)
+            if (typeof(T).IsAssignableFrom(type) && type is { IsAbstract: false, IsGenericTypeDefinition: false })
+                made.Add((T)Activator.CreateInstance(type, true)!);
+        return made;
+    }
+
+    /// <summary>
+    /// The list beside the program names its projects, also those that no code refers to. Without it (a host that
+    /// starts us in its own way) what is loaded has to do.
+    /// </summary>
+    private static Assembly[] LoadAssemblies()
+    {
+        var list = (AppContext.GetData("APP_CONTEXT_DEPS_FILES") as string)?.Split(';').FirstOrDefault(File.Exists);
+        if (list is null) return [typeof(TypeRegistry).Assembly, .. AppDomain.CurrentDomain.GetAssemblies().Where(IsOurs)];
+        using var json = JsonDocument.Parse(File.ReadAllText(list));
+        var projects = json.RootElement.GetProperty("libraries").EnumerateObject()
+            .Where(static l => l.Value.GetProperty("type").GetString() == "project").Select(static l => l.Name).ToHashSet();
+        var names = new HashSet<string>();
+        foreach (var target in json.RootElement.GetProperty("targets").EnumerateObject())
+            foreach (var library in target.Value.EnumerateObject())
+                if (projects.Contains(library.Name) && library.Value.TryGetProperty("runtime", out var files))
+                    foreach (var file in files.EnumerateObject())
+                        names.Add(Path.GetFileNameWithoutExtension(file.Name));
+        var loaded = names.Select(static n => Assembly.Load(new AssemblyName(n))).ToDictionary(static a => a.GetName().Name!);
+        var ordered = new List<Assembly>();
+        foreach (var name in names.Order(StringComparer.Ordinal)) Add(loaded[name], loaded, ordered);
+        return [.. ordered];
+    }
+
+    private static void Add(Assembly assembly, Dictionary<string, Assembly> known, List<Assembly> into)
+    {
+        if (into.Contains(assembly)) return;
+        foreach (var reference in assembly.GetReferencedAssemblies())
+            if (known.TryGetValue(reference.Name!, out var needed))
+                Add(needed, known, into);
+        if (!into.Contains(assembly)) into.Add(assembly);
+    }
+
+    private static bool IsOurs(Assembly assembly) =>
+        assembly.GetReferencedAssemblies().Any(static r => r.Name == typeof(TypeRegistry).Assembly.GetName().Name);
+}

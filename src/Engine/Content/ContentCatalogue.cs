@@ -1,0 +1,89 @@
+namespace Korvex.Engine.Content;
+
+/// <summary>Every file below the content folder by address, label and id. Only the heads of the files are read for it.</summary>
+public sealed class ContentCatalogue
+{
+    private const string FolderList = "assets.yaml";
+
+    internal static readonly IReadOnlySet<string> HeadKeys = new HashSet<string> { "address", "labels", "type", "name" };
+
+    private static readonly HashSet<string> _written = [".scene", ".template", ".asset"];
+
+    private readonly Dictionary<string, List<AssetEntry>> _byKey = [];
+    private readonly Dictionary<string, AssetEntry> _byPath = [];
+
+    private ContentCatalogue(string folder, ContentProblems problems)
+    {
+        Folder = folder;
+        Problems = problems;
+    }
+
+    public string Folder { get; }
+
+    public ContentProblems Problems { get; }
+
+    public ProjectSettings Project { get; private set; } = new();
+
+    /// <summary>By path.</summary>
+    public IReadOnlyCollection<AssetEntry> Entries => _byPath.Values;
+
+    /// <summary>For programs whose scenes are written in code.</summary>
+    public static ContentCatalogue Empty() => new("", new ContentProblems());
+
+    /// <summary>Reads the folder. Faults are reported and the rest still works.</summary>
+    public static ContentCatalogue Read(string folder, ContentProblems? problems = null)
+    {
+        problems ??= new ContentProblems(static p => EngineLog.Error(p.ToString()));
+        var catalogue = new ContentCatalogue(Path.GetFullPath(folder), problems);
+        catalogue.Project = ProjectSettings.Read(folder, problems);
+        var root = new DirectoryInfo(catalogue.Folder);
+        if (root.Exists) catalogue.AddFolder(root, "");
+        return catalogue;
+    }
+
+    /// <summary>All assets with this address, label or id text.</summary>
+    public IReadOnlyList<AssetEntry> Find(string key) => _byKey.TryGetValue(key, out var found) ? found : [];
+
+    public AssetEntry? AtPath(string path) => _byPath.GetValueOrDefault(path);
+
+    private void AddFolder(DirectoryInfo folder, string prefix)
+    {
+        var list = FolderSettings.Read(prefix + FolderList, Path.Combine(folder.FullName, FolderList), Problems);
+        foreach (var file in folder.EnumerateFiles().OrderBy(static f => f.Name, StringComparer.Ordinal))
+        {
+            if (file.Name.StartsWith('.') || file.Name == FolderList || (prefix == "" && file.Name == "project.yaml")) continue;
+            Add(prefix + file.Name, file.FullName, list);
+        }
+
+        list.ReportUnused();
+        foreach (var below in folder.EnumerateDirectories().OrderBy(static d => d.Name, StringComparer.Ordinal))
+            if (!below.Name.StartsWith('.') && !Project.ForeignFolders.Contains(prefix + below.Name))
+                AddFolder(below, prefix + below.Name + "/");
+    }
+
+    private void Add(string path, string fullPath, FolderSettings list)
+    {
+        var entry = new AssetEntry(path, fullPath);
+        list.Apply(entry);
+        if (_written.Contains(entry.Ending))
+        {
+            using var text = new StreamReader(fullPath);
+            var head = ContentParser.ParseHead(path, text, HeadKeys, Problems);
+            if (head.TryGetValue("address", out var address)) entry.Address = address.Text;
+            if (head.TryGetValue("labels", out var labels)) entry.Labels = [.. entry.Labels, .. labels.Items.Select(static i => i.Text)];
+        }
+
+        _byPath[path] = entry;
+        Index(entry.Address, entry);
+        Index(entry.Id, entry);
+        foreach (var label in entry.Labels)
+            if (label != entry.Address)
+                Index(label, entry);
+    }
+
+    private void Index(string key, AssetEntry entry)
+    {
+        if (!_byKey.TryGetValue(key, out var entries)) _byKey[key] = entries = [];
+        entries.Add(entry);
+    }
+}

@@ -1,0 +1,96 @@
+using YamlDotNet.Core;
+using YamlDotNet.Core.Events;
+
+namespace Korvex.Engine.Content;
+
+/// <summary>Reads YAML into nodes that know their line and column.</summary>
+public static class ContentParser
+{
+    /// <summary>The file's one document; null, with a reported problem, when it is broken or empty.</summary>
+    /// <param name="file">The path below the content folder, for messages.</param>
+    public static ContentNode? Parse(string file, string text, ContentProblems problems)
+    {
+        using var reader = new StringReader(text);
+        return Parse(file, reader, problems);
+    }
+
+    public static ContentNode? Parse(string file, TextReader text, ContentProblems problems)
+    {
+        try
+        {
+            var parser = new Parser(text);
+            parser.Consume<StreamStart>();
+            if (!parser.TryConsume<DocumentStart>(out _))
+            {
+                problems.Report(new ContentPlace(file), "the file is empty");
+                return null;
+            }
+
+            var root = Read(file, parser, problems);
+            parser.Consume<DocumentEnd>();
+            if (parser.Accept<DocumentStart>(out var second)) problems.Report(Place(file, second.Start), "a second document is not read");
+            return root;
+        }
+        catch (YamlException exception)
+        {
+            problems.Report(Place(file, exception.Start), $"broken YAML: {exception.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>
+    /// The entries at the top of a map as long as their keys are among the wanted ones. Reads no further, so that a
+    /// catalogue over thousands of files stays quick.
+    /// </summary>
+    internal static Dictionary<string, ContentNode> ParseHead(string file, TextReader text, IReadOnlySet<string> wanted, ContentProblems problems)
+    {
+        var head = new Dictionary<string, ContentNode>();
+        try
+        {
+            var parser = new Parser(text);
+            parser.Consume<StreamStart>();
+            if (!parser.TryConsume<DocumentStart>(out _) || !parser.TryConsume<MappingStart>(out _)) return head;
+            while (parser.TryConsume<Scalar>(out var key) && wanted.Contains(key.Value)) head[key.Value] = Read(file, parser, problems);
+        }
+        catch (YamlException)
+        {
+            // The whole file is parsed when it is loaded, and the fault reported then.
+        }
+
+        return head;
+    }
+
+    private static ContentNode Read(string file, Parser parser, ContentProblems problems)
+    {
+        if (parser.TryConsume<Scalar>(out var scalar))
+            return new ContentNode { Place = Place(file, scalar.Start), Text = scalar.Value, IsQuoted = scalar.Style != ScalarStyle.Plain };
+
+        if (parser.TryConsume<SequenceStart>(out var list))
+        {
+            var items = new List<ContentNode>();
+            while (!parser.TryConsume<SequenceEnd>(out _)) items.Add(Read(file, parser, problems));
+            return new ContentNode { Place = Place(file, list.Start), Kind = ContentNodeKind.List, Items = items };
+        }
+
+        if (parser.TryConsume<MappingStart>(out var map))
+        {
+            var entries = new List<(ContentNode, ContentNode)>();
+            var keys = new HashSet<string>();
+            while (!parser.TryConsume<MappingEnd>(out _))
+            {
+                var key = Read(file, parser, problems);
+                var value = Read(file, parser, problems);
+                if (key.Kind != ContentNodeKind.Text) problems.Report(key.Place, "a key has to be a text");
+                else if (!keys.Add(key.Text)) problems.Report(key.Place, $"'{key.Text}' is written twice");
+                else entries.Add((key, value));
+            }
+
+            return new ContentNode { Place = Place(file, map.Start), Kind = ContentNodeKind.Map, Entries = entries };
+        }
+
+        var at = parser.Current ?? throw new YamlException("the file ends too early");
+        throw new YamlException(at.Start, at.End, "anchors and aliases are not used in content files");
+    }
+
+    private static ContentPlace Place(string file, Mark mark) => new(file, (int)mark.Line, (int)mark.Column);
+}

@@ -1,0 +1,52 @@
+namespace Korvex.Engine.Content;
+
+/// <summary>A folder's `assets.yaml`: addresses, labels and import settings of files that cannot hold them, such as pictures.</summary>
+internal sealed class FolderSettings
+{
+    private readonly Dictionary<string, ContentNode> _files = [];
+    private readonly HashSet<string> _used = [];
+    private readonly ContentProblems _problems;
+    private string _prefix = "";
+    private IReadOnlyList<string> _labels = [];
+
+    private FolderSettings(ContentProblems problems) => _problems = problems;
+
+    public static FolderSettings Read(string path, string fullPath, ContentProblems problems)
+    {
+        var settings = new FolderSettings(problems);
+        if (!File.Exists(fullPath) || ContentParser.Parse(path, File.ReadAllText(fullPath), problems) is not { } root) return settings;
+        foreach (var (key, value) in root.Entries)
+        {
+            switch (key.Text)
+            {
+                case "prefix": settings._prefix = value.Text; break;
+                case "labels": settings._labels = [.. value.Items.Select(static i => i.Text)]; break;
+                case "files":
+                    foreach (var (file, about) in value.Entries) settings._files[file.Text] = about;
+                    break;
+                default: problems.Report(key.Place, $"a folder's list has no '{key.Text}'"); break;
+            }
+        }
+
+        return settings;
+    }
+
+    public void Apply(AssetEntry entry)
+    {
+        entry.Address = _prefix + entry.Name;
+        entry.Labels = _labels;
+        var file = Path.GetFileName(entry.Path);
+        if (!_files.TryGetValue(file, out var about)) return;
+        _used.Add(file);
+        entry.Settings = about;
+        if (about["address"] is { } address) entry.Address = address.Text;
+        if (about["labels"] is { } labels) entry.Labels = [.. _labels, .. labels.Items.Select(static i => i.Text)];
+    }
+
+    public void ReportUnused()
+    {
+        foreach (var (file, about) in _files)
+            if (!_used.Contains(file))
+                _problems.Report(about.Place, $"there is no file '{file}' here");
+    }
+}

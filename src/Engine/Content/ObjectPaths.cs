@@ -1,0 +1,51 @@
+namespace Korvex.Engine.Content;
+
+/// <summary>Finds objects of one file by path: from an object, or from the file's top with a leading slash.</summary>
+internal sealed class ObjectPaths(IReadOnlyList<SceneObject> roots, bool isScene, ContentProblems problems)
+{
+    public SceneObject? Find(ContentNode path, SceneObject from) => Find(path, path.Text, from);
+
+    /// <summary>Null, with a reported problem, when the path leads nowhere or to two places.</summary>
+    public SceneObject? Find(ContentNode at, string path, SceneObject from)
+    {
+        var found = Follow(path, from, out var problem);
+        if (found is null) problems.Report(at.Place, problem);
+        return found;
+    }
+
+    public SceneObject? Follow(string path, SceneObject from, out string problem)
+    {
+        var next = path.StartsWith('/') ? isScene ? null : roots[0] : from;
+        problem = $"'{path}' names no object";
+        foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (name == ".") continue;
+            if (name == "..")
+            {
+                next = next?.Parent;
+                if (next is null) return null;
+                continue;
+            }
+
+            var level = next?.Children ?? roots;
+            next = null;
+            foreach (var child in level)
+            {
+                if (child.Name != name) continue;
+                if (next is not null)
+                {
+                    problem = $"'{path}' leads to two objects named {name}";
+                    return null;
+                }
+
+                next = child;
+            }
+
+            if (next is not null) continue;
+            problem = $"'{path}' leads nowhere: there is no {name}";
+            return null;
+        }
+
+        return next;
+    }
+}

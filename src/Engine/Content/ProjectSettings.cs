@@ -1,0 +1,65 @@
+namespace Korvex.Engine.Content;
+
+/// <summary>What `content/project.yaml` says: scenes in build order, layers, tags and the canvas's sorting layers.</summary>
+public sealed class ProjectSettings
+{
+    private const string FileName = "project.yaml";
+
+    private readonly Dictionary<string, int> _layers = [];
+
+    public IReadOnlyList<string> Scenes { get; private set; } = [];
+
+    public IReadOnlyDictionary<string, int> Layers => _layers;
+
+    public IReadOnlyList<string> Tags { get; private set; } = [];
+
+    /// <summary>From the lowest to the topmost.</summary>
+    public IReadOnlyList<string> SortingLayers { get; private set; } = [];
+
+    /// <summary>Folders whose files are read by others than the game, such as the server.</summary>
+    public IReadOnlyList<string> ForeignFolders { get; private set; } = [];
+
+    /// <summary>0 to 31, or -1 for a name that no layer has.</summary>
+    public int Layer(string name) => _layers.GetValueOrDefault(name, -1);
+
+    internal static ProjectSettings Read(string folder, ContentProblems problems)
+    {
+        var settings = new ProjectSettings();
+        var path = Path.Combine(folder, FileName);
+        if (!File.Exists(path))
+        {
+            problems.Report(new ContentPlace(FileName), "the file is missing");
+            return settings;
+        }
+
+        if (ContentParser.Parse(FileName, File.ReadAllText(path), problems) is not { } root) return settings;
+        foreach (var (key, value) in root.Entries)
+        {
+            switch (key.Text)
+            {
+                case "scenes": settings.Scenes = Names(value, problems); break;
+                case "tags": settings.Tags = Names(value, problems); break;
+                case "sortingLayers": settings.SortingLayers = Names(value, problems); break;
+                case "foreignFolders": settings.ForeignFolders = Names(value, problems); break;
+                case "layers":
+                    foreach (var (name, number) in value.Entries)
+                    {
+                        if (int.TryParse(number.Text, out var index) && index is >= 0 and <= 30 && !settings._layers.ContainsValue(index))
+                            settings._layers[name.Text] = index;
+                        else problems.Report(number.Place, "a layer has a number of its own from 0 to 30");
+                    }
+
+                    break;
+                default: problems.Report(key.Place, $"a project has no '{key.Text}'"); break;
+            }
+        }
+
+        return settings;
+    }
+
+    private static List<string> Names(ContentNode list, ContentProblems problems)
+    {
+        if (list.Kind != ContentNodeKind.List) problems.Report(list.Place, "a list of names is expected");
+        return [.. list.Items.Select(static i => i.Text)];
+    }
+}
