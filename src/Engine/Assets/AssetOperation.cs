@@ -18,6 +18,9 @@ public abstract class AssetOperation : Operation
 
     internal bool IsReleased { get; set; }
 
+    /// <summary>What the handle keeps in memory.</summary>
+    internal IReadOnlyList<Content.AssetEntry> Held { get; set; } = [];
+
     protected void Finish(string? failure)
     {
         Status = failure is null ? AssetStatus.Succeeded : AssetStatus.Failed;

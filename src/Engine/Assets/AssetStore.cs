@@ -5,7 +5,8 @@ namespace Korvex.Engine.Assets;
 /// <summary>Loads files of the catalogue through their loaders and keeps what was loaded. Knows nothing of frames.</summary>
 public sealed class AssetStore
 {
-    private readonly Dictionary<AssetEntry, Loaded> _loaded = [];
+    private readonly Dictionary<AssetEntry, Kept> _loaded = [];
+    private readonly Dictionary<AssetEntry, int> _handles = [];
     private readonly Dictionary<string, IAssetLoader> _loaders = [];
 
     public AssetStore(ContentCatalogue catalogue)
@@ -20,12 +21,12 @@ public sealed class AssetStore
 
     public bool CanLoad(string ending) => _loaders.ContainsKey(ending);
 
-    public bool IsLoaded(AssetEntry entry) => _loaded.TryGetValue(entry, out var loaded) && loaded.IsComplete;
+    public bool IsLoaded(AssetEntry entry) => _loaded.TryGetValue(entry, out var loaded) && loaded is { IsComplete: true, IsGone: false };
 
     /// <summary>The asset as the wanted type; null when it is broken or something else.</summary>
     public object? Load(AssetEntry entry, Type wanted)
     {
-        if (!_loaded.TryGetValue(entry, out var loaded))
+        if (!_loaded.TryGetValue(entry, out var loaded) || loaded.IsGone)
         {
             if (!_loaders.TryGetValue(entry.Ending, out var loader))
             {
@@ -33,7 +34,7 @@ public sealed class AssetStore
                 return null;
             }
 
-            _loaded[entry] = loaded = new Loaded(loader);
+            _loaded[entry] = loaded = new Kept(loader);
             try
             {
                 loaded.Asset = loader.Load(new AssetFile(this, entry));
@@ -48,6 +49,34 @@ public sealed class AssetStore
         }
 
         return loaded.As(wanted);
+    }
+
+    public IReadOnlyList<T> Loaded<T>() where T : EngineObject =>
+        [.. _loaded.Values.Select(static l => l.Asset).OfType<T>()];
+
+    internal void Hold(IReadOnlyList<AssetEntry> entries)
+    {
+        foreach (var entry in entries) _handles[entry] = _handles.GetValueOrDefault(entry) + 1;
+    }
+
+    internal void Release(IReadOnlyList<AssetEntry> entries)
+    {
+        foreach (var entry in entries)
+            if (--_handles[entry] == 0)
+                _handles.Remove(entry);
+    }
+
+    /// <summary>
+    /// Lets go of what no handle holds. What a scene, another asset or the game's own code still uses stays in memory
+    /// and is found again by the next load; the rest is the garbage collector's.
+    /// </summary>
+    internal void Sweep()
+    {
+        foreach (var (entry, loaded) in _loaded)
+            if (loaded.IsComplete && !_handles.ContainsKey(entry))
+                loaded.LetGo();
+        foreach (var entry in _loaded.Where(static l => l.Value is { IsComplete: true, IsGone: true }).Select(static l => l.Key).ToArray())
+            _loaded.Remove(entry);
     }
 
     internal void Publish(AssetEntry entry, EngineObject asset) => _loaded[entry].Asset = asset;
@@ -71,11 +100,36 @@ public sealed class AssetStore
         return null;
     }
 
-    private sealed class Loaded(IAssetLoader loader)
+    private sealed class Kept(IAssetLoader loader)
     {
-        public EngineObject? Asset { get; set; }
+        private EngineObject? _asset;
+        private WeakReference<EngineObject>? _letGo;
+
+        public EngineObject? Asset
+        {
+            get
+            {
+                if (_asset is null && _letGo is not null && _letGo.TryGetTarget(out var living)) Asset = living;
+                return _asset;
+            }
+            set
+            {
+                _asset = value;
+                _letGo = null;
+            }
+        }
 
         public bool IsComplete { get; set; }
+
+        /// <summary>Nobody used it any more, or somebody destroyed it: the file has to be read again.</summary>
+        public bool IsGone => _asset is { IsDestroyed: true } || (_asset is null && _letGo is not null && !_letGo.TryGetTarget(out _));
+
+        public void LetGo()
+        {
+            if (_asset is null) return;
+            _letGo = new WeakReference<EngineObject>(_asset);
+            _asset = null;
+        }
 
         public object? As(Type wanted)
         {

@@ -35,6 +35,9 @@ public sealed class AssetEntry
     /// <summary>Made from the path, so that it is the same on every machine.</summary>
     public string Id { get; }
 
+    /// <summary>The kind of a data asset as written in its file; null for other files.</summary>
+    public string? TypeName { get; internal set; }
+
     /// <summary>What the folder's `assets.yaml` says of this file besides address and labels.</summary>
     internal ContentNode? Settings { get; set; }
 

@@ -4,12 +4,14 @@ namespace Korvex.Engine.Content;
 public sealed class ContentCatalogue
 {
     private const string FolderList = "assets.yaml";
+    private const string ResourceFolder = "Resources/";
 
     internal static readonly IReadOnlySet<string> HeadKeys = new HashSet<string> { "address", "labels", "type", "name" };
 
     private static readonly HashSet<string> _written = [".scene", ".template", ".asset"];
 
     private readonly Dictionary<string, List<AssetEntry>> _byKey = [];
+    private readonly Dictionary<string, List<AssetEntry>> _resources = [];
     private readonly Dictionary<string, AssetEntry> _byPath = [];
 
     private ContentCatalogue(string folder, ContentProblems problems)
@@ -46,6 +48,9 @@ public sealed class ContentCatalogue
 
     public AssetEntry? AtPath(string path) => _byPath.GetValueOrDefault(path);
 
+    /// <summary>Files of the folder of built-in resources, by path without ending.</summary>
+    public IReadOnlyList<AssetEntry> Resources(string path) => _resources.TryGetValue(path, out var found) ? found : [];
+
     private void AddFolder(DirectoryInfo folder, string prefix)
     {
         var list = FolderSettings.Read(prefix + FolderList, Path.Combine(folder.FullName, FolderList), Problems);
@@ -69,21 +74,24 @@ public sealed class ContentCatalogue
         {
             using var text = new StreamReader(fullPath);
             var head = ContentParser.ParseHead(path, text, HeadKeys, Problems);
+            entry.TypeName = head.GetValueOrDefault("type")?.Text;
             if (head.TryGetValue("address", out var address)) entry.Address = address.Text;
             if (head.TryGetValue("labels", out var labels)) entry.Labels = [.. entry.Labels, .. labels.Items.Select(static i => i.Text)];
         }
 
         _byPath[path] = entry;
-        Index(entry.Address, entry);
-        Index(entry.Id, entry);
+        if (path.StartsWith(ResourceFolder, StringComparison.Ordinal))
+            Index(_resources, path[ResourceFolder.Length..^entry.Ending.Length], entry);
+        Index(_byKey, entry.Address, entry);
+        Index(_byKey, entry.Id, entry);
         foreach (var label in entry.Labels)
             if (label != entry.Address)
-                Index(label, entry);
+                Index(_byKey, label, entry);
     }
 
-    private void Index(string key, AssetEntry entry)
+    private static void Index(Dictionary<string, List<AssetEntry>> index, string key, AssetEntry entry)
     {
-        if (!_byKey.TryGetValue(key, out var entries)) _byKey[key] = entries = [];
+        if (!index.TryGetValue(key, out var entries)) index[key] = entries = [];
         entries.Add(entry);
     }
 }

@@ -22,8 +22,8 @@ internal sealed class ObjectPaths(IReadOnlyList<SceneObject> roots, bool isScene
             if (name == ".") continue;
             if (name == "..")
             {
-                next = next?.Parent;
-                if (next is null) return null;
+                if (next is null || (next.Parent is null && !isScene)) return null;
+                next = next.Parent;
                 continue;
             }
 

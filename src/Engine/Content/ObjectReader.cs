@@ -9,8 +9,6 @@ namespace Korvex.Engine.Content;
 /// </summary>
 internal sealed class ObjectReader
 {
-    private const string RectTransform = "RectTransform";
-
     private static readonly string[] _sceneKeys = ["address", "labels", "name", "objects"];
 
     private readonly AssetStore _store;
@@ -72,9 +70,8 @@ internal sealed class ObjectReader
     private SceneObject CreateNew(ContentNode node, SceneObject? parent)
     {
         // What lies on a canvas is placed by a rectangle, so a child needs no word to become one as well.
-        var isRect = node["rect"] is not null || (parent is not null && parent.Transform.GetType() != typeof(Transform));
-        var kind = isRect ? _values.FindType(node["rect"] ?? node, RectTransform, typeof(Transform)) : null;
-        return new SceneObject("", kind is null ? new Transform() : (Transform)Component.Create(kind), null);
+        var isRect = node["rect"] is not null || (parent is not null && parent.Transform is RectTransform);
+        return new SceneObject("", isRect ? new RectTransform() : new Transform(), null);
     }
 
     private SceneObject? Copy(ContentNode address)
@@ -143,12 +140,22 @@ internal sealed class ObjectReader
                 else if (_values.TryRead(typeof(Vector3), value, null, null, out var scale)) to.Transform.LocalScale = (Vector3)scale!;
                 return true;
             case "rect":
-                if (to.Transform.GetType() == typeof(Transform)) _values.Report(at, $"{to.Name} is no rectangle");
-                else _fields.Add((to, to.Transform, value, []));
+                if (to.Transform is not RectTransform) _values.Report(at, $"{to.Name} is no rectangle");
+                else if (value.Text == "fill" && to.Transform is RectTransform rect) Fill(rect);
+                else _values.Fill(to.Transform, value);
                 return true;
             default:
                 return false;
         }
+    }
+
+    /// <summary>As large as the parent.</summary>
+    private static void Fill(RectTransform rect)
+    {
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.AnchoredPosition = Vector2.Zero;
+        rect.SizeDelta = Vector2.Zero;
     }
 
     private void AddComponent(ContentNode node, SceneObject to)

@@ -5,7 +5,7 @@ public sealed class ProjectSettings
 {
     private const string FileName = "project.yaml";
 
-    private readonly Dictionary<string, int> _layers = [];
+    private readonly Dictionary<string, int> _layers = new(Korvex.Engine.Layers.BuiltIn);
 
     public IReadOnlyList<string> Scenes { get; private set; } = [];
 
@@ -44,8 +44,9 @@ public sealed class ProjectSettings
                 case "layers":
                     foreach (var (name, number) in value.Entries)
                     {
-                        if (int.TryParse(number.Text, out var index) && index is >= 0 and <= 30 && !settings._layers.ContainsValue(index))
-                            settings._layers[name.Text] = index;
+                        var isNumber = int.TryParse(number.Text, out var index) && index is >= 0 and <= 30;
+                        var isFree = !settings._layers.ContainsKey(name.Text) && !settings._layers.ContainsValue(index);
+                        if (isNumber && (isFree || settings.Layer(name.Text) == index)) settings._layers[name.Text] = index;
                         else problems.Report(number.Place, "a layer has a number of its own from 0 to 30");
                     }
 

@@ -1,3 +1,6 @@
+using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
+
 namespace Korvex.Engine;
 
 /// <summary>
@@ -23,7 +26,11 @@ public sealed class EngineHost : IDisposable
         Routines = new RoutineScheduler(this);
         _previousContext = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(MainThread);
-        Scenes = new SceneList(this, services.Scenes);
+        var store = new AssetStore(services.Catalogue);
+        Scenes = new SceneList(this, services.Scenes ?? new ContentScenes(store));
+        var assets = new AssetSystem(this, store);
+        Assets = assets;
+        AddStep(FrameStep.Completions, assets.CompleteLoads);
         EngineParts.AddTo(this);
     }
 
@@ -39,6 +46,8 @@ public sealed class EngineHost : IDisposable
     public MainThread MainThread { get; } = new();
 
     public SceneList Scenes { get; }
+
+    public IAssetSystem Assets { get; }
 
     /// <summary>The program has begun to quit; single components are not made anew any more.</summary>
     public bool IsQuitting { get; private set; }

@@ -1,3 +1,4 @@
+using Korvex.Engine.Content;
 using Korvex.Engine.Input;
 
 namespace Korvex.Engine;
@@ -13,7 +14,11 @@ public sealed record EngineServices(
     ITextEntry TextEntry,
     IEngineLog Log)
 {
-    public ISceneSource Scenes { get; init; } = new CodeScenes();
+    /// <summary>The authored content; nothing unless given.</summary>
+    public ContentCatalogue Catalogue { get; init; } = ContentCatalogue.Empty();
+
+    /// <summary>Scenes written in code; null means those of the content.</summary>
+    public ISceneSource? Scenes { get; init; }
 
     /// <summary>Where the clock begins; the real time unless a test says otherwise.</summary>
     public DateTimeOffset StartTime { get; init; } = DateTimeOffset.UtcNow;

@@ -15,7 +15,8 @@ public static class Layers
     /// <summary>All layers but <see cref="IgnoreRaycast"/>.</summary>
     public const int DefaultCastMask = ~(1 << IgnoreRaycast);
 
-    private static readonly Dictionary<string, int> _indices = new()
+    /// <summary>Those that the engine itself speaks of. The project may name more.</summary>
+    internal static readonly IReadOnlyDictionary<string, int> BuiltIn = new Dictionary<string, int>
     {
         ["Default"] = Default,
         ["Ignore Raycast"] = IgnoreRaycast,
@@ -25,5 +26,5 @@ public static class Layers
     };
 
     /// <summary>The index of a layer, -1 for an unknown name.</summary>
-    public static int IndexOf(string name) => _indices.GetValueOrDefault(name, -1);
+    public static int IndexOf(string name) => EngineHost.Current.Services.Catalogue.Project.Layer(name);
 }

@@ -18,6 +18,14 @@ public sealed class Scene
     /// <summary>New objects in it wake at once.</summary>
     internal bool IsAwake { get; set; }
 
+    /// <summary>Wakes a scene that was loaded asleep.</summary>
+    public void Wake()
+    {
+        if (IsAwake || !IsLoaded) return;
+        IsAwake = true;
+        LifeCycle.Activate(Roots);
+    }
+
     internal List<SceneObject> RootList => _roots;
 
     internal void AddRoot(SceneObject root) => _roots.Add(root);

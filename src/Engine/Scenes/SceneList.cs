@@ -40,7 +40,7 @@ public sealed class SceneList
         return null;
     }
 
-    internal SceneOperation? Load(string name, SceneMode mode)
+    internal SceneOperation? Load(string name, SceneMode mode, bool wakes = true, int priority = 100)
     {
         if (!Source.Has(name))
         {
@@ -48,8 +48,14 @@ public sealed class SceneList
             return null;
         }
 
-        var pending = new Pending(name, mode, new SceneOperation { Scene = new Scene(name) }, _host.Frame + 1 + LoadDelay);
-        _loading.Add(pending);
+        var pending = new Pending(name, mode, new SceneOperation { Scene = new Scene(name) }, _host.Frame + 1 + LoadDelay)
+        {
+            Wakes = wakes,
+            Priority = priority,
+        };
+        var at = _loading.Count;
+        while (at > 0 && _loading[at - 1].Priority < priority) at--;
+        _loading.Insert(at, pending);
         return pending.Operation;
     }
 
@@ -148,10 +154,9 @@ public sealed class SceneList
                     BeginUnload(old, new SceneOperation { Scene = old });
         _scenes.Add(scene);
         scene.IsLoaded = true;
-        scene.IsAwake = true;
         if (pending.Mode == SceneMode.Single || ReferenceEquals(Active, Persistent)) Active = scene;
         Time.SceneLoaded();
-        LifeCycle.Activate(scene.Roots);
+        if (pending.Wakes) scene.Wake();
         pending.Operation.Succeed();
         if (pending.UnloadOnArrival && scene.IsLoaded) BeginUnload(scene, pending.UnloadOperation!);
     }
@@ -179,6 +184,10 @@ public sealed class SceneList
         public SceneOperation Operation => operation;
 
         public long DueFrame => dueFrame;
+
+        public bool Wakes { get; init; }
+
+        public int Priority { get; init; }
 
         public bool UnloadOnArrival { get; set; }
 

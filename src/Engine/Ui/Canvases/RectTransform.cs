@@ -10,11 +10,11 @@ public sealed class RectTransform : Transform
 {
     private static readonly Vector2 _middle = new(0.5f, 0.5f);
 
-    [Authored] private Vector2 _anchorMin = _middle;
-    [Authored] private Vector2 _anchorMax = _middle;
-    [Authored] private Vector2 _pivot = _middle;
-    [Authored] private Vector2 _anchoredPosition;
-    [Authored] private Vector2 _sizeDelta = new(100, 100);
+    [Authored("min")] private Vector2 _anchorMin = _middle;
+    [Authored("max")] private Vector2 _anchorMax = _middle;
+    [Authored("pivot")] private Vector2 _pivot = _middle;
+    [Authored("position")] private Vector2 _anchoredPosition;
+    [Authored("size")] private Vector2 _sizeDelta = new(100, 100);
     private Vector2 _size;
     private bool _sizeKnown;
     private Canvas? _ownCanvas;

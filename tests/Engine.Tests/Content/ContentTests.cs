@@ -1,0 +1,166 @@
+using System.Numerics;
+
+namespace Korvex.Engine.Tests.Content;
+
+public sealed class ContentTests
+{
+    private const string Lamp = """
+        name: Lamp
+        layer: Props
+        components: [Light]
+        children:
+        - name: Bulb
+          position: [0, 2, 0]
+          components: [Light]
+        """;
+
+    [Fact]
+    public void A_scene_fills_every_kind_of_field_before_the_first_hook_runs()
+    {
+        using var folder = new ContentFolder(
+            ("Lamp.template", Lamp),
+            ("Dark.asset", "type: Theme\n_size: 3\n_parent: { asset: Bright }"),
+            ("Bright.asset", "type: Theme\n_parent: { asset: Dark }"),
+            ("First.scene", """
+                objects:
+                - name: Desk
+                  tag: Door
+                  position: [1, 2, 3]
+                  components:
+                  - type: Sample
+                    _part: { at: /Corner/Lamp/Bulb }
+                    _oldTitle: "7"
+                    _color: "#FF0000"
+                    _offset: [1, 0.5, -2]
+                    _turn: [0, 90, 0]
+                    _fade: [[0, 0], [1, 4, 0, 0]]
+                    _shapes: [{ type: Circle, Radius: 2 }, { type: Square, Side: 3 }]
+                    _day: 12
+                    _prices: { tree: 1.5 }
+                    _limits: { Most: 4 }
+                    _last: { at: ../Corner/Last }
+                    _anyLight: { at: /Corner/Lamp }
+                    _theme: { asset: Dark }
+                    _later: { asset: Lamp }
+                    _mask: [Props, Terrain]
+                - name: Corner
+                  children:
+                  - template: Lamp
+                    set: { Bulb.position: [0, 5, 0], Bulb.active: false }
+                  - name: Last
+                    active: false
+                """));
+        using var host = folder.Open();
+
+        Assert.Empty(folder.Messages);
+        var sample = Find.First<Sample>()!;
+        var lamp = Find.Named("Lamp")!;
+        Assert.Same(lamp, sample.SeenWhenCreated);
+        Assert.Same(lamp.FindChild("Bulb"), sample.Part!.Owner);
+        Assert.Equal(new Vector3(0, 5, 0), sample.Part.Transform.LocalPosition);
+        Assert.Equal(("7", 7, new Color(1, 0, 0), new Vector3(1, 0.5f, -2)), (sample.Title, sample.Count, sample.Color, sample.Offset));
+        Assert.Equal(1, Vector3.Transform(Vector3.UnitZ, sample.Turn).X, 5);
+        Assert.Equal(4, sample.Fade!.Evaluate(1));
+        Assert.Equal((2, 3), (((Circle)sample.Shapes[0]).Radius, ((Square)sample.Shapes[1]).Side));
+        Assert.Equal((12, 1.5f, 1, 4), ((int)sample.Day, sample.Prices["tree"], sample.Limits.Least, sample.Limits.Most));
+        Assert.Equal("Last", sample.Last!.Name);
+        Assert.Same(lamp.GetComponent<Light>(), sample.AnyLight);
+        Assert.Same(sample.Theme, sample.Theme!.Parent!.Parent);
+        Assert.Equal((3, 1), (sample.Theme.Size, sample.Theme.Reads));
+        Assert.Same(lamp.Name, EngineHost.Current.Assets.Load<SceneObject>(sample.Later).Result!.Name);
+        Assert.Equal((1 << 12) | (1 << Layers.Terrain), sample.Mask);
+        Assert.Equal((12, "Door"), (lamp.Layer, sample.Owner.Tag));
+    }
+
+    [Fact]
+    public void Authored_calls_run_in_order_with_their_values_and_before_listeners()
+    {
+        using var folder = new ContentFolder(("First.scene", """
+            objects:
+            - name: Panel
+              components:
+              - Light
+              - type: Sample
+                _pressed:
+                - { call: Light.Blink }
+                - { at: ., call: Say, with: hello }
+                - { call: Light.Say, with: 3 }
+                - { at: /Other, call: SetActive, with: false }
+                _toggled:
+                - { call: Light.Switch }
+                - { call: Light.Blink }
+                - { at: /Other, call: SetActive }
+            - name: Other
+            """));
+        using var host = folder.Open();
+        var light = Find.First<Light>()!;
+        var sample = Find.First<Sample>()!;
+        var other = Find.Named("Other")!;
+        sample.Pressed.AddListener(() => light.Calls.Add("listener"));
+
+        sample.Pressed.Invoke();
+        Assert.False(other.IsActive);
+        sample.Toggled.Invoke(true);
+
+        Assert.Empty(folder.Messages);
+        Assert.True(other.IsActive);
+        Assert.Equal(["blink", "say hello", "say 3", "listener", "switch True", "blink"], light.Calls);
+        light.Calls.Clear();
+        Templates.Instantiate(sample).Pressed.Invoke();
+        Assert.Empty(light.Calls);
+    }
+
+    [Theory]
+    [InlineData("- { name: A, components: [{ type: Sample, _cuont: 1 }] }", "(2,43): Sample has no field '_cuont'")]
+    [InlineData("- { name: A, components: [{ type: Sample, _count: many }] }", "(2,51): 'many' is no Int32")]
+    [InlineData("- { name: A, components: [Smaple] }", "(2,27): there is no Component named 'Smaple'")]
+    [InlineData("- { name: A, components: [{ type: Sample, _last: { at: ../B } }] }", "(2,56): '../B' leads nowhere: there is no B")]
+    [InlineData("- { name: A, components: [{ type: Sample, _last: { at: C } }], children: [{ name: C }, { name: C }] }", "(2,56): 'C' leads to two objects named C")]
+    [InlineData("- { name: A, components: [{ type: Sample, _part: { at: . } }] }", "(2,56): A has no Light")]
+    [InlineData("- { name: A, components: [{ type: Sample, _theme: { asset: Nowhere } }] }", "(2,60): there is no asset 'Nowhere'")]
+    [InlineData("- { name: A, components: [{ type: Sample, _theme: { asset: Lamp } }] }", "(2,60): 'Lamp' is no Theme")]
+    [InlineData("- { name: A, components: [Light, { type: Sample, _pressed: [{ call: Light.Hidden }] }] }", "(2,69): Light has no public method 'Hidden' that takes nothing")]
+    [InlineData("- { name: A, components: [Light, { type: Sample, _pressed: [{ call: Light.Switch }] }] }", "(2,69): Light has no public method 'Switch' that takes nothing")]
+    [InlineData("- { name: A, layer: Sky, tag: Gate }", "(2,21): the project has no layer 'Sky'", "(2,31): the project has no tag 'Gate'")]
+    [InlineData("- { name: A, colour: red }", "(2,14): an object has no 'colour'")]
+    [InlineData("- { template: Lamp, set: { Blub.active: false } }", "(2,28): 'Blub' leads nowhere: there is no Blub")]
+    [InlineData("- { name: A", "(3,1): broken YAML")]
+    public void A_fault_is_named_with_its_place_and_the_rest_still_loads(string line, params string[] messages)
+    {
+        using var folder = new ContentFolder(("Lamp.template", Lamp), ("First.scene", $"objects:\n{line}\n"));
+        using var host = folder.Open();
+
+        Assert.Equal(messages.Length, folder.Messages.Count());
+        foreach (var (expected, actual) in messages.Zip(folder.Messages)) Assert.StartsWith("content/First.scene" + expected, actual);
+        if (!line.StartsWith("- { name: A") || line.EndsWith('}')) Assert.Single(Scenes.Active.Roots);
+    }
+
+    [Fact]
+    public void Files_are_found_by_address_label_and_id_wherever_these_are_written()
+    {
+        using var folder = new ContentFolder(
+            ("A/Dark.asset", "address: Night\nlabels: [Themes]\ntype: Theme"),
+            ("A/Light.asset", "type: Theme\nlabels: [Themes]"),
+            ("Texts/hello.txt", "Hello"), ("Texts/bye.txt", "Bye"),
+            ("Texts/assets.yaml", "prefix: Text_\nlabels: [Words]\nfiles: { bye.txt: { address: Goodbye, labels: [Last] } }"),
+            ("Resources/Config/client_version.txt", "1.2"),
+            ("First.scene", "objects: []"));
+        using var host = folder.Open();
+        var assets = EngineHost.Current.Assets;
+
+        var both = assets.LoadAll<Theme>(["Themes", "Night", "Nothing"]);
+        var words = assets.LoadAll<TextAsset>(["Goodbye", "Words"]);
+        var missing = assets.Load<Theme>("Dark");
+        var wrong = assets.Load<Theme>("Text_hello");
+        Assert.False(both.IsDone);
+        host.Run(2);
+
+        Assert.Equal(["Dark", "Light"], both.Result!.Select(static t => t.Name));
+        Assert.Equal(["Bye", "Hello"], words.Result!.Select(static t => t.Text));
+        Assert.Equal((null, null), (missing.Result, wrong.Result));
+        Assert.True(assets.Load<Theme>("Night").IsDone);
+        Assert.Equal("1.2", assets.LoadResource<TextAsset>("Config/client_version")!.Text);
+        Assert.Null(assets.LoadResource<TextAsset>("../project"));
+        Assert.Equal(["Night", "Light"], assets.Catalogue<Theme>().Select(static t => t.Name == "Dark" ? "Night" : t.Name));
+    }
+}
