@@ -24,7 +24,7 @@ public abstract class Collider : Component
     /// <summary>To be called after every change of the shape.</summary>
     protected void MarkMoved()
     {
-        if (!HasMoved && IsActiveAndEnabled && Body != null)
+        if (!HasMoved && IsRunning)
             Physics.Colliders.MarkMoved(this);
     }
 

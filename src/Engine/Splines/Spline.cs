@@ -142,6 +142,9 @@ public sealed class Spline
         return nearest.Parameter;
     }
 
+    /// <summary>Whether a point lies inside a closed line, as seen from above.</summary>
+    public bool Contains(Vector3 point) => Closed && Shape.Contains(point);
+
     /// <summary>The samples from one parameter to another, those at the two ends included.</summary>
     /// <returns>A view that is valid until the line changes.</returns>
     public ReadOnlySpan<Vector3> Samples(float from, float to) => Shape.Between(from, to);

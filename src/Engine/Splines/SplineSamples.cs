@@ -125,6 +125,21 @@ internal sealed class SplineSamples
         return true;
     }
 
+    /// <summary>Counts how often the way from the point to the right crosses the line.</summary>
+    public bool Contains(Vector3 point)
+    {
+        var isInside = false;
+        for (var i = 0; i + _stride < _count; i += _stride)
+        {
+            var a = _positions[i];
+            var b = _positions[i + _stride];
+            if (a.Z > point.Z != b.Z > point.Z && point.X < a.X + (b.X - a.X) * (point.Z - a.Z) / (b.Z - a.Z))
+                isInside = !isInside;
+        }
+
+        return isInside;
+    }
+
     /// <summary>The rectangle on the ground around one stretch between control points.</summary>
     public (Vector3 Min, Vector3 Max) BoundsOf(int gap)
     {

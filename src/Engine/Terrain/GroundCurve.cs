@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Shapes the ground along a line: a shore, a quay, the bed of a street. The two courses run over the distance from
+/// the line in metres: to the right of an open line it is positive, to the left negative; inside a closed one it is
+/// positive, outside negative.
+/// </summary>
+/// <param name="Line">Its own height is the level that <paramref name="Height"/> counts from.</param>
+/// <param name="Height">How far the ground lies above the line.</param>
+/// <param name="Strength">How much the ground follows: 0 leaves it alone, 1 forgets what was there. Its first and last
+/// key have to be 0, or 1 where the shape goes on for ever, as in a lake.</param>
+public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength)
+{
+    /// <summary>The ground's height at a point, given the one that was there before.</summary>
+    public float Apply(Vector3 point)
+    {
+        var t = Line.Nearest(point, out var nearest);
+        var distance = SignedDistance(point, nearest, t);
+        var strength = Strength.Evaluate(distance);
+        return strength == 0f ? point.Y : Floats.Lerp(point.Y, nearest.Y + Height.Evaluate(distance), strength);
+    }
+
+    private float SignedDistance(Vector3 point, Vector3 nearest, float t)
+    {
+        var distance = Vector2.Distance(new Vector2(point.X, point.Z), new Vector2(nearest.X, nearest.Z));
+        if (Line.Closed)
+            return Line.Contains(point) ? distance : -distance;
+
+        var along = Line.TangentAt(t);
+        var isRight = (point.X - nearest.X) * along.Z - (point.Z - nearest.Z) * along.X >= 0f;
+        return isRight ? distance : -distance;
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Gives tiles a finer surface where it matters: the authored heights smoothly joined, then shaped by curves. Outside
+/// the refined area nothing changes, and at its rim the two surfaces meet.
+/// </summary>
+public sealed class GroundRefiner
+{
+    // Over the outermost cells the fine surface becomes the coarse one.
+    private const float RimCells = 1f;
+
+    private readonly List<(Vector3 Corner, TerrainData Data)> _tiles = [];
+    private readonly int _partsPerCell;
+
+    /// <param name="partsPerCell">Into how many cells each side of an authored cell is divided.</param>
+    public GroundRefiner(int partsPerCell) => _partsPerCell = partsPerCell;
+
+    public void Add(Vector3 corner, TerrainData data) => _tiles.Add((corner, data));
+
+    /// <summary>Refines every authored cell that an area touches, and one more on each side for the rim.</summary>
+    public void Refine(Rect area, IReadOnlyList<GroundCurve> curves)
+    {
+        foreach (var (corner, data) in _tiles)
+            Refine(corner, data, WithRim(area, corner, data.Heights.CellSize), curves);
+    }
+
+    private static Rect WithRim(Rect area, Vector3 corner, float cell)
+    {
+        var origin = new Vector2(corner.X, corner.Z);
+        var min = (area.Min - origin) / cell;
+        var max = (area.Max - origin) / cell;
+        return Rect.FromMinMax(
+            origin + new Vector2(MathF.Floor(min.X) - 1f, MathF.Floor(min.Y) - 1f) * cell,
+            origin + new Vector2(MathF.Ceiling(max.X) + 1f, MathF.Ceiling(max.Y) + 1f) * cell);
+    }
+
+    private void Refine(Vector3 corner, TerrainData data, Rect area, IReadOnlyList<GroundCurve> curves)
+    {
+        var size = data.Heights.CellSize;
+        var cells = new CellRange(
+            Cell(area.XMin - corner.X), Cell(area.YMin - corner.Z), Cell(area.XMax - corner.X), Cell(area.YMax - corner.Z));
+        if (cells.Columns <= 0 || cells.Rows <= 0)
+        {
+            data.SetDetail(CellRange.None, null);
+            return;
+        }
+
+        var detail = new HeightGrid(
+            new Vector2(cells.FirstColumn, cells.FirstRow) * size,
+            size / _partsPerCell, cells.Columns * _partsPerCell, cells.Rows * _partsPerCell);
+
+        // The lines compute their shape when first asked, which must not happen on several threads.
+        foreach (var curve in curves)
+            _ = curve.Line.Length;
+        ParallelLoop.Run(detail.Rows + 1, row =>
+        {
+            for (var column = 0; column <= detail.Columns; column++)
+            {
+                var local = detail.PointAt(column, row);
+                detail[column, row] = Shape(corner, data, local, area, curves) - corner.Y;
+            }
+        });
+        data.SetDetail(cells, detail);
+
+        int Cell(float distance) => Math.Clamp((int)MathF.Round(distance / size), 0, TerrainData.Cells);
+    }
+
+    private float Shape(Vector3 corner, TerrainData data, Vector3 local, Rect area, IReadOnlyList<GroundCurve> curves)
+    {
+        var size = data.Heights.CellSize;
+        var coarse = corner.Y + data.Heights.HeightAt(local.X, local.Z);
+        var place = local + corner;
+        var toRim = MathF.Min(
+            MathF.Min(place.X - area.XMin, area.XMax - place.X), MathF.Min(place.Z - area.YMin, area.YMax - place.Z));
+        if (toRim <= 0f)
+            return coarse;
+
+        place.Y = Smooth(corner, data, local.X / size, local.Z / size);
+        foreach (var curve in curves)
+            place.Y = curve.Apply(place);
+        return Floats.Lerp(coarse, place.Y, toRim / (size * RimCells));
+    }
+
+    // Cubic through the four nearest heights in each direction.
+    private float Smooth(Vector3 corner, TerrainData data, float u, float v)
+    {
+        var column = Math.Min((int)u, TerrainData.Cells - 1);
+        var row = Math.Min((int)v, TerrainData.Cells - 1);
+        Span<float> rows = stackalloc float[4];
+        for (var i = 0; i < 4; i++)
+        {
+            rows[i] = Cubic(
+                At(column - 1, row + i - 1), At(column, row + i - 1),
+                At(column + 1, row + i - 1), At(column + 2, row + i - 1), u - column);
+        }
+
+        return Cubic(rows[0], rows[1], rows[2], rows[3], v - row);
+
+        float At(int x, int z) => HeightOf(corner, data, x, z);
+    }
+
+    private static float Cubic(float before, float a, float b, float after, float t) =>
+        a + 0.5f * t * (b - before + t * (2f * before - 5f * a + 4f * b - after + t * (3f * (a - b) + after - before)));
+
+    // Beyond the tile's edge its neighbour goes on; without one the edge does.
+    private float HeightOf(Vector3 corner, TerrainData data, int column, int row)
+    {
+        if (column is >= 0 and <= TerrainData.Cells && row is >= 0 and <= TerrainData.Cells)
+            return corner.Y + data.Heights[column, row];
+
+        var size = data.Heights.CellSize;
+        var x = corner.X + column * size;
+        var z = corner.Z + row * size;
+        foreach (var (other, neighbour) in _tiles)
+        {
+            if (x >= other.X && z >= other.Z && x <= other.X + neighbour.Size.X && z <= other.Z + neighbour.Size.Z)
+                return other.Y + neighbour.Heights.HeightAt(x - other.X, z - other.Z);
+        }
+
+        return corner.Y + data.Heights[Math.Clamp(column, 0, TerrainData.Cells), Math.Clamp(row, 0, TerrainData.Cells)];
+    }
+}

@@ -1,0 +1,138 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// The ground of one tile: authored heights on a coarse grid, and in a part of it a finer surface that replaces them.
+/// Coordinates are those of the tile, whose corner with the smallest x and z is the origin.
+/// </summary>
+public sealed class TerrainData : EngineObject
+{
+    /// <summary>Heights along each side. Neighbours repeat those of the common edge.</summary>
+    public const int Resolution = 257;
+
+    public const int Cells = Resolution - 1;
+
+    /// <param name="size">Side length along x and z, and in y the height for which the largest stored value stands.</param>
+    public TerrainData(Vector3 size)
+    {
+        if (size.X != size.Z || size.X <= 0f)
+            throw new ArgumentException($"A terrain tile has to be square, not {size.X} by {size.Z}.", nameof(size));
+
+        Size = size;
+        Heights = new HeightGrid(Vector2.Zero, size.X / Cells, Cells, Cells);
+    }
+
+    /// <summary>Raised by <see cref="MarkChanged"/>.</summary>
+    public event Action? Changed;
+
+    public Vector3 Size { get; }
+
+    /// <summary>The authored heights. After writing into them call <see cref="MarkChanged"/>.</summary>
+    public HeightGrid Heights { get; }
+
+    /// <summary>The finer surface, null without one.</summary>
+    public HeightGrid? Detail { get; private set; }
+
+    /// <summary>The cells of the coarse grid in whose place the finer surface lies.</summary>
+    public CellRange DetailedCells { get; private set; }
+
+    public Bounds Bounds => new(
+        new Vector3(0f, MathF.Min(Heights.Lowest, Detail?.Lowest ?? float.MaxValue), 0f),
+        new Vector3(Size.X, MathF.Max(Heights.Highest, Detail?.Highest ?? float.MinValue), Size.Z));
+
+    /// <summary>Reads what <see cref="Write"/> wrote.</summary>
+    public static TerrainData Read(Stream stream)
+    {
+        Span<byte> size = stackalloc byte[12];
+        stream.ReadExactly(size);
+        var data = new TerrainData(new Vector3(
+            BinaryPrimitives.ReadSingleLittleEndian(size),
+            BinaryPrimitives.ReadSingleLittleEndian(size[4..]),
+            BinaryPrimitives.ReadSingleLittleEndian(size[8..])));
+
+        using var packed = new DeflateStream(stream, CompressionMode.Decompress, leaveOpen: true);
+        var row = new byte[Resolution * sizeof(ushort)];
+        for (var z = 0; z < Resolution; z++)
+        {
+            packed.ReadExactly(row);
+            for (var x = 0; x < Resolution; x++)
+            {
+                var stored = BinaryPrimitives.ReadUInt16LittleEndian(row.AsSpan(x * sizeof(ushort)));
+                data.Heights[x, z] = stored * data.Size.Y / ushort.MaxValue;
+            }
+        }
+
+        return data;
+    }
+
+    /// <summary>The size, then the authored heights as shares of its y in 16 bits, packed.</summary>
+    public void Write(Stream stream)
+    {
+        Span<byte> size = stackalloc byte[12];
+        BinaryPrimitives.WriteSingleLittleEndian(size, Size.X);
+        BinaryPrimitives.WriteSingleLittleEndian(size[4..], Size.Y);
+        BinaryPrimitives.WriteSingleLittleEndian(size[8..], Size.Z);
+        stream.Write(size);
+
+        using var packed = new DeflateStream(stream, CompressionLevel.SmallestSize, leaveOpen: true);
+        var row = new byte[Resolution * sizeof(ushort)];
+        for (var z = 0; z < Resolution; z++)
+        {
+            for (var x = 0; x < Resolution; x++)
+            {
+                var share = Floats.Clamp01(Heights[x, z] / Size.Y);
+                BinaryPrimitives.WriteUInt16LittleEndian(
+                    row.AsSpan(x * sizeof(ushort)), (ushort)MathF.Round(share * ushort.MaxValue));
+            }
+
+            packed.Write(row);
+        }
+    }
+
+    public float HeightAt(float x, float z) => GridAt(x, z).HeightAt(x, z);
+
+    /// <summary>Puts a finer surface in the place of some cells. At its rim it has to be as high as the cells around.</summary>
+    public void SetDetail(CellRange cells, HeightGrid? detail)
+    {
+        DetailedCells = detail == null ? CellRange.None : cells;
+        Detail = detail;
+        MarkChanged();
+    }
+
+    /// <summary>Tells colliders and meshes that the surface is another one.</summary>
+    public void MarkChanged() => Changed?.Invoke();
+
+    internal bool Cast(Vector3 origin, Vector3 direction, float limit, out Contact contact)
+    {
+        var hits = Heights.Cast(origin, direction, limit, DetailedCells, out contact);
+        if (Detail == null || !Detail.Cast(origin, direction, hits ? contact.Fraction : limit, CellRange.None, out var finer))
+            return hits;
+
+        contact = finer;
+        return true;
+    }
+
+    internal bool Meets(in MovingShape shape, Vector3 offset, out Contact contact)
+    {
+        contact = default;
+        var meets = Heights.Meets(shape, offset, DetailedCells, ref contact);
+        var finer = default(Contact);
+        if (Detail == null || !Detail.Meets(shape, offset, CellRange.None, ref finer)
+            || (meets && contact.Fraction <= finer.Fraction))
+            return meets;
+
+        contact = finer;
+        return true;
+    }
+
+    private HeightGrid GridAt(float x, float z)
+    {
+        if (Detail == null)
+            return Heights;
+        var area = Detail.Area;
+        return x >= area.XMin && x <= area.XMax && z >= area.YMin && z <= area.YMax ? Detail : Heights;
+    }
+}
