@@ -12,7 +12,8 @@ public sealed class Workbench(string name, Season season = Season.Summer, HouseP
 
     public bool Snowy => season == Season.Winter;
 
-    public HousePaint Paint => paint;
+    /// <summary>May change on the way: each door of a row has a colour of its own.</summary>
+    public HousePaint Paint { get; set; } = paint;
 
     public Dice Dice { get; } = new(name);
 
@@ -20,7 +21,7 @@ public sealed class Workbench(string name, Season season = Season.Summer, HouseP
 
     public Workbench AddMovingPart(string partName, Vector3 pivot)
     {
-        var bench = new Workbench(name + partName, season, paint);
+        var bench = new Workbench(name + partName, season, Paint);
         _movingParts.Add(new MovingPart(partName, pivot, bench));
         return bench;
     }

@@ -36,6 +36,19 @@ public static class Openings
             bench.Window((i - (count - 1) / 2f) * distance, y, width, height, style);
     }
 
+    /// <summary>Even rows of windows on these sides, one row a storey; the wall's length decides how many stand in each.</summary>
+    public static void FillWithWindows(this Workbench bench, Body body, int storeys, float storey, params ReadOnlySpan<Side> sides)
+    {
+        const float WallForEach = 3.3f;
+        foreach (var side in sides)
+            using (bench.OnWall(side, body))
+            {
+                var count = Math.Max(1, (int)(body.Length(side) / WallForEach));
+                for (var i = 0; i < storeys; i++)
+                    bench.Windows(count, body.Length(side) / count * 0.94f, i * storey + Sill, 1.4f, 1.7f);
+            }
+    }
+
     /// <summary>Bare glass, divided by whatever shows between the panes.</summary>
     public static void Panes(this Workbench bench, float x, float y, float width, float height, int columns, int rows, float z = -0.215f)
     {

@@ -17,19 +17,13 @@ public static class Roofs
         Colour? roof = null, Colour? wall = null)
     {
         var tiles = roof ?? bench.Paint.Roof;
-        var plaster = wall ?? bench.Paint.Wall;
         var (x, z) = (body.Width / 2 + overhang, body.Depth / 2 + eaves);
         var low = body.Height - eaves * rise / (body.Depth / 2);
         var high = body.Height + rise;
 
         foreach (var side in _signs)
-        {
             bench.RoofSlope(new(-x * side, low, -z * side), new(x * side, low, -z * side), new(x * side, high, 0), new(-x * side, high, 0), tiles);
-            var wallX = side * body.Width / 2;
-            bench.Triangle(
-                new(wallX, body.Height, -body.Depth / 2), new(wallX, body.Height, body.Depth / 2), new(wallX, high, 0),
-                new(side, 0, 0), plaster);
-        }
+        GableWalls(bench, body, rise, wall ?? bench.Paint.Wall);
         using (bench.MadeOf(Surface.Roof))
             bench.Box(new(0, high + 0.12f, 0), new(body.Width + overhang * 2 + 0.1f, 0.42f, 0.62f), RidgeColour(bench, tiles), 0.16f);
         if (!boards)
@@ -80,6 +74,30 @@ public static class Roofs
                 bench.Beam(corner + lift, (corner.X < 0 ? ridgeLeft : ridgeRight) + lift, 0.34f, 0.26f, capping);
         }
         bench.Box(new(0, low - 0.28f, 0), new(body.Width + eaves * 1.5f, 0.3f, body.Depth + eaves * 1.5f), Palette.Trim, 0.08f);
+    }
+
+    /// <summary>Straw in three thick layers, with a roll along the ridge.</summary>
+    public static void ThatchRoof(this Workbench bench, Body body, float rise, float overhang = 0.7f, float eaves = 0.9f)
+    {
+        const int Layers = 3;
+        const float Straw = 0.62f;
+        var straw = bench.Snowy ? Palette.Snow : bench.Paint.Roof;
+        var width = body.Width + overhang * 2;
+        GableWalls(bench, body, rise, bench.Paint.Wall);
+        using (bench.MadeOf(bench.Snowy ? Surface.Snow : Surface.Roof))
+        {
+            foreach (var side in _signs)
+            {
+                Vector3 ridge = new(0, body.Height + rise, 0), down = new(0, -rise, side * body.Depth / 2);
+                var length = 1 + eaves / (body.Depth / 2);
+                var lift = Vector3.Normalize(new(0, body.Depth / 2, side * rise)) * 0.3f;
+                for (var i = 0; i < Layers; i++)
+                    bench.Beam(
+                        ridge + down * (length * (i + 1) / Layers) + lift * (1 - i * 0.2f), ridge + down * (length * i / Layers * 0.8f) + lift * (1 - i * 0.2f),
+                        width - (Layers - 1 - i) * 0.14f, Straw, straw * (0.92f + 0.05f * i), 0.2f);
+            }
+            bench.Box(new(0, body.Height + rise + 0.2f, 0), new(width - 0.1f, 0.62f, 0.95f), straw * 0.86f, 0.26f);
+        }
     }
 
     /// <summary>Steep slopes all round, nearly flat above: room for a storey under the roof.</summary>
@@ -149,6 +167,17 @@ public static class Roofs
         }
         if (bench.Snowy)
             SnowOn(bench, 0.8f / rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up);
+    }
+
+    // The triangles between the eaves' height and the ridge.
+    private static void GableWalls(Workbench bench, Body body, float rise, Colour wall)
+    {
+        foreach (var side in _signs)
+        {
+            var x = side * body.Width / 2;
+            bench.Triangle(
+                new(x, body.Height, -body.Depth / 2), new(x, body.Height, body.Depth / 2), new(x, body.Height + rise, 0), new(side, 0, 0), wall);
+        }
     }
 
     private static void LayRow(
