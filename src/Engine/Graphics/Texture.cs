@@ -35,6 +35,12 @@ public class Texture : EngineObject
     /// <summary>Grows with every change of the pixels, so that copies know when they are old.</summary>
     public int Version { get; private set; }
 
+    /// <summary>The colours are multiplied by alpha already, so that soft edges blend without a fringe.</summary>
+    public bool IsPremultiplied { get; init; }
+
+    /// <summary>The rows that changed since the graphics card's copy was made.</summary>
+    internal (int First, int End) ChangedRows { get; private set; }
+
     /// <summary>Belongs to the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
 
@@ -42,11 +48,21 @@ public class Texture : EngineObject
     {
         if (pixels.Length != Width * Height * 4) throw new ArgumentException("The pixels do not fit the picture's size.", nameof(pixels));
         Pixels = pixels;
-        Version++;
+        MarkChanged();
     }
 
     /// <summary>After writing into <see cref="Pixels"/>.</summary>
-    public void MarkChanged() => Version++;
+    public void MarkChanged() => MarkChanged(0, Height);
+
+    /// <summary>After writing into some rows of <see cref="Pixels"/>: only these are sent to the graphics card.</summary>
+    public void MarkChanged(int firstRow, int endRow)
+    {
+        var (first, end) = ChangedRows;
+        ChangedRows = first == end ? (firstRow, endRow) : (Math.Min(first, firstRow), Math.Max(end, endRow));
+        Version++;
+    }
+
+    internal void ForgetChangedRows() => ChangedRows = default;
 
     protected override void OnReleased()
     {

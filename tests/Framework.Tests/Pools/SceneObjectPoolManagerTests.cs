@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Tests;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 
 namespace Korvex.Quendel.Tests.Pools;

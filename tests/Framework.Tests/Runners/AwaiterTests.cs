@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Tests;
 using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.Tests.Runners;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Tests;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Tests;
 using Korvex.Quendel.Core.Utilities;
 
 namespace Korvex.Quendel.Tests.Scenes;

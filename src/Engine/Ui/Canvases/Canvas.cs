@@ -9,6 +9,8 @@ namespace Korvex.Engine;
 [SingleOnObject]
 public sealed class Canvas : Component
 {
+    private const float WorldPixelsPerUnit = 2;
+
     [Authored] private CanvasKind _kind;
     [Authored] private string _sortingLayer = "UiLayer_0";
     [Authored] private int _sortingOrder;
@@ -16,7 +18,9 @@ public sealed class Canvas : Component
     [Authored] private Camera? _camera;
     [Authored] private Vector2 _referenceSize = new(1920, 1080);
     private readonly List<Graphic> _graphics = [];
+    private readonly CanvasPicture _picture = new();
     private bool _listDirty = true;
+    private float _knownScale;
 
     /// <summary>For a nested canvas its root's.</summary>
     public CanvasKind RenderKind
@@ -104,6 +108,9 @@ public sealed class Canvas : Component
     /// <summary>Pixels a unit.</summary>
     public float ScaleFactor => MathF.Abs(Root.Transform.LocalScale.Y);
 
+    /// <summary>How finely letters and drawings are made. One in the scene is seen from a town's distance.</summary>
+    public float PixelsPerUnit => RenderKind == CanvasKind.World ? WorldPixelsPerUnit : ScaleFactor;
+
     /// <summary>It and all canvases above it are on.</summary>
     public bool IsShown => IsActiveAndEnabled && !IsDoomed && (Above?.IsShown ?? true);
 
@@ -126,7 +133,26 @@ public sealed class Canvas : Component
     /// <summary>Grows whenever something changed that its picture shows; the drawing keeps what it built until then.</summary>
     public int DrawVersion { get; private set; }
 
+    /// <summary>What the renderer draws, brought up to date.</summary>
+    public CanvasPicture Picture
+    {
+        get
+        {
+            _picture.Update(this);
+            return _picture;
+        }
+    }
+
     internal void MarkRedraw() => DrawVersion++;
+
+    /// <summary>True once after the number of pixels a unit changed.</summary>
+    internal bool TakeNewScale()
+    {
+        var scale = PixelsPerUnit;
+        if (scale == _knownScale) return false;
+        _knownScale = scale;
+        return true;
+    }
 
     internal void MarkListDirty()
     {

@@ -5,6 +5,8 @@ namespace Korvex.Engine;
 /// <summary>The canvases that are switched on, in the order in which they are drawn.</summary>
 public static class CanvasList
 {
+    private const float ReferenceHeight = 1080;
+
     private static readonly HostValue<State> _state = new(static () => new State());
 
     /// <summary>Lowest first; ones below a disabled canvas are among them, so ask for <see cref="Canvas.IsShown"/>.</summary>
@@ -19,6 +21,9 @@ public static class CanvasList
             return state.Canvases;
         }
     }
+
+    /// <summary>Pixels a unit on an ordinary canvas.</summary>
+    internal static float ScreenScale => EngineHost.Current.Services.Device.ScreenSize.Y / ReferenceHeight;
 
     internal static void Add(Canvas canvas)
     {

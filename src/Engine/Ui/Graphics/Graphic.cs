@@ -56,8 +56,8 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>The material's main texture, else null: plain white.</summary>
-    public virtual Texture? Texture => Material?.Values.GetTexture("_MainTex") is { IsDestroyed: false } texture ? texture : null;
+    /// <summary>What its mesh is painted with: the material's main texture, else null, which is plain white.</summary>
+    public virtual Texture? MainTexture => Material?.Values.GetTexture("_MainTex") is { IsDestroyed: false } texture ? texture : null;
 
     public RectTransform Rectangle => (RectTransform)Transform;
 
@@ -71,6 +71,17 @@ public abstract class Graphic : Component
 
     /// <summary>The mask that cuts its picture, if any.</summary>
     public RectMask? Mask => _maskable ? Rectangle.Inherited.Mask : null;
+
+    /// <summary>Its mesh is made of whole pixels, counted from the pivot, and is moved by whole pixels only.</summary>
+    internal virtual bool StandsOnPixels => false;
+
+    /// <summary>Effects on the object change its mesh.</summary>
+    private protected virtual bool TakesEffects => true;
+
+    /// <summary>What it should show is gone.</summary>
+    internal virtual bool IsBlank => false;
+
+    internal bool NeedsRebuild => _queued;
 
     /// <summary>The mesh must be built again. Subclasses may tell others about it.</summary>
     public virtual void MarkVerticesDirty()
@@ -105,7 +116,7 @@ public abstract class Graphic : Component
         _queued = false;
         Mesh.Clear();
         BuildMesh(Mesh);
-        for (var i = 0; i < Owner.Components.Count; i++)
+        for (var i = 0; i < Owner.Components.Count && TakesEffects; i++)
             if (Owner.Components[i] is MeshEffect { Enabled: true, IsDoomed: false } effect)
                 effect.ModifyMesh(Mesh);
         Canvas?.MarkRedraw();

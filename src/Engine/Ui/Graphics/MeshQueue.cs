@@ -3,28 +3,64 @@ namespace Korvex.Engine;
 /// <summary>The graphics whose mesh must be built again before the frame is drawn.</summary>
 internal static class MeshQueue
 {
+    private const int MostAtlases = 4;
+
     private static readonly HostValue<List<Graphic>> _dirty = new(static () => []);
 
     public static void Add(Graphic graphic) => _dirty.Value.Add(graphic);
 
     public static void BuildAll()
     {
+        FollowScale();
+        BuildDirty();
+        for (var i = 0; i < MostAtlases && UiAtlas.Current.RestartIfFull(); i++)
+        {
+            MarkAll(null);
+            BuildDirty();
+        }
+    }
+
+    /// <summary>Letters and drawings are made for the pixels of the window.</summary>
+    private static void FollowScale()
+    {
+        var canvases = CanvasList.InDrawOrder;
+        for (var i = 0; i < canvases.Count; i++)
+            if (canvases[i].TakeNewScale())
+                MarkAll(canvases[i]);
+    }
+
+    private static void MarkAll(Canvas? onlyOn)
+    {
+        var canvases = CanvasList.InDrawOrder;
+        for (var i = 0; i < canvases.Count; i++)
+        {
+            if (onlyOn is not null && !ReferenceEquals(onlyOn, canvases[i])) continue;
+            var graphics = canvases[i].Graphics;
+            for (var g = 0; g < graphics.Count; g++) graphics[g].MarkVerticesDirty();
+        }
+    }
+
+    private static void BuildDirty()
+    {
         var dirty = _dirty.Value;
         for (var i = 0; i < dirty.Count; i++)
         {
             var graphic = dirty[i];
-            if (graphic is { IsRunning: true, IsDoomed: false })
+            if (!graphic.NeedsRebuild) continue;
+            if (graphic is not { IsRunning: true, IsDoomed: false })
             {
-                try
-                {
-                    graphic.Rebuild();
-                }
-                catch (Exception exception)
-                {
-                    EngineLog.Exception(exception, graphic);
-                }
+                graphic.Forget();
+                continue;
             }
-            else graphic.Forget();
+
+            try
+            {
+                graphic.Rebuild();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, graphic);
+            }
         }
 
         dirty.Clear();

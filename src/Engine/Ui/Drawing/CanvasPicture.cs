@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// The triangles of one canvas, ready to be drawn: in the world's units, which on the screen are pixels. It is put together
+/// anew only after something on the canvas changed, and neighbours that look alike are joined.
+/// </summary>
+public sealed class CanvasPicture
+{
+    private const float SameScale = 0.0005f;
+
+    private readonly List<UiBatch> _batches = [];
+    private UiVertex[] _vertices = new UiVertex[256];
+    private ushort[] _indices = new ushort[384];
+    private int _vertexCount;
+    private int _indexCount;
+    private int _drawVersion = -1;
+    private int _inheritedStamp = -1;
+    private bool _isTooLarge;
+
+    public IReadOnlyList<UiBatch> Batches => _batches;
+
+    public ReadOnlySpan<UiVertex> Vertices => _vertices.AsSpan(0, _vertexCount);
+
+    public ReadOnlySpan<ushort> Indices => _indices.AsSpan(0, _indexCount);
+
+    /// <summary>Grows with every change, so that the graphics card's copy knows when it is old.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Belongs to the renderer.</summary>
+    public IGpuCopy? Gpu { get; set; }
+
+    internal void Update(Canvas canvas)
+    {
+        if (_drawVersion == canvas.DrawVersion && _inheritedStamp == InheritedUi.CurrentStamp) return;
+        (_drawVersion, _inheritedStamp) = (canvas.DrawVersion, InheritedUi.CurrentStamp);
+        _batches.Clear();
+        _vertexCount = _indexCount = 0;
+        Version++;
+        var (isOnScreen, scale) = (canvas.RenderKind != CanvasKind.World, canvas.PixelsPerUnit);
+        var window = Rect.FromMinMax(Vector2.Zero, EngineHost.Current.Services.Device.ScreenSize);
+        var graphics = canvas.Graphics;
+        for (var i = 0; i < graphics.Count; i++) Add(graphics[i], isOnScreen ? window : null, scale);
+    }
+
+    private void Add(Graphic graphic, Rect? window, float scale)
+    {
+        var (mesh, alpha) = (graphic.Mesh, graphic.GroupAlpha);
+        // Read before anything else, so that the next move is noticed.
+        var place = graphic.Rectangle.ToWorld;
+        if (mesh.IndexCount == 0 || alpha <= 0 || graphic.IsBlank) return;
+        if (_vertexCount + mesh.VertexCount > ushort.MaxValue)
+        {
+            if (!_isTooLarge) EngineLog.Error("The canvas holds more than can be drawn; the rest is left out.", graphic.Canvas);
+            _isTooLarge = true;
+            return;
+        }
+
+        if (window is not null && graphic.StandsOnPixels && IsUpright(place, scale))
+            place.Translation = new Vector3(MathF.Round(place.M41), MathF.Round(place.M42), place.M43);
+        var clip = graphic.Mask?.WorldRect;
+        var (min, max) = AddVertices(mesh, place, alpha);
+        var open = clip ?? window;
+        if (open is { } seen && (max.X <= seen.XMin || min.X >= seen.XMax || max.Y <= seen.YMin || min.Y >= seen.YMax)) return;
+        // What the mask does not touch may be drawn together with its neighbours outside.
+        if (clip is { } edge && min.X >= edge.XMin && min.Y >= edge.YMin && max.X <= edge.XMax && max.Y <= edge.YMax) clip = null;
+        AddIndices(mesh);
+        var next = new UiBatch(_indexCount - mesh.IndexCount, mesh.IndexCount, graphic.Material, graphic.MainTexture, clip, graphic as Backdrop);
+        _vertexCount += mesh.VertexCount;
+        if (_batches.Count > 0 && _batches[^1].TakesMore(next)) _batches[^1] = _batches[^1] with { Count = _batches[^1].Count + next.Count };
+        else _batches.Add(next);
+    }
+
+    /// <summary>Neither turned nor scaled against the canvas.</summary>
+    private static bool IsUpright(in Matrix4x4 place, float scale) =>
+        MathF.Abs(place.M11 - scale) < SameScale && MathF.Abs(place.M22 - scale) < SameScale && MathF.Abs(place.M12) < SameScale;
+
+    /// <summary>Writes them behind the last ones that count; returns what they cover.</summary>
+    private (Vector2 Min, Vector2 Max) AddVertices(UiMesh mesh, in Matrix4x4 place, float alpha)
+    {
+        if (_vertexCount + mesh.VertexCount > _vertices.Length)
+            Array.Resize(ref _vertices, Math.Max(_vertexCount + mesh.VertexCount, _vertices.Length * 2));
+        var to = _vertices.AsSpan(_vertexCount, mesh.VertexCount);
+        mesh.Vertices.CopyTo(to);
+        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        for (var i = 0; i < to.Length; i++)
+        {
+            ref var vertex = ref to[i];
+            vertex.Position = Vector3.Transform(vertex.Position, place);
+            min = Vector3.Min(min, vertex.Position);
+            max = Vector3.Max(max, vertex.Position);
+            if (alpha < 1) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * alpha + 0.5f) };
+        }
+
+        return (new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+    }
+
+    private void AddIndices(UiMesh mesh)
+    {
+        if (_indexCount + mesh.IndexCount > _indices.Length)
+            Array.Resize(ref _indices, Math.Max(_indexCount + mesh.IndexCount, _indices.Length * 2));
+        foreach (var index in mesh.Indices) _indices[_indexCount++] = (ushort)(_vertexCount + index);
+    }
+}

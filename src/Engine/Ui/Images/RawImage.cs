@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Any texture, or what a camera draws, on a canvas. A destroyed texture draws nothing.</summary>
+public sealed class RawImage : Graphic
+{
+    [Authored] private Texture? _texture;
+    [Authored] private float _cornerRadius;
+    [Authored] private bool _crops;
+
+    public Texture? Texture
+    {
+        get => IsMissing(_texture) ? null : _texture;
+        set
+        {
+            if (ReferenceEquals(_texture, value)) return;
+            _texture = value;
+            MarkVerticesDirty();
+            MarkMaterialDirty();
+        }
+    }
+
+    /// <summary>In units.</summary>
+    public float CornerRadius
+    {
+        get => _cornerRadius;
+        set
+        {
+            if (_cornerRadius == value) return;
+            _cornerRadius = value;
+            MarkVerticesDirty();
+        }
+    }
+
+    /// <summary>Keeps the picture's proportions and cuts off what is too much, evenly on both sides.</summary>
+    public bool Crops
+    {
+        get => _crops;
+        set
+        {
+            if (_crops == value) return;
+            _crops = value;
+            MarkVerticesDirty();
+        }
+    }
+
+    public override Texture? MainTexture => Texture ?? base.MainTexture;
+
+    internal override bool IsBlank => _texture is { IsDestroyed: true };
+
+    protected override void BuildMesh(UiMesh mesh)
+    {
+        var rect = Rectangle.Rect;
+        var uv = new Vector4(0, 0, 1, 1);
+        if (_crops && MainTexture is { } texture && rect is { Width: > 0, Height: > 0 })
+        {
+            var stretch = rect.Width / rect.Height * texture.Height / texture.Width;
+            var seen = new Vector2(MathF.Min(1, stretch), MathF.Min(1, 1 / stretch)) / 2;
+            uv = new Vector4(0.5f - seen.X, 0.5f - seen.Y, 0.5f + seen.X, 0.5f + seen.Y);
+        }
+
+        UiShapes.AddRounded(mesh, rect, Color, _cornerRadius, Canvas?.PixelsPerUnit ?? 1, uv);
+    }
+}

@@ -1,0 +1,11 @@
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine;
+
+/// <summary>Drawings of the interface, as sprites.</summary>
+internal sealed class SvgLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".svg"];
+
+    public EngineObject Load(AssetFile file) => SvgSprite.Parse(file.Name, file.ReadBytes());
+}

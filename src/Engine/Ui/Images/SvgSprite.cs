@@ -1,0 +1,121 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// A drawing that is put into the atlas at the size the screen needs. The file's width and height are its size in units;
+/// "currentColor" in it takes the colour of the element. On its root, data-border and data-bleed (left, bottom, right, top)
+/// name the parts that never stretch and those that reach beyond the element.
+/// </summary>
+public sealed class SvgSprite : Sprite
+{
+    private const int LargestDrawing = 1024;
+
+    private readonly SKPicture _drawing;
+    private readonly Vector4 _bleed;
+    private readonly Dictionary<(int Width, int Height), Vector4> _places = [];
+    private int _generation;
+
+    private SvgSprite(string name, SKPicture drawing, Vector2 size, Vector4 border, Vector4 bleed, bool takesColor)
+        : base(name, null, default, size, border)
+    {
+        _drawing = drawing;
+        _bleed = bleed;
+        TakesColor = takesColor;
+    }
+
+    public override Texture Texture => UiAtlas.Current.Texture;
+
+    public override Vector4 Bleed => _bleed;
+
+    public override bool TakesColor { get; }
+
+    /// <summary>For meshes that know no size: as large as the file says.</summary>
+    public override Vector4 OuterUv => UvFor(Size, CanvasList.ScreenScale);
+
+    /// <exception cref="FormatException">The text is no drawing, or its size is missing.</exception>
+    public static SvgSprite Parse(string name, string text)
+    {
+        try
+        {
+            var root = new XmlDocument { XmlResolver = null };
+            root.LoadXml(text);
+            if (root.DocumentElement is not { LocalName: "svg" } svg) throw new FormatException($"{name} is no SVG drawing.");
+            var bleed = Numbers(svg, "data-bleed");
+            var size = new Vector2(Number(svg.GetAttribute("width")), Number(svg.GetAttribute("height")));
+            size -= new Vector2(bleed.X + bleed.Z, bleed.Y + bleed.W);
+            if (!(size is { X: > 0, Y: > 0 })) throw new FormatException($"{name} has no width and height.");
+            using var reader = new SKSvg();
+            var drawing = reader.FromSvg(text.Replace("currentColor", "#fff", StringComparison.Ordinal))
+                          ?? throw new FormatException($"{name} cannot be drawn.");
+            using var recorder = new SKPictureRecorder();
+            recorder.BeginRecording(drawing.CullRect).DrawPicture(drawing);
+            return new SvgSprite(name, recorder.EndRecording(), size, Numbers(svg, "data-border"), bleed,
+                text.Contains("currentColor", StringComparison.Ordinal));
+        }
+        catch (XmlException exception)
+        {
+            throw new FormatException($"{name} is no SVG drawing: {exception.Message}", exception);
+        }
+    }
+
+    public static SvgSprite Parse(string name, byte[] file) => Parse(name, Encoding.UTF8.GetString(file));
+
+    public override Vector4 UvFor(Vector2 size, float pixelsPerUnit)
+    {
+        if (Border != Vector4.Zero) size = Size;
+        var key = (ToPixels(size.X, pixelsPerUnit), ToPixels(size.Y, pixelsPerUnit));
+        var atlas = UiAtlas.Current;
+        if (_generation != atlas.Generation)
+        {
+            _generation = atlas.Generation;
+            _places.Clear();
+        }
+
+        if (!_places.TryGetValue(key, out var uv)) _places[key] = uv = Draw(key.Item1, key.Item2, atlas);
+        return uv;
+    }
+
+    protected override void OnReleased() => _drawing.Dispose();
+
+    private static int ToPixels(float units, float pixelsPerUnit) =>
+        Math.Clamp((int)MathF.Round(units * pixelsPerUnit), 1, LargestDrawing);
+
+    /// <summary>The element's edges lie on whole pixels, so that straight edges stay crisp; the bleed round them is rounded up.</summary>
+    private unsafe Vector4 Draw(int width, int height, UiAtlas atlas)
+    {
+        var scale = new Vector2(width, height) / Size;
+        var (left, top) = ((int)MathF.Ceiling(_bleed.X * scale.X), (int)MathF.Ceiling(_bleed.W * scale.Y));
+        var (right, bottom) = ((int)MathF.Ceiling(_bleed.Z * scale.X), (int)MathF.Ceiling(_bleed.Y * scale.Y));
+        var info = new SKImageInfo(left + width + right, top + height + bottom, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = new byte[info.BytesSize];
+        fixed (byte* data = pixels)
+        {
+            using var surface = SKSurface.Create(info, (nint)data, info.RowBytes);
+            surface.Canvas.Translate(left - _bleed.X * scale.X, top - _bleed.W * scale.Y);
+            surface.Canvas.Scale(scale.X, scale.Y);
+            surface.Canvas.DrawPicture(_drawing);
+        }
+
+        var place = atlas.Add(info.Width, info.Height, pixels);
+        return new Vector4(place.X + left, place.Y + bottom, place.X + left + width, place.Y + bottom + height) / atlas.Texture.Width;
+    }
+
+    private static Vector4 Numbers(XmlElement from, string attribute)
+    {
+        var text = from.GetAttribute(attribute);
+        if (text.Length == 0) return default;
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return parts.Length == 4
+            ? new Vector4(Number(parts[0]), Number(parts[1]), Number(parts[2]), Number(parts[3]))
+            : throw new FormatException($"{attribute} needs four numbers: left, bottom, right, top.");
+    }
+
+    private static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : float.NaN;
+}

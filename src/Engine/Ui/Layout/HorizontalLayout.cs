@@ -1,4 +1,0 @@
-namespace Korvex.Engine;
-
-/// <summary>Children side by side, from the left.</summary>
-public sealed class HorizontalLayout() : LinearLayout(0);

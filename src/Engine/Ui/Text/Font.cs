@@ -1,0 +1,107 @@
+using System.Runtime.InteropServices;
+using HarfBuzzSharp;
+using SkiaSharp;
+using Buffer = HarfBuzzSharp.Buffer;
+
+namespace Korvex.Engine;
+
+/// <summary>One weight of a typeface. Measures are in fractions of the font size.</summary>
+public sealed class Font : EngineObject
+{
+    private static readonly Feature[] _features = [Feature.Parse("tnum")];
+
+    private readonly HarfBuzzSharp.Font _shaper;
+    private readonly Buffer _buffer = new();
+    private readonly float _unit;
+    private readonly SKFont _glyphs;
+    private ShapedGlyph? _dots;
+
+    internal Font(string name, byte[] file)
+    {
+        Name = name;
+        using var data = SKData.CreateCopy(file);
+        Typeface = SKTypeface.FromData(data);
+        var bytes = Marshal.AllocHGlobal(file.Length);
+        Marshal.Copy(file, 0, bytes, file.Length);
+        var face = new Face(new Blob(bytes, file.Length, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(bytes)), 0);
+        _shaper = new HarfBuzzSharp.Font(face);
+        _shaper.SetScale(Typeface.UnitsPerEm, Typeface.UnitsPerEm);
+        _shaper.SetFunctionsOpenType();
+        _unit = 1f / Typeface.UnitsPerEm;
+
+        _glyphs = new SKFont(Typeface, 1);
+        var metrics = _glyphs.Metrics;
+        LineHeight = metrics.Descent - metrics.Ascent;
+        CapHeight = metrics.CapHeight;
+        UnderlineOffset = metrics.UnderlinePosition ?? 0.12f;
+        LineThickness = metrics.UnderlineThickness ?? 0.07f;
+        SpaceWidth = _glyphs.MeasureText(" ");
+    }
+
+    /// <summary>What bold text in this font is set in; the font itself when it is the boldest.</summary>
+    public Font Bold { get; internal set; } = null!;
+
+    public float LineHeight { get; }
+
+    public float CapHeight { get; }
+
+    /// <summary>Below the base line, downwards positive.</summary>
+    internal float UnderlineOffset { get; }
+
+    internal float LineThickness { get; }
+
+    internal float SpaceWidth { get; }
+
+    /// <summary>The three dots behind shortened text.</summary>
+    internal ShapedGlyph Dots
+    {
+        get
+        {
+            if (_dots is { } known) return known;
+            var glyphs = new List<ShapedGlyph>();
+            Shape("\u2026", 0, glyphs);
+            _dots = glyphs[0];
+            return glyphs[0];
+        }
+    }
+
+    internal SKTypeface Typeface { get; }
+
+    public bool HasGlyph(int codepoint) => _glyphs.ContainsGlyph(codepoint);
+
+    /// <summary>True when every character can be shown; control characters and line ends need no glyph.</summary>
+    public bool HasGlyphs(ReadOnlySpan<char> text)
+    {
+        foreach (var rune in text.EnumerateRunes())
+            if (!global::System.Text.Rune.IsControl(rune) && !HasGlyph(rune.Value))
+                return false;
+        return true;
+    }
+
+    /// <summary>
+    /// The space between letters that this typeface wants: large type is set tighter. Runs smoothly, so that animated and
+    /// automatic sizes do not jump.
+    /// </summary>
+    internal static float Tracking(float size) => -0.022f * Math.Clamp((size - 20) / 20, 0, 1);
+
+    /// <summary>
+    /// Adds the glyphs of text in one style. Digits are all equally wide, so that counters do not wobble.
+    /// </summary>
+    internal void Shape(ReadOnlySpan<char> text, int firstChar, List<ShapedGlyph> into)
+    {
+        _buffer.ClearContents();
+        _buffer.AddUtf16(text);
+        _buffer.GuessSegmentProperties();
+        _shaper.Shape(_buffer, _features);
+        var infos = _buffer.GetGlyphInfoSpan();
+        var positions = _buffer.GetGlyphPositionSpan();
+        for (var i = 0; i < infos.Length; i++)
+            into.Add(new ShapedGlyph
+            {
+                Glyph = (ushort)infos[i].Codepoint,
+                Char = firstChar + (int)infos[i].Cluster,
+                Advance = positions[i].XAdvance * _unit,
+                Offset = new global::System.Numerics.Vector2(positions[i].XOffset, positions[i].YOffset) * _unit,
+            });
+    }
+}

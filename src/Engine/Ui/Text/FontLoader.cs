@@ -1,0 +1,17 @@
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine;
+
+/// <summary>Makes the engine's fonts assets with addresses: such a file holds nothing but a font's name.</summary>
+internal sealed class FontLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".font"];
+
+    public EngineObject? Load(AssetFile file)
+    {
+        var name = file.ReadText().Trim();
+        var font = Fonts.Find(name);
+        if (font is null) file.Report($"there is no font '{name}', only {string.Join(", ", Fonts.Names.Order())}");
+        return font;
+    }
+}

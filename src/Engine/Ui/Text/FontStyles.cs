@@ -1,0 +1,18 @@
+namespace Korvex.Engine;
+
+/// <summary>How letters are changed. The numbers are stored in content.</summary>
+[Flags]
+public enum FontStyles
+{
+    Normal = 0,
+    Bold = 1,
+    Italic = 2,
+    Underline = 4,
+    LowerCase = 8,
+    UpperCase = 16,
+    SmallCaps = 32,
+    Strikethrough = 64,
+    Superscript = 128,
+    Subscript = 256,
+    Highlight = 512,
+}

@@ -1,0 +1,226 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Text on a canvas. Subclasses say how the text is read: with tags or as it stands. Letters are drawn at the size the
+/// window needs and stand on whole pixels.
+/// </summary>
+public abstract class Label : Graphic, ILayoutSource
+{
+    [Authored] private string _text = "";
+    [Authored] private Font? _font;
+    [Authored("_fontSize")] private float _size = 28;
+    [Authored("_fontStyle")] private FontStyles _styles;
+    [Authored] private bool _autoSizes;
+    [Authored] private float _smallestSize = 20;
+    [Authored] private float _largestSize = 72;
+    [Authored] private float _characterSpacing;
+    [Authored] private float _wordSpacing;
+    [Authored] private float _lineSpacing;
+    [Authored] private float _paragraphSpacing;
+    [Authored] private TextAlignment _alignment;
+    [Authored] private TextAnchor _anchor = TextAnchor.Middle;
+    [Authored] private bool _wraps = true;
+    [Authored] private TextOverflow _overflow;
+    private readonly TextLayout _layout = new();
+    private bool _isShaped;
+    private Vector2? _arrangedFor;
+    private float? _preferredWidth;
+    private (float Width, float Height)? _preferredHeight;
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (_text == value) return;
+            _text = value ?? "";
+            Redo();
+        }
+    }
+
+    public Font Font
+    {
+        get => _font ?? Fonts.Default;
+        set => Set(ref _font, value);
+    }
+
+    /// <summary>In units of the canvas. Where the size is automatic, reading it tells the one in use.</summary>
+    public float FontSize
+    {
+        get
+        {
+            if (_autoSizes) Arrange();
+            return _autoSizes ? _layout.Size : _size;
+        }
+        set => Set(ref _size, value);
+    }
+
+    public FontStyles FontStyles { get => _styles; set => Set(ref _styles, value); }
+
+    /// <summary>Takes the largest size of a range at which the text fits its rectangle.</summary>
+    public bool AutoSizes { get => _autoSizes; set => Set(ref _autoSizes, value); }
+
+    public float SmallestSize { get => _smallestSize; set => Set(ref _smallestSize, value); }
+
+    public float LargestSize { get => _largestSize; set => Set(ref _largestSize, value); }
+
+    /// <summary>Hundredths of the font size, as all spacings.</summary>
+    public float CharacterSpacing { get => _characterSpacing; set => Set(ref _characterSpacing, value); }
+
+    public float WordSpacing { get => _wordSpacing; set => Set(ref _wordSpacing, value); }
+
+    public float LineSpacing { get => _lineSpacing; set => Set(ref _lineSpacing, value); }
+
+    public float ParagraphSpacing { get => _paragraphSpacing; set => Set(ref _paragraphSpacing, value); }
+
+    public TextAlignment Alignment { get => _alignment; set => Set(ref _alignment, value); }
+
+    public TextAnchor Anchor { get => _anchor; set => Set(ref _anchor, value); }
+
+    /// <summary>Lines end at the rectangle's width.</summary>
+    public bool Wraps { get => _wraps; set => Set(ref _wraps, value); }
+
+    public TextOverflow Overflow { get => _overflow; set => Set(ref _overflow, value); }
+
+    /// <summary>What a player reads: without tags and pictures.</summary>
+    public string ShownText
+    {
+        get
+        {
+            Shape();
+            return _layout.Text.Chars.ToString().Replace(StyledText.SpriteMark.ToString(), "");
+        }
+    }
+
+    public int LineCount
+    {
+        get
+        {
+            Arrange();
+            return _text.Length == 0 ? 0 : _layout.Lines.Count;
+        }
+    }
+
+    public float PreferredWidth => _preferredWidth ??= Measure(float.PositiveInfinity).X;
+
+    public float PreferredHeight
+    {
+        get
+        {
+            var width = Rectangle.Size.X;
+            if (_preferredHeight is not { } known || known.Width != width) _preferredHeight = known = (width, Measure(width).Y);
+            return known.Height;
+        }
+    }
+
+    public override Texture? MainTexture => UiAtlas.Current.Texture;
+
+    internal override bool StandsOnPixels => true;
+
+    private protected TextLayout Layout => _layout;
+
+    private TextSettings Settings =>
+        new(Font, _characterSpacing, _wordSpacing, _lineSpacing, _paragraphSpacing, _wraps);
+
+    /// <summary>The size that the text takes when it may be this wide.</summary>
+    public Vector2 PreferredSize(float width = float.PositiveInfinity) => Measure(width);
+
+    /// <summary>Where a caret before this character stands: the middle of its line, in local space.</summary>
+    public Vector2 CaretPosition(int character)
+    {
+        Arrange();
+        var place = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
+        for (var i = 0; i < _layout.Lines.Count; i++)
+        {
+            var line = _layout.Lines[i];
+            if (i < _layout.Lines.Count - 1 && character >= CharOf(_layout.Lines[i + 1].First)) continue;
+            var x = place.Left(i);
+            for (var g = line.First; g < line.End && _layout.Glyphs[g].Char < character; g++) x += _layout.Advance(_layout.Glyphs[g]);
+            return new Vector2(x, place.Middle(i));
+        }
+
+        return default;
+    }
+
+    /// <summary>The character before which a caret at this local point belongs.</summary>
+    public int CharacterAt(Vector2 local)
+    {
+        Arrange();
+        var place = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
+        var i = 0;
+        while (i < _layout.Lines.Count - 1 && local.Y < place.Middle(i) - _layout.LineHeight(i) / 2) i++;
+        var (line, x) = (_layout.Lines[i], place.Left(i));
+        for (var g = line.First; g < line.End; g++)
+        {
+            var advance = _layout.Advance(_layout.Glyphs[g]);
+            if (local.X < x + advance / 2) return _layout.Glyphs[g].Char;
+            x += advance;
+        }
+
+        return CharOf(line.End);
+    }
+
+    protected override void BuildMesh(UiMesh mesh)
+    {
+        if (_text.Length == 0) return;
+        Arrange();
+        var place = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
+        TextMesher.Build(_layout, place, Color, Canvas?.PixelsPerUnit ?? 1, mesh);
+    }
+
+    protected internal override void OnValuesAnimated() => Redo();
+
+    /// <summary>Fills the styled text from the label's own.</summary>
+    private protected abstract void Read(string text, FontStyles styles, StyledText into);
+
+    /// <summary>After a change of anything that moves letters.</summary>
+    private protected virtual void Redo()
+    {
+        _isShaped = false;
+        _arrangedFor = null;
+        _preferredWidth = null;
+        _preferredHeight = null;
+        MarkLayoutDirty();
+        MarkVerticesDirty();
+    }
+
+    private protected void Arrange()
+    {
+        var size = Rectangle.Size;
+        if (_isShaped && _arrangedFor == size) return;
+        Shape();
+        if (_autoSizes) _layout.Fit(Settings, _smallestSize, _largestSize, size.X, size.Y);
+        else _layout.Arrange(Settings, _size, size.X);
+        if (_overflow == TextOverflow.Ellipsis) _layout.Shorten(size.X, size.Y);
+        _arrangedFor = size;
+    }
+
+    /// <summary>Behind the last glyph the text's length.</summary>
+    private int CharOf(int glyph) => glyph < _layout.Glyphs.Count ? _layout.Glyphs[glyph].Char : _layout.Text.Length;
+
+    private Vector2 Measure(float width)
+    {
+        Shape();
+        _arrangedFor = null;
+        if (_text.Length == 0) return Vector2.Zero;
+        _layout.Arrange(Settings, _autoSizes ? _largestSize : _size, width);
+        return new Vector2(_layout.Width, _layout.Height);
+    }
+
+    private void Shape()
+    {
+        if (_isShaped) return;
+        _isShaped = true;
+        Read(_text, _styles, _layout.Text);
+        _layout.Shape(Font);
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Redo();
+    }
+}

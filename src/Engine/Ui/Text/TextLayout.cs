@@ -1,0 +1,163 @@
+namespace Korvex.Engine;
+
+/// <summary>
+/// Breaks shaped text into lines. Each line is a box of the line height in which the capitals stand in the middle, so that
+/// text looks centred wherever its block is.
+/// </summary>
+internal sealed class TextLayout
+{
+    /// <summary>Rounding must not break a line that is exactly as wide as it asked to be.</summary>
+    private const float Slack = 0.01f;
+
+    private const float SizeStep = 0.5f;
+
+    private readonly List<TextLine> _lines = [];
+    private TextSettings _settings;
+
+    public StyledText Text { get; } = new();
+
+    public List<ShapedGlyph> Glyphs { get; } = [];
+
+    public List<TextLine> Lines => _lines;
+
+    public TextSettings Settings => _settings;
+
+    public float Size { get; private set; }
+
+    public float Width { get; private set; }
+
+    public float Height { get; private set; }
+
+    /// <summary>A word was longer than a line.</summary>
+    private bool BrokeWord { get; set; }
+
+    /// <summary>After a change of the text or its font.</summary>
+    public void Shape(Font font) => TextShaper.Shape(Text, font, Glyphs);
+
+    /// <summary>Lines for a font size and a width; an endless width asks for the natural one.</summary>
+    public void Arrange(in TextSettings settings, float size, float width)
+    {
+        (_settings, Size, Width, Height, BrokeWord) = (settings, size, 0, 0, false);
+        _lines.Clear();
+        BreakLines(settings.Wraps ? width + Slack : float.PositiveInfinity);
+        for (var i = 0; i < _lines.Count; i++)
+        {
+            Width = MathF.Max(Width, _lines[i].Width);
+            Height += LineHeight(i);
+        }
+    }
+
+    /// <summary>The largest size of a range at which everything fits; the smallest when nothing does.</summary>
+    public void Fit(in TextSettings settings, float smallest, float largest, float width, float height)
+    {
+        bool Fits() => !BrokeWord && Width <= width + Slack && Height <= height + Slack;
+        Arrange(settings, largest, width);
+        if (Fits() || largest <= smallest) return;
+        var (low, high) = (0, (int)MathF.Ceiling((largest - smallest) / SizeStep));
+        while (high - low > 1)
+        {
+            var middle = (low + high) / 2;
+            Arrange(settings, smallest + middle * SizeStep, width);
+            if (Fits()) low = middle;
+            else high = middle;
+        }
+
+        Arrange(settings, smallest + low * SizeStep, width);
+    }
+
+    /// <summary>Cuts what does not fit and ends the last line that is left in three dots.</summary>
+    public void Shorten(float width, float height)
+    {
+        var count = 0;
+        for (var used = 0f; count < _lines.Count; count++)
+            if ((used += LineHeight(count)) > height + Slack && count > 0)
+                break;
+        var isCut = count < _lines.Count;
+        if (isCut) _lines.RemoveRange(count, _lines.Count - count);
+        for (var i = 0; i < _lines.Count; i++)
+            if (_lines[i].Width > width + Slack || isCut && i == _lines.Count - 1)
+                _lines[i] = WithDots(_lines[i], width);
+    }
+
+    /// <summary>From the top of a line to the top of the next.</summary>
+    public float LineHeight(int line)
+    {
+        var height = _settings.Font.LineHeight * _lines[line].Scale + _settings.LineSpacing / 100;
+        if (_lines[line].EndsParagraph && line < _lines.Count - 1) height += _settings.ParagraphSpacing / 100;
+        return height * Size;
+    }
+
+    /// <summary>From the start of a glyph to that of the next one.</summary>
+    public float Advance(in ShapedGlyph glyph)
+    {
+        var size = Size * Text.Runs[glyph.Run].Style.Scale;
+        var advance = size * glyph.Advance + Gap(size);
+        return glyph.Kind == GlyphKind.Space ? advance + Size * _settings.WordSpacing / 100 : advance;
+    }
+
+    /// <summary>The width of the three dots in the style of a glyph.</summary>
+    public float DotsWidth(in ShapedGlyph like) =>
+        Size * Text.Runs[like.Run].Style.Scale * TextShaper.FaceOf(_settings.Font, Text.Runs[like.Run].Style).Dots.Advance;
+
+    private float Gap(float size) => size * Font.Tracking(size) + Size * _settings.CharacterSpacing / 100;
+
+    private void BreakLines(float width)
+    {
+        var (first, pen, inked, scale) = (0, 0f, 0f, 0f);
+        var (breakAt, breakWidth, breakScale) = (-1, 0f, 0f);
+        for (var i = 0; i < Glyphs.Count; i++)
+        {
+            var glyph = Glyphs[i];
+            if (glyph.Kind == GlyphKind.NewLine)
+            {
+                AddLine(first, i, inked, scale, endsParagraph: true);
+                (first, pen, inked, scale, breakAt) = (i + 1, 0, 0, 0, -1);
+                continue;
+            }
+
+            var glyphScale = Text.Runs[glyph.Run].Style.Scale;
+            var advance = Advance(glyph);
+            var inkedNow = pen + advance - Gap(Size * glyphScale);
+            if (glyph.Kind != GlyphKind.Space && inkedNow > width && i > first)
+            {
+                if (breakAt < 0)
+                {
+                    BrokeWord = true;
+                    (breakAt, breakWidth, breakScale) = (i, inked, scale);
+                }
+
+                AddLine(first, breakAt, breakWidth, breakScale, endsParagraph: false);
+                i = breakAt - 1;
+                (first, pen, inked, scale, breakAt) = (breakAt, 0, 0, 0, -1);
+                continue;
+            }
+
+            pen += advance;
+            scale = MathF.Max(scale, glyphScale);
+            if (glyph.Kind != GlyphKind.Space) inked = inkedNow;
+            if (glyph.Kind != GlyphKind.Letter) (breakAt, breakWidth, breakScale) = (i + 1, inked, scale);
+        }
+
+        AddLine(first, Glyphs.Count, inked, scale, endsParagraph: true);
+    }
+
+    private void AddLine(int first, int end, float width, float scale, bool endsParagraph) =>
+        _lines.Add(new TextLine(first, end, width, scale == 0 ? 1 : scale, endsParagraph));
+
+    private TextLine WithDots(in TextLine line, float width)
+    {
+        if (line.First == line.End) return line;
+        var room = width - DotsWidth(Glyphs[line.First]);
+        var (end, pen, inked) = (line.First, 0f, 0f);
+        for (var i = line.First; i < line.End; i++)
+        {
+            var glyph = Glyphs[i];
+            pen += Advance(glyph);
+            if (pen > room + Slack) break;
+            if (glyph.Kind == GlyphKind.Space) continue;
+            (end, inked) = (i + 1, pen);
+        }
+
+        return line with { End = end, Width = inked + DotsWidth(Glyphs[line.First]), EndsInDots = true };
+    }
+}

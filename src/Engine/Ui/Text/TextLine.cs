@@ -1,0 +1,4 @@
+namespace Korvex.Engine;
+
+/// <summary>A range of glyphs on one line. Spaces at its end count for no width.</summary>
+internal readonly record struct TextLine(int First, int End, float Width, float Scale, bool EndsParagraph, bool EndsInDots = false);

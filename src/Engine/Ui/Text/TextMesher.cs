@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Turns arranged text into quads, one for each letter, on whole pixels counted from the label's pivot.</summary>
+internal static class TextMesher
+{
+    private const float Raise = 0.34f;
+    private const float Lower = -0.14f;
+    private static readonly Color _highlight = Color.Parse("#FFC24A66");
+
+    public static void Build(TextLayout layout, in TextPlacement place, Color color, float pixelsPerUnit, UiMesh mesh)
+    {
+        AddBars(layout, place, FontStyles.Highlight, color, pixelsPerUnit, mesh);
+        var capitals = layout.Settings.Font.CapHeight * layout.Size;
+        for (var i = 0; i < layout.Lines.Count; i++)
+        {
+            var line = layout.Lines[i];
+            var pen = new Vector2(place.Left(i), place.Middle(i) - capitals * line.Scale / 2);
+            for (var g = line.First; g < line.End; g++)
+            {
+                var glyph = layout.Glyphs[g];
+                AddGlyph(layout, glyph, pen, color, pixelsPerUnit, mesh);
+                pen.X += layout.Advance(glyph);
+            }
+
+            if (!line.EndsInDots) continue;
+            var dots = layout.Settings.Font.Dots with { Run = layout.Glyphs[line.First].Run };
+            AddGlyph(layout, dots, pen, color, pixelsPerUnit, mesh);
+        }
+
+        AddBars(layout, place, FontStyles.Underline, color, pixelsPerUnit, mesh);
+        AddBars(layout, place, FontStyles.Strikethrough, color, pixelsPerUnit, mesh);
+    }
+
+    private static void AddGlyph(TextLayout layout, in ShapedGlyph glyph, Vector2 pen, Color color, float pixelsPerUnit, UiMesh mesh)
+    {
+        if (glyph.Kind is GlyphKind.Space or GlyphKind.NewLine) return;
+        var run = layout.Text.Runs[glyph.Run];
+        var size = layout.Size * run.Style.Scale;
+        if (run.Sprite is { } sprite)
+        {
+            AddSprite(layout, sprite, run.Style, pen, color, pixelsPerUnit, mesh);
+            return;
+        }
+
+        if ((run.Style.Flags & FontStyles.Superscript) != 0) pen.Y += layout.Size * Raise;
+        else if ((run.Style.Flags & FontStyles.Subscript) != 0) pen.Y += layout.Size * Lower;
+        pen = (pen + glyph.Offset * size) * pixelsPerUnit;
+        var picture = GlyphCache.Current.Get(TextShaper.FaceOf(layout.Settings.Font, run.Style), glyph.Glyph, size * pixelsPerUnit,
+            (run.Style.Flags & FontStyles.Italic) != 0, pen.X, out var wholePen);
+        if (picture.Place.Width == 0) return;
+        var corner = new Vector2(wholePen + picture.Left, MathF.Round(pen.Y) + picture.Bottom) / pixelsPerUnit;
+        mesh.AddQuad(new Rect(corner.X, corner.Y, picture.Place.Width / pixelsPerUnit, picture.Place.Height / pixelsPerUnit),
+            ColorOf(run.Style, color), UiAtlas.Current.Uv(picture.Place));
+    }
+
+    /// <summary>The middle of the picture lies at the middle of the capitals.</summary>
+    private static void AddSprite(TextLayout layout, Sprite sprite, in TextRunStyle style, Vector2 pen, Color color, float pixelsPerUnit,
+        UiMesh mesh)
+    {
+        if (!ReferenceEquals(sprite.Texture, UiAtlas.Current.Texture)) sprite = Sprites.Placeholder;
+        var size = layout.Size * style.Scale * TextShaper.SpriteHeight * new Vector2(sprite.Size.X / sprite.Size.Y, 1);
+        var uv = sprite.UvFor(size, pixelsPerUnit);
+        var pixels = (new Vector2(uv.Z - uv.X, uv.W - uv.Y) * UiAtlas.Current.Texture.Width);
+        var middle = pen + new Vector2(size.X, layout.Settings.Font.CapHeight * layout.Size * style.Scale) / 2;
+        var corner = middle * pixelsPerUnit - pixels / 2;
+        corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y)) / pixelsPerUnit;
+        pixels /= pixelsPerUnit;
+        var tint = sprite.TakesColor ? ColorOf(style, color) : Color.White.WithAlpha(color.A);
+        mesh.AddQuad(new Rect(corner.X, corner.Y, pixels.X, pixels.Y), tint, uv);
+    }
+
+    /// <summary>One bar for each stretch of letters with the flag.</summary>
+    private static void AddBars(TextLayout layout, in TextPlacement place, FontStyles flag, Color color, float pixelsPerUnit, UiMesh mesh)
+    {
+        var isUsed = false;
+        foreach (var run in layout.Text.Runs) isUsed |= (run.Style.Flags & flag) != 0;
+        if (!isUsed) return;
+        for (var i = 0; i < layout.Lines.Count; i++)
+        {
+            var line = layout.Lines[i];
+            var (x, start, from) = (place.Left(i), 0f, -1);
+            for (var g = line.First; g <= line.End; g++)
+            {
+                var isOn = g < line.End && (layout.Text.Runs[layout.Glyphs[g].Run].Style.Flags & flag) != 0;
+                var isSame = isOn && from >= 0 && layout.Glyphs[g].Run == layout.Glyphs[from].Run;
+                if (from >= 0 && !isSame)
+                {
+                    AddBar(layout, layout.Text.Runs[layout.Glyphs[from].Run].Style, flag, start, x, place.Middle(i), color, pixelsPerUnit, mesh);
+                    from = -1;
+                }
+
+                if (isOn && from < 0) (start, from) = (x, g);
+                if (g < line.End) x += layout.Advance(layout.Glyphs[g]);
+            }
+        }
+    }
+
+    private static void AddBar(TextLayout layout, in TextRunStyle style, FontStyles flag, float left, float right, float middle, Color color,
+        float pixelsPerUnit, UiMesh mesh)
+    {
+        var font = layout.Settings.Font;
+        var size = layout.Size * style.Scale;
+        var thickness = MathF.Max(1, MathF.Round(font.LineThickness * size * pixelsPerUnit));
+        var (bottom, tint) = (middle * pixelsPerUnit - thickness / 2, ColorOf(style, color));
+        if (flag == FontStyles.Underline)
+            bottom = (middle - (font.CapHeight / 2 + font.UnderlineOffset) * size) * pixelsPerUnit - thickness;
+        else if (flag == FontStyles.Highlight)
+        {
+            thickness = MathF.Round(font.LineHeight * size * pixelsPerUnit);
+            bottom = middle * pixelsPerUnit - thickness / 2;
+            tint = _highlight.WithAlpha(_highlight.A * color.A);
+        }
+
+        var white = UiAtlas.Current.White;
+        mesh.AddQuad(new Rect(left, MathF.Round(bottom) / pixelsPerUnit, right - left, thickness / pixelsPerUnit), tint,
+            new Vector4(white, white.X, white.Y));
+    }
+
+    private static Color ColorOf(in TextRunStyle style, Color color) =>
+        style.Color is { } own ? own.WithAlpha(own.A * color.A) : color;
+}

@@ -1,0 +1,25 @@
+namespace Korvex.Engine;
+
+/// <summary>Where the lines of a layout stand in a rectangle.</summary>
+internal readonly struct TextPlacement(TextLayout layout, Rect rect, TextAlignment alignment, TextAnchor anchor)
+{
+    public float Left(int line) => alignment switch
+    {
+        TextAlignment.Center => rect.Center.X - layout.Lines[line].Width / 2,
+        TextAlignment.Right => rect.XMax - layout.Lines[line].Width,
+        _ => rect.XMin,
+    };
+
+    /// <summary>The middle of the line's capitals.</summary>
+    public float Middle(int line)
+    {
+        var y = anchor switch
+        {
+            TextAnchor.Top => rect.YMax,
+            TextAnchor.Bottom => rect.YMin + layout.Height,
+            _ => rect.Center.Y + layout.Height / 2,
+        };
+        for (var i = 0; i < line; i++) y -= layout.LineHeight(i);
+        return y - layout.LineHeight(line) / 2;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Korvex.Engine.Tests.Ui;
+
+public sealed class CanvasPictureTests
+{
+    [Fact]
+    public void A_frame_without_changes_builds_and_allocates_nothing()
+    {
+        using var scene = new UiScene();
+        for (var i = 0; i < 50; i++) scene.Add<RichLabel>(200, 40, at: new Vector2(i, i * 10 - 250)).Text = $"Label <b>{i}</b>";
+        scene.Run(3);
+        var version = scene.Canvas.Picture.Version;
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++)
+        {
+            scene.Run();
+            _ = scene.Canvas.Picture;
+        }
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(version, scene.Canvas.Picture.Version);
+    }
+
+    [Fact]
+    public void Neighbours_that_look_alike_are_drawn_together()
+    {
+        using var scene = new UiScene();
+        var texture = new Texture(2, 2, new byte[16]);
+        scene.Add<Image>(100, 100);
+        scene.Add<PlainLabel>(100, 100).Text = "text";
+        scene.Add<Image>(100, 100);
+        scene.Add<RawImage>(100, 100).Texture = texture;
+        scene.Add<RawImage>(100, 100).Texture = texture;
+        scene.Add<Image>(100, 100);
+        scene.Run();
+
+        Assert.Equal([UiAtlas.Current.Texture, texture, UiAtlas.Current.Texture], scene.Canvas.Picture.Batches.Select(b => b.Texture));
+    }
+
+    [Fact]
+    public void Masks_cut_what_they_touch_and_drop_what_lies_outside()
+    {
+        using var scene = new UiScene();
+        var mask = scene.Add<RectMask>(100, 100);
+        scene.Add<Image>(20, 20, mask.Owner);
+        scene.Add<Image>(20, 20, mask.Owner, new Vector2(50, 0));
+        scene.Add<Image>(20, 20, mask.Owner, new Vector2(200, 0));
+        scene.Add<Image>(20, 20, mask.Owner, new Vector2(50, 0)).Maskable = false;
+        scene.Run();
+
+        var picture = scene.Canvas.Picture;
+        Assert.Equal([null, new Rect(910, 490, 100, 100), null], picture.Batches.Select(b => b.Clip));
+        Assert.Equal(12, picture.Vertices.Length);
+    }
+
+    [Fact]
+    public void Groups_fade_and_moves_are_followed()
+    {
+        using var scene = new UiScene();
+        var group = scene.Add<CanvasGroup>(100, 100);
+        var image = scene.Add<Image>(100, 100, group.Owner);
+        scene.Run();
+        Assert.Equal(255, scene.Canvas.Picture.Vertices[0].Color.A);
+
+        group.Alpha = 0.5f;
+        group.Owner.Transform.LocalPosition = new Vector3(10, 0, 0);
+        scene.Run();
+
+        Assert.Equal(128, scene.Canvas.Picture.Vertices[0].Color.A);
+        Assert.Equal(960 + 10 - 51, scene.Canvas.Picture.Vertices[0].Position.X);
+        EngineObject.DestroyNow(image.Owner);
+        Assert.Empty(scene.Canvas.Picture.Batches);
+    }
+
+    [Fact]
+    public void A_sprite_keeps_its_border_and_its_shadow_lies_outside()
+    {
+        const string drawing =
+            """<svg xmlns="http://www.w3.org/2000/svg" width="30" height="32" data-border="4 4 4 4" data-bleed="5 7 5 5"><rect width="30" height="32"/></svg>""";
+        using var scene = new UiScene();
+        var image = scene.Add<Image>(200, 100);
+        image.Sprite = SvgSprite.Parse("Card", drawing);
+        scene.Run();
+
+        Assert.Equal(new Vector2(20, 20), image.Sprite.Size);
+        Assert.Equal([-105, -96, 96, 105], image.Mesh.Vertices[..4].ToArray().Select(v => v.Position.X));
+        Assert.Equal([-57, -46, 46, 55], image.Mesh.Vertices.ToArray().Where((_, i) => i % 4 == 0).Select(v => v.Position.Y));
+    }
+
+    [Fact]
+    public void A_full_atlas_is_replaced_before_the_frame_is_drawn()
+    {
+        using var scene = new UiScene();
+        var first = UiAtlas.Current.Texture;
+        for (var i = 0; i < 30; i++)
+        {
+            var label = scene.Add<PlainLabel>(1900, 400);
+            (label.Text, label.FontSize, label.Wraps) = ("ABCDEFGHIJKLM", 200 + i, false);
+        }
+
+        scene.Run();
+
+        Assert.NotSame(first, UiAtlas.Current.Texture);
+        Assert.True(first.IsDestroyed);
+        Assert.All(scene.Canvas.Graphics, g => Assert.Equal(13 * 4, g.Mesh.VertexCount));
+        Assert.All(scene.Canvas.Picture.Batches, b => Assert.Same(UiAtlas.Current.Texture, b.Texture));
+    }
+}
