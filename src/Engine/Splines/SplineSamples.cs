@@ -68,6 +68,15 @@ internal sealed class SplineSamples
             : Vectors.Normalize(Vector3.Lerp(_tangents[sample], _tangents[sample + 1], share));
     }
 
+    /// <summary>What lies at a share of the way from one sample to the next.</summary>
+    public void ReadAt(int sample, float share, out Vector3 position, out Vector3 tangent, out float distance)
+    {
+        var next = Math.Min(sample + 1, _count - 1);
+        position = Vectors.Lerp(_positions[sample], _positions[next], share);
+        tangent = Vectors.Normalize(Vectors.Lerp(_tangents[sample], _tangents[next], share));
+        distance = Floats.Lerp(_parameters[sample], _parameters[next], share) * Length;
+    }
+
     public ReadOnlySpan<Vector3> Between(float from, float to)
     {
         // Points that lie on one spot share a parameter. The stretch begins at the last of them and ends at the

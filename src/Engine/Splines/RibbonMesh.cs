@@ -1,0 +1,144 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Lays bands along a spline onto the ground. Rows and columns stand close enough for the bands to follow the land
+/// between the line's own samples.
+/// </summary>
+public static class RibbonMesh
+{
+    private const float LongestPiece = 2f;
+    private const float WidestPiece = 3f;
+
+    /// <summary>
+    /// Writes the bands into a mesh and keeps its arrays where their length still fits, as it does while a point is
+    /// dragged. A line without length gives an empty mesh.
+    /// </summary>
+    /// <param name="heightAt">The ground under a point.</param>
+    public static void Build(Mesh mesh, Spline line, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt)
+    {
+        var shape = line.Shape;
+        var rows = line.Length > 0f ? CountRows(shape) : 0;
+        int columns = 0, cells = 0;
+        foreach (var band in bands)
+        {
+            columns += ColumnsOf(band);
+            cells += ColumnsOf(band) - 1;
+        }
+
+        var positions = Room(mesh.Positions, rows * columns);
+        var normals = Room(mesh.Normals, rows * columns);
+        var uvs = Room(mesh.Uv0, rows * columns);
+        var triangles = Room(mesh.Parts.Length == 1 ? mesh.Parts[0] : [], Math.Max(rows - 1, 0) * cells * 6);
+        if (rows > 0)
+        {
+            PlaceVertices(shape, bands, heightAt, positions, uvs);
+            PlaceNormals(bands, columns, positions, normals);
+            PlaceTriangles(bands, rows, columns, triangles);
+        }
+
+        mesh.Positions = positions;
+        mesh.Normals = normals;
+        mesh.Uv0 = uvs;
+        mesh.Parts = [triangles];
+        mesh.MarkChanged();
+    }
+
+    private static void PlaceVertices(
+        SplineSamples shape, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt, Vector3[] positions, Vector2[] uvs)
+    {
+        var vertex = 0;
+        for (var gap = 0; gap < shape.GapCount; gap++)
+        {
+            var parts = PartsOf(shape, gap);
+            var first = gap * SplineSamples.PiecesPerGap;
+            var isLast = gap == shape.GapCount - 1;
+            for (var row = 0; row < SplineSamples.PiecesPerGap * parts + (isLast ? 1 : 0); row++)
+            {
+                shape.ReadAt(first + row / parts, row % parts / (float)parts, out var center, out var along, out var distance);
+                var right = Vectors.Normalize(Vector3.Cross(Vectors.Up, along));
+                foreach (var band in bands)
+                {
+                    var columns = ColumnsOf(band);
+                    for (var column = 0; column < columns; column++, vertex++)
+                    {
+                        var share = column / (columns - 1f);
+                        var place = center + right * Floats.Lerp(band.Left, band.Right, share);
+                        place.Y = heightAt(place) + band.Height;
+                        positions[vertex] = place;
+                        uvs[vertex] = new Vector2(Floats.Lerp(band.ULeft, band.URight, share), distance * band.VPerMetre);
+                    }
+                }
+            }
+        }
+    }
+
+    // From the neighbours in the own band, so that light follows the land.
+    private static void PlaceNormals(ReadOnlySpan<RibbonBand> bands, int columns, Vector3[] positions, Vector3[] normals)
+    {
+        for (var row = 0; row < positions.Length; row += columns)
+        {
+            var back = Math.Max(row - columns, 0) - row;
+            var ahead = Math.Min(row + columns, positions.Length - columns) - row;
+            var first = row;
+            foreach (var band in bands)
+            {
+                var last = first + ColumnsOf(band) - 1;
+                for (var vertex = first; vertex <= last; vertex++)
+                {
+                    var along = positions[vertex + ahead] - positions[vertex + back];
+                    var across = positions[Math.Min(vertex + 1, last)] - positions[Math.Max(vertex - 1, first)];
+                    var normal = Vectors.Normalize(Vector3.Cross(along, across));
+                    normals[vertex] = normal == Vector3.Zero ? Vectors.Up : normal;
+                }
+
+                first = last + 1;
+            }
+        }
+    }
+
+    private static void PlaceTriangles(ReadOnlySpan<RibbonBand> bands, int rows, int columns, int[] triangles)
+    {
+        var index = 0;
+        for (var row = 0; row < rows - 1; row++)
+        {
+            var vertex = row * columns;
+            foreach (var band in bands)
+            {
+                for (var cell = ColumnsOf(band) - 1; cell > 0; cell--, vertex++)
+                {
+                    triangles[index++] = vertex;
+                    triangles[index++] = vertex + columns;
+                    triangles[index++] = vertex + columns + 1;
+                    triangles[index++] = vertex;
+                    triangles[index++] = vertex + columns + 1;
+                    triangles[index++] = vertex + 1;
+                }
+
+                vertex++;
+            }
+        }
+    }
+
+    private static int CountRows(SplineSamples shape)
+    {
+        var rows = 1;
+        for (var gap = 0; gap < shape.GapCount; gap++)
+            rows += SplineSamples.PiecesPerGap * PartsOf(shape, gap);
+        return rows;
+    }
+
+    // How many rows a piece between two samples gets.
+    private static int PartsOf(SplineSamples shape, int gap)
+    {
+        var first = gap * SplineSamples.PiecesPerGap;
+        var length = (shape.ParameterAt(first + SplineSamples.PiecesPerGap) - shape.ParameterAt(first)) * shape.Length;
+        return Math.Max((int)MathF.Ceiling(length / SplineSamples.PiecesPerGap / LongestPiece), 1);
+    }
+
+    private static int ColumnsOf(in RibbonBand band) =>
+        Math.Max((int)MathF.Ceiling((band.Right - band.Left) / WidestPiece), 1) + 1;
+
+    private static T[] Room<T>(T[] present, int count) => present.Length == count ? present : new T[count];
+}

@@ -1,0 +1,21 @@
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine;
+
+/// <summary>Reads the ground of a tile.</summary>
+internal sealed class TerrainLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".terrain"];
+
+    public EngineObject Load(AssetFile file)
+    {
+        try
+        {
+            return TerrainData.Read(new MemoryStream(file.ReadBytes()));
+        }
+        catch (ArgumentException exception)
+        {
+            throw new InvalidDataException(exception.Message, exception);
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Xunit;
+
+namespace Korvex.Engine.Tests.Splines;
+
+public sealed class RibbonMeshTests
+{
+    private static readonly RibbonBand _asphalt = new(-4f, 4f, 0.1f, 0.2f, 0.4f, 0.5f);
+    private static readonly RibbonBand _stripe = new(-0.15f, 0.15f, 0.14f, 0.5f, 0.6f, 1f);
+
+    [Fact]
+    public void Bands_lie_on_the_ground_and_face_up()
+    {
+        var mesh = Build([_asphalt, _stripe], new(0f, 0f, 0f), new(20f, 0f, 60f), new(70f, 0f, 70f));
+
+        for (var i = 0; i < mesh.Positions.Length; i++)
+        {
+            var above = mesh.Positions[i].Y - Hills(mesh.Positions[i]);
+            Assert.True(MathF.Abs(above - 0.1f) < 0.001f || MathF.Abs(above - 0.14f) < 0.001f);
+            Assert.True(mesh.Normals[i].Y > 0.5f);
+        }
+
+        var triangles = mesh.Parts[0];
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var a = mesh.Positions[triangles[i]];
+            var face = Vector3.Cross(mesh.Positions[triangles[i + 1]] - a, mesh.Positions[triangles[i + 2]] - a);
+            Assert.True(face.Y > 0f, "seen from above the triangle has to run clockwise");
+        }
+    }
+
+    [Fact]
+    public void The_surface_stays_near_the_land_between_its_vertices()
+    {
+        var mesh = Build([_asphalt], new(0f, 0f, 0f), new(0f, 0f, 200f));
+
+        var triangles = mesh.Parts[0];
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var middle = (mesh.Positions[triangles[i]] + mesh.Positions[triangles[i + 1]] + mesh.Positions[triangles[i + 2]]) / 3f;
+            Assert.Equal(0.1f, middle.Y - Hills(middle), 0.08f);
+        }
+    }
+
+    [Fact]
+    public void Texture_runs_from_left_to_right_and_with_the_length()
+    {
+        var mesh = Build([_asphalt], new(0f, 0f, 0f), new(0f, 0f, 40f));
+
+        var left = Array.FindIndex(mesh.Positions, place => place.X < -3.9f && place.Z > 39.9f);
+        var right = Array.FindIndex(mesh.Positions, place => place.X > 3.9f && place.Z > 39.9f);
+
+        Assert.Equal(new Vector2(0.2f, 20f), mesh.Uv0[left]);
+        Assert.Equal(new Vector2(0.4f, 20f), mesh.Uv0[right]);
+    }
+
+    [Fact]
+    public void A_stroke_without_length_gives_no_triangles()
+    {
+        var mesh = Build([_asphalt], new(5f, 0f, 5f), new(5f, 0f, 5f));
+        Assert.Empty(mesh.Parts[0]);
+        Assert.Empty(mesh.Positions);
+    }
+
+    [Fact]
+    public void Dragging_a_point_keeps_the_arrays()
+    {
+        var line = Line(new(0f, 0f, 0f), new(0f, 0f, 30f));
+        var mesh = new Mesh();
+        RibbonMesh.Build(mesh, line, [_asphalt], Hills);
+        var positions = mesh.Positions;
+        var version = mesh.Version;
+
+        line[1] += Vectors.Right;
+        RibbonMesh.Build(mesh, line, [_asphalt], Hills);
+
+        Assert.Same(positions, mesh.Positions);
+        Assert.True(mesh.Version > version);
+    }
+
+    private static float Hills(Vector3 place) => MathF.Sin(place.X * 0.2f) + MathF.Cos(place.Z * 0.15f);
+
+    private static Mesh Build(RibbonBand[] bands, params Vector3[] points)
+    {
+        var mesh = new Mesh();
+        RibbonMesh.Build(mesh, Line(points), bands, Hills);
+        return mesh;
+    }
+
+    private static Spline Line(params Vector3[] points)
+    {
+        var line = new Spline();
+        foreach (var point in points)
+            line.Add(point);
+        return line;
+    }
+}
