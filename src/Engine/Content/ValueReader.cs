@@ -221,16 +221,12 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
             case { Kind: ContentNodeKind.Text, Text: "hump" }: value = Curve.Hump(); return true;
         }
 
-        var curve = new Curve();
-        Span<float> n = stackalloc float[4];
+        var keys = new List<CurveKey>();
         foreach (var key in node.Items)
-        {
-            n.Clear();
-            var isRight = key.Items.Count is 2 or 4;
-            for (var i = 0; isRight && i < key.Items.Count; i++) isRight = TryNumber(key.Items[i], out n[i]);
-            if (!isRight || curve.Add(new CurveKey(n[0], n[1], n[2], n[3])) < 0) return Wrong(typeof(Curve), key);
-        }
-
+            if (!CurveReader.TryAdd(keys, key))
+                return Wrong(typeof(Curve), key);
+        var curve = new Curve([.. keys]);
+        if (curve.Count != keys.Count) return Wrong(typeof(Curve), node);
         value = curve;
         return node.Kind == ContentNodeKind.List || Wrong(typeof(Curve), node);
     }

@@ -1,3 +1,5 @@
+using Korvex.Engine.Input;
+
 namespace Korvex.Engine;
 
 /// <summary>The parts of the engine that work once a frame, joined to a new host in the order in which they run.</summary>
@@ -5,9 +7,13 @@ internal static class EngineParts
 {
     public static void AddTo(EngineHost host)
     {
+        host.AddStep(FrameStep.Pointer, PlayerInput.Read);
         host.AddStep(FrameStep.Pointer, CanvasList.FollowWindow);
+        host.AddStep(FrameStep.Pointer, EventSystem.Step);
+        host.AddStep(FrameStep.Touch, MouseFingers.Step);
         host.AddStep(FrameStep.Animation, static () => AnimatorList.Current.Run());
         host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseFresh());
+        host.AddStep(FrameStep.Layout, LayoutQueue.Run);
         host.AddStep(FrameStep.Meshes, MeshQueue.BuildAll);
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }

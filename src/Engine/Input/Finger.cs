@@ -2,5 +2,27 @@ using System.Numerics;
 
 namespace Korvex.Engine.Input;
 
-/// <summary>A finger on the screen, or a mouse button that stands for one.</summary>
-public sealed record Finger(int Index, Vector2 Position, Vector2 PreviousPosition, bool StartedOverUi, bool IsOverUi);
+/// <summary>A finger on the screen, or a mouse button that stands for one. The same object lives from down to up.</summary>
+public sealed class Finger(int index, Vector2 position, Vector2 previousPosition, bool startedOverUi, bool isOverUi)
+{
+    public int Index => index;
+
+    /// <summary>Pixels, origin bottom-left.</summary>
+    public Vector2 Position { get; private set; } = position;
+
+    /// <summary>Where it was in the frame before.</summary>
+    public Vector2 PreviousPosition { get; private set; } = previousPosition;
+
+    public Vector2 Delta => Position - PreviousPosition;
+
+    public bool StartedOverUi => startedOverUi;
+
+    public bool IsOverUi { get; private set; } = isOverUi;
+
+    internal void MoveTo(Vector2 position, bool isOverUi)
+    {
+        PreviousPosition = Position;
+        Position = position;
+        IsOverUi = isOverUi;
+    }
+}

@@ -29,6 +29,11 @@ public sealed class InputState
     private readonly bool[] _held = new bool[Enum.GetValues<Key>().Length];
     private readonly bool[] _down = new bool[Enum.GetValues<Key>().Length];
     private readonly bool[] _buttons = new bool[3];
+    private readonly bool[] _buttonsDown = new bool[3];
+
+    // Several changes between two frames become one a frame: a quick click is still seen down and then up.
+    private readonly Queue<bool>[] _buttonChanges = [new(), new(), new()];
+    private readonly bool[] _lastReported = new bool[3];
 
     public Vector2 Pointer { get; set; }
 
@@ -46,19 +51,48 @@ public sealed class InputState
 
     public bool IsHeld(MouseButton button) => _buttons[(int)button];
 
+    public bool WentDown(MouseButton button) => _buttonsDown[(int)button];
+
     public void Set(Key key, bool held)
     {
         if (held && !_held[(int)key]) _down[(int)key] = true;
         _held[(int)key] = held;
     }
 
-    public void Set(MouseButton button, bool held) => _buttons[(int)button] = held;
+    public void Set(MouseButton button, bool held)
+    {
+        if (_lastReported[(int)button] == held) return;
+        _lastReported[(int)button] = held;
+        _buttonChanges[(int)button].Enqueue(held);
+    }
 
-    /// <summary>Forgets what belongs to a single frame.</summary>
+    /// <summary>Forgets what belongs to a single frame. Before the devices are read.</summary>
     public void BeginFrame()
     {
         Array.Clear(_down);
         TypedText.Clear();
         Wheel = 0;
+    }
+
+    /// <summary>After the devices were read: takes the next change of each button, or lets go of everything without focus.</summary>
+    public void EndReading()
+    {
+        if (!HasFocus)
+        {
+            Array.Clear(_held);
+            Array.Clear(_down);
+            Array.Clear(_lastReported);
+            TypedText.Clear();
+            Wheel = 0;
+            foreach (var changes in _buttonChanges) changes.Clear();
+        }
+
+        for (var i = 0; i < _buttons.Length; i++)
+        {
+            var before = _buttons[i];
+            if (_buttonChanges[i].TryDequeue(out var held)) _buttons[i] = held;
+            else if (!HasFocus) _buttons[i] = false;
+            _buttonsDown[i] = _buttons[i] && !before;
+        }
     }
 }

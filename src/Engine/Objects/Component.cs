@@ -34,6 +34,7 @@ public abstract class Component : EngineObject
         {
             if (_enabled == value) return;
             _enabled = value;
+            FlagChanged();
             if (IsDestroyed || !IsAwake) return;
             LifeCycle.Refresh(this);
         }
@@ -166,6 +167,11 @@ public abstract class Component : EngineObject
         (Component)(Activator.CreateInstance(type, true) ?? throw new InvalidOperationException($"{type} cannot be made."));
 
     internal virtual void Attach(SceneObject owner) => Owner = owner;
+
+    /// <summary>The component's own flag changed, whether or not the object is active.</summary>
+    internal virtual void FlagChanged()
+    {
+    }
 
     internal void CallUpdate() => OnUpdate();
 

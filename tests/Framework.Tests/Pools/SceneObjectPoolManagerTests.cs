@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Engine;
-using Korvex.Engine.Tests;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 
 namespace Korvex.Quendel.Tests.Pools;

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Tests;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 

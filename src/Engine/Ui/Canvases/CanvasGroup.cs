@@ -36,6 +36,8 @@ public sealed class CanvasGroup : Component
         InheritedUi.Change();
     }
 
+    internal override void FlagChanged() => InheritedUi.Change();
+
     protected override void OnCreated() => (_toldAlpha, _toldBlocksHits) = (_alpha, _blocksHits);
 
     protected override void OnEnabled() => Change();

@@ -1,7 +1,8 @@
 namespace Korvex.Engine;
 
 /// <summary>What an object of the interface takes from the objects above it.</summary>
-internal readonly record struct InheritedUi(int Stamp, Canvas? Canvas, float Alpha, bool BlocksHits, RectMask? Mask)
+internal readonly record struct InheritedUi(int Stamp, Canvas? Canvas, float Alpha, bool BlocksHits, RectMask? Mask, bool HasRaycaster,
+    bool IsLocked)
 {
     /// <summary>Grows whenever a canvas, group or mask comes, goes, moves or changes; older answers are then computed anew.</summary>
     public static int CurrentStamp { get; private set; } = 1;
@@ -10,8 +11,8 @@ internal readonly record struct InheritedUi(int Stamp, Canvas? Canvas, float Alp
 
     public static InheritedUi Of(SceneObject owner, RectTransform? parent)
     {
-        var (canvas, alpha, blocks, mask) = (default(Canvas), 1f, true, default(RectMask));
-        if (parent is not null) (_, canvas, alpha, blocks, mask) = parent.Inherited;
+        var (canvas, alpha, blocks, mask, raycaster, locked) = (default(Canvas), 1f, true, default(RectMask), false, false);
+        if (parent is not null) (_, canvas, alpha, blocks, mask, raycaster, locked) = parent.Inherited;
         var components = owner.Components;
         for (var i = 0; i < components.Count; i++)
         {
@@ -27,9 +28,13 @@ internal readonly record struct InheritedUi(int Stamp, Canvas? Canvas, float Alp
                 case RectMask { IsDoomed: false, Enabled: true } own:
                     mask = own;
                     break;
+                case GraphicRaycaster { IsDoomed: false } own:
+                    raycaster = true;
+                    locked |= !own.Enabled;
+                    break;
             }
         }
 
-        return new InheritedUi(CurrentStamp, canvas, alpha, blocks, mask);
+        return new InheritedUi(CurrentStamp, canvas, alpha, blocks, mask, raycaster, locked);
     }
 }

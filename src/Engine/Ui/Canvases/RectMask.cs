@@ -40,6 +40,8 @@ public sealed class RectMask : Component
         InheritedUi.Change();
     }
 
+    internal override void FlagChanged() => InheritedUi.Change();
+
     protected override void OnEnabled() => Change();
 
     protected override void OnDisabled() => Change();

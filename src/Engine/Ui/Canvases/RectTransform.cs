@@ -109,6 +109,8 @@ public sealed class RectTransform : Transform
     /// <summary>The nearest canvas at or above the object.</summary>
     public Canvas? Canvas => Inherited.Canvas;
 
+    internal bool IsInLayoutQueue { get; set; }
+
     /// <summary>What comes from the objects above: computed once until something of it changes anywhere.</summary>
     internal ref readonly InheritedUi Inherited
     {
@@ -259,8 +261,11 @@ public sealed class RectTransform : Transform
                 components[i].Notify(Hooks.RectChanged);
         var children = Owner.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i].Transform is RectTransform child)
-                child.Place();
+        {
+            if (children[i].Transform is not RectTransform child) continue;
+            child.Place();
+            LayoutQueue.Mark(child);
+        }
     }
 
     private void MarkGraphicsDirty()

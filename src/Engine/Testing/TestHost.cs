@@ -1,15 +1,13 @@
-using Korvex.Engine.Input;
+namespace Korvex.Engine.Testing;
 
-namespace Korvex.Engine.Tests;
-
-/// <summary>A host without a window that runs a scene written in the test.</summary>
+/// <summary>A host without a window, for tests: a scene written in the test or the game's own, a scripted player, frame by frame.</summary>
 public sealed class TestHost : IDisposable
 {
     public TestHost(Action<SceneAssembly>? firstScene = null, CodeScenes? scenes = null, Func<EngineServices, EngineServices>? change = null)
     {
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
         var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(Path.GetTempPath(), Path.GetTempPath()),
-            new MemoryPreferences(), new NoInput(), new MemoryClipboard(), new NoTextEntry(), Log) { Scenes = scenes };
+            new MemoryPreferences(), Input, new MemoryClipboard(), new NoTextEntry(), Log) { Scenes = scenes };
         Host = new EngineHost(change?.Invoke(services) ?? services);
         Host.Start();
         Run();
@@ -18,6 +16,8 @@ public sealed class TestHost : IDisposable
     public EngineHost Host { get; }
 
     public RecordingLog Log { get; } = new();
+
+    public ScriptedInput Input { get; } = new();
 
     public void Run(int frames = 1, float seconds = 0.02f)
     {
@@ -36,13 +36,6 @@ public sealed class TestHost : IDisposable
         public void Write(LogKind kind, string message)
         {
             lock (_lines) _lines.Add((kind, message));
-        }
-    }
-
-    private sealed class NoInput : IInputSource
-    {
-        public void Read(InputState state)
-        {
         }
     }
 

@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Korvex.Engine.Input;
+
+/// <summary>Keys, mouse and typed text of this frame, for whoever does not care about fingers or controls.</summary>
+public static class PlayerInput
+{
+    private static readonly HostValue<InputState> _state = new(static () => new InputState());
+
+    /// <summary>Pixels, origin bottom-left.</summary>
+    public static Vector2 Pointer => _state.Value.Pointer;
+
+    /// <summary>Notches in this frame, up positive.</summary>
+    public static float Wheel => _state.Value.Wheel;
+
+    public static bool HasFocus => _state.Value.HasFocus;
+
+    public static string TypedText => _state.Value.TypedText.Length == 0 ? "" : _state.Value.TypedText.ToString();
+
+    public static bool IsHeld(Key key) => _state.Value.IsHeld(key);
+
+    /// <summary>It went down in this frame.</summary>
+    public static bool WentDown(Key key) => _state.Value.WentDown(key);
+
+    public static bool IsHeld(MouseButton button) => _state.Value.IsHeld(button);
+
+    /// <summary>It went down in this frame.</summary>
+    public static bool WentDown(MouseButton button) => _state.Value.WentDown(button);
+
+    internal static void Read()
+    {
+        var state = _state.Value;
+        state.BeginFrame();
+        EngineHost.Current.Services.Input.Read(state);
+        state.EndReading();
+    }
+}

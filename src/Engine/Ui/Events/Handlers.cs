@@ -1,0 +1,42 @@
+namespace Korvex.Engine;
+
+/// <summary>Finds and calls the components that take an event.</summary>
+internal static class Handlers
+{
+    /// <summary>The nearest object from here upwards with a working component that takes this kind of event.</summary>
+    public static SceneObject? Nearest<T>(SceneObject? from) where T : class
+    {
+        for (var at = from; at is not null; at = at.Parent)
+            if (Has<T>(at))
+                return at;
+        return null;
+    }
+
+    public static bool Has<T>(SceneObject at) where T : class
+    {
+        for (var i = 0; i < at.Components.Count; i++)
+            if (at.Components[i] is T and { } found && ((Component)(object)found) is { IsActiveAndEnabled: true, IsDoomed: false })
+                return true;
+        return false;
+    }
+
+    /// <summary>Calls all components of one object that take the event; by default only working ones.</summary>
+    public static void Call<T>(SceneObject? at, PointerEvent e, Action<T, PointerEvent> call, bool alsoIdle = false) where T : class
+    {
+        if (EngineObject.IsMissing(at)) return;
+        for (var i = 0; i < at.Components.Count; i++)
+        {
+            if (at.Components[i] is not T handler) continue;
+            var component = at.Components[i];
+            if (component.IsDestroyed || (!alsoIdle && !component.IsActiveAndEnabled)) continue;
+            try
+            {
+                call(handler, e);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, component);
+            }
+        }
+    }
+}

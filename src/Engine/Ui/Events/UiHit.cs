@@ -1,0 +1,7 @@
+namespace Korvex.Engine;
+
+/// <summary>A graphic under a point. A locked one covers the world but takes no events.</summary>
+public readonly record struct UiHit(Graphic Graphic, bool IsLocked)
+{
+    public SceneObject Object => Graphic.Owner;
+}

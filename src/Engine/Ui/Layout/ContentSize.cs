@@ -1,0 +1,44 @@
+namespace Korvex.Engine;
+
+/// <summary>Its object takes the size that its text or its layout wants.</summary>
+public sealed class ContentSize : Component, ISelfLayout
+{
+    [Authored] private bool _followsWidth;
+    [Authored] private bool _followsHeight = true;
+
+    public bool FollowsWidth
+    {
+        get => _followsWidth;
+        set => Change(ref _followsWidth, value);
+    }
+
+    public bool FollowsHeight
+    {
+        get => _followsHeight;
+        set => Change(ref _followsHeight, value);
+    }
+
+    void ISelfLayout.SizeItself(int axis)
+    {
+        var rect = (RectTransform)Transform;
+        if (!(axis == 0 ? _followsWidth : _followsHeight) || LayoutPass.Wanted(rect, axis) is not { } wanted) return;
+        if (axis == 0) rect.SetWidth(wanted);
+        else rect.SetHeight(wanted);
+    }
+
+    protected override void OnEnabled() => MarkDirty();
+
+    protected override void OnDisabled() => MarkDirty();
+
+    private void Change(ref bool field, bool value)
+    {
+        if (field == value) return;
+        field = value;
+        MarkDirty();
+    }
+
+    private void MarkDirty()
+    {
+        if (Owner?.Transform is RectTransform rect) LayoutQueue.Mark(rect);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Korvex.Engine;
+
+/// <summary>Children side by side, from the left.</summary>
+public sealed class HorizontalLayout() : LinearLayout(0);

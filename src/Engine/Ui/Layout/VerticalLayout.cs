@@ -1,0 +1,4 @@
+namespace Korvex.Engine;
+
+/// <summary>Children one below the other, from the top.</summary>
+public sealed class VerticalLayout() : LinearLayout(1);
