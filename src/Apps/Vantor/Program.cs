@@ -1,1 +1,4 @@
-Console.WriteLine("Vantor");
+using Korvex.Engine;
+using Vantor;
+
+return GameProgram.Run(BuildFlavour.Release, args);

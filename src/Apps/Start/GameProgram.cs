@@ -1,0 +1,37 @@
+using Korvex.Engine;
+using Korvex.Engine.Content;
+using Korvex.Engine.Desktop;
+
+namespace Vantor;
+
+/// <summary>The one start-up of all three programs: opens the window and plays until the player leaves.</summary>
+internal static class GameProgram
+{
+    private const int LongestWait = 30 * 180;
+
+    /// <returns>The program's exit code.</returns>
+    public static int Run(BuildFlavour flavour, string[] words)
+    {
+        if (StartOptions.Parse(words, flavour) is not { } options) return 2;
+        var folders = ProgramFolders.Find(flavour);
+        using var desktop = DesktopHost.Open(new DesktopOptions("Vantor") { WaitsForDisplay = options.Picture is null });
+        Installation.Identify(desktop.Device, folders);
+        var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
+            desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = ContentCatalogue.Read(folders.Content) };
+        using var engine = new EngineHost(services);
+        if (options.Scene is null) engine.Start();
+        else if (Scenes.Load(options.Scene, SceneMode.Single) is null) return 2;
+        if (options.Picture is not null) return TakePicture(desktop, engine, options.Picture);
+        desktop.Run(engine);
+        return 0;
+    }
+
+    /// <summary>Plays without drawing until there is something to see, then keeps that one picture.</summary>
+    private static int TakePicture(DesktopHost desktop, EngineHost engine, string file)
+    {
+        var isThere = desktop.StepUntil(engine, static () => Scenes.All.Any(static s => s.IsLoaded), LongestWait);
+        File.WriteAllBytes(file, desktop.TakePicture());
+        if (!isThere) Console.Error.WriteLine("Nothing stood on the screen in time; the picture shows the program as it was.");
+        return isThere ? 0 : 1;
+    }
+}

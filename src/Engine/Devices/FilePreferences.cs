@@ -1,0 +1,66 @@
+using System.Text.Json;
+
+namespace Korvex.Engine;
+
+/// <summary>Preferences in a file, written at the end of each frame that changed them.</summary>
+public sealed class FilePreferences : IPreferenceStore
+{
+    private readonly string _path;
+    private readonly Dictionary<string, string> _texts;
+    private bool _changed;
+
+    public FilePreferences(string path)
+    {
+        _path = path;
+        _texts = Read(path);
+    }
+
+    public bool Has(string key) => _texts.ContainsKey(key);
+
+    public string? Get(string key) => _texts.GetValueOrDefault(key);
+
+    public void Set(string key, string value)
+    {
+        if (_texts.TryGetValue(key, out var old) && old == value) return;
+        _texts[key] = value;
+        _changed = true;
+    }
+
+    public void Delete(string key) => _changed |= _texts.Remove(key);
+
+    public void DeleteAll()
+    {
+        _changed |= _texts.Count > 0;
+        _texts.Clear();
+    }
+
+    public void Flush()
+    {
+        if (!_changed) return;
+        _changed = false;
+        try
+        {
+            SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_texts));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // The next change tries again; one line for each frame would drown the log of a full disk.
+            EngineLog.Error($"The preferences are not saved: {exception.Message}");
+        }
+    }
+
+    private static Dictionary<string, string> Read(string path)
+    {
+        if (!File.Exists(path)) return [];
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ??
+                throw new JsonException("it holds nothing");
+        }
+        catch (JsonException exception)
+        {
+            SafeFile.SetAside(path, exception.Message);
+            return [];
+        }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Korvex.Engine;
+
+/// <summary>Holds the one text entry that is open; the overlay, or a test, types into it.</summary>
+public sealed class TextEntries : ITextEntry
+{
+    /// <summary>Null when none is open.</summary>
+    public TextEntrySession? Current
+    {
+        get => field is { Status: TextEntryStatus.Visible } ? field : null;
+        private set;
+    }
+
+    public TextEntrySession Open(TextEntryOptions options)
+    {
+        Current?.Close(TextEntryStatus.LostFocus);
+        return Current = new TextEntrySession(options);
+    }
+}
