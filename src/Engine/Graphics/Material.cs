@@ -13,6 +13,8 @@ public enum DrawQueue
 /// <summary>A shader with values. It holds nothing native, so a forgotten copy costs nothing.</summary>
 public sealed class Material : EngineObject
 {
+    private static readonly HostValue<Material?> _standard = new(static () => null);
+
     private readonly MaterialValues _values;
 
     public Material(Shader shader)
@@ -29,6 +31,16 @@ public sealed class Material : EngineObject
         CastsShadow = other.CastsShadow;
         _values.CopyFrom(other._values);
         Keywords.UnionWith(other.Keywords);
+    }
+
+    /// <summary>For everything that names no material: the town's own look, its colours from the vertices.</summary>
+    public static Material Standard
+    {
+        get
+        {
+            if (!IsMissing(_standard.Value)) return _standard.Value;
+            return _standard.Value = new Material(StandardShaders.Town);
+        }
     }
 
     public Shader Shader { get; set; }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Korvex.Engine;
 
 /// <summary>One declared property of a shader, with what inspectors ask for.</summary>
@@ -6,27 +8,54 @@ public sealed record ShaderProperty(string Name, ShaderValue Default, IReadOnlyL
     public int Id { get; } = ShaderNames.Id(Name);
 }
 
-/// <summary>A GLSL program as text, with its declared properties.</summary>
+/// <summary>The two halves of a shader's text.</summary>
+public enum ShaderStage
+{
+    Vertex,
+    Fragment,
+}
+
+/// <summary>
+/// A GLSL 330 program as text, with its declared properties. Both stages stand in one text and tell each other apart by
+/// the words VERTEX and FRAGMENT; keywords and passes are words of the same kind.
+/// </summary>
 public sealed class Shader : EngineObject
 {
-    public Shader(string name, string vertexSource, string fragmentSource, IReadOnlyList<ShaderProperty> properties)
+    public Shader(string name, string text, IReadOnlyList<ShaderProperty>? properties = null, IReadOnlyList<string>? keywords = null)
     {
         Name = name;
-        VertexSource = vertexSource;
-        FragmentSource = fragmentSource;
-        Properties = properties;
+        Text = text;
+        Properties = properties ?? [];
+        Keywords = keywords ?? [];
     }
 
-    public string VertexSource { get; }
-
-    public string FragmentSource { get; }
+    public string Text { get; }
 
     public IReadOnlyList<ShaderProperty> Properties { get; }
+
+    /// <summary>What materials may switch on.</summary>
+    public IReadOnlyList<string> Keywords { get; }
 
     /// <summary>Belongs to the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
 
-    public ShaderProperty? Find(string name) => Properties.FirstOrDefault(p => p.Name == name);
+    public ShaderProperty? Find(string name)
+    {
+        foreach (var property in Properties)
+            if (property.Name == name)
+                return property;
+        return null;
+    }
+
+    /// <summary>What the driver compiles. A define is a word, or a word and its value.</summary>
+    public string Source(ShaderStage stage, IEnumerable<string> defines)
+    {
+        var source = new StringBuilder("#version 330\n");
+        source.Append("#define ").Append(stage == ShaderStage.Vertex ? "VERTEX" : "FRAGMENT").Append('\n');
+        source.Append("#define LINK ").Append(stage == ShaderStage.Vertex ? "out" : "in").Append('\n');
+        foreach (var define in defines) source.Append("#define ").Append(define).Append('\n');
+        return source.Append("#line 1\n").Append(Text).ToString();
+    }
 
     protected override void OnReleased()
     {

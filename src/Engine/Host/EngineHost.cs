@@ -45,6 +45,9 @@ public sealed class EngineHost : IDisposable
 
     public MainThread MainThread { get; } = new();
 
+    /// <summary>The window's, once there is one.</summary>
+    public IGraphics Graphics { get; set; } = new NoGraphics();
+
     public SceneList Scenes { get; }
 
     public IAssetSystem Assets { get; }

@@ -15,6 +15,7 @@ internal static class EngineParts
         host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseFresh());
         host.AddStep(FrameStep.Layout, LayoutQueue.Run);
         host.AddStep(FrameStep.Meshes, MeshQueue.BuildAll);
+        host.AddStep(FrameStep.Cameras, static () => CameraList.Current.LookAll());
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }
 }

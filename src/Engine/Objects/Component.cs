@@ -163,6 +163,11 @@ public abstract class Component : EngineObject
     {
     }
 
+    /// <summary>The object's layer changed, or whether it is about to be destroyed.</summary>
+    internal virtual void OwnerChanged()
+    {
+    }
+
     internal static Component Create(Type type) =>
         (Component)(Activator.CreateInstance(type, true) ?? throw new InvalidOperationException($"{type} cannot be made."));
 

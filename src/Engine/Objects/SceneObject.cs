@@ -8,6 +8,7 @@ public sealed class SceneObject : EngineObject
     private readonly List<Component> _components = [];
     private readonly List<SceneObject> _children = [];
     private bool _marked;
+    private int _layer;
 
     /// <summary>A new object lands in the active scene, awake.</summary>
     public SceneObject(string name) : this(name, new Transform(), EngineHost.Current.Scenes.Active)
@@ -40,7 +41,16 @@ public sealed class SceneObject : EngineObject
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31. Setting it leaves the children alone.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get => _layer;
+        set
+        {
+            if (_layer == value) return;
+            _layer = value;
+            foreach (var component in _components) component.OwnerChanged();
+        }
+    }
 
     /// <summary>The object's own flag; see also <see cref="IsActiveInHierarchy"/>.</summary>
     public bool IsActive { get; private set; } = true;
@@ -284,6 +294,7 @@ public sealed class SceneObject : EngineObject
         var doomed = fromAbove || _marked;
         if (IsDoomed == doomed) return;
         IsDoomed = doomed;
+        foreach (var component in _components) component.OwnerChanged();
         foreach (var child in _children) child.TakeDoom(doomed);
     }
 

@@ -35,6 +35,7 @@ public sealed class Camera : Component
     [Authored] private bool _isMain;
     [Authored] private List<Camera> _overlays = [];
     private float? _aspect;
+    private CameraView? _seen;
 
     /// <summary>Vertical, in degrees.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
@@ -102,15 +103,31 @@ public sealed class Camera : Component
         get
         {
             Camera? first = null;
-            foreach (var camera in Find.All<Camera>(includePersistent: true, includeInactive: false))
+            foreach (var camera in CameraList.Current.Cameras)
             {
-                if (!camera.IsActiveAndEnabled) continue;
+                if (camera.IsDoomed) continue;
                 if (camera.IsMain) return camera;
                 if (first is null && IsMissing(camera.Target)) first = camera;
             }
 
             return first;
         }
+    }
+
+    internal CameraView Seen => _seen ??= new CameraView(this);
+
+    /// <summary>Draws into the target now, whether the camera is switched on or not.</summary>
+    public void Render()
+    {
+        if (IsMissing(Target))
+        {
+            EngineLog.Error("A camera without a target cannot draw at once.", this);
+            return;
+        }
+
+        MovedRenderers.Current.PlaceAll();
+        CameraList.Look(this);
+        EngineHost.Current.Graphics.Render(Seen);
     }
 
     /// <summary>Pixel of the target (bottom-left origin) and depth along the view.</summary>
@@ -136,4 +153,8 @@ public sealed class Camera : Component
         var direction = new Vector3(x * tan * Aspect, y * tan, 1);
         return (Transform.Position + Transform.Direction(direction * _near), Vectors.Normalize(Transform.Direction(direction)));
     }
+
+    protected override void OnEnabled() => CameraList.Current.Add(this);
+
+    protected override void OnDisabled() => CameraList.Current.Remove(this);
 }

@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Reads a shader's file. Beside GLSL it understands three kinds of line: <c>#include "Other.glsl"</c>,
+/// <c>#pragma property NAME KIND DEFAULT "attribute" ...</c> and <c>#pragma keyword NAME</c>.
+/// </summary>
+public static partial class ShaderReader
+{
+    /// <param name="name">Used in messages and by code that looks a shader up.</param>
+    /// <param name="path">The file; includes are looked for beside it.</param>
+    /// <exception cref="InvalidDataException">A line is not understood; the message names file and line.</exception>
+    public static Shader Read(string name, string path)
+    {
+        var text = new StringBuilder();
+        var properties = new List<ShaderProperty>();
+        var keywords = new List<string>();
+        Append(path, [], text, properties, keywords);
+        return new Shader(name, text.ToString(), properties, keywords);
+    }
+
+    private static void Append(string path, HashSet<string> done, StringBuilder into, List<ShaderProperty> properties, List<string> keywords)
+    {
+        if (!done.Add(Path.GetFullPath(path))) return;
+        var number = 0;
+        var source = done.Count - 1;
+        into.Append(CultureInfo.InvariantCulture, $"#line 1 {source}\n");
+        foreach (var line in File.ReadLines(path))
+        {
+            number++;
+            if (Include().Match(line) is { Success: true } include)
+            {
+                var other = Path.Combine(Path.GetDirectoryName(path)!, include.Groups[1].Value);
+                if (!File.Exists(other)) throw Fault(path, number, $"there is no file '{include.Groups[1].Value}'");
+                Append(other, done, into, properties, keywords);
+                into.Append(CultureInfo.InvariantCulture, $"#line {number + 1} {source}\n");
+                continue;
+            }
+
+            if (Property().Match(line) is { Success: true } property) properties.Add(ReadProperty(property, path, number));
+            else if (Keyword().Match(line) is { Success: true } keyword) keywords.Add(keyword.Groups[1].Value);
+            else
+            {
+                into.Append(line).Append('\n');
+                continue;
+            }
+
+            into.Append('\n');
+        }
+    }
+
+    private static ShaderProperty ReadProperty(Match match, string path, int line)
+    {
+        var numbers = new List<float>();
+        foreach (var word in match.Groups["default"].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            numbers.Add(float.TryParse(word, CultureInfo.InvariantCulture, out var number)
+                ? number
+                : throw Fault(path, line, $"'{word}' is no number"));
+        var vector = new Vector4(At(0), At(1), At(2), At(3));
+        var value = match.Groups["kind"].Value switch
+        {
+            "Float" => ShaderValue.Of(vector.X),
+            "Int" => ShaderValue.Of((int)vector.X),
+            "Vector" => ShaderValue.Of(vector),
+            "Color" => ShaderValue.Of(Color.From(vector)),
+            "Matrix" => ShaderValue.Of(Matrix4x4.Identity),
+            "Texture" => ShaderValue.Of((Texture?)null),
+            var kind => throw Fault(path, line, $"'{kind}' is no kind of property"),
+        };
+        return new ShaderProperty(match.Groups["name"].Value, value,
+            [.. match.Groups["attribute"].Captures.Select(static c => c.Value)]);
+
+        float At(int index) => index < numbers.Count ? numbers[index] : 0;
+    }
+
+    private static InvalidDataException Fault(string path, int line, string message) =>
+        new($"{Path.GetFileName(path)}, line {line}: {message}.");
+
+    [GeneratedRegex("""^\s*#include\s+"([^"]+)"\s*$""")]
+    private static partial Regex Include();
+
+    [GeneratedRegex("""^\s*#pragma\s+property\s+(?<name>\w+)\s+(?<kind>\w+)(?<default>[^"]*)(?:"(?<attribute>[^"]*)"\s*)*$""")]
+    private static partial Regex Property();
+
+    [GeneratedRegex("""^\s*#pragma\s+keyword\s+(\w+)\s*$""")]
+    private static partial Regex Keyword();
+}

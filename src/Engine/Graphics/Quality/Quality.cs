@@ -1,0 +1,39 @@
+namespace Korvex.Engine;
+
+/// <summary>The four levels of quality, 0 to 3. Switching is cheap: what the levels need on the graphics card is kept.</summary>
+public static class Quality
+{
+    public const int VeryLow = 0;
+    public const int Low = 1;
+    public const int Mid = 2;
+    public const int High = 3;
+
+    private static readonly HostValue<int> _level = new(static () => High);
+
+    public static IReadOnlyList<QualityPreset> Presets { get; } =
+    [
+        new("VeryLow") { SmoothsEdges = true, DetailFactor = 2, ShowsFarScenery = false },
+        new("Low")
+        {
+            ShadowSize = 2048, ShadowSearches = 4, ShadowTaps = 8, CornerTaps = 8, CornerBlur = 2, SmoothsEdges = true,
+            DetailFactor = 1.4f,
+        },
+        new("Mid")
+        {
+            Scale = 1.5f, ShadowSize = 2048, ShadowSearches = 7, ShadowTaps = 11, CornerTaps = 12, CornerBlur = 4, HasGlow = true,
+            MovesShadows = true, DetailFactor = 1.2f,
+        },
+        new("High")
+        {
+            Scale = 2, ShadowSize = 4096, ShadowSearches = 14, ShadowTaps = 26, CornerTaps = 22, CornerBlur = 5,
+            DistanceBlurTaps = 30, HasGlow = true, MovesShadows = true,
+        },
+    ];
+
+    public static int Level => _level.Value;
+
+    public static QualityPreset Current => Presets[_level.Value];
+
+    /// <summary>Works from the next picture on; an index outside the presets is the nearest one.</summary>
+    public static void Set(int level) => _level.Value = Math.Clamp(level, 0, Presets.Count - 1);
+}

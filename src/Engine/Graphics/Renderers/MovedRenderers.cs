@@ -1,0 +1,24 @@
+namespace Korvex.Engine;
+
+/// <summary>Renderers whose objects moved since the last picture. They are placed once a frame, however often they moved.</summary>
+internal sealed class MovedRenderers
+{
+    private static readonly HostValue<MovedRenderers> _current = new(static () => new MovedRenderers());
+
+    private readonly List<MeshRenderer> _moved = [];
+
+    public static MovedRenderers Current => _current.Value;
+
+    public void Add(MeshRenderer renderer)
+    {
+        if (renderer.IsQueued) return;
+        renderer.IsQueued = true;
+        _moved.Add(renderer);
+    }
+
+    public void PlaceAll()
+    {
+        foreach (var renderer in _moved) renderer.Follow();
+        _moved.Clear();
+    }
+}

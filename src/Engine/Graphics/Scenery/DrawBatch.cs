@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>All things of one kind, sorted by the square of the ground on which they stand.</summary>
+internal sealed class DrawBatch(DrawKind kind)
+{
+    public const float CellSize = 64;
+
+    private readonly Dictionary<(int, int), DrawCell> _cells = [];
+    private readonly List<DrawCell> _filled = [];
+
+    public DrawKind Kind { get; } = kind;
+
+    public int Count { get; private set; }
+
+    /// <summary>Only squares on which something stands.</summary>
+    public IReadOnlyList<DrawCell> Cells => _filled;
+
+    public static (int X, int Z) SquareOf(in Matrix4x4 placement) =>
+        ((int)MathF.Floor(placement.M41 / CellSize), (int)MathF.Floor(placement.M43 / CellSize));
+
+    public DrawCell CellFor((int, int) square)
+    {
+        if (_cells.TryGetValue(square, out var cell)) return cell;
+        return _cells[square] = new DrawCell();
+    }
+
+    public void Added(DrawCell cell)
+    {
+        Count++;
+        if (cell.Count == 1) _filled.Add(cell);
+    }
+
+    public void Removed(DrawCell cell)
+    {
+        Count--;
+        if (cell.Count == 0) _filled.Remove(cell);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Sun, moon and sky of the town. What is set takes effect with <see cref="UpdateSky"/>; there is one at a time.</summary>
+public sealed class SkyController : Component
+{
+    // A lower sun would throw shadows beyond the board on which the town stands.
+    private const float LowestLight = 0.42f;
+    private static readonly Vector3 _moonColor = new(0.25f, 0.32f, 0.5f);
+    private static readonly HostValue<SkyController?> _current = new(static () => null);
+
+    [Authored] private SkyProfile? _profile;
+    [Authored] private float _dayTime = 10;
+    [Authored] private SkyOrbit _sunOrbit = new();
+    [Authored] private bool _moonEnabled;
+    [Authored] private SkyOrbit _moonOrbit = new();
+    [Authored] private float _moonPosition;
+    [Authored] private float _floorHeight = -11;
+
+    /// <summary>Null without one; the town is then lit by <see cref="SkyLight.Day"/>.</summary>
+    public static SkyController? Current => _current.Value;
+
+    /// <summary>Null gives the plain daylight.</summary>
+    public SkyProfile? Profile
+    {
+        get => _profile;
+        set
+        {
+            _profile = value;
+            UpdateSky();
+        }
+    }
+
+    /// <summary>Hours, 0 to 24.</summary>
+    public float DayTime
+    {
+        get => _dayTime;
+        set
+        {
+            _dayTime = value;
+            UpdateSky();
+        }
+    }
+
+    public SkyOrbit SunOrbit => _sunOrbit;
+
+    public bool MoonEnabled => _moonEnabled;
+
+    public SkyOrbit MoonOrbit => _moonOrbit;
+
+    /// <summary>Hours along its orbit, 12 being the highest place.</summary>
+    public float MoonPosition => _moonPosition;
+
+    /// <summary>The height of the backdrop on which the town's shadow falls.</summary>
+    public float FloorHeight => _floorHeight;
+
+    public SkyLight Light { get; private set; } = SkyLight.Day;
+
+    /// <summary>Towards the light that throws the shadows: the sun, or the moon while the sun is down.</summary>
+    public Vector3 ToSun { get; private set; } = DefaultToSun;
+
+    /// <summary>Where the sun stands without a controller.</summary>
+    public static Vector3 DefaultToSun { get; } = Vector3.Normalize(new Vector3(-0.64f, 0.64f, -0.42f));
+
+    public void Setup(SkyOrbit sunOrbit, bool moonEnabled, SkyOrbit moonOrbit, float moonPosition)
+    {
+        (_sunOrbit, _moonEnabled, _moonOrbit, _moonPosition) = (sunOrbit, moonEnabled, moonOrbit, moonPosition);
+        UpdateSky();
+    }
+
+    /// <summary>Works out the light for the current time.</summary>
+    public void UpdateSky()
+    {
+        var light = IsMissing(_profile) ? SkyLight.Day : _profile.At(_dayTime);
+        var direction = _sunOrbit.At(_dayTime);
+        if (_moonEnabled && direction.Y < 0 && _moonOrbit.At(_moonPosition) is { Y: > 0 } moon)
+        {
+            direction = moon;
+            light = SkyLight.Mix(light, light, 0);
+            light.Sun = Vector3.Max(light.Sun, _moonColor);
+        }
+
+        Light = light;
+        var flat = Vectors.Normalize(direction with { Y = 0 });
+        ToSun = direction.Y >= LowestLight
+            ? Vector3.Normalize(direction)
+            : Vector3.Normalize(flat * MathF.Sqrt(1 - LowestLight * LowestLight) + Vector3.UnitY * LowestLight);
+    }
+
+    protected override void OnEnabled()
+    {
+        _current.Value = this;
+        UpdateSky();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (ReferenceEquals(_current.Value, this)) _current.Value = null;
+    }
+}
