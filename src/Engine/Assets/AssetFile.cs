@@ -43,6 +43,10 @@ public sealed class AssetFile
     public void Fill(object target, ContentNode map, params ReadOnlySpan<string> except) =>
         new ValueReader(Store, Entry).Fill(target, map, except);
 
+    /// <summary>Reads a single value into a field.</summary>
+    public void Read(object target, string field, ContentNode value) =>
+        new ValueReader(Store, Entry).Set(target, value, field, value, null);
+
     /// <summary>An asset that this one needs, by address. A missing one is reported at the place that names it.</summary>
     public T? Need<T>(ContentNode address) where T : class => Store.Need(Entry, address, address.Text, typeof(T)) as T;
 

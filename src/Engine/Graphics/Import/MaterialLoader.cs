@@ -1,0 +1,78 @@
+using System.Numerics;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Materials as text: <c>Shader</c>, <c>Queue</c>, <c>CastsShadow</c>, <c>Keywords</c>, and <c>Values</c> by
+/// the names that the shader declares.
+/// </summary>
+internal sealed class MaterialLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".material"];
+
+    public EngineObject? Load(AssetFile file)
+    {
+        if (file.Parse() is not { } root) return null;
+        var head = new Head();
+        file.Fill(head, root, "address", "labels", "Values");
+        if (head.Shader is null)
+        {
+            file.Report("it names no shader");
+            return null;
+        }
+
+        var material = new Material(head.Shader) { Name = file.Name, Queue = head.Queue, CastsShadow = head.CastsShadow };
+        foreach (var keyword in head.Keywords)
+        {
+            if (!head.Shader.Keywords.Contains(keyword)) file.Report($"{head.Shader.Name} has no keyword '{keyword}'");
+            material.Keywords.Add(keyword);
+        }
+
+        foreach (var (name, value) in root["Values"]?.Entries ?? [])
+        {
+            if (head.Shader.Find(name.Text) is not { } property) file.Report(name.Place, $"{head.Shader.Name} has no property '{name.Text}'");
+            else Set(material, property, value, file);
+        }
+
+        return material;
+    }
+
+    private static void Set(Material material, ShaderProperty property, ContentNode value, AssetFile file)
+    {
+        var holder = new Value();
+        var field = property.Default.Kind switch
+        {
+            ShaderValueKind.Float or ShaderValueKind.Int => nameof(Value.Number),
+            ShaderValueKind.Color => nameof(Value.Color),
+            ShaderValueKind.Texture => nameof(Value.Texture),
+            _ => nameof(Value.Vector),
+        };
+        file.Read(holder, field, value);
+        material.Values.Set(property.Id, property.Default.Kind switch
+        {
+            ShaderValueKind.Float => ShaderValue.Of(holder.Number),
+            ShaderValueKind.Int => ShaderValue.Of((int)holder.Number),
+            ShaderValueKind.Color => ShaderValue.Of(holder.Color),
+            ShaderValueKind.Texture => ShaderValue.Of(holder.Texture),
+            _ => ShaderValue.Of(holder.Vector),
+        });
+    }
+
+    private sealed class Head
+    {
+        public Shader? Shader = null;
+        public DrawQueue Queue = DrawQueue.Opaque;
+        public bool CastsShadow = true;
+        public List<string> Keywords = [];
+    }
+
+    private sealed class Value
+    {
+        public float Number = 0;
+        public Color Color = default;
+        public Texture? Texture = null;
+        public Vector4 Vector = default;
+    }
+}

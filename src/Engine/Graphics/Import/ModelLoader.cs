@@ -1,0 +1,30 @@
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine;
+
+/// <summary>Models as binary glTF. A broken one is reported and stands in the world as a bright box.</summary>
+internal sealed class ModelLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".glb"];
+
+    public EngineObject Load(AssetFile file)
+    {
+        try
+        {
+            return ModelReader.Read(file.Name, file.ReadBytes());
+        }
+        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            file.Report(exception.Message);
+            return Placeholders.Model(file.Name);
+        }
+    }
+
+    public object? As(EngineObject asset, Type wanted)
+    {
+        var model = (Model)asset;
+        if (wanted == typeof(Mesh)) return model.Meshes[0];
+        if (wanted == typeof(SceneObject)) return model.Template;
+        return model.Template.GetComponent(wanted);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Korvex.Engine.Assets;
+using SkiaSharp;
+
+namespace Korvex.Engine;
+
+/// <summary>Pictures, also as sprites for the interface. A broken one is reported and shown as a pink chequer.</summary>
+internal sealed class PictureLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".png", ".jpg", ".jpeg", ".webp"];
+
+    public EngineObject Load(AssetFile file)
+    {
+        var settings = file.Settings<PictureSettings>();
+        var texture = PictureReader.Read(file.ReadBytes());
+        if (texture is null)
+        {
+            file.Report("it is no readable picture");
+            return Placeholders.Texture(file.Name);
+        }
+
+        texture.Name = file.Name;
+        texture.Filter = settings.Filter;
+        texture.Repeats = settings.Repeats;
+        return texture;
+    }
+
+    public object? As(EngineObject asset, Type wanted)
+    {
+        if (wanted != typeof(Sprite) || asset is not Texture texture) return null;
+        var size = new Vector2(texture.Width, texture.Height);
+        return new Sprite(texture.Name, texture, new Rect(0, 0, size.X, size.Y), size);
+    }
+
+    private sealed class PictureSettings
+    {
+        public TextureFilter Filter = TextureFilter.Linear;
+        public bool Repeats = false;
+    }
+}
+
+/// <summary>Decodes PNG, JPEG and WebP into the engine's pixel order.</summary>
+public static class PictureReader
+{
+    /// <summary>Null when the bytes are no picture.</summary>
+    public static Texture? Read(byte[] bytes)
+    {
+        using var data = SKData.CreateCopy(bytes);
+        using var codec = SKCodec.Create(data);
+        if (codec is null) return null;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var rows = new byte[info.BytesSize];
+        unsafe
+        {
+            fixed (byte* target = rows)
+                if (codec.GetPixels(info, (nint)target) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+                    return null;
+        }
+
+        var pixels = new byte[rows.Length];
+        for (var y = 0; y < info.Height; y++)
+            rows.AsSpan(y * info.RowBytes, info.RowBytes).CopyTo(pixels.AsSpan((info.Height - 1 - y) * info.RowBytes));
+        return new Texture(info.Width, info.Height, pixels);
+    }
+}

@@ -1,0 +1,23 @@
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine;
+
+/// <summary>Shaders, and the texts that they include.</summary>
+internal sealed class ShaderLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".shader", ".glsl"];
+
+    public EngineObject Load(AssetFile file)
+    {
+        if (file.Entry.Ending == ".glsl") return new TextAsset(file.Name, file.ReadBytes());
+        try
+        {
+            return ShaderReader.Read(file.Name, file.Entry.FullPath);
+        }
+        catch (InvalidDataException exception)
+        {
+            file.Report(exception.Message);
+            return new Shader(file.Name, "");
+        }
+    }
+}
