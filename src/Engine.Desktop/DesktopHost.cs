@@ -24,7 +24,7 @@ public sealed class DesktopHost : IDisposable
     {
         Title = options.Title;
         Measure();
-        Renderer = new Renderer(this);
+        Painter = new Painter(this);
     }
 
     public string Title { get; }
@@ -37,7 +37,7 @@ public sealed class DesktopHost : IDisposable
     public DeviceProfile Device { get; } = new();
 
     /// <summary>Draws the cameras' lists; the interface's canvases are drawn through it too.</summary>
-    public Renderer Renderer { get; }
+    public Painter Painter { get; }
 
     /// <summary>False leaves the last picture on the window: for waiting without paying for pictures.</summary>
     public bool Draws { get; set; } = true;
@@ -95,14 +95,14 @@ public sealed class DesktopHost : IDisposable
     {
         var (width, height) = ((int)Device.ScreenSize.X, (int)Device.ScreenSize.Y);
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        Renderer.ReadWindow(bitmap.GetPixelSpan(), width, height);
+        Painter.ReadWindow(bitmap.GetPixelSpan(), width, height);
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
     }
 
     public void Dispose()
     {
-        Renderer.Dispose();
+        Painter.Dispose();
         GpuTrash.Empty();
         Raylib.CloseWindow();
     }
@@ -112,9 +112,10 @@ public sealed class DesktopHost : IDisposable
         if (ReferenceEquals(engine, _engine)) return;
         _engine = engine;
         _lastFrame = _clock.Elapsed.TotalSeconds;
+        engine.Graphics = Painter;
         engine.AddStep(FrameStep.Draw, () =>
         {
-            if (Draws) Renderer.Draw();
+            if (Draws) Painter.Draw();
         });
     }
 

@@ -8,8 +8,16 @@ public sealed unsafe class GpuTarget : IGpuCopy
     private uint _framebuffer;
     private uint _color;
     private uint _depth;
+    private readonly bool _ownsDepth;
 
-    public GpuTarget(int width, int height, PictureFormat? format, bool keepsDepth, TextureFilter filter = TextureFilter.Linear)
+    /// <param name="width">In pixels.</param>
+    /// <param name="height">In pixels.</param>
+    /// <param name="format">Null keeps the depth alone.</param>
+    /// <param name="keepsDepth">Needed wherever things hide each other.</param>
+    /// <param name="filter">How shaders read it.</param>
+    /// <param name="depthOf">Uses the depth of another picture of the same size.</param>
+    public GpuTarget(int width, int height, PictureFormat? format, bool keepsDepth, TextureFilter filter = TextureFilter.Linear,
+        GpuTarget? depthOf = null)
     {
         (Width, Height, Format) = (width, height, format);
         _framebuffer = Rlgl.LoadFramebuffer();
@@ -24,7 +32,8 @@ public sealed unsafe class GpuTarget : IGpuCopy
 
         if (keepsDepth || format is null)
         {
-            _depth = Rlgl.LoadTextureDepth(width, height, false);
+            _ownsDepth = depthOf is null;
+            _depth = depthOf?.Depth ?? Rlgl.LoadTextureDepth(width, height, false);
             GpuTexture.SetSampling(_depth, TextureFilter.Point, false);
             Rlgl.FramebufferAttach(_framebuffer, _depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
         }
@@ -70,7 +79,7 @@ public sealed unsafe class GpuTarget : IGpuCopy
     {
         GpuTrash.Add(GpuHandle.Framebuffer, _framebuffer);
         GpuTrash.Add(GpuHandle.Texture, _color);
-        GpuTrash.Add(GpuHandle.Texture, _depth);
+        if (_ownsDepth) GpuTrash.Add(GpuHandle.Texture, _depth);
         _framebuffer = _color = _depth = 0;
         GC.SuppressFinalize(this);
     }

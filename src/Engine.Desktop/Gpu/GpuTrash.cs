@@ -25,11 +25,18 @@ internal static class GpuTrash
                 case GpuHandle.VertexArray: Rlgl.UnloadVertexArray(handle.Id); break;
                 case GpuHandle.Buffer: Rlgl.UnloadVertexBuffer(handle.Id); break;
                 case GpuHandle.Texture: Rlgl.UnloadTexture(handle.Id); break;
-                case GpuHandle.Framebuffer: Rlgl.UnloadFramebuffer(handle.Id); break;
+                case GpuHandle.Framebuffer: UnloadFramebuffer(handle.Id); break;
                 case GpuHandle.Program: Rlgl.UnloadShaderProgram(handle.Id); break;
                 default: throw new InvalidOperationException($"Nothing frees a {handle.Kind}.");
             }
         }
+    }
+
+    // The library deletes whatever depth is attached, also one that another picture still uses.
+    private static void UnloadFramebuffer(uint id)
+    {
+        Rlgl.FramebufferAttach(id, 0, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.UnloadFramebuffer(id);
     }
 }
 

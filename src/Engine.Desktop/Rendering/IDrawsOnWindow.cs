@@ -3,5 +3,5 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// <summary>Something drawn over the cameras' pictures, such as the interface's canvases.</summary>
 public interface IDrawsOnWindow
 {
-    void Draw(Renderer renderer);
+    void Draw(Painter painter);
 }

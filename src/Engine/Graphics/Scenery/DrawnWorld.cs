@@ -66,7 +66,7 @@ public sealed class DrawnWorld
         }
 
         var batch = thing.Batch;
-        TakeOut(id);
+        TakeOut(id, keepsBatch: true);
         Insert(id, batch, placement);
     }
 
@@ -140,6 +140,25 @@ public sealed class DrawnWorld
         }
     }
 
+    /// <summary>Round everything that throws a shadow on some layers.</summary>
+    internal Bounds BoundsOf(int layers)
+    {
+        Bounds? all = null;
+        foreach (var batch in _order)
+        {
+            var kind = batch.Kind;
+            if (batch.Count == 0 || (layers & (1 << kind.Layer)) == 0 || !kind.CastsShadow || kind.Mesh.IsDestroyed) continue;
+            var meshBounds = kind.Mesh.Bounds;
+            foreach (var cell in batch.Cells)
+            {
+                var bounds = cell.BoundsFor(meshBounds);
+                all = all?.Union(bounds) ?? bounds;
+            }
+        }
+
+        return all ?? default;
+    }
+
     private DrawBatch BatchFor(in DrawKind kind)
     {
         if (_batches.TryGetValue(kind, out var batch)) return batch;
@@ -159,13 +178,13 @@ public sealed class DrawnWorld
         batch.Added(thing.Cell);
     }
 
-    private void TakeOut(int id)
+    private void TakeOut(int id, bool keepsBatch = false)
     {
         var thing = _things[id];
         var moved = thing.Cell.RemoveAt(thing.Slot);
         if (moved >= 0) _things[moved].Slot = thing.Slot;
         thing.Batch.Removed(thing.Cell);
-        if (thing.Batch.Count > 0) return;
+        if (thing.Batch.Count > 0 || keepsBatch) return;
         _batches.Remove(thing.Batch.Kind);
         _order.Remove(thing.Batch);
     }

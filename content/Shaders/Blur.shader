@@ -1,0 +1,23 @@
+// One direction of a wide, even blur.
+
+#include "Picture.glsl"
+
+#ifdef FRAGMENT
+
+uniform sampler2D picture;
+uniform vec2 blurStep;
+
+void main()
+{
+    vec4 sum = vec4(0.0);
+    float weights = 0.0;
+    for (int i = -12; i <= 12; i++)
+    {
+        float weight = exp(-float(i * i) / 50.0);
+        sum += texture(picture, uv + blurStep * float(i)) * weight;
+        weights += weight;
+    }
+    result = sum / weights;
+}
+
+#endif

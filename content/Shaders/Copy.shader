@@ -1,0 +1,11 @@
+#pragma property _MainTex Texture
+
+#include "Picture.glsl"
+
+#ifdef FRAGMENT
+
+uniform sampler2D _MainTex;
+
+void main() { result = texture(_MainTex, uv); }
+
+#endif

@@ -1,0 +1,165 @@
+// The look of everything in the town. A vertex names its surface by number; the numbers are the model maker's.
+#pragma property _Color Color 1 1 1 1
+#pragma property _ColorVariation Color 1 1 1 1
+#pragma property _ColorOverlay Color 0 0 0 0
+#pragma property _DepthShift Float 0
+
+#include "World.glsl"
+
+uniform vec4 _Color;
+uniform vec4 _ColorVariation;
+uniform float _DepthShift;
+
+const int MATTE = 0;
+const int GRASS = 1;        // details: distance to the water, distance to the road
+const int LEAVES = 2;
+const int WATER = 3;        // details: distance to the bank, negative inside
+const int GLASS = 4;        // details: light, height within the pane
+const int ASPHALT = 5;      // details: nothing, distance to the middle of the road
+const int PAVING = 6;
+const int ROOF = 7;
+const int WOOD = 8;
+const int METAL = 9;
+const int GLOW = 11;        // details: share of its own light by day
+const int SOIL = 12;
+const int BLADE = 13;
+const int SNOW = 14;
+
+#ifdef VERTEX
+
+void main()
+{
+    mat4 to = placement();
+    vec3 world = (to * vec4(position, 1.0)).xyz;
+    int kind = int(uv0.x + 0.5);
+    if (kind == LEAVES || kind == BLADE)
+    {
+        // Treetops lean slowly, each in its own time, and the higher the farther.
+        vec2 root = to[3].xz;
+        float reach = 0.012 * min(max(position.y, 0.0), 9.0);
+        float beat = time * 0.9 + dot(root, vec2(0.13, 0.17));
+        world.xz += reach * (vec2(sin(beat), cos(beat * 0.73 + 1.0)) + 0.5 * sin(beat * 2.3 + world.yx));
+    }
+    place(world, mat3(to) * normal, _DepthShift);
+}
+
+#else
+
+uniform vec4 _ColorOverlay;
+
+vec3 linear(vec3 c) { return pow(max(c, 0.0), vec3(2.2)); }
+
+#ifdef PASS_COLOR
+
+vec3 sky(vec3 direction) { return mix(vec3(0.42, 0.58, 0.66), vec3(1.05, 1.0, 0.92), smoothstep(-0.15, 0.6, direction.y)); }
+
+void showGlass(vec3 albedo, vec3 n)
+{
+    vec3 eye = normalize(cameraPosition - worldPosition);
+    Surroundings s = look(worldPosition, n);
+    vec3 c = albedo * (sunLight * max(dot(n, toSun), 0.0) * s.sun + softLight(s, n));
+    vec3 mirrored = reflect(-eye, n);
+    mirrored.y += 0.18 * sin(worldPosition.x * 1.3 + worldPosition.y * 0.9);
+    float rim = pow(clamp(1.0 - dot(n, eye), 0.0, 1.0), 4.0);
+    c = mix(c * 0.75, sky(mirrored) * 0.85, 0.28 + 0.5 * rim);
+    c += sunLight * pow(max(dot(n, normalize(eye + toSun)), 0.0), 90.0) * s.sun * 0.9;
+    // A light above 0.5 burns by day; the others follow one after the other as the evening falls.
+    float burns = step(mix(0.5, -0.1, windows), details.x);
+    finish(mix(c, vec3(1.75, 1.05, 0.42) * (0.85 + 0.4 * (1.0 - details.y)), burns * mix(0.5, 1.0, windows)));
+}
+
+void showWater(vec3 albedo)
+{
+    vec3 eye = normalize(cameraPosition - worldPosition);
+    vec2 w = worldPosition.xz;
+    float deep = -details.x;
+    vec2 drift = vec2(time * 0.11, time * 0.07);
+    vec2 q = w * 0.55 + drift;
+    vec2 fine = w * 1.7 - drift * 1.9;
+    vec3 n = normalize(vec3((noise(q + 1.0) - 0.5) * 0.22 + (noise(fine) - 0.5) * 0.12, 1.0,
+        (noise(q + 9.0) - 0.5) * 0.22 + (noise(fine + 4.0) - 0.5) * 0.12));
+    Surroundings s = look(worldPosition, vec3(0, 1, 0));
+    float mirrors = 0.08 + 0.55 * pow(clamp(1.0 - dot(n, eye), 0.0, 1.0), 3.0);
+    vec3 base = mix(albedo * 1.25, albedo * vec3(0.40, 0.58, 0.66), smoothstep(0.0, 6.0, deep));
+    base *= 0.94 + 0.12 * smoothstep(0.35, 0.75, noise(vec2(w.x * 0.22 + w.y * 0.1, w.y * 0.9 + time * 0.12) + noise(w * 0.3 + drift) * 1.6));
+    base = mix(vec3(0.80, 0.74, 0.52), base, smoothstep(-1.3, 1.6, deep));
+    vec3 c = base * (sunLight * max(toSun.y, 0.0) * mix(0.45, 1.0, s.sun) + skyLight * s.open);
+    c = mix(c, mix(vec3(0.70, 0.86, 0.90), vec3(1.05, 1.02, 0.95), smoothstep(0.2, 0.9, reflect(-eye, n).y)), mirrors);
+    float breath = 0.08 * sin(time * 0.8 + noise(w * 0.5) * 6.0);
+    float foam = smoothstep(0.16, 0.0, abs(deep + 0.55 + breath + 0.25 * noise(w * 1.4))) +
+        0.6 * smoothstep(0.10, 0.0, abs(deep - 0.55 - breath + 0.5 * noise(w * 0.9 + 3.0)));
+    c = mix(c, vec3(1.05) * mix(0.6, 1.0, s.sun), clamp(foam, 0.0, 1.0) * 0.62);
+    finish(c + sunLight * pow(max(dot(n, normalize(eye + toSun)), 0.0), 260.0) * 1.6 * s.sun);
+}
+
+#endif
+
+vec3 grass(vec3 albedo)
+{
+    vec2 w = worldPosition.xz;
+    float broad = noise(w * 0.07), middle = noise(w * 0.22 + 7.0), fine = noise(w * 2.3);
+    albedo *= mix(vec3(0.86, 0.93, 0.80), vec3(1.10, 1.06, 0.98), smoothstep(0.25, 0.75, broad * 0.6 + middle * 0.4));
+    albedo *= 0.965 + 0.07 * fine;
+    float worn = 1.0 - smoothstep(6.9, 8.0 + middle * 0.9, details.y);
+    albedo = mix(albedo, albedo * vec3(0.93, 0.90, 0.80), worn * 0.7);
+    float shore = details.x + (middle - 0.5) * 1.1;
+    albedo = mix(vec3(0.80, 0.66, 0.39) * (0.94 + 0.12 * fine), albedo, smoothstep(0.55, 0.95, shore));
+    return albedo * mix(vec3(0.62, 0.66, 0.62), vec3(1.0), smoothstep(-0.9, -0.1, details.x));
+}
+
+void main()
+{
+    int kind = int(surface.x + 0.5);
+    vec3 n = normalize(worldNormal);
+    if (kind != LEAVES && kind != BLADE && dot(n, cameraPosition - worldPosition) < 0.0) n = -n;
+    vec3 albedo = linear(paint.rgb) * linear(_Color.rgb) * linear(_ColorVariation.rgb);
+    albedo = mix(albedo, linear(_ColorOverlay.rgb), _ColorOverlay.a);
+    vec3 at = worldPosition;
+    vec2 w = at.xz;
+    Material m = Material(albedo, n, 0.0, 0.0, 0.0, vec3(0.0));
+
+    if (kind == GRASS) m.albedo = grass(albedo);
+    else if (kind == LEAVES)
+    {
+        m.albedo *= 0.86 + 0.28 * (noise(at.xy * 2.6 + at.z * 1.7) * 0.6 + noise(at.zy * 4.9 + at.x * 2.0) * 0.4);
+        m.normal = normalize(n + (vec3(noise(at.yz * 3.1), noise(at.xz * 3.1 + 9.0), noise(at.xy * 3.1 + 5.0)) - 0.5) * 0.5);
+        m.wrap = 0.32;
+        m.through = 1.0;
+    }
+    else if (kind == ASPHALT)
+    {
+        m.albedo *= 0.95 + 0.09 * noise(w * 5.0) + 0.05 * (noise(w * 0.5) - 0.5);
+        m.albedo = mix(m.albedo * 0.90, m.albedo, smoothstep(0.0, 0.5, 4.5 - details.y));
+    }
+    else if (kind == PAVING)
+    {
+        vec2 joint = abs(fract(w * 0.8) - 0.5);
+        m.albedo *= (0.94 + 0.1 * hash(floor(w * 0.8))) * (1.0 - 0.13 * smoothstep(0.44, 0.49, max(joint.x, joint.y)));
+    }
+    else if (kind == WOOD) m.albedo *= 0.90 + 0.2 * noise(vec2((w.x + w.y) * 0.35, at.y * 9.0));
+    else if (kind == SOIL) m.albedo *= 0.90 + 0.2 * noise(vec2(w.x + w.y, at.y * 2.5) * 1.1);
+    else if (kind == BLADE)
+    {
+        m.normal = normalize(mix(n, vec3(0, 1, 0), 0.6));
+        m.wrap = 0.2;
+        m.through = 1.0;
+    }
+    else if (kind == SNOW) m.albedo *= 0.97 + 0.05 * noise(w * 1.5);
+    else if (kind == METAL) m.sheen = 1.0;
+#ifdef PASS_COLOR
+    else if (kind == GLASS)
+    {
+        showGlass(albedo, n);
+        return;
+    }
+    else if (kind == WATER)
+    {
+        showWater(albedo);
+        return;
+    }
+    else if (kind == GLOW) m.glow = albedo * (1.5 * details.x + 2.0 * windows);
+#endif
+    show(m);
+}
+
+#endif

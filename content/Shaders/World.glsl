@@ -1,0 +1,96 @@
+// What every shader of the world includes. Its text calls place() in the vertex stage and show() in the fragment stage;
+// the pass decides what becomes of it: PASS_COLOR, PASS_DISTANCE, PASS_SHADOW or PASS_ABOVE.
+
+#include "Common.glsl"
+
+uniform mat4 viewProjection;
+uniform vec3 cameraPosition;
+uniform vec3 cameraForward;
+uniform float time;
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 color;
+layout(location = 3) in vec2 uv0;
+layout(location = 4) in vec2 uv1;
+layout(location = 5) in vec2 uv2;
+layout(location = 6) in vec2 uv3;
+layout(location = 8) in vec4 placement0;
+layout(location = 9) in vec4 placement1;
+layout(location = 10) in vec4 placement2;
+layout(location = 11) in vec4 placement3;
+layout(location = 12) in vec4 tint;
+
+mat4 placement() { return mat4(placement0, placement1, placement2, placement3); }
+
+// The same triangle gives the same depth in every pass.
+invariant gl_Position;
+
+#endif
+
+LINK vec3 worldPosition;
+LINK vec3 worldNormal;
+LINK vec4 paint;
+LINK vec2 surface;
+LINK vec2 details;
+LINK vec4 overlay;
+
+#ifdef VERTEX
+
+// The last step of a vertex stage. The shift moves a surface towards the camera, in metres, where layers lie close together.
+void place(vec3 world, vec3 direction, float shift)
+{
+    worldPosition = world;
+    worldNormal = direction;
+    paint = color;
+    surface = uv0;
+    details = uv1;
+    overlay = tint;
+#if defined(PASS_COLOR) || defined(PASS_DISTANCE)
+    gl_Position = viewProjection * vec4(world + normalize(cameraPosition - world) * shift, 1.0);
+#else
+    gl_Position = viewProjection * vec4(world, 1.0);
+#endif
+}
+
+#endif
+
+#ifdef FRAGMENT
+
+out vec4 result;
+
+// What a surface is made of, before any light.
+struct Material
+{
+    vec3 albedo;        // linear
+    vec3 normal;
+    float wrap;         // light that reaches round the edge, as on leaves
+    float through;      // sun that shines through
+    float sheen;        // bright rim and highlight, as on metal
+    vec3 glow;          // light of its own
+};
+
+#endif
+
+#include "Light.glsl"
+
+#ifdef FRAGMENT
+
+// The last step of a fragment stage.
+void show(Material m)
+{
+    m.albedo = mix(m.albedo, pow(max(overlay.rgb, 0.0), vec3(2.2)), overlay.a);
+#if defined(PASS_DISTANCE)
+    result = vec4(dot(worldPosition - cameraPosition, cameraForward), 0.0, 0.0, 1.0);
+#elif defined(PASS_SHADOW)
+    result = vec4(1.0);
+#elif defined(PASS_ABOVE)
+    result = vec4(m.albedo * (0.55 + 0.45 * max(m.normal.y, 0.0)), max(worldPosition.y, 0.0));
+#else
+    finish(lit(m));
+#endif
+}
+
+#endif

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Korvex.Engine.Desktop.Gpu;
+
+/// <summary>Placements and tints of a list on the graphics card. It grows and is never shrunk.</summary>
+internal sealed unsafe class InstanceBuffer
+{
+    private int _room;
+
+    public uint Placements { get; private set; }
+
+    public uint Tints { get; private set; }
+
+    public void Upload(DrawList list)
+    {
+        var count = list.PlacementCount;
+        if (count == 0) return;
+        if (count > _room)
+        {
+            Release();
+            _room = Math.Max(count, 256) * 2;
+            Placements = Rlgl.LoadVertexBuffer(null, _room * sizeof(Matrix4x4), true);
+            Tints = Rlgl.LoadVertexBuffer(null, _room * sizeof(Vector4), true);
+        }
+
+        fixed (Matrix4x4* data = list.Placements) Rlgl.UpdateVertexBuffer(Placements, data, count * sizeof(Matrix4x4), 0);
+        fixed (Vector4* data = list.Tints) Rlgl.UpdateVertexBuffer(Tints, data, count * sizeof(Vector4), 0);
+    }
+
+    public void Release()
+    {
+        GpuTrash.Add(GpuHandle.Buffer, Placements);
+        GpuTrash.Add(GpuHandle.Buffer, Tints);
+        Placements = Tints = 0;
+        _room = 0;
+    }
+}
