@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 using Korvex.Library.Logging;
 
@@ -84,11 +85,11 @@ public partial class NotificationHandler
         try
         {
             // One guard around many calls; after a failure the walk goes on behind the handler that failed.
-            for (var i = 0; i < handlers.Count; i++)
+            for (var at = 0; at < handlers.Length; at++)
             {
                 try
                 {
-                    for (; i < handlers.Count; i++) ((Action<T>)handlers[i])(data);
+                    CallFrom(handlers, data, ref at);
                 }
                 catch (Exception exception)
                 {
@@ -128,11 +129,11 @@ public partial class NotificationHandler
         notificationSubscriptions.BeginPublication();
         try
         {
-            for (var i = 0; i < handlers.Count; i++)
+            for (var next = 0; next < handlers.Length;)
             {
                 try
                 {
-                    for (; i < handlers.Count; i++) ((Action)handlers[i])();
+                    while (next < handlers.Length) ((Action)handlers[next++])();
                 }
                 catch (Exception exception)
                 {
@@ -146,13 +147,27 @@ public partial class NotificationHandler
         }
     }
 
+    // Apart from the guard, so that the loop runs in registers; a failure leaves the index of its handler behind.
+    private static void CallFrom<T>(Delegate[] handlers, T data, ref int at)
+    {
+        for (var i = at; i < handlers.Length; i++)
+        {
+            at = i;
+            AsDataHandler<T>(handlers[i])(data);
+        }
+    }
+
+    // A cast to a generic delegate costs more than the call itself; comparing the type does not.
+    private static Action<T> AsDataHandler<T>(Delegate handler) =>
+        handler.GetType() == typeof(Action<T>) ? Unsafe.As<Action<T>>(handler) : (Action<T>)handler;
+
     private static string? ShortNameOfOwner(Delegate handler) =>
         (handler.Target?.GetType() ?? handler.Method.DeclaringType)?.Name;
 
     private void Subscribe(
         NotificationSubscriptions subscriptions, Delegate action, string parameters, ref Action? unsubscribeAction)
     {
-        unsubscribeAction += () => ExecuteOrDelay(subscriptions, () => subscriptions.Handlers.Remove(action));
+        unsubscribeAction += () => ExecuteOrDelay(subscriptions, () => Remove(subscriptions, action));
 
         ExecuteOrDelay(subscriptions, () =>
         {
@@ -164,9 +179,16 @@ public partial class NotificationHandler
             }
             else
             {
-                subscriptions.Handlers.Add(action);
+                subscriptions.Handlers = [.. subscriptions.Handlers, action];
             }
         });
+    }
+
+    private static void Remove(NotificationSubscriptions subscriptions, Delegate action)
+    {
+        var handlers = subscriptions.Handlers;
+        var index = Array.IndexOf(handlers, action);
+        if (index >= 0) subscriptions.Handlers = [.. handlers[..index], .. handlers[(index + 1)..]];
     }
 
     /// <summary>The gate of every change to a handler list: a list never changes while it is walked.</summary>
@@ -249,6 +271,12 @@ public partial class NotificationHandler
     /// </summary>
     private void FinishPublishing()
     {
+        if (_pendingNotifications.Count == 0)
+        {
+            _isPublishingNotification = false;
+            return;
+        }
+
         try
         {
             DispatchPendingNotifications();
@@ -267,21 +295,21 @@ public partial class NotificationHandler
     private void Dispose()
     {
         if (_notificationSubscriptions.Count > 0) Logger.Warn(DescribeOpenSubscriptions());
-        foreach (var subscriptions in _notificationSubscriptions.Values) subscriptions.Handlers.Clear();
+        foreach (var subscriptions in _notificationSubscriptions.Values) subscriptions.Handlers = [];
         _notificationSubscriptions.Clear();
         _enabled = false;
     }
 
     private string DescribeOpenSubscriptions()
     {
-        var open = _notificationSubscriptions.Values.Where(subscriptions => subscriptions.Handlers.Count > 0).ToList();
+        var open = _notificationSubscriptions.Values.Where(subscriptions => subscriptions.Handlers.Length > 0).ToList();
         var text = new StringBuilder();
         text.Append(
             $"The following {open.Count} notifications haven't been unsubscribed before destroying the notification handler:\n");
         foreach (var subscriptions in open)
         {
             text.Append(
-                $"\n\tThere are {subscriptions.Handlers.Count} open notifications for Type {subscriptions.NotificationType.Name}:");
+                $"\n\tThere are {subscriptions.Handlers.Length} open notifications for Type {subscriptions.NotificationType.Name}:");
             foreach (var handler in subscriptions.Handlers)
             {
                 text.Append($"\n\t\t{handler.Method.DeclaringType?.FullName}.{handler.Method.Name}");

@@ -10,8 +10,11 @@ public sealed class NotificationSubscriptions
 
     public Type NotificationType { get; }
 
-    /// <summary>In order of subscription; handlers with and without data alike.</summary>
-    internal List<Delegate> Handlers { get; } = new(1);
+    /// <summary>
+    /// In order of subscription; handlers with and without data alike. Every change makes a new array, so that a walk needs
+    /// no guard: publications are many, changes are few.
+    /// </summary>
+    internal Delegate[] Handlers { get; set; } = [];
 
     /// <summary>Changes of <see cref="Handlers"/> asked for while the type was being delivered.</summary>
     internal List<Action> DelayedUpdates { get; } = [];

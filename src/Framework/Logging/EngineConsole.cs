@@ -1,0 +1,20 @@
+using Korvex.Engine;
+using NLog;
+using NLog.Targets;
+
+namespace Korvex.Quendel.Core.Logging;
+
+/// <summary>The logging library's way to the engine's log; "EngineConsole" in the configuration texts.</summary>
+public sealed class EngineConsole : TargetWithLayout
+{
+    protected override void Write(LogEventInfo logEvent)
+    {
+        var kind = logEvent.Level switch
+        {
+            var level when level >= LogLevel.Error => LogKind.Error,
+            var level when level == LogLevel.Warn => LogKind.Warning,
+            _ => LogKind.Log,
+        };
+        EngineLog.Write(kind, RenderLogEvent(Layout, logEvent));
+    }
+}
