@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text;
 using Korvex.Engine;
-using Korvex.Engine.Tests;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Logging;
