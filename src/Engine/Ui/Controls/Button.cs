@@ -1,0 +1,19 @@
+namespace Korvex.Engine;
+
+/// <summary>Raises its click event when the player presses and releases it, or confirms it with Enter.</summary>
+public class Button : Selectable, IPointerClickHandler, ISubmitHandler
+{
+    [Authored] private AuthoredEvent _onClick = new();
+
+    /// <summary>Code may raise it at any time, also while the button is not interactable.</summary>
+    public AuthoredEvent OnClick => _onClick;
+
+    public virtual void OnPointerClick(PointerEvent e) => Click();
+
+    public virtual void OnSubmit() => Click();
+
+    private void Click()
+    {
+        if (IsInteractable()) _onClick.Invoke();
+    }
+}

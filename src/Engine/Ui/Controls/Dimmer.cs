@@ -1,0 +1,19 @@
+namespace Korvex.Engine;
+
+/// <summary>Shows that a control cannot be used, for those without an animator of their own.</summary>
+internal static class Dimmer
+{
+    private const float DimmedAlpha = 0.45f;
+
+    public static void Show(Component control, bool dimmed)
+    {
+        var group = control.GetComponent<CanvasGroup>();
+        if (group is null)
+        {
+            if (!dimmed) return;
+            group = control.Owner.AddComponent<CanvasGroup>();
+        }
+
+        group.Alpha = dimmed ? DimmedAlpha : 1;
+    }
+}

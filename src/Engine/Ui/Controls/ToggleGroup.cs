@@ -1,0 +1,57 @@
+namespace Korvex.Engine;
+
+/// <summary>Keeps at most one of its toggles on; unless all may be off, the last one stays on.</summary>
+public sealed class ToggleGroup : Component
+{
+    [Authored("_allowSwitchOff")] private bool _allMayBeOff;
+    private readonly List<Toggle> _toggles = [];
+
+    public bool AllMayBeOff
+    {
+        get => _allMayBeOff;
+        set => _allMayBeOff = value;
+    }
+
+    public bool IsAnyOn => Active is not null;
+
+    /// <summary>The one that is on.</summary>
+    public Toggle? Active
+    {
+        get
+        {
+            foreach (var toggle in _toggles)
+                if (toggle.IsOn)
+                    return toggle;
+            return null;
+        }
+    }
+
+    /// <summary>Also where otherwise one must stay on.</summary>
+    public void SwitchAllOff(bool notify = true)
+    {
+        for (var i = 0; i < _toggles.Count; i++) _toggles[i].SwitchOff(notify);
+    }
+
+    internal void Add(Toggle toggle)
+    {
+        if (!_toggles.Contains(toggle)) _toggles.Add(toggle);
+    }
+
+    internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
+
+    internal bool MaySwitchOff(Toggle toggle)
+    {
+        if (_allMayBeOff) return true;
+        foreach (var other in _toggles)
+            if (other.IsOn && !ReferenceEquals(other, toggle))
+                return true;
+        return false;
+    }
+
+    internal void SwitchOthersOff(Toggle toggle, bool notify)
+    {
+        for (var i = 0; i < _toggles.Count; i++)
+            if (!ReferenceEquals(_toggles[i], toggle))
+                _toggles[i].SwitchOff(notify);
+    }
+}

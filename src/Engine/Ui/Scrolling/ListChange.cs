@@ -1,0 +1,9 @@
+namespace Korvex.Engine;
+
+/// <summary>Why a list asks for item sizes.</summary>
+public enum ListChange
+{
+    Reset,
+    Insert,
+    Remove,
+}
