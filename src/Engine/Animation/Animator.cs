@@ -99,10 +99,11 @@ public sealed class Animator : Component
         if (!HasController || !IsActiveAndEnabled) return;
         Prepare();
         Bind();
-        IsInitialized = true;
         for (var i = 0; i < _layers.Length; i++) Advance(i, seconds);
         Write();
     }
+
+    protected override void OnCreated() => IsInitialized = true;
 
     protected override void OnEnabled() => AnimatorList.Current.Add(this);
 

@@ -14,6 +14,6 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 
     private void Click()
     {
-        if (IsInteractable()) _onClick.Invoke();
+        if (IsActiveAndEnabled && Interactable) _onClick.Invoke();
     }
 }

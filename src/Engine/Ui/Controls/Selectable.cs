@@ -28,7 +28,7 @@ public abstract class Selectable : Component, IPointerEnterHandler, IPointerExit
 
     public bool HasFocus { get; private set; }
 
-    public bool IsInteractable() => _interactable && IsActiveAndEnabled;
+    public bool IsInteractable() => _interactable;
 
     public void Select() => EventSystem.Current.Select(Owner);
 
@@ -67,6 +67,9 @@ public abstract class Selectable : Component, IPointerEnterHandler, IPointerExit
         HasFocus = false;
         OnStateChanged();
     }
+
+    /// <summary>For controls that keep releases to themselves during a drag and catch up afterwards.</summary>
+    public void TakePointerState(bool hovered, bool pressed) => (IsHovered, IsPressed) = (hovered, pressed);
 
     /// <summary>Interactable flag, pointer or focus changed.</summary>
     protected virtual void OnStateChanged()

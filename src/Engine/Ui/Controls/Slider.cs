@@ -89,7 +89,7 @@ public sealed class Slider : Selectable, IDragHandler, IInitializePotentialDragH
 
     private void Follow(Vector2 pixel)
     {
-        if (!IsInteractable()) return;
+        if (!IsActiveAndEnabled || !Interactable) return;
         var track = (IsMissing(_handle) ? null : _handle.Parent?.Transform as RectTransform) ?? (RectTransform)Transform;
         if (!track.ScreenPointToLocal(pixel, track.Canvas?.Camera, out var local)) return;
         var rect = track.Rect;

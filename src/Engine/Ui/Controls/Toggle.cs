@@ -63,7 +63,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     private void Flip()
     {
-        if (IsInteractable()) IsOn = !_isOn;
+        if (IsActiveAndEnabled && Interactable) IsOn = !_isOn;
     }
 
     private void Set(bool value, bool notify)

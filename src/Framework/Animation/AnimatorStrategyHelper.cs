@@ -1,0 +1,14 @@
+namespace Korvex.Quendel.Core.Animation;
+
+/// <summary>The program-wide choice of animators: every adapter uses its own mode.</summary>
+public static class AnimatorStrategyHelper
+{
+    public const string PREFERENCES_KEY = "animatorAdapterGlobalStrategy";
+
+    public static AnimatorExecutionStrategy GetAnimatorAppliedStrategy() => AnimatorExecutionStrategy.Individual;
+
+    /// <summary>Has no effect: the choice stays with each adapter.</summary>
+    public static void SetAnimatorAppliedStrategy(AnimatorExecutionStrategy strategy)
+    {
+    }
+}

@@ -1,0 +1,94 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Quendel.Core.Animation;
+
+namespace Korvex.Quendel.UI.Widgets;
+
+/// <summary>
+/// What animated buttons and toggles have in common: pointer and focus as flags of an animator, and drags that are handed to
+/// the list which holds the control.
+/// </summary>
+internal sealed class ControlAnimation(Selectable control)
+{
+    private readonly AnimatorParameters _parameters = new();
+    private readonly DragForwarding _parent = new();
+    private bool _isInitialized;
+    private bool _overElement;
+
+    /// <summary>A drag that began on the control is running: it then takes neither the release nor the click.</summary>
+    public bool InDrag { get; private set; }
+
+    public AnimatorParameters Parameters => _parameters;
+
+    /// <summary>False when that was done before.</summary>
+    public bool TryInitialize(AbstractAnimator? customAnimator)
+    {
+        if (_isInitialized) return false;
+        _isInitialized = true;
+        _parameters.Prepare(control, customAnimator);
+        _parent.Find(control.Owner);
+        return true;
+    }
+
+    /// <summary>Only a control that can be used shows what the player does to it.</summary>
+    public void Show(string parameter, bool value)
+    {
+        if (control.IsInteractable()) _parameters.SetBool(parameter, value);
+    }
+
+    public void Enter() => _overElement = true;
+
+    /// <summary>False while a drag runs, when the control keeps its looks.</summary>
+    public bool TryLeave()
+    {
+        _overElement = false;
+        return !InDrag;
+    }
+
+    public void Submit()
+    {
+        if (!control.IsInteractable()) return;
+        _parameters.SetBool(AnimatedButton.PRESSED_PARAMETER, true);
+        control.StartRoutine(OnSubmitFinished());
+    }
+
+    public void InitializeDrag(PointerEvent e) => _parent.Initialize(e);
+
+    public void BeginDrag(PointerEvent e)
+    {
+        InDrag = true;
+        _parameters.SetBool(AnimatedButton.DRAGGED_PARAMETER, true);
+        _parent.Begin(e);
+    }
+
+    public void Drag(PointerEvent e) => _parent.Drag(e);
+
+    public void EndDrag(PointerEvent e)
+    {
+        ClearDrag();
+        _parent.End(e);
+    }
+
+    /// <summary>A list item that is recycled during its drag must not come back pressed or dragged.</summary>
+    public void SwitchOff()
+    {
+        _overElement = false;
+        if (InDrag) ClearDrag();
+    }
+
+    private void ClearDrag()
+    {
+        InDrag = false;
+        control.TakePointerState(_overElement, pressed: false);
+        _parameters.SetBool(AnimatedButton.HIGHLIGHTED_PARAMETER, _overElement);
+        _parameters.SetBool(AnimatedButton.PRESSED_PARAMETER, false);
+        _parameters.Apply();
+        _parameters.SetBool(AnimatedButton.DRAGGED_PARAMETER, false);
+    }
+
+    private IEnumerator OnSubmitFinished()
+    {
+        yield return null;
+        _parameters.SetBool(AnimatedButton.PRESSED_PARAMETER, false);
+    }
+}
