@@ -132,10 +132,12 @@ public class Transform : Component
         if (_dirty) return;
         _dirty = true;
         if (Owner is null) return;
-        foreach (var component in Owner.Components)
-            if (component.Kind.Has(Hooks.TransformChanged) && component.IsAwake)
-                component.Notify(Hooks.TransformChanged);
-        foreach (var child in Owner.Children) child.Transform.MarkDirty();
+        // Counted loops: walking these lists through their interface would allocate for every moved object.
+        var (components, children) = (Owner.Components, Owner.Children);
+        for (var i = 0; i < components.Count; i++)
+            if (components[i].Kind.Has(Hooks.TransformChanged) && components[i].IsAwake)
+                components[i].Notify(Hooks.TransformChanged);
+        for (var i = 0; i < children.Count; i++) children[i].Transform.MarkDirty();
     }
 
     /// <summary>An animator wrote the fields behind the properties.</summary>

@@ -19,6 +19,9 @@ public sealed class TestHost : IDisposable
 
     public ScriptedInput Input { get; } = new();
 
+    /// <summary>The player's hand and eye.</summary>
+    public IUiDriver Ui => field ??= new UiDriver(Host, Input);
+
     public void Run(int frames = 1, float seconds = 0.02f)
     {
         for (var i = 0; i < frames; i++) Host.Step(seconds);

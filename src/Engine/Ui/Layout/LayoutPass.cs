@@ -52,13 +52,18 @@ internal static class LayoutPass
     }
 
     /// <summary>Takes part in its parent's layout.</summary>
-    public static bool IsPlaced(SceneObject child)
+    public static bool IsPlaced(SceneObject child) => child.IsActive && child.Transform is RectTransform && !IgnoresLayout(child);
+
+    /// <summary>The parent, when its layout places this object.</summary>
+    public static RectTransform? PlacedBy(RectTransform rect) =>
+        rect.Owner.Parent?.Transform is RectTransform parent && GroupOf(parent) is not null && !IgnoresLayout(rect.Owner) ? parent : null;
+
+    private static bool IgnoresLayout(SceneObject child)
     {
-        if (!child.IsActive || child.Transform is not RectTransform) return false;
         for (var i = 0; i < child.Components.Count; i++)
             if (child.Components[i] is LayoutElement { IgnoresLayout: true, Enabled: true })
-                return false;
-        return true;
+                return true;
+        return false;
     }
 
     private static void Measure(RectTransform rect, int axis)

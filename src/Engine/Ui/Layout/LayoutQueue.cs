@@ -60,12 +60,12 @@ internal static class LayoutQueue
     private static RectTransform? RootOf(RectTransform changed)
     {
         var root = changed;
-        while (root.Owner.Parent?.Transform is RectTransform above && LayoutPass.GroupOf(above) is not null) root = above;
+        while (LayoutPass.PlacedBy(root) is { } above) root = above;
         return !ReferenceEquals(root, changed) || LayoutPass.HasLayout(changed) ? root : null;
     }
 
     private static bool IsSeparate(RectTransform root, RectTransform running) =>
-        !ReferenceEquals(root, running) && root.Owner.Parent?.Transform is RectTransform above && LayoutPass.GroupOf(above) is null;
+        !ReferenceEquals(root, running) && LayoutPass.PlacedBy(root) is null;
 
     private sealed class State
     {

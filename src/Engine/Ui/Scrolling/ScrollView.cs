@@ -25,6 +25,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     private Vector2 _toldContentSize;
     private Vector2 _toldViewSize;
     private bool _isDragging;
+    private bool _isSettled;
 
     public ScrollView() => _handOver = new DragHandOver(this);
 
@@ -73,7 +74,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     public Vector2 Velocity
     {
         get => _velocity;
-        set => _velocity = value;
+        set => (_velocity, _isSettled) = (value, false);
     }
 
     /// <summary>The content's rectangle as the viewport sees it.</summary>
@@ -145,7 +146,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     public virtual void OnEndDrag(PointerEvent e)
     {
         if (_handOver.IsActive) _handOver.End(e);
-        _isDragging = false;
+        _isDragging = _isSettled = false;
     }
 
     public virtual void OnWheel(float notches)
@@ -153,6 +154,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
         if (_vertical) _wheelLeft.Y -= notches * ScrollMotion.WheelUnits;
         else _wheelLeft.X += notches * ScrollMotion.WheelUnits;
         _velocity = Vector2.Zero;
+        _isSettled = false;
     }
 
     /// <summary>All movement by drag, flick and wheel goes through here; only enabled axes move.</summary>
@@ -173,7 +175,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     {
         if (Content is not { } content) return;
         if (_isDragging) Track(content);
-        else if (_velocity != Vector2.Zero || _wheelLeft != Vector2.Zero || HasChanged(content)) Glide(content);
+        else if (!_isSettled || HasChanged(content)) Glide(content);
         _lastPosition = content.AnchoredPosition;
         if (!HasChanged(content)) return;
         (_toldPosition, _toldContentSize, _toldViewSize) = (content.AnchoredPosition, content.Size, Viewport.Size);
@@ -211,7 +213,8 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
         }
 
         var target = content.AnchoredPosition + step + back;
-        if (target != content.AnchoredPosition) SetContentAnchoredPosition(target);
+        _isSettled = target == content.AnchoredPosition && _velocity == Vector2.Zero && _wheelLeft == Vector2.Zero;
+        if (!_isSettled) SetContentAnchoredPosition(target);
     }
 
     private static float Spring(float back, float before, float step, float seconds) =>

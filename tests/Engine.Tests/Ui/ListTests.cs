@@ -1,0 +1,150 @@
+using System.Numerics;
+using Korvex.Engine.Input;
+
+namespace Korvex.Engine.Tests.Ui;
+
+public sealed class ListTests
+{
+    [Fact]
+    public void Only_visible_rows_live_and_the_content_keeps_the_viewports_size()
+    {
+        var list = new RowList[1];
+        using var test = new TestHost(scene => list[0] = Make(scene, 10_000));
+        var rows = list[0];
+        Assert.Equal(Enumerable.Range(0, 6), rows.VisibleViews.Select(static v => v.ItemIndex));
+        Assert.Equal(new Vector2(400, 300), rows.Content.Size);
+
+        rows.ScrollTo(5_000);
+        test.Run();
+        Assert.Equal(Enumerable.Range(5_000, 6), rows.VisibleViews.Select(static v => v.ItemIndex));
+        Assert.Equal(-25, rows.VisibleViews[0].Root.LocalPosition.Y);
+        Assert.Equal("Row 5000", test.Ui.TextOf("Content/Row 5000"));
+
+        rows.ScrollTo(9_999);
+        test.Run();
+        Assert.Equal(0, rows.NormalizedPosition, 0.0001);
+        Assert.True(rows.Created <= 14, $"{rows.Created} views");
+    }
+
+    [Fact]
+    public void A_drag_goes_on_when_its_row_has_long_scrolled_out()
+    {
+        var list = new RowList[1];
+        using var test = new TestHost(scene => list[0] = Make(scene, 10_000));
+        var rows = list[0];
+        test.Input.Pointer = new Vector2(800, 350);
+        test.Run();
+        test.Input.Hold(MouseButton.Left);
+        test.Run();
+        for (var i = 0; i < 40; i++)
+        {
+            test.Input.Pointer += new Vector2(0, 25);
+            test.Run();
+        }
+
+        // The first step only passes the threshold.
+        Assert.Equal(975 / (10_000 * 50d - 300), 1 - rows.NormalizedPosition, 0.0001);
+        test.Input.Release(MouseButton.Left);
+        test.Run();
+        Assert.Equal(0, rows.Clicks);
+    }
+
+    [Fact]
+    public void Items_come_and_go_around_what_is_seen()
+    {
+        var list = new RowList[1];
+        using var test = new TestHost(scene => list[0] = Make(scene, 100));
+        var rows = list[0];
+        rows.ScrollTo(10);
+        test.Run();
+        var seen = rows.VisibleViews[0];
+
+        rows.InsertItems(0, 2, endEdgeStays: true);
+        test.Run();
+        Assert.Same(seen, rows.VisibleViews[0]);
+        Assert.Equal(12, seen.ItemIndex);
+
+        rows.RemoveItems(0, 102);
+        test.Run();
+        Assert.Empty(rows.VisibleViews);
+        Assert.Equal((0, 1d), (rows.ItemCount, rows.NormalizedPosition));
+    }
+
+    [Fact]
+    public void Scrolling_allocates_nothing_after_the_first_screenful()
+    {
+        var list = new RowList[1];
+        using var test = new TestHost(scene => list[0] = Make(scene, 10_000, withText: false));
+        for (var i = 0; i < 200; i++) Scroll(i);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 200; i < 400; i++) Scroll(i);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Scroll(int step)
+        {
+            list[0].NormalizedPosition = 1 - step * 0.002;
+            test.Run();
+        }
+    }
+
+    private static RowList Make(SceneAssembly scene, int count, bool withText = true)
+    {
+        var box = scene.Box(scene.Screen(), "List", 0, 0, 400, 300);
+        scene.Add<RectMask>(box);
+        var rows = scene.Add<RowList>(box);
+        rows.Parameters.Content = scene.Create("Content", box, new RectTransform()).Rect();
+        rows.Parameters.DefaultItemSize = 50;
+        rows.WithText = withText;
+        rows.ResetItems(count);
+        return rows;
+    }
+
+    /// <summary>Rows of two kinds: every second is a plain box.</summary>
+    private sealed class RowList : ListViewBase<ListViewParams, ItemViewsHolder>
+    {
+        private readonly RectTransform[] _templates = new RectTransform[2];
+
+        public int Created { get; private set; }
+
+        public int Clicks { get; private set; }
+
+        public bool WithText { get; set; }
+
+        protected override void OnStarted()
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                var scene = SceneAssembly.ForTemplate();
+                var root = scene.Create("Row", null, new RectTransform());
+                root.Rect().SizeDelta = new Vector2(380, 50);
+                root.Tag = i.ToString();
+                scene.Add<Image>(root);
+                scene.Add<Button>(root);
+                if (WithText) scene.Add<PlainLabel>(scene.Create("Text", root, new RectTransform()));
+                _templates[i] = root.Rect();
+            }
+
+            base.OnStarted();
+        }
+
+        protected override ItemViewsHolder CreateViewsHolder(int itemIndex)
+        {
+            Created++;
+            var holder = new ItemViewsHolder();
+            holder.Init(_templates[itemIndex % 2], Content, itemIndex);
+            holder.Root.GetComponent<Button>()!.OnClick.AddListener(() => Clicks++);
+            return holder;
+        }
+
+        protected override void UpdateViewsHolder(ItemViewsHolder newOrRecycled)
+        {
+            Assert.True(newOrRecycled.Root.Owner.IsActiveInHierarchy);
+            if (!WithText) return;
+            newOrRecycled.Root.Name = "Row " + newOrRecycled.ItemIndex;
+            newOrRecycled.Root.GetComponentInChildren<PlainLabel>()!.Text = newOrRecycled.Root.Name;
+        }
+
+        protected override bool IsRecyclable(ItemViewsHolder view, int itemIndex, double itemSize) =>
+            view.Root.Owner.Tag == (itemIndex % 2 == 0 ? "0" : "1");
+    }
+}
