@@ -1,0 +1,43 @@
+using Korvex.Engine;
+
+namespace Korvex.Quendel.BootstrapSystem.Runtime;
+
+/// <summary>One start of the program: the application's context first, then the first area.</summary>
+public abstract class Bootstrap<TGameArea>
+    where TGameArea : struct, Enum
+{
+    private bool _hasRun;
+
+    /// <summary>Made by <see cref="Run"/>; disposed after a soft reset.</summary>
+    public GameAreaManager? GameAreaManager { get; private set; }
+
+    public async Task Run(TGameArea gameArea, string sceneName)
+    {
+        if (_hasRun) return;
+        _hasRun = true;
+
+        try
+        {
+            GameAreaManager = CreateGameAreaManager();
+            await GameAreaManager.InitializeApplicationContext(gameArea);
+            if (_hasRun) await LoadGameArea(gameArea, sceneName);
+        }
+        catch (OperationCanceledException) when (!_hasRun)
+        {
+            // A soft reset came while the contexts were loading; the next bootstrap starts afresh.
+        }
+    }
+
+    /// <summary>Takes everything down and loads the first scene of the program in place of all others.</summary>
+    public async Task SoftReset()
+    {
+        _hasRun = false;
+        GameAreaManager?.Dispose();
+        if (Scenes.Load(0, SceneMode.Single) is { } loading) await loading;
+    }
+
+    protected abstract GameAreaManager CreateGameAreaManager();
+
+    /// <summary>Loads the first area.</summary>
+    protected abstract Task LoadGameArea(TGameArea gameArea, string sceneName);
+}

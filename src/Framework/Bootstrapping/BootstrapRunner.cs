@@ -1,0 +1,67 @@
+using Korvex.Engine;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.Core.Utilities;
+
+namespace Korvex.Quendel.BootstrapSystem.Runtime;
+
+/// <summary>
+/// The program's entry, placed in the start-up scene: starts the bootstrap when it wakes and restarts everything on a soft
+/// reset.
+/// </summary>
+public abstract class BootstrapRunner<TGameArea, TBootstrap> : ComponentSingletonTemplate<BootstrapRunner<TGameArea, TBootstrap>>
+    where TGameArea : struct, Enum
+    where TBootstrap : Bootstrap<TGameArea>, new()
+{
+    private static readonly TimeSpan _resetPause = TimeSpan.FromSeconds(0.5);
+
+    private TBootstrap? _bootstrap;
+    private string _startScene = "";
+    private bool _isResetting;
+
+    protected abstract TGameArea StartGameArea { get; }
+
+    /// <summary>
+    /// Takes everything down, loads the first scene and starts again as at the first time. Does nothing while one is under
+    /// way.
+    /// </summary>
+    public async Task SoftReset()
+    {
+        if (_bootstrap is null || _isResetting) return;
+
+        _isResetting = true;
+        try
+        {
+            await _bootstrap.SoftReset();
+            _bootstrap = null;
+            await Task.Delay(_resetPause, Time.Provider);
+
+            // The first scene loads the start-up scene, in which the next run finds what it needs.
+            while (Scenes.ByName(_startScene) is null) await Task.Delay(TimeSpan.FromMilliseconds(1), Time.Provider);
+        }
+        finally
+        {
+            _isResetting = false;
+        }
+
+        await StartBootstrap();
+    }
+
+    protected override void OnCreated()
+    {
+        _startScene = Owner.Scene!.Name;
+        base.OnCreated();
+    }
+
+    protected override void SingletonAwake() => TaskRunner.Start(StartBootstrap(), onException: exception =>
+    {
+        EngineLog.Error("An exception happened when trying to bootstrap the application.");
+        EngineLog.Exception(exception);
+    });
+
+    private async Task StartBootstrap()
+    {
+        if (_bootstrap is not null) return;
+        _bootstrap = new TBootstrap();
+        await _bootstrap.Run(StartGameArea, _startScene);
+    }
+}

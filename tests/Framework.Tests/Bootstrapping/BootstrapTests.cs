@@ -1,0 +1,106 @@
+using Korvex.Engine;
+using Korvex.Quendel.Core;
+
+namespace Korvex.Quendel.Tests.Bootstrapping;
+
+public sealed class BootstrapTests
+{
+    private static readonly string[] _wholeBoot =
+        ["startup scene", "app begin", "app end", "first area Menu of Startup", "menu begin", "menu end"];
+
+    [Fact]
+    public void Boots_the_application_and_then_its_first_area()
+    {
+        using var game = new SmallGame();
+
+        Assert.Equal(_wholeBoot, game.Diary);
+        Assert.Equal(2, game.Logger.Lines.Count(line => line == "Info Finished context initialization"));
+        Assert.Empty(game.Test.Log.Lines);
+    }
+
+    [Fact]
+    public void Soft_resets_take_everything_down_and_boot_again_with_one_runner()
+    {
+        using var game = new SmallGame();
+        for (var i = 0; i < 3; i++)
+        {
+            game.Diary.Clear();
+            var first = SmallGame.SoftReset();
+            var second = SmallGame.SoftReset(); // pressed twice
+            Assert.True(second.IsCompletedSuccessfully);
+
+            game.Test.Run(20);
+            Assert.Equal(
+                ["undone: menu begin", "undone: menu end", "undone: app begin", "undone: app end", "startup scene"],
+                game.Diary);
+            game.Test.Run(20);
+            Assert.True(first.IsCompletedSuccessfully);
+            Assert.Equal(_wholeBoot, game.Diary.Skip(4));
+        }
+
+        Assert.Single(Find.All<SmallGame.Runner>(includePersistent: true));
+        Assert.Single(Find.All<SmallGame.AppDependencies>(includePersistent: true));
+    }
+
+    [Fact]
+    public void A_reset_while_steps_run_ignores_their_late_answers()
+    {
+        using var game = new SmallGame("app begin");
+        Assert.Equal(["startup scene", "app begin"], game.Diary);
+
+        game.Held.Clear();
+        _ = SmallGame.SoftReset();
+        game.Waiting[0].Finish();
+        game.Test.Run(50);
+
+        Assert.Equal(["startup scene", "app begin", .. _wholeBoot], game.Diary);
+        Assert.Empty(game.Test.Log.Lines);
+    }
+
+    [Fact]
+    public void An_area_does_not_take_over_the_dying_dependencies_of_the_one_before()
+    {
+        using var game = new SmallGame();
+        var fresh = new SceneObject("Fresh").AddComponent<SmallGame.MenuDependencies>();
+
+        var load = game.AreaManager!.Load<SmallGame.IslandContext>();
+        game.Test.Run(2);
+
+        Assert.True(load.IsCompletedSuccessfully);
+        Assert.Equal(["undone: menu begin", "undone: menu end", "island begin", "island end"], game.Diary[^4..]);
+        Assert.Same(fresh, Assert.Single(Find.All<SmallGame.MenuDependencies>(includePersistent: true)));
+        Assert.Same(Engine.Scenes.Persistent, fresh.Owner.Scene);
+    }
+
+    [Fact]
+    public async Task Refuses_what_is_active_already_and_names_missing_dependencies()
+    {
+        using var game = new SmallGame();
+
+        await game.AreaManager!.Load<SmallGame.MenuContext>();
+        Assert.Equal("Warn Didn't load area because it's already loaded.", game.Logger.Lines[^1]);
+        await game.AreaManager.ReloadCurrentArea(() => new SmallGame.LostContext());
+        Assert.Equal(
+            "Warn Didn't reload area because you passed in a different area context type.", game.Logger.Lines[^1]);
+
+        var error = await Assert.ThrowsAsync<NotSupportedException>(() => game.AreaManager.Load<SmallGame.LostContext>());
+        Assert.Equal(
+            "The context 'LostContext' cannot be initialized. A context dependencies prefab for the type " +
+            "'LostDependencies' was not found in the Resources folder.",
+            error.Message);
+    }
+
+    [Fact]
+    public void A_reload_gives_way_to_a_soft_reset()
+    {
+        using var game = new SmallGame();
+
+        var reload = game.AreaManager!.ReloadCurrentArea(() => new SmallGame.MenuContext());
+        _ = SmallGame.SoftReset();
+        game.Diary.Clear();
+        game.Test.Run(50);
+
+        Assert.True(reload.IsCompletedSuccessfully);
+        Assert.Equal(_wholeBoot, game.Diary);
+    }
+}
