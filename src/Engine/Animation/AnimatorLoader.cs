@@ -11,6 +11,8 @@ internal sealed class AnimatorLoader : IAssetLoader
 
     public IReadOnlyList<string> Endings { get; } = [".animator"];
 
+    public bool IsWritten => true;
+
     public EngineObject? Load(AssetFile file)
     {
         if (file.Parse() is not { } root) return null;

@@ -8,6 +8,8 @@ internal sealed class ClipLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".clip"];
 
+    public bool IsWritten => true;
+
     public EngineObject? Load(AssetFile file) => file.Parse() is { } root ? Read(file, root, file.Name) : null;
 
     public static AnimationClip Read(AssetFile file, ContentNode root, string name)

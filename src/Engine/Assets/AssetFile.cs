@@ -22,7 +22,13 @@ public sealed class AssetFile
     public string ReadText() => File.ReadAllText(Entry.FullPath);
 
     /// <summary>The file as YAML; null after a reported fault.</summary>
-    public ContentNode? Parse() => ContentParser.Parse(Entry.Path, ReadText(), Store.Catalogue.Problems);
+    public ContentNode? Parse()
+    {
+        var root = ContentParser.Parse(Entry.Path, ReadText(), Store.Catalogue.Problems);
+        if (root?["address"] is { } address && address.Text != Entry.Address)
+            Report(address.Place, "the catalogue reads addresses only at the top of a file, before any field");
+        return root;
+    }
 
     public void Report(string message) => Report(new ContentPlace(Entry.Path), message);
 

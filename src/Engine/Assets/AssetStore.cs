@@ -7,19 +7,10 @@ public sealed class AssetStore
 {
     private readonly Dictionary<AssetEntry, Kept> _loaded = [];
     private readonly Dictionary<AssetEntry, int> _handles = [];
-    private readonly Dictionary<string, IAssetLoader> _loaders = [];
 
-    public AssetStore(ContentCatalogue catalogue)
-    {
-        Catalogue = catalogue;
-        foreach (var loader in TypeRegistry.CreateAll<IAssetLoader>())
-            foreach (var ending in loader.Endings)
-                _loaders[ending] = loader;
-    }
+    public AssetStore(ContentCatalogue catalogue) => Catalogue = catalogue;
 
     public ContentCatalogue Catalogue { get; }
-
-    public bool CanLoad(string ending) => _loaders.ContainsKey(ending);
 
     public bool IsLoaded(AssetEntry entry) => _loaded.TryGetValue(entry, out var loaded) && loaded is { IsComplete: true, IsGone: false };
 
@@ -28,7 +19,7 @@ public sealed class AssetStore
     {
         if (!_loaded.TryGetValue(entry, out var loaded) || loaded.IsGone)
         {
-            if (!_loaders.TryGetValue(entry.Ending, out var loader))
+            if (AssetLoaders.For(entry.Ending) is not { } loader)
             {
                 Catalogue.Problems.Report(new ContentPlace(entry.Path), $"no part of the program reads '{entry.Ending}' files");
                 return null;

@@ -5,6 +5,8 @@ internal sealed class DataAssetLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".asset"];
 
+    public bool IsWritten => true;
+
     public EngineObject? Load(AssetFile file)
     {
         if (file.Parse() is not { } root) return null;

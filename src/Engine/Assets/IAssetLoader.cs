@@ -9,6 +9,9 @@ public interface IAssetLoader
     /// <summary>File endings in lower case, with their dot.</summary>
     IReadOnlyList<string> Endings { get; }
 
+    /// <summary>The files are YAML, whose top may name address and labels.</summary>
+    bool IsWritten => false;
+
     /// <summary>
     /// Makes the asset. Faults go to <see cref="AssetFile.Report(string)"/>; null when nothing useful is left. The content check
     /// calls the same method, without a window.

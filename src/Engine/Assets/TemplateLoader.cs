@@ -7,6 +7,8 @@ internal sealed class TemplateLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".template"];
 
+    public bool IsWritten => true;
+
     public EngineObject? Load(AssetFile file)
     {
         SceneObject? template = null;

@@ -1,3 +1,5 @@
+using Korvex.Engine.Assets;
+
 namespace Korvex.Engine.Content;
 
 /// <summary>Every file below the content folder by address, label and id. Only the heads of the files are read for it.</summary>
@@ -7,8 +9,6 @@ public sealed class ContentCatalogue
     private const string ResourceFolder = "Resources/";
 
     internal static readonly IReadOnlySet<string> HeadKeys = new HashSet<string> { "address", "labels", "type", "name" };
-
-    private static readonly HashSet<string> _written = [".scene", ".template", ".asset"];
 
     private readonly Dictionary<string, List<AssetEntry>> _byKey = [];
     private readonly Dictionary<string, List<AssetEntry>> _resources = [];
@@ -70,7 +70,7 @@ public sealed class ContentCatalogue
     {
         var entry = new AssetEntry(path, fullPath);
         list.Apply(entry);
-        if (_written.Contains(entry.Ending))
+        if (entry.Ending == ContentScenes.Ending || AssetLoaders.For(entry.Ending) is { IsWritten: true })
         {
             using var text = new StreamReader(fullPath);
             var head = ContentParser.ParseHead(path, text, HeadKeys, Problems);

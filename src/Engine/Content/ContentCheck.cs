@@ -1,0 +1,79 @@
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine.Content;
+
+/// <summary>Loads everything below the content folder as the game does, without waking it, and collects the faults.</summary>
+public sealed class ContentCheck
+{
+    private readonly AssetStore _store;
+    private readonly List<(AssetEntry Entry, EngineObject Asset)> _assets = [];
+    private readonly List<(AssetEntry Entry, Scene Scene)> _scenes = [];
+
+    public ContentCheck(ContentCatalogue catalogue) => _store = new AssetStore(catalogue);
+
+    public ContentCatalogue Catalogue => _store.Catalogue;
+
+    /// <summary>Every asset that could be loaded, with its file.</summary>
+    public IReadOnlyList<(AssetEntry Entry, EngineObject Asset)> Assets => _assets;
+
+    /// <summary>The scenes, asleep.</summary>
+    public IReadOnlyList<(AssetEntry Entry, Scene Scene)> Scenes => _scenes;
+
+    public IReadOnlyList<ContentProblem> Run()
+    {
+        CheckNames();
+        var scenes = new ContentScenes(_store);
+        foreach (var entry in Catalogue.Entries)
+        {
+            if (entry.Ending == ContentScenes.Ending) Guard(entry, () => Build(entry, scenes));
+            else Guard(entry, () => Load(entry));
+        }
+
+        foreach (var rule in TypeRegistry.CreateAll<IContentRule>()) rule.Check(this);
+        return Catalogue.Problems.All;
+    }
+
+    public void Report(AssetEntry entry, string message) => Catalogue.Problems.Report(new ContentPlace(entry.Path), message);
+
+    private void CheckNames()
+    {
+        var scenes = new HashSet<string>();
+        foreach (var entry in Catalogue.Entries)
+        {
+            foreach (var other in Catalogue.Find(entry.Address))
+                if (other != entry && other.Address == entry.Address)
+                    Report(entry, $"{other} has the address '{entry.Address}' too");
+            if (entry.Ending == ContentScenes.Ending && !scenes.Add(entry.Name)) Report(entry, $"a second scene is named '{entry.Name}'");
+        }
+
+        foreach (var name in Catalogue.Project.Scenes)
+            if (!scenes.Contains(name))
+                Catalogue.Problems.Report(new ContentPlace("project.yaml"), $"there is no scene '{name}'");
+    }
+
+    private void Load(AssetEntry entry)
+    {
+        if (_store.Load(entry, typeof(EngineObject)) is EngineObject asset) _assets.Add((entry, asset));
+    }
+
+    private void Build(AssetEntry entry, ContentScenes scenes)
+    {
+        var scene = new Scene(entry.Name);
+        scenes.Build(entry.Name, new SceneAssembly(scene));
+        _scenes.Add((entry, scene));
+    }
+
+    /// <summary>One file that breaks its loader must not hide the faults of all others.</summary>
+    private void Guard(AssetEntry entry, Action work)
+    {
+        var known = Catalogue.Problems.All.Count;
+        try
+        {
+            work();
+        }
+        catch (Exception exception)
+        {
+            if (Catalogue.Problems.All.Count == known) Report(entry, exception.Message);
+        }
+    }
+}
