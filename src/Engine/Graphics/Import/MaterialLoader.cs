@@ -12,6 +12,8 @@ internal sealed class MaterialLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".material"];
 
+    public bool IsWritten => true;
+
     public EngineObject? Load(AssetFile file)
     {
         if (file.Parse() is not { } root) return null;
