@@ -11,6 +11,7 @@ internal static class EngineParts
         host.AddStep(FrameStep.Pointer, CanvasList.FollowWindow);
         host.AddStep(FrameStep.Pointer, EventSystem.Step);
         host.AddStep(FrameStep.Touch, MouseFingers.Step);
+        host.AddStep(FrameStep.Completions, TextEntryOverlay.Step);
         host.AddStep(FrameStep.Animation, static () => AnimatorList.Current.Run());
         host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseFresh());
         host.AddStep(FrameStep.Layout, LayoutQueue.Run);

@@ -7,7 +7,7 @@ public sealed class TestHost : IDisposable
     {
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
         var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(Path.GetTempPath(), Path.GetTempPath()),
-            new MemoryPreferences(), Input, new MemoryClipboard(), new NoTextEntry(), Log) { Scenes = scenes };
+            new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log) { Scenes = scenes };
         Host = new EngineHost(change?.Invoke(services) ?? services);
         Host.Start();
         Run();
@@ -40,10 +40,5 @@ public sealed class TestHost : IDisposable
         {
             lock (_lines) _lines.Add((kind, message));
         }
-    }
-
-    private sealed class NoTextEntry : ITextEntry
-    {
-        public TextEntrySession Open(TextEntryOptions options) => new(options);
     }
 }

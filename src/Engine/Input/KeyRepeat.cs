@@ -1,0 +1,26 @@
+namespace Korvex.Engine.Input;
+
+/// <summary>A held key acts again and again, as in every text editor.</summary>
+internal struct KeyRepeat(Key key)
+{
+    private const float FirstAfter = 0.4f;
+    private const float NextAfter = 0.035f;
+
+    private float _wait;
+
+    /// <summary>Asked once a frame.</summary>
+    public bool Acts()
+    {
+        if (PlayerInput.WentDown(key))
+        {
+            _wait = FirstAfter;
+            return true;
+        }
+
+        if (!PlayerInput.IsHeld(key)) return false;
+        _wait -= Time.UnscaledDelta;
+        if (_wait > 0) return false;
+        _wait += NextAfter;
+        return true;
+    }
+}

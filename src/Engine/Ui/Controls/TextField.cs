@@ -1,0 +1,280 @@
+using System.Numerics;
+using Korvex.Engine.Input;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Text that the player types, usually one line. Enter submits and keeps the focus; Up, Down and Tab are left to whoever
+/// listens. Put its label under a mask that is as wide as the text may look.
+/// </summary>
+public sealed class TextField : Selectable, ISubmitHandler, IInitializePotentialDragHandler, IDragHandler
+{
+    private const float BlinkSeconds = 0.53f;
+    private const float CaretWidth = 3;
+
+    [Authored("_textComponent")] private PlainLabel? _label;
+    [Authored] private Label? _placeholder;
+    [Authored] private string _text = "";
+    [Authored] private int _characterLimit;
+    [Authored] private bool _hidden;
+    [Authored] private bool _multiLine;
+    [Authored] private AuthoredEvent<string> _onValueChanged = new();
+    [Authored] private AuthoredEvent<string> _onSubmit = new();
+    [Authored] private AuthoredEvent<string> _onEndEdit = new();
+    private readonly TextEdit _edit = new();
+    private KeyRepeat _left = new(Key.Left);
+    private KeyRepeat _right = new(Key.Right);
+    private KeyRepeat _backspace = new(Key.Backspace);
+    private KeyRepeat _delete = new(Key.Delete);
+    private Image? _caret;
+    private Image? _selection;
+    private float _blink;
+    private long _readInFrame;
+
+    /// <summary>Only when the text differs.</summary>
+    public AuthoredEvent<string> OnValueChanged => _onValueChanged;
+
+    public AuthoredEvent<string> OnSubmitted => _onSubmit;
+
+    /// <summary>The focus went, or code ended the editing.</summary>
+    public AuthoredEvent<string> OnEndEdit => _onEndEdit;
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            _edit.SetText(value ?? "");
+            Take(notify: true);
+        }
+    }
+
+    /// <summary>0 for no limit.</summary>
+    public int CharacterLimit
+    {
+        get => _characterLimit;
+        set => _edit.Limit = _characterLimit = value;
+    }
+
+    /// <summary>Shows dots, as for a password.</summary>
+    public bool Hidden
+    {
+        get => _hidden;
+        set
+        {
+            _hidden = value;
+            Show();
+        }
+    }
+
+    /// <summary>Shift and Enter begin a new line.</summary>
+    public bool MultiLine
+    {
+        get => _multiLine;
+        set => _multiLine = value;
+    }
+
+    /// <summary>The character before which the caret stands. Setting it ends the selection.</summary>
+    public int CaretPosition
+    {
+        get => _edit.Caret;
+        set
+        {
+            _edit.MoveTo(value, keepsAnchor: false);
+            Show();
+        }
+    }
+
+    public (int Start, int Length) Selection
+    {
+        get => (_edit.Start, _edit.End - _edit.Start);
+        set
+        {
+            _edit.Select(value.Start, value.Length);
+            Show();
+        }
+    }
+
+    /// <summary>Wires a field that is built in code.</summary>
+    internal void Use(PlainLabel label, Label placeholder, TextEntryOptions options)
+    {
+        (_label, _placeholder, _hidden, _multiLine) = (label, placeholder, options.Hidden, options.MultiLine);
+        placeholder.Text = options.Placeholder;
+        CharacterLimit = options.CharacterLimit == int.MaxValue ? 0 : options.CharacterLimit;
+        SetTextWithoutNotify(options.Text);
+    }
+
+    public void SetTextWithoutNotify(string text)
+    {
+        _edit.SetText(text);
+        Take(notify: false);
+    }
+
+    /// <summary>Takes the focus with everything selected.</summary>
+    public void Focus()
+    {
+        Select();
+        _edit.SelectAll();
+        Show();
+    }
+
+    public void EndEditing()
+    {
+        if (HasFocus) EventSystem.Current.Select(null);
+    }
+
+    public override void OnSelect()
+    {
+        base.OnSelect();
+        _blink = 0;
+        Show();
+    }
+
+    public override void OnDeselect()
+    {
+        if (!HasFocus) return;
+        base.OnDeselect();
+        Show();
+        _onEndEdit.Invoke(_text);
+    }
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        if (Interactable) MoveCaretTo(e.Position, PlayerInput.IsHeld(Key.LeftShift));
+    }
+
+    public void OnInitializePotentialDrag(PointerEvent e)
+    {
+    }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (Interactable) MoveCaretTo(e.Position, keepsAnchor: true);
+    }
+
+    public void OnSubmit()
+    {
+        if (!Interactable) return;
+        // What was typed in the same frame belongs to the line that Enter ends.
+        ReadKeys();
+        if (_multiLine && (PlayerInput.IsHeld(Key.LeftShift) || PlayerInput.IsHeld(Key.RightShift)))
+        {
+            _edit.Insert("\n");
+            Take(notify: true);
+        }
+        else _onSubmit.Invoke(_text);
+    }
+
+    protected override void OnCreated()
+    {
+        _edit.Limit = _characterLimit;
+        _edit.SetText(_text);
+        Show();
+    }
+
+    protected override void OnStateChanged() => Dimmer.Show(this, !Interactable);
+
+    protected override void OnUpdate()
+    {
+        if (!HasFocus) return;
+        if (Interactable) ReadKeys();
+        _blink += Time.UnscaledDelta;
+        ShowCaret();
+    }
+
+    private void ReadKeys()
+    {
+        if (_readInFrame == Time.Frame) return;
+        _readInFrame = Time.Frame;
+        var (caret, anchor) = (_edit.Caret, _edit.Anchor);
+        var shift = PlayerInput.IsHeld(Key.LeftShift) || PlayerInput.IsHeld(Key.RightShift);
+        if (PlayerInput.IsHeld(Key.LeftControl) || PlayerInput.IsHeld(Key.RightControl)) ReadCommands();
+        else if (PlayerInput.TypedText is { Length: > 0 } typed) _edit.Insert(typed);
+        if (_left.Acts()) _edit.Step(-1, shift);
+        if (_right.Acts()) _edit.Step(1, shift);
+        if (_backspace.Acts()) _edit.Delete(-1);
+        if (_delete.Acts()) _edit.Delete(1);
+        if (PlayerInput.WentDown(Key.Home)) _edit.MoveTo(0, shift);
+        if (PlayerInput.WentDown(Key.End)) _edit.MoveTo(_text.Length, shift);
+        if (_edit.Text == _text && caret == _edit.Caret && anchor == _edit.Anchor) return;
+        _blink = 0;
+        Take(notify: true);
+    }
+
+    private void ReadCommands()
+    {
+        var clipboard = EngineHost.Current.Services.Clipboard;
+        if (PlayerInput.WentDown(Key.A)) _edit.SelectAll();
+        if (PlayerInput.WentDown(Key.V)) _edit.Insert(_multiLine ? clipboard.Text : clipboard.Text.ReplaceLineEndings(" "));
+        if (_hidden || _edit.Selected.Length == 0) return;
+        if (PlayerInput.WentDown(Key.C) || PlayerInput.WentDown(Key.X)) clipboard.Text = _edit.Selected;
+        if (PlayerInput.WentDown(Key.X)) _edit.Delete(1);
+    }
+
+    private void Take(bool notify)
+    {
+        var changed = _text != _edit.Text;
+        _text = _edit.Text;
+        Show();
+        if (changed && notify) _onValueChanged.Invoke(_text);
+    }
+
+    private void MoveCaretTo(Vector2 pixel, bool keepsAnchor)
+    {
+        if (IsMissing(_label) || !_label.Rectangle.ScreenPointToLocal(pixel, _label.Canvas?.Camera, out var local)) return;
+        _edit.MoveTo(_text.Length == 0 ? 0 : _label.CharacterAt(local), keepsAnchor);
+        _blink = 0;
+        ShowCaret();
+    }
+
+    private void Show()
+    {
+        if (!IsMissing(_label)) _label.Text = _hidden ? new string('•', _text.Length) : _text;
+        if (!IsMissing(_placeholder)) _placeholder.Enabled = _text.Length == 0;
+        ShowCaret();
+    }
+
+    private void ShowCaret()
+    {
+        if (IsMissing(_label) || _caret is null && !HasFocus) return;
+        _caret ??= Mark("Caret", _label.Color);
+        _selection ??= Mark("Selection", new Color(0.12f, 0.49f, 0.45f, 0.3f));
+        _caret.Owner.SetActive(HasFocus && _blink % (2 * BlinkSeconds) < BlinkSeconds);
+        _selection.Owner.SetActive(HasFocus && _edit.Start != _edit.End);
+        if (!HasFocus) return;
+        var place = _label.CaretPosition(_edit.Caret);
+        var height = _label.FontSize * 1.25f;
+        Put(_caret, place.X, place.X + CaretWidth, place.Y, height);
+        // A selection over several lines is marked in the caret's line only.
+        var (start, end) = (_label.CaretPosition(_edit.Start), _label.CaretPosition(_edit.End));
+        Put(_selection, start.Y == end.Y ? start.X : place.X, end.X, end.Y, height);
+        KeepInView(place.X);
+    }
+
+    /// <summary>Long lines slide, so that the caret stays inside the mask above the label.</summary>
+    private void KeepInView(float caret)
+    {
+        if (_multiLine || _label!.Owner.Parent?.Transform is not RectTransform view) return;
+        var at = _label.Rectangle.LocalPosition.X + caret;
+        var (min, max) = (view.Rect.XMin, view.Rect.XMax - CaretWidth);
+        var shift = at > max ? max - at : at < min ? min - at : 0;
+        if (shift != 0) _label.Rectangle.AnchoredPosition += new Vector2(shift, 0);
+    }
+
+    private Image Mark(string name, Color color)
+    {
+        var mark = new SceneObject(name, new RectTransform());
+        mark.SetParent(_label!.Owner, keepWorldPlacement: false);
+        var image = mark.AddComponent<Image>();
+        image.Color = color;
+        image.IsHit = false;
+        return image;
+    }
+
+    private static void Put(Image mark, float left, float right, float middle, float height)
+    {
+        mark.Rectangle.SizeDelta = new Vector2(MathF.Max(0, right - left), height);
+        mark.Rectangle.LocalPosition = new Vector3((left + right) / 2, middle, 0);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using Korvex.Engine.Input;
+
+namespace Korvex.Engine.Tests.Ui;
+
+public sealed class TextEntryTests
+{
+    [Fact]
+    public void An_opened_entry_is_typed_into_and_answered_by_key_or_press()
+    {
+        using var test = new TestHost();
+        var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions("Anna", Placeholder: "Name", CharacterLimit: 8));
+        Assert.Equal(TextEntryStatus.Visible, entry.Status);
+        test.Run();
+        Assert.Equal((0, 4), (entry.SelectionStart, entry.SelectionLength));
+
+        test.Ui.Type("Berta");
+        Assert.Equal("Berta", entry.Text);
+        entry.Text = "Clara";
+        test.Run();
+        Assert.Equal("Clara", test.Ui.TextOf("Text entry/Card/Well/View/Text"));
+        test.Ui.Type(" the third\n");
+        Assert.Equal((TextEntryStatus.Done, "Clara th"), (entry.Status, entry.Text));
+        test.Run();
+        Assert.False(test.Ui.IsVisible("Text entry"));
+
+        entry = test.Host.Services.TextEntry.Open(new TextEntryOptions(""));
+        test.Run();
+        test.Input.Hold(Key.Escape);
+        test.Run();
+        test.Input.Release(Key.Escape);
+        Assert.Equal(TextEntryStatus.Canceled, entry.Status);
+
+        entry = test.Host.Services.TextEntry.Open(new TextEntryOptions(""));
+        test.Run();
+        test.Input.Pointer = new Vector2(20, 20);
+        test.Input.Hold(MouseButton.Left);
+        test.Run();
+        Assert.Equal(TextEntryStatus.LostFocus, entry.Status);
+    }
+
+    [Fact]
+    public void A_field_edits_around_its_caret_and_selection()
+    {
+        var values = new List<string>();
+        TextField? field = null;
+        using var test = new TestHost(scene => field = scene.Add<TextField>(scene.Box(scene.Screen(), "Name", 0, 0, 400, 80)));
+        field!.OnValueChanged.AddListener(values.Add);
+        var ended = 0;
+        field.OnEndEdit.AddListener(_ => ended++);
+
+        test.Ui.Press("Name");
+        test.Ui.Type("road");
+        Key(Input.Key.Left);
+        Key(Input.Key.Left);
+        Key(Input.Key.Backspace);
+        test.Input.Hold(Input.Key.LeftShift);
+        Key(Input.Key.End);
+        test.Input.Release(Input.Key.LeftShift);
+        test.Ui.Type("iver");
+        Assert.Equal(["road", "rad", "river"], values);
+
+        test.Input.Hold(Input.Key.LeftControl);
+        Key(Input.Key.A);
+        Key(Input.Key.X);
+        Key(Input.Key.V);
+        Key(Input.Key.V);
+        test.Input.Release(Input.Key.LeftControl);
+        Assert.Equal(("riverriver", 10), (field.Text, field.CaretPosition));
+
+        field.EndEditing();
+        field.EndEditing();
+        test.Ui.Type("x");
+        Assert.Equal((1, "riverriver"), (ended, field.Text));
+
+        void Key(Key key)
+        {
+            test.Input.Hold(key);
+            test.Run();
+            test.Input.Release(key);
+            test.Run();
+        }
+    }
+
+    [Fact]
+    public void A_dropdown_opens_chooses_and_closes_on_a_press_elsewhere()
+    {
+        Dropdown? maps = null;
+        using var test = new TestHost(scene =>
+        {
+            var box = scene.Box(scene.Screen(), "Map", 0, 200, 300, 60);
+            var list = scene.Box(box, "List", 0, -200, 300, 300);
+            scene.Add<VerticalLayout>(list);
+            var row = scene.Box(list, "Row", 0, 0, 300, 60);
+            scene.Add<Button>(row);
+            scene.Add<PlainLabel>(scene.Create("Text", row, new RectTransform()));
+            maps = scene.Add<Dropdown>(box);
+            (maps.List, maps.Row) = (list, row);
+        });
+        var chosen = new List<int>();
+        maps!.OnValueChanged.AddListener(chosen.Add);
+        maps.AddOptions(["Island", "Valley", "Harbour"]);
+
+        test.Ui.Press("Map");
+        var valley = maps.List!.Children.Single(c => test.Ui.TextOf("List") != "" && c.GetComponentInChildren<Label>()?.Text == "Valley");
+        valley.Name = "Second";
+        test.Ui.Press("Second");
+        Assert.Equal((1, false), (Assert.Single(chosen), maps.IsOpen));
+
+        test.Ui.Press("Map");
+        Assert.True(maps.IsOpen);
+        test.Input.Pointer = new Vector2(20, 20);
+        test.Input.Hold(MouseButton.Left);
+        test.Run();
+        Assert.False(maps.IsOpen);
+
+        maps.ClearOptions();
+        Assert.Equal((0, 1), (maps.Value, chosen.Count));
+    }
+}
