@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Desktop.Interface;
 using Korvex.Engine.Desktop.Rendering;
 using Raylib_cs;
 using SkiaSharp;
@@ -25,6 +26,7 @@ public sealed class DesktopHost : IDisposable
         Title = options.Title;
         Measure();
         Painter = new Painter(this);
+        Painter.AddLayer(new CanvasPainter());
     }
 
     public string Title { get; }

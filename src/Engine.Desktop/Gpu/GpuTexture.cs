@@ -38,7 +38,11 @@ public sealed unsafe class GpuTexture : IGpuCopy
                 (_width, _height) = (texture.Width, texture.Height);
                 _id = Rlgl.LoadTexture(data, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
             }
-            else Rlgl.UpdateTexture(_id, 0, 0, _width, _height, PixelFormat.UncompressedR8G8B8A8, data);
+            else
+            {
+                var (first, end) = texture.ChangedRows;
+                Rlgl.UpdateTexture(_id, 0, first, _width, end - first, PixelFormat.UncompressedR8G8B8A8, data + first * _width * 4);
+            }
         }
 
         if (texture.Filter == TextureFilter.Mipmapped)
@@ -49,6 +53,7 @@ public sealed unsafe class GpuTexture : IGpuCopy
 
         if (isNew) SetSampling(_id, texture.Filter, texture.Repeats);
         _version = texture.Version;
+        texture.ForgetChangedRows();
     }
 
     public void Release()

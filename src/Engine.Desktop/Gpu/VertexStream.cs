@@ -4,11 +4,15 @@ namespace Korvex.Engine.Desktop.Gpu;
 
 /// <summary>
 /// Vertices that change every frame, such as those of the interface. The layout names the number of floats of each
-/// attribute; shaders read them at locations 0, 1, 2 and so on.
+/// attribute, or <see cref="Bytes"/>; shaders read them at locations 0, 1, 2 and so on.
 /// </summary>
-public sealed unsafe class VertexStream<T>(params int[] floatsPerAttribute) : IGpuCopy where T : unmanaged
+public sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy where T : unmanaged
 {
+    /// <summary>Four bytes that the shader reads as numbers from 0 to 1.</summary>
+    public const int Bytes = 0;
+
     private const int Float = 0x1406;
+    private const int UnsignedByte = 0x1401;
 
     private uint _array;
     private uint _vertices;
@@ -53,11 +57,12 @@ public sealed unsafe class VertexStream<T>(params int[] floatsPerAttribute) : IG
         Rlgl.EnableVertexArray(_array);
         _vertices = Rlgl.LoadVertexBuffer(null, room * sizeof(T), true);
         var offset = 0;
-        for (var i = 0; i < floatsPerAttribute.Length; i++)
+        for (var i = 0; i < layout.Length; i++)
         {
-            Rlgl.SetVertexAttribute((uint)i, floatsPerAttribute[i], Float, false, sizeof(T), offset);
+            var isBytes = layout[i] == Bytes;
+            Rlgl.SetVertexAttribute((uint)i, isBytes ? 4 : layout[i], isBytes ? UnsignedByte : Float, isBytes, sizeof(T), offset);
             Rlgl.EnableVertexAttribute((uint)i);
-            offset += floatsPerAttribute[i] * sizeof(float);
+            offset += isBytes ? 4 : layout[i] * sizeof(float);
         }
 
         if (offset > sizeof(T)) throw new InvalidOperationException($"{typeof(T).Name} is smaller than its attributes.");

@@ -58,7 +58,7 @@ internal sealed class CommandPainter
         var shader = command.Material?.Shader ?? StandardShaders.Get("Copy");
         var program = ProgramSet.For(shader, ShaderPass.Own, command.Material?.Keywords);
         program.Use();
-        if (command.Material is { } through) _list.SetValues(program, through, null);
+        if (command.Material is { } through) MaterialValues.Set(_painter, program, through, null);
         program.SetTexture(Names.MainTexture, source);
         _passes.Draw();
     }

@@ -59,29 +59,10 @@ internal sealed class ListPainter(Painter painter)
             if (_prepared.Add(program)) prepare(program);
         }
 
-        SetValues(program, material, item.Block);
+        MaterialValues.Set(painter, program, material, item.Block);
         if (item.Mesh.Gpu is not GpuMesh copy) item.Mesh.Gpu = copy = new GpuMesh();
         copy.Update(item.Mesh);
         copy.Draw(item.Part, _instances.Placements, _instances.Tints, item.First, item.Count);
         DrawCalls++;
-    }
-
-    public void SetValues(GpuProgram program, Material material, PropertyBlock? block)
-    {
-        var globals = ShaderGlobals.Values;
-        foreach (var property in material.Shader.Properties)
-        {
-            if (!program.Has(property.Id)) continue;
-            if ((block is null || !block.TryGet(property.Id, out var value)) && !material.Values.TryGet(property.Id, out value) &&
-                !globals.TryGet(property.Id, out value)) value = property.Default;
-            switch (property.Default.Kind)
-            {
-                case ShaderValueKind.Float: program.Set(property.Id, value.Vector.X); break;
-                case ShaderValueKind.Int: program.Set(property.Id, (int)value.Vector.X); break;
-                case ShaderValueKind.Matrix: program.Set(property.Id, value.Matrix); break;
-                case ShaderValueKind.Texture: program.SetTexture(property.Id, painter.Upload(value.Texture)); break;
-                default: program.Set(property.Id, value.Vector); break;
-            }
-        }
     }
 }

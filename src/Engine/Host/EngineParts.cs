@@ -17,6 +17,7 @@ internal static class EngineParts
         host.AddStep(FrameStep.Layout, LayoutQueue.Run);
         host.AddStep(FrameStep.Meshes, MeshQueue.BuildAll);
         host.AddStep(FrameStep.Cameras, static () => CameraList.Current.LookAll());
+        DrawExtras.Current.Add(new WorldCanvases());
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }
 }

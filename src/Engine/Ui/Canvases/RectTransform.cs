@@ -73,8 +73,8 @@ public sealed class RectTransform : Transform
     {
         get
         {
-            if (_sizeKnown) return _size;
             Drive();
+            if (_sizeKnown) return _size;
             _size = ComputeSize();
             _sizeKnown = true;
             return _size;

@@ -62,8 +62,9 @@ internal static class TextMesher
         if (!ReferenceEquals(sprite.Texture, UiAtlas.Current.Texture)) sprite = Sprites.Placeholder;
         var size = layout.Size * style.Scale * TextShaper.SpriteHeight * new Vector2(sprite.Size.X / sprite.Size.Y, 1);
         var uv = sprite.UvFor(size, pixelsPerUnit);
-        var pixels = (new Vector2(uv.Z - uv.X, uv.W - uv.Y) * UiAtlas.Current.Texture.Width);
-        var middle = pen + new Vector2(size.X, layout.Settings.Font.CapHeight * layout.Size * style.Scale) / 2;
+        var pixels = new Vector2(uv.Z - uv.X, uv.W - uv.Y) * UiAtlas.Current.Texture.Width;
+        var letters = layout.Size * style.Scale;
+        var middle = pen + new Vector2(size.X / 2 + TextShaper.SpriteGap * letters, layout.Settings.Font.CapHeight * letters / 2);
         var corner = middle * pixelsPerUnit - pixels / 2;
         corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y)) / pixelsPerUnit;
         pixels /= pixelsPerUnit;

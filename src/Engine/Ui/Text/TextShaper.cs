@@ -8,6 +8,9 @@ internal static class TextShaper
     /// <summary>The height of a sprite in text, in font sizes.</summary>
     public const float SpriteHeight = 1.3f;
 
+    /// <summary>Kept free on both sides of a sprite, in font sizes.</summary>
+    public const float SpriteGap = 0.08f;
+
     private const float TabSpaces = 4;
 
     private static readonly HashSet<int> _missingGlyphs = [];
@@ -26,7 +29,7 @@ internal static class TextShaper
                     Kind = GlyphKind.Sprite,
                     Run = i,
                     Char = run.Start,
-                    Advance = SpriteHeight * sprite.Size.X / MathF.Max(1, sprite.Size.Y),
+                    Advance = SpriteHeight * sprite.Size.X / MathF.Max(1, sprite.Size.Y) + 2 * SpriteGap,
                 });
                 continue;
             }

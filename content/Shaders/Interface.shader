@@ -1,0 +1,12 @@
+// Text, icons, cards and pictures on a canvas.
+
+#pragma property _MainTex Texture
+#pragma property _ColorOverlay Color 0 0 0 0
+
+#include "Interface.glsl"
+
+#ifdef FRAGMENT
+
+void main() { result = painted(); }
+
+#endif

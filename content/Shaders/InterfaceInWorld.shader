@@ -1,0 +1,62 @@
+// Canvases that stand in the scene. Light and shadow leave them alone: they keep the colours of the screen.
+
+#pragma property _MainTex Texture
+#pragma property _ColorOverlay Color 0 0 0 0
+#pragma property isPremultiplied Float 1
+
+#include "World.glsl"
+
+LINK vec4 rounded;
+
+#ifdef VERTEX
+
+void main()
+{
+    rounded = vec4(uv2, uv3);
+    place((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.05);
+}
+
+#else
+
+#include "RoundCorners.glsl"
+
+uniform sampler2D _MainTex;
+uniform float isPremultiplied;
+uniform vec4 _ColorOverlay;
+
+#if defined(PASS_COLOR) && !defined(DEVELOPED)
+
+uniform float exposure;
+
+// The light that is developed to this colour; see "Develop.glsl".
+vec3 lightOf(vec3 wanted)
+{
+    vec3 c = wanted;
+    for (int i = 0; i < 4; i++)
+    {
+        vec3 off = mix(c, c * c * (3.0 - 2.0 * c), 0.42) - wanted;
+        c = clamp(c - off / (0.58 + 2.52 * c * (1.0 - c)), 0.0, 1.0);
+    }
+    return -log(1.0 - min(pow(c, vec3(2.2)), 0.985)) / (1.18 * exposure);
+}
+
+#endif
+
+void main()
+{
+#ifdef PASS_COLOR
+    vec4 c = texture(_MainTex, surface);
+    c.rgb /= mix(1.0, max(c.a, 1e-4), isPremultiplied);
+    c.rgb = mix(c.rgb * paint.rgb, _ColorOverlay.rgb, _ColorOverlay.a);
+    c.a *= paint.a * insideOf(details, rounded);
+#ifdef DEVELOPED
+    result = c;
+#else
+    result = vec4(lightOf(c.rgb), c.a);
+#endif
+#else
+    result = vec4(0.0);
+#endif
+}
+
+#endif

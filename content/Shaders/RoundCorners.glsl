@@ -1,0 +1,9 @@
+// How much of a pixel lies inside a rectangle with round corners: half its size, the radius, 1 where it counts.
+float insideOf(vec2 fromMiddle, vec4 rounded)
+{
+    float pixel = 0.5 * (length(dFdx(fromMiddle)) + length(dFdy(fromMiddle)));
+    if (rounded.w < 0.5) return 1.0;
+    vec2 q = abs(fromMiddle) - rounded.xy + rounded.z;
+    float outside = min(max(q.x, q.y), 0.0) + length(max(q, 0.0)) - rounded.z;
+    return clamp(0.5 - outside / max(pixel, 1e-5), 0.0, 1.0);
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Korvex.Engine;
+
+/// <summary>Puts the canvases that stand in the scene among the see-through things that cameras draw. Masks do not cut there.</summary>
+internal sealed class WorldCanvases : IDrawsExtra
+{
+    /// <summary>Keeps the parts of a canvas in order where they are equally far away.</summary>
+    private const float PartStep = 0.001f;
+
+    private static readonly int _texture = ShaderNames.Id("_MainTex");
+    private static readonly int _isPremultiplied = ShaderNames.Id("isPremultiplied");
+    private static readonly int _overlay = ShaderNames.Id("_ColorOverlay");
+
+    private readonly ConditionalWeakTable<CanvasPicture, Standing> _standing = [];
+    private Material? _material;
+
+    public void AddTo(CameraView view)
+    {
+        var canvases = CanvasList.InDrawOrder;
+        for (var i = 0; i < canvases.Count; i++)
+        {
+            var canvas = canvases[i];
+            if (canvas.RenderKind != CanvasKind.World || !canvas.IsShown) continue;
+            if ((view.Camera.LayerMask & 1 << canvas.Owner.Layer) == 0) continue;
+            var picture = canvas.Picture;
+            var standing = _standing.GetOrCreateValue(picture);
+            standing.Update(picture);
+            var distance = Vector3.Distance(canvas.Transform.Position, view.Position);
+            for (var part = 0; part < picture.Batches.Count; part++)
+                if (picture.Batches[part].Texture is not { IsDestroyed: true })
+                    view.List.Add(standing.Mesh, part, Material(), standing.Blocks[part], Matrix4x4.Identity, distance - part * PartStep);
+        }
+    }
+
+    private Material Material()
+    {
+        if (_material is { IsDestroyed: false, Shader.IsDestroyed: false }) return _material;
+        return _material = new Material(StandardShaders.Get("InterfaceInWorld")) { Queue = DrawQueue.Transparent, CastsShadow = false };
+    }
+
+    /// <summary>A canvas as a mesh with one part for each of its batches.</summary>
+    private sealed class Standing
+    {
+        private int _version = -1;
+
+        public Mesh Mesh { get; } = new() { Name = "Canvas" };
+
+        public List<PropertyBlock> Blocks { get; } = [];
+
+        public void Update(CanvasPicture picture)
+        {
+            if (_version != picture.Version) Fill(picture);
+            for (var i = 0; i < picture.Batches.Count; i++)
+                Blocks[i].Set(_overlay, ShaderValue.Of(picture.Batches[i].Material?.Values.GetColor("_ColorOverlay") ?? Color.Clear));
+        }
+
+        private void Fill(CanvasPicture picture)
+        {
+            _version = picture.Version;
+            var vertices = picture.Vertices;
+            var (positions, colors) = (new Vector3[vertices.Length], new Vector4[vertices.Length]);
+            var (uv0, uv1, uv2, uv3) = (new Vector2[vertices.Length], new Vector2[vertices.Length], new Vector2[vertices.Length], new Vector2[vertices.Length]);
+            for (var i = 0; i < vertices.Length; i++)
+            {
+                var vertex = vertices[i];
+                (positions[i], colors[i]) = (vertex.Position, ((Color)vertex.Color).ToVector());
+                (uv0[i], uv1[i]) = (vertex.Uv0, vertex.Uv1);
+                (uv2[i], uv3[i]) = (new Vector2(vertex.Tangent.X, vertex.Tangent.Y), new Vector2(vertex.Tangent.Z, vertex.Tangent.W));
+            }
+
+            (Mesh.Positions, Mesh.Colors, Mesh.Uv0, Mesh.Uv1, Mesh.Uv2, Mesh.Uv3) = (positions, colors, uv0, uv1, uv2, uv3);
+            Mesh.Parts = new int[picture.Batches.Count][];
+            for (var i = 0; i < Mesh.Parts.Length; i++)
+            {
+                var batch = picture.Batches[i];
+                Mesh.Parts[i] = new int[batch.Count];
+                for (var at = 0; at < batch.Count; at++) Mesh.Parts[i][at] = picture.Indices[batch.First + at];
+                if (i == Blocks.Count) Blocks.Add(new PropertyBlock());
+                Blocks[i].SetTexture(_texture, batch.Texture);
+                Blocks[i].SetFloat(_isPremultiplied, batch.Texture is { IsPremultiplied: true } ? 1 : 0);
+            }
+
+            Mesh.MarkChanged();
+        }
+    }
+}
