@@ -145,6 +145,23 @@ public sealed class Spline
     /// <summary>Whether a point lies inside a closed line, as seen from above.</summary>
     public bool Contains(Vector3 point) => Closed && Shape.Contains(point);
 
+    /// <summary>
+    /// How far a point lies from the line as seen from above: positive inside a closed line and to the right of an
+    /// open one, else negative.
+    /// </summary>
+    public float SignedDistance(Vector3 point, out Vector3 nearest)
+    {
+        var t = Nearest(point, out nearest);
+        var x = point.X - nearest.X;
+        var z = point.Z - nearest.Z;
+        var distance = MathF.Sqrt(x * x + z * z);
+        if (Closed)
+            return Contains(point) ? distance : -distance;
+
+        var along = TangentAt(t);
+        return x * along.Z - z * along.X >= 0f ? distance : -distance;
+    }
+
     /// <summary>The samples from one parameter to another, those at the two ends included.</summary>
     /// <returns>A view that is valid until the line changes.</returns>
     public ReadOnlySpan<Vector3> Samples(float from, float to) => Shape.Between(from, to);

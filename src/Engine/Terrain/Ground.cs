@@ -7,6 +7,9 @@ public static class Ground
 {
     private static readonly HostValue<List<TerrainCollider>> _tiles = new(() => []);
 
+    /// <summary>Whether any active tile has heights.</summary>
+    public static bool IsThere => Tiles.Exists(tile => tile.Data != null);
+
     internal static List<TerrainCollider> Tiles => _tiles.Value;
 
     /// <summary>

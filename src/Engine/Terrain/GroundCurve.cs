@@ -16,20 +16,8 @@ public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength)
     /// <summary>The ground's height at a point, given the one that was there before.</summary>
     public float Apply(Vector3 point)
     {
-        var t = Line.Nearest(point, out var nearest);
-        var distance = SignedDistance(point, nearest, t);
+        var distance = Line.SignedDistance(point, out var nearest);
         var strength = Strength.Evaluate(distance);
         return strength == 0f ? point.Y : Floats.Lerp(point.Y, nearest.Y + Height.Evaluate(distance), strength);
-    }
-
-    private float SignedDistance(Vector3 point, Vector3 nearest, float t)
-    {
-        var distance = Vector2.Distance(new Vector2(point.X, point.Z), new Vector2(nearest.X, nearest.Z));
-        if (Line.Closed)
-            return Line.Contains(point) ? distance : -distance;
-
-        var along = Line.TangentAt(t);
-        var isRight = (point.X - nearest.X) * along.Z - (point.Z - nearest.Z) * along.X >= 0f;
-        return isRight ? distance : -distance;
     }
 }

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Collects painted corners and triangles while a mesh is made; the number of either need not be known before.</summary>
+public sealed class MeshBuffer
+{
+    private readonly List<Vector3> _positions = [];
+    private readonly List<Vector3> _normals = [];
+    private readonly List<Vector4> _colors = [];
+    private readonly List<Vector2> _surfaces = [];
+    private readonly List<Vector2> _details = [];
+    private readonly List<int> _triangles = [];
+
+    /// <returns>The corner's number.</returns>
+    public int Add(Vector3 position, Vector3 normal, Color color, float surface, Vector2 details = default)
+    {
+        _positions.Add(position);
+        _normals.Add(normal);
+        _colors.Add(color.ToVector());
+        _surfaces.Add(new Vector2(surface, 0f));
+        _details.Add(details);
+        return _positions.Count - 1;
+    }
+
+    /// <summary>Turned so that the side shows to which the first corner's normal points.</summary>
+    public void AddTriangle(int a, int b, int c)
+    {
+        var face = Vector3.Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
+        var isTurned = Vector3.Dot(face, _normals[a] + _normals[b] + _normals[c]) < 0f;
+        _triangles.Add(a);
+        _triangles.Add(isTurned ? c : b);
+        _triangles.Add(isTurned ? b : c);
+    }
+
+    /// <summary>Four corners in a row around the face.</summary>
+    public void AddQuad(int a, int b, int c, int d)
+    {
+        AddTriangle(a, b, c);
+        AddTriangle(a, c, d);
+    }
+
+    public Mesh ToMesh(string name) => new()
+    {
+        Name = name,
+        Positions = [.. _positions],
+        Normals = [.. _normals],
+        Colors = [.. _colors],
+        Uv0 = [.. _surfaces],
+        Uv1 = [.. _details],
+        Parts = [[.. _triangles]],
+    };
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>A distance at every corner of a grid, in between it changes evenly. Land is cut along such distances.</summary>
+internal sealed class LandField
+{
+    private readonly float[] _values;
+    private readonly int _width;
+
+    public LandField(HeightGrid grid, Func<Vector3, float> distanceAt)
+    {
+        _width = grid.Columns + 1;
+        _values = new float[_width * (grid.Rows + 1)];
+        ParallelLoop.Run(grid.Rows + 1, row =>
+        {
+            for (var column = 0; column < _width; column++)
+                _values[row * _width + column] = distanceAt(grid.PointAt(column, row));
+        });
+    }
+
+    public float this[int column, int row] => _values[row * _width + column];
+}
+
+/// <summary>Keeps the land where a distance lies between two values.</summary>
+internal readonly record struct LandLimit(LandField Field, float Min, float Max)
+{
+    private const float Open = 10_000f;
+
+    public static LandLimit Below(LandField field, float max) => new(field, -Open, max);
+
+    public static LandLimit Above(LandField field, float min) => new(field, min, Open);
+}

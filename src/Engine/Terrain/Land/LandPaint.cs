@@ -1,0 +1,28 @@
+namespace Korvex.Engine;
+
+/// <summary>Numbers by which the town's shader knows what a surface is made of.</summary>
+internal enum LandMaterial
+{
+    Matte = 0,
+    Grass = 1,
+    Water = 3,
+    Asphalt = 5,
+    Paving = 6,
+    Wood = 8,
+    Soil = 12,
+}
+
+/// <summary>How a surface looks.</summary>
+internal readonly record struct LandPaint(LandMaterial Material, Color Color)
+{
+    public LandPaint(LandMaterial material, string color)
+        : this(material, Color.Parse(color))
+    {
+    }
+
+    public LandPaint Times(float brightness) => this with
+    {
+        Color = new Color(
+            Floats.Clamp01(Color.R * brightness), Floats.Clamp01(Color.G * brightness), Floats.Clamp01(Color.B * brightness)),
+    };
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Answers how far a point is from everything on a <see cref="LandPlan"/>. Distances are negative inside waters and
+/// squares and inside the outline.
+/// </summary>
+internal sealed class LandShape
+{
+    public const float Far = 99f;
+
+    private const float BankHeight = 0.85f;
+
+    // How early the kerbs of two streets begin to turn into each other.
+    private const float JunctionReach = 8f;
+
+    private readonly List<Spline> _streets = [];
+    private readonly List<(int Joined, bool IsRight)> _joints = [];
+    private readonly List<Spline> _squares = [];
+    private readonly List<Spline> _waters = [];
+
+    public LandShape(LandPlan plan)
+    {
+        Outline = RoundedPolygon.Build(plan.Outline, plan.CornerRadius);
+        foreach (var water in plan.Waters)
+            _waters.Add(Line(water, closed: true));
+        foreach (var square in plan.Squares)
+            _squares.Add(RoundedPolygon.Build(square.Points, 1f));
+        foreach (var street in plan.Streets)
+            AddStreet(Line(street, closed: false));
+    }
+
+    public Spline Outline { get; }
+    public IReadOnlyList<Spline> Streets => _streets;
+    public IReadOnlyList<Spline> Waters => _waters;
+
+    public static Spline Line(LandLine authored, bool closed)
+    {
+        var line = new Spline { Closed = closed };
+        foreach (var point in authored.Points)
+            line.Add(point);
+
+        // Computes the shape now, because the distances are then asked for on several threads.
+        _ = line.Length;
+        return line;
+    }
+
+    public float ToEdge(Vector3 point) => -Outline.SignedDistance(point, out _);
+
+    public float ToWater(Vector3 point) => ToNearest(_waters, point);
+
+    public float ToSquare(Vector3 point) => ToNearest(_squares, point);
+
+    /// <summary>Where the nearest water stands; far below everything when there is none.</summary>
+    public float WaterLevelAt(Vector3 point)
+    {
+        var level = -10_000f;
+        var nearest = float.MaxValue;
+        foreach (var water in _waters)
+        {
+            var distance = -water.SignedDistance(point, out _);
+            if (distance < nearest)
+                (nearest, level) = (distance, LevelOf(water));
+        }
+
+        return level;
+    }
+
+    /// <summary>The face of a water; the points of its shore say how high the bank is.</summary>
+    public static float LevelOf(Spline water) => water[0].Y - BankHeight;
+
+    /// <summary>Where a street joins an earlier one, null for one that joins none.</summary>
+    public Vector3? JunctionOf(int street) => _joints[street].Joined < 0 ? null : _streets[street][0];
+
+    /// <summary>From the middle of the nearest street; where streets meet, the distance bends round the corner.</summary>
+    public float ToStreet(Vector3 point)
+    {
+        var nearest = Far;
+        for (var i = 0; i < _streets.Count; i++)
+        {
+            var own = MathF.Abs(_streets[i].SignedDistance(point, out _));
+            nearest = RoundsCorner(i, point) ? SmoothMin(nearest, own, JunctionReach) : MathF.Min(nearest, own);
+        }
+
+        return nearest;
+    }
+
+    private static float ToNearest(List<Spline> closed, Vector3 point)
+    {
+        var nearest = Far;
+        foreach (var line in closed)
+            nearest = MathF.Min(nearest, -line.SignedDistance(point, out _));
+        return nearest;
+    }
+
+    private static float SmoothMin(float a, float b, float reach)
+    {
+        var mixed = MathF.Max(reach - MathF.Abs(a - b), 0f) / reach;
+        return MathF.Min(a, b) - mixed * mixed * reach * 0.25f;
+    }
+
+    private void AddStreet(Spline street)
+    {
+        var joined = _streets.FindIndex(other => MathF.Abs(other.SignedDistance(street[0], out _)) < StreetSection.Asphalt);
+        _joints.Add(joined < 0
+            ? (-1, false)
+            : (joined, _streets[joined].SignedDistance(street.PositionAt(0.5f), out _) > 0f));
+        _streets.Add(street);
+    }
+
+    // The far kerb of the street that is joined runs on straight.
+    private bool RoundsCorner(int street, Vector3 point)
+    {
+        var (joined, isRight) = _joints[street];
+        if (joined < 0)
+            return false;
+
+        var distance = _streets[joined].SignedDistance(point, out _);
+        return distance > 0f == isRight || MathF.Abs(distance) > StreetSection.Pavement + 2f;
+    }
+}

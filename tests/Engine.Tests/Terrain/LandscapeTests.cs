@@ -1,0 +1,106 @@
+using System.Numerics;
+using Xunit;
+
+namespace Korvex.Engine.Tests.Terrain;
+
+public sealed class LandscapeTests : IDisposable
+{
+    private const float Grass = 1f;
+    private const float Asphalt = 5f;
+    private const float Water = 3f;
+
+    private readonly TestHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void What_is_drawn_is_the_ground_and_ends_at_the_outline()
+    {
+        var mesh = Build(new LandPlan
+        {
+            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            CornerRadius = 0f,
+            Streets = [new() { Points = [new(-90f, 0f, 0f), new(90f, 0f, 0f)] }],
+        });
+
+        for (var i = 0; i < mesh.Positions.Length; i++)
+        {
+            if (mesh.Uv0[i].X != Grass)
+                continue;
+            var place = mesh.Positions[i];
+            Assert.Equal(Ground.HeightAt(place), place.Y, 0.002f);
+            Assert.InRange(place.X, -40.001f, 40.001f);
+            Assert.InRange(place.Z, -30.001f, 30.001f);
+            Assert.True(MathF.Abs(place.Z) > 6.6f);
+        }
+
+        Assert.Equal(80f * 9f, AreaOf(mesh, Asphalt), 1f);
+        Assert.Equal(80f * (60f - 2f * 6.7f), AreaOf(mesh, Grass), 1f);
+    }
+
+    [Fact]
+    public void Water_stands_level_in_a_bed_below_its_bank()
+    {
+        var mesh = Build(new LandPlan
+        {
+            Outline = [new(-40f, 0f, -30f), new(-40f, 0f, 30f), new(40f, 0f, 30f), new(40f, 0f, -30f)],
+            Waters = [new() { Points = [new(-15f, 6f, 0f), new(0f, 6f, 12f), new(15f, 6f, 0f), new(0f, 6f, -12f)] }],
+        });
+
+        var heights = mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Water).Select(place => place.Y).Distinct();
+        var level = Assert.Single(heights);
+        Assert.InRange(level, 5f, 5.5f);
+        Assert.InRange(Ground.HeightAt(Vector3.Zero), 3f, level - 1f);
+        Assert.All(mesh.Normals, normal => Assert.Equal(1f, normal.Length(), 0.01f));
+    }
+
+    [Fact]
+    public void A_side_street_joins_with_round_corners_and_leaves_the_far_kerb_straight()
+    {
+        var mesh = Build(new LandPlan
+        {
+            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Streets =
+            [
+                new() { Points = [new(-90f, 0f, 0f), new(90f, 0f, 0f)] },
+                new() { Points = [new(0f, 0f, 0f), new(0f, 0f, -90f)] },
+            ],
+        });
+
+        var asphalt = mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Asphalt).ToArray();
+        Assert.Equal(4.5f, asphalt.Max(place => place.Z), 0.05f);
+        Assert.Contains(asphalt, place => place.X > 5.5f && place.Z < -5.5f);
+        Assert.DoesNotContain(asphalt, place => MathF.Abs(place.X) > 4.6f && place.Z < -15f);
+    }
+
+    // As seen from above.
+    private static float AreaOf(Mesh mesh, float surface)
+    {
+        var area = 0f;
+        var triangles = mesh.Parts[0];
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            if (mesh.Uv0[triangles[i]].X != surface)
+                continue;
+            var a = mesh.Positions[triangles[i]];
+            area += Vector3.Cross(mesh.Positions[triangles[i + 1]] - a, mesh.Positions[triangles[i + 2]] - a).Y * 0.5f;
+        }
+
+        return area;
+    }
+
+    private static Mesh Build(LandPlan plan)
+    {
+        var tile = new SceneObject("tile") { Layer = Layers.Terrain };
+        tile.Transform.Position = new Vector3(-400f, 0f, -400f);
+        var data = new TerrainData(new Vector3(800f, 100f, 800f));
+        for (var row = 0; row < TerrainData.Resolution; row++)
+        {
+            for (var column = 0; column < TerrainData.Resolution; column++)
+                data.Heights[column, row] = 6f + MathF.Sin(column * 0.3f) * MathF.Cos(row * 0.2f);
+        }
+
+        tile.AddComponent<TerrainCollider>().Data = data;
+        return LandBuilder.Build(plan, new LandPalette());
+    }
+}
