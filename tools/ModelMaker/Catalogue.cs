@@ -44,7 +44,7 @@ public static class Catalogue
         House("FireStation", FireStation.Build, Chalk, Terracotta, Red),
         House("Library", Library.Build, Chalk, Slate, Blue),
         House("Hotel", Hotel.Build, Peach, Petrol, Red),
-        House("Station", Station.Build, Butter, Burgundy, Moss),
+        House("Station", Station.Build, Butter, Burgundy, Teal),
         House("Cinema", Cinema.Build, Mist, Slate, Red),
         House("MarketHall", MarketHall.Build, Chalk, Terracotta, Red),
         House("Bandstand", Bandstand.Build, Chalk, Petrol, Teal),

@@ -64,7 +64,8 @@ public static class NeedleTrees
                 bench.TurnedInTwoTones(
                     Points, low * 0.62f, low * 0.8f, [new(radius * 0.35f, foot + 0.35f), new(radius, foot - 0.1f)], Notch, phase);
                 bench.TurnedInTwoTones(
-                    Points, bench.Snowy ? needles.Top : low.Towards(high, 0.65f), bench.Snowy ? needles.Top : high * 0.92f,
+                    // The snow slides off the rims: there the green shows.
+                    Points, bench.Snowy ? needles.Low.Towards(needles.Top, 0.4f) : low.Towards(high, 0.65f), bench.Snowy ? needles.Top : high * 0.92f,
                     [new(radius, foot - 0.1f), new(radius * 0.93f, foot + 0.22f), new(radius * 0.5f, foot + tier * 0.45f), new(0.06f, foot + tier)],
                     Notch, phase);
             }

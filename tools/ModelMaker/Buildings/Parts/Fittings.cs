@@ -43,7 +43,7 @@ public static class Fittings
     /// <summary>Bars under a handrail, 1 m high.</summary>
     public static void Railing(this Workbench bench, Vector3 from, Vector3 to, Colour? colour = null)
     {
-        const float Height = 1, BarDistance = 0.42f;
+        const float Height = 1, BarDistance = 0.5f;
         var paint = colour ?? Palette.Trim;
         var rail = new Vector3(0, Height - 0.07f, 0);
         bench.Beam(from + rail, to + rail, 0.14f, 0.14f, paint);

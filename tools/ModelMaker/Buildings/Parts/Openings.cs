@@ -151,7 +151,7 @@ public static class Openings
     private static void FlowerBox(Workbench bench, float x, float y, float width)
     {
         const int Plants = 5;
-        bench.Box(new(x, y - 0.62f, -0.42f), new(width + 0.2f, 0.4f, 0.5f), Palette.Wood, 0.07f);
+        bench.Box(new(x, y - 0.62f, -0.42f), new(width + 0.2f, 0.4f, 0.5f), Palette.Wood, bevel: 0);
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < Plants; i++)
             {

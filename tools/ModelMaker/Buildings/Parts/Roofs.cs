@@ -84,7 +84,8 @@ public static class Roofs
         var straw = bench.Snowy ? Palette.Snow : bench.Paint.Roof;
         var width = body.Width + overhang * 2;
         GableWalls(bench, body, rise, bench.Paint.Wall);
-        using (bench.MadeOf(bench.Snowy ? Surface.Snow : Surface.Roof))
+        // Wood's grain runs level over a slope and passes for layers of straw.
+        using (bench.MadeOf(bench.Snowy ? Surface.Snow : Surface.Wood))
         {
             foreach (var side in _signs)
             {
@@ -115,6 +116,14 @@ public static class Roofs
             bench.RoofSlope(
                 new(x * side, low, -z * side), new(x * side, low, z * side),
                 new(innerX * side, high, innerZ * side), new(innerX * side, high, -innerZ * side), bench.Paint.Roof);
+            using (bench.MadeOf(Surface.Roof))
+                foreach (var end in _signs)
+                {
+                    var outward = new Vector3(side, 0, end) * (Thickness * 0.8f);
+                    bench.Beam(
+                        new Vector3(x * side, low, z * end) + outward, new Vector3(innerX * side, high, innerZ * end) + outward, 0.34f, 0.34f,
+                        RidgeColour(bench, bench.Paint.Roof));
+                }
         }
         bench.Band(body, low - 0.3f, 0.36f, 0.35f);
         bench.HipRoof(new Body(innerX * 2, innerZ * 2, high + 0.3f), 1.2f, 0.3f);

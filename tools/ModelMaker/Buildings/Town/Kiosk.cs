@@ -17,12 +17,14 @@ public static class Kiosk
         bench.TurnedInTwoTones(Sides, Palette.Stone, Palette.Stone, [new(Radius + 0.14f, -0.6f), new(Radius + 0.14f, 0.3f), new(Radius, 0.32f)], phase: Phase);
         bench.TurnedInTwoTones(Sides, bench.Paint.Wall, bench.Paint.Wall, [new(Radius, 0.3f), new(Radius, Height)], phase: Phase);
         var reach = Radius * MathF.Cos(Phase);
+        for (var i = 0; i < Sides; i++)
+            using (bench.OnWall(i * 360f / Sides, reach))
+                bench.Awning(0, 2.35f, 1.5f, 0.7f);
         foreach (var yaw in new[] { 0, 45, -45 })
             using (bench.OnWall(yaw, reach))
             {
-                bench.Box(new(0, 1, -0.16f), new(1.3f, 0.14f, 0.5f), Palette.Trim);
-                bench.Panes(0, 1.25f, 0.95f, 1.15f, 1, 1, -0.03f);
-                bench.Awning(0, 2.3f, 1.3f, 0.9f);
+                bench.Box(new(0, 0.95f, -0.16f), new(1.3f, 0.14f, 0.5f), Palette.Trim);
+                bench.Panes(0, 1.2f, 0.95f, 1.15f, 1, 1, -0.03f);
             }
         using (bench.OnWall(180, reach))
             bench.Box(new(0, 0.2f, -0.02f), new(0.9f, 2.2f, 0.14f), bench.Paint.Accent);

@@ -16,8 +16,12 @@ public static class Library
     {
         bench.Walls(_main, plinth: Floor, corners: false);
         using (bench.Place(0, 0, -1.2f))
-            bench.FrontGableRoof(_main with { Depth = _main.Depth + 2.4f }, 3, 0.5f, 0.5f);
-        bench.Band(_main with { Depth = _main.Depth + 4.8f }, _main.Height - 0.6f, 0.6f, 0.1f);
+        {
+            // Roof and beam reach over the columns.
+            var covered = _main with { Depth = _main.Depth + 2.4f };
+            bench.FrontGableRoof(covered, 3, 0.5f, 0.5f);
+            bench.Band(covered, _main.Height - 0.6f, 0.6f, 0.1f);
+        }
         using (bench.OnWall(Side.Front, _main))
         {
             bench.Box(new(0, -0.6f, -1.2f), new(_main.Width + 0.3f, Floor + 0.6f, 2.6f), Palette.Stone, 0.06f);
@@ -40,10 +44,9 @@ public static class Library
     private static void OpenBook(Workbench bench, float y)
     {
         foreach (var side in new[] { -1, 1 })
-            using (bench.Place(Matrix4x4.CreateRotationZ(side * 0.16f) * Matrix4x4.CreateTranslation(side * 0.68f, y, -0.12f)))
-            {
-                bench.Box(new(0, -0.62f, 0.02f), new(1.4f, 1.24f, 0.14f), bench.Paint.Accent);
-                bench.Box(new(0, -0.52f, -0.08f), new(1.24f, 1.04f, 0.14f), "#FFFBF0");
-            }
+        {
+            bench.Box(new(side * 0.62f, y - 0.6f, -0.12f), new(1.24f, 1.2f, 0.14f), bench.Paint.Accent);
+            bench.Box(new(side * 0.6f, y - 0.48f, -0.2f), new(1.06f, 0.96f, 0.14f), "#FFFBF0");
+        }
     }
 }
