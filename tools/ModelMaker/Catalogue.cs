@@ -12,7 +12,7 @@ namespace Korvex.ModelMaker;
 public static class Catalogue
 {
     public static IEnumerable<Recipe> Recipes =>
-        Houses.Concat(Trees).Concat(Plants).Concat(Fencing).Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
+        Houses.Concat(SnowyHouses).Concat(Trees).Concat(Plants).Concat(Fencing).Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
 
     private static IEnumerable<Recipe> Houses =>
     [
@@ -58,6 +58,11 @@ public static class Catalogue
         House("Boathouse", Boathouse.Build, "#A9C2BE", Weathered, Red),
         House("CastleTower", CastleTower.Build, "#D6C9B4", Slate, Red),
     ];
+
+    /// <summary>Enough for a winter village. All houses can wear snow, but each costs its size once more.</summary>
+    private static IEnumerable<Recipe> SnowyHouses =>
+        from name in new[] { "Cottage", "FamilyHome", "Villa", "Church", "LogCabin", "Barn" }
+        select Houses.Single(house => house.Name == $"House_{name}").In(Season.Winter);
 
     private static IEnumerable<Recipe> Trees =>
     [

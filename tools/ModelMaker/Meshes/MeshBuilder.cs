@@ -11,6 +11,7 @@ public class MeshBuilder
     private readonly Dictionary<Vertex, int> _known = [];
     private readonly List<Vertex> _vertices = [];
     private readonly List<int> _indices = [];
+    private readonly List<SolidBox> _solids = [];
     private Matrix4x4 _placement = Matrix4x4.Identity;
     private Surface _surface;
     private Vector2 _details;
@@ -46,16 +47,10 @@ public class MeshBuilder
 
     public int Corner(Vector3 position, Vector3 normal, Colour colour)
     {
-        var vertex = Vertex.Rounded(
+        return Weld(Vertex.Rounded(
             Vector3.Transform(position, _placement),
             Vector3.Normalize(Vector3.TransformNormal(normal, _placement)),
-            colour, _surface, _details);
-        if (!_known.TryGetValue(vertex, out var index))
-        {
-            _known[vertex] = index = _vertices.Count;
-            _vertices.Add(vertex);
-        }
-        return index;
+            colour, _surface, _details));
     }
 
     /// <summary>A triangle whose front is the side to which its normals point.</summary>
@@ -100,6 +95,36 @@ public class MeshBuilder
     {
         Triangle(a, b, c);
         Triangle(a, c, d);
+    }
+
+    /// <summary>Remembers what the box that stands here hides; the point is its middle.</summary>
+    public void FillRoom(Vector3 centre, Vector3 half, float bevel) =>
+        _solids.Add(SolidBox.Placed(Matrix4x4.CreateTranslation(centre) * _placement, half, bevel));
+
+    /// <summary>Drops the triangles that lie inside a box, such as the backs of window frames: a tenth of a house.</summary>
+    public void DropHiddenTriangles()
+    {
+        var hiders = new HashSet<int>[_vertices.Count];
+        for (var i = 0; i < hiders.Length; i++)
+            hiders[i] = [.. Enumerable.Range(0, _solids.Count).Where(solid => _solids[solid].Contains(_vertices[i].Position))];
+
+        var seen = _indices.Chunk(3).Where(corners => !hiders[corners[0]].Any(solid => hiders[corners[1]].Contains(solid) && hiders[corners[2]].Contains(solid)));
+        var (oldIndices, oldVertices) = (seen.SelectMany(corners => corners).ToArray(), _vertices.ToArray());
+        _indices.Clear();
+        _vertices.Clear();
+        _known.Clear();
+        foreach (var index in oldIndices)
+            _indices.Add(Weld(oldVertices[index]));
+    }
+
+    private int Weld(Vertex vertex)
+    {
+        if (!_known.TryGetValue(vertex, out var index))
+        {
+            _known[vertex] = index = _vertices.Count;
+            _vertices.Add(vertex);
+        }
+        return index;
     }
 
     internal void Restore(Matrix4x4 placement, Surface surface, Vector2 details) =>

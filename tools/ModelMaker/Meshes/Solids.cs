@@ -17,6 +17,7 @@ public static class Solids
         var half = size / 2;
         var centre = foot + new Vector3(0, half.Y, 0);
         var roof = top ?? colour;
+        mesh.FillRoom(centre, half, bevel);
 
         for (var axis = 0; axis < 3; axis++)
             foreach (var side in _signs)

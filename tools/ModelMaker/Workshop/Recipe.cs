@@ -13,6 +13,9 @@ public sealed record Recipe(string Folder, string Name, Action<Workbench> Steps,
         // The dice know the name only: a tree keeps its shape when its leaves turn.
         var bench = new Workbench(Name, Season, Paint);
         Steps(bench);
+        bench.DropHiddenTriangles();
+        foreach (var part in bench.MovingParts)
+            part.Bench.DropHiddenTriangles();
         return bench;
     }
 }

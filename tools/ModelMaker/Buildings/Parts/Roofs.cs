@@ -7,7 +7,7 @@ namespace Korvex.ModelMaker.Buildings.Parts;
 /// <summary>Roofs of hand-painted tiles; in winter they lie under snow.</summary>
 public static class Roofs
 {
-    private const float TileWidth = 1.5f, TileHeight = 1.25f, Thickness = 0.28f, Overlap = 0.1f;
+    private const float TileWidth = 1.5f, TileHeight = 1.25f, Thickness = 0.28f, Overlap = 0.1f, SnowDepth = 0.26f;
 
     private static Colour RidgeColour(Workbench bench, Colour roof) => bench.Snowy ? Palette.Snow : roof * 0.9f;
 
@@ -67,11 +67,10 @@ public static class Roofs
         bench.RoofSlope(corners[3], corners[0], ridgeLeft, ridgeLeft, tiles);
         using (bench.MadeOf(Surface.Roof))
         {
-            var capping = RidgeColour(bench, tiles);
-            var lift = new Vector3(0, Thickness + 0.06f, 0);
-            bench.Box(ridgeLeft with { X = 0 } + lift / 2, new(ridge * 2 + 0.5f, 0.36f, 0.5f), capping, 0.15f);
+            bench.Box(
+                new(0, body.Height + rise + 0.17f, 0), new(ridge * 2 + 0.5f, bench.Snowy ? 0.6f : 0.36f, 0.5f), RidgeColour(bench, tiles), 0.15f);
             foreach (var corner in corners)
-                bench.Beam(corner + lift, (corner.X < 0 ? ridgeLeft : ridgeRight) + lift, 0.34f, 0.26f, capping);
+                HipCap(bench, corner, corner.X < 0 ? ridgeLeft : ridgeRight, tiles);
         }
         bench.Box(new(0, low - 0.28f, 0), new(body.Width + eaves * 1.5f, 0.3f, body.Depth + eaves * 1.5f), Palette.Trim, 0.08f);
     }
@@ -118,12 +117,7 @@ public static class Roofs
                 new(innerX * side, high, innerZ * side), new(innerX * side, high, -innerZ * side), bench.Paint.Roof);
             using (bench.MadeOf(Surface.Roof))
                 foreach (var end in _signs)
-                {
-                    var outward = new Vector3(side, 0, end) * (Thickness * 0.8f);
-                    bench.Beam(
-                        new Vector3(x * side, low, z * end) + outward, new Vector3(innerX * side, high, innerZ * end) + outward, 0.34f, 0.34f,
-                        RidgeColour(bench, bench.Paint.Roof));
-                }
+                    HipCap(bench, new(x * side, low, z * end), new(innerX * side, high, innerZ * end), bench.Paint.Roof);
         }
         bench.Band(body, low - 0.3f, 0.36f, 0.35f);
         bench.HipRoof(new Body(innerX * 2, innerZ * 2, high + 0.3f), 1.2f, 0.3f);
@@ -178,6 +172,18 @@ public static class Roofs
             SnowOn(bench, 0.8f / rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up);
     }
 
+    // Tiles over the edge where two slopes meet, as thick as these above the plane of the rafters.
+    private static void HipCap(Workbench bench, Vector3 corner, Vector3 top, Colour roof)
+    {
+        var run = top - corner;
+        var frontSlope = Vector3.Normalize(new(0, MathF.Abs(run.Z), -run.Y * MathF.Sign(run.Z)));
+        var sideSlope = Vector3.Normalize(new(-run.Y * MathF.Sign(run.X), MathF.Abs(run.X), 0));
+        var outward = Vector3.Normalize(frontSlope + sideSlope);
+        var thickness = bench.Snowy ? 0.3f + SnowDepth : 0.3f;
+        var lift = outward * ((Thickness + (thickness - 0.3f) / 2) / Vector3.Dot(outward, frontSlope));
+        bench.Beam(corner + lift, top + lift, thickness + 0.04f, thickness, RidgeColour(bench, roof), thickness / 4);
+    }
+
     // The triangles between the eaves' height and the ridge.
     private static void GableWalls(Workbench bench, Body body, float rise, Colour wall)
     {
@@ -219,11 +225,11 @@ public static class Roofs
     private static void SnowOn(
         Workbench bench, float bareShare, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft, Vector3 up)
     {
-        const float WaveWidth = 1.1f, Depth = 0.26f;
+        const float WaveWidth = 1.1f;
         var downhill = Vector3.Normalize((eaveLeft + eaveRight - ridgeLeft - ridgeRight) / 2);
         var round = Vector3.Normalize(up + downhill);
         var waves = Math.Max(3, (int)(Vector3.Distance(eaveLeft, eaveRight) / WaveWidth));
-        Vector3 bottom = up * (Thickness + 0.04f), top = up * (Thickness + Overlap + Depth);
+        Vector3 bottom = up * (Thickness + 0.04f), top = up * (Thickness + Overlap + SnowDepth);
         using (bench.MadeOf(Surface.Snow))
         {
             var (eave, ridge) = (Vector3.Zero, Vector3.Zero);

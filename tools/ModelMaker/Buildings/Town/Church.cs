@@ -43,7 +43,7 @@ public static class Church
     {
         bench.Walls(_tower, plinth: 0.8f);
         bench.Band(_tower, 8.2f, 0.32f, 0.2f);
-        bench.Band(_tower, _tower.Height - 0.3f, 0.5f, 0.4f);
+        bench.Band(_tower, _tower.Height - 0.5f, 0.5f, 0.22f);
         bench.HipRoof(_tower with { Height = _tower.Height + 0.2f }, SpireRise, 0.35f);
         using (bench.Place(0, _tower.Height + SpireRise, 0))
         using (bench.MadeOf(Surface.Metal))
