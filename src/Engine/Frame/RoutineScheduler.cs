@@ -71,10 +71,12 @@ internal sealed class RoutineScheduler(EngineHost host)
         foreach (var routine in paused) _nextFrame.Add(new Entry(routine, routine.Turn));
     }
 
+    /// <summary>Who waits for "the next frame" from now on means the one after this.</summary>
+    public void BeginFrame() => (_thisFrame, _nextFrame) = (_nextFrame, _thisFrame);
+
     /// <summary>The frame's routine step: everything that came due since the last one.</summary>
     public void Run()
     {
-        (_thisFrame, _nextFrame) = (_nextFrame, _thisFrame);
         Collect(_scaled, Time.ExactSeconds);
         Collect(_real, Time.ExactRealSeconds);
         for (var i = 0; i < _conditions.Count;)

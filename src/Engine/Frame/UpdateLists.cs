@@ -1,47 +1,26 @@
 namespace Korvex.Engine;
 
-/// <summary>The running components with a per-frame hook, in the order in which they were enabled.</summary>
+/// <summary>The running components that the frame calls, and those that still wait for their start.</summary>
 internal sealed class UpdateLists
 {
     private readonly Queue<Component> _starts = new();
-    private Component?[] _updates = new Component?[64];
-    private Component?[] _lates = new Component?[16];
-    private Component?[] _fixed = new Component?[16];
-    private int _updateCount;
-    private int _lateCount;
-    private int _fixedCount;
-    private int _updateHoles;
-    private int _lateHoles;
-    private int _fixedHoles;
+    private readonly HookList<FixedStep> _fixed = new();
+    private readonly HookList<Update> _updates = new();
+    private readonly HookList<LateUpdate> _lates = new();
 
     public void Add(Component component)
     {
         if (!component.IsStarted && component.Kind.Has(Hooks.Started)) _starts.Enqueue(component);
-        if (component.Kind.Has(Hooks.Update)) component.UpdateSlot = Append(ref _updates, ref _updateCount, component);
-        if (component.Kind.Has(Hooks.LateUpdate)) component.LateSlot = Append(ref _lates, ref _lateCount, component);
-        if (component.Kind.Has(Hooks.FixedStep)) component.FixedSlot = Append(ref _fixed, ref _fixedCount, component);
+        _fixed.Add(component);
+        _updates.Add(component);
+        _lates.Add(component);
     }
 
     public void Remove(Component component)
     {
-        if (component.UpdateSlot >= 0)
-        {
-            _updates[component.UpdateSlot] = null;
-            component.UpdateSlot = -1;
-            _updateHoles++;
-        }
-
-        if (component.LateSlot >= 0)
-        {
-            _lates[component.LateSlot] = null;
-            component.LateSlot = -1;
-            _lateHoles++;
-        }
-
-        if (component.FixedSlot < 0) return;
-        _fixed[component.FixedSlot] = null;
-        component.FixedSlot = -1;
-        _fixedHoles++;
+        _fixed.Remove(component);
+        _updates.Remove(component);
+        _lates.Remove(component);
     }
 
     /// <summary>Starts what became active since the last call, so that nothing is updated or drawn unstarted.</summary>
@@ -55,78 +34,36 @@ internal sealed class UpdateLists
         }
     }
 
-    public void RunFixedSteps()
+    public void RunFixedSteps() => _fixed.Run();
+
+    public void RunUpdates() => _updates.Run();
+
+    public void RunLateUpdates() => _lates.Run();
+
+    private readonly struct FixedStep : IFrameHook
     {
-        if (_fixedHoles > 0) _fixedCount = Compact(_fixed, _fixedCount, ref _fixedHoles, static (c, i) => c.FixedSlot = i);
-        var (list, count) = (_fixed, _fixedCount);
-        for (var i = 0; i < count; i++)
-        {
-            try
-            {
-                for (; i < count; i++) list[i]?.CallFixedStep();
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception, list[i]);
-            }
-        }
+        public static Hooks Kind => Hooks.FixedStep;
+
+        public static void Call(Component component) => component.CallFixedStep();
+
+        public static ref int Slot(Component component) => ref component.FixedSlot;
     }
 
-    public void RunUpdates()
+    private readonly struct Update : IFrameHook
     {
-        if (_updateHoles > 0) _updateCount = Compact(_updates, _updateCount, ref _updateHoles, static (c, i) => c.UpdateSlot = i);
-        // What is enabled during the pass stands behind this count, or in a larger array: its turn comes next frame.
-        var (list, count) = (_updates, _updateCount);
-        for (var i = 0; i < count; i++)
-        {
-            try
-            {
-                for (; i < count; i++) list[i]?.CallUpdate();
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception, list[i]);
-            }
-        }
+        public static Hooks Kind => Hooks.Update;
+
+        public static void Call(Component component) => component.CallUpdate();
+
+        public static ref int Slot(Component component) => ref component.UpdateSlot;
     }
 
-    public void RunLateUpdates()
+    private readonly struct LateUpdate : IFrameHook
     {
-        if (_lateHoles > 0) _lateCount = Compact(_lates, _lateCount, ref _lateHoles, static (c, i) => c.LateSlot = i);
-        var (list, count) = (_lates, _lateCount);
-        for (var i = 0; i < count; i++)
-        {
-            try
-            {
-                for (; i < count; i++) list[i]?.CallLateUpdate();
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception, list[i]);
-            }
-        }
-    }
+        public static Hooks Kind => Hooks.LateUpdate;
 
-    private static int Append(ref Component?[] list, ref int count, Component component)
-    {
-        if (count == list.Length) Array.Resize(ref list, count * 2);
-        list[count] = component;
-        return count++;
-    }
+        public static void Call(Component component) => component.CallLateUpdate();
 
-    private static int Compact(Component?[] list, int count, ref int holes, Action<Component, int> setSlot)
-    {
-        var to = 0;
-        for (var from = 0; from < count; from++)
-        {
-            if (list[from] is not { } component) continue;
-            list[to] = component;
-            setSlot(component, to);
-            to++;
-        }
-
-        Array.Clear(list, to, count - to);
-        holes = 0;
-        return to;
+        public static ref int Slot(Component component) => ref component.LateSlot;
     }
 }

@@ -38,6 +38,9 @@ public sealed class EngineHost : IDisposable
 
     public static bool IsRunning => _current is not null;
 
+    /// <summary>Null between hosts. For code on other threads, which a host may leave behind at any moment.</summary>
+    public static EngineHost? Running => _current;
+
     public EngineServices Services { get; }
 
     /// <summary>Counts from 1; 0 before the first step.</summary>
@@ -77,6 +80,7 @@ public sealed class EngineHost : IDisposable
     {
         Frame++;
         var fixedSteps = Clock.Advance(seconds);
+        Routines.BeginFrame();
         Run(FrameStep.Pointer);
         Run(FrameStep.Touch);
         Clock.FireTimers();
@@ -111,7 +115,9 @@ public sealed class EngineHost : IDisposable
     {
         if (IsQuitting) return;
         IsQuitting = true;
-        foreach (var component in Find.All<Component>(includePersistent: true)) component.Notify(Hooks.Quitting);
+        foreach (var component in Find.All<Component>(includePersistent: true))
+            if (component is { IsAwake: true, IsDestroyed: false })
+                component.Notify(Hooks.Quitting);
         Destruction.Run();
         foreach (var scene in Scenes.All.ToArray()) Clear(scene);
         Clear(Scenes.Persistent);

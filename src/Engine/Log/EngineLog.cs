@@ -20,7 +20,7 @@ public static class EngineLog
     public static void Write(LogKind kind, string message, object? about = null)
     {
         var line = about is null ? message : $"{message} [{about}]";
-        (EngineHost.IsRunning ? EngineHost.Current.Services.Log : _output).Write(kind, line);
+        (EngineHost.Running?.Services.Log ?? _output).Write(kind, line);
         Written?.Invoke(kind, line);
     }
 }

@@ -57,11 +57,10 @@ public abstract class Component : EngineObject
 
     internal bool IsStarted { get; set; }
 
-    internal int UpdateSlot { get; set; } = -1;
-
-    internal int LateSlot { get; set; } = -1;
-
-    internal int FixedSlot { get; set; } = -1;
+    /// <summary>Its places in the lists of the frame's hooks.</summary>
+    internal int UpdateSlot = -1;
+    internal int LateSlot = -1;
+    internal int FixedSlot = -1;
 
     /// <summary>Routines that came due while the component was off; they go on when it is on again.</summary>
     internal List<Routine>? Paused { get; set; }

@@ -89,13 +89,20 @@ internal static class LifeCycle
 
     private static void Create(SceneObject at)
     {
-        for (var i = 0; i < at.Components.Count; i++)
+        for (var i = 0; i < at.Components.Count;)
         {
             if (!at.IsActiveInHierarchy || at.IsDestroyed) return;
-            Create(at.Components[i]);
+            var component = at.Components[i];
+            Create(component);
+            i = After(at.Components, i, component);
         }
 
-        for (var i = 0; i < at.Children.Count && at.IsActiveInHierarchy; i++) Create(at.Children[i]);
+        for (var i = 0; i < at.Children.Count && at.IsActiveInHierarchy;)
+        {
+            var child = at.Children[i];
+            Create(child);
+            i = After(at.Children, i, child);
+        }
     }
 
     private static void Create(Component component)
@@ -107,13 +114,20 @@ internal static class LifeCycle
 
     private static void Enable(SceneObject at)
     {
-        for (var i = 0; i < at.Components.Count; i++)
+        for (var i = 0; i < at.Components.Count;)
         {
             if (!at.IsActiveInHierarchy || at.IsDestroyed) return;
-            Enable(at.Components[i]);
+            var component = at.Components[i];
+            Enable(component);
+            i = After(at.Components, i, component);
         }
 
-        for (var i = 0; i < at.Children.Count && at.IsActiveInHierarchy; i++) Enable(at.Children[i]);
+        for (var i = 0; i < at.Children.Count && at.IsActiveInHierarchy;)
+        {
+            var child = at.Children[i];
+            Enable(child);
+            i = After(at.Children, i, child);
+        }
     }
 
     private static void Enable(Component component)
@@ -127,8 +141,19 @@ internal static class LifeCycle
 
     private static void Disable(SceneObject at)
     {
-        for (var i = 0; i < at.Components.Count; i++) Disable(at.Components[i]);
-        for (var i = 0; i < at.Children.Count; i++) Disable(at.Children[i]);
+        for (var i = 0; i < at.Components.Count;)
+        {
+            var component = at.Components[i];
+            Disable(component);
+            i = After(at.Components, i, component);
+        }
+
+        for (var i = 0; i < at.Children.Count;)
+        {
+            var child = at.Children[i];
+            Disable(child);
+            i = After(at.Children, i, child);
+        }
     }
 
     private static void Disable(Component component)
@@ -141,7 +166,13 @@ internal static class LifeCycle
 
     private static void Finish(SceneObject at)
     {
-        for (var i = 0; i < at.Components.Count; i++) Finish(at.Components[i]);
+        for (var i = 0; i < at.Components.Count;)
+        {
+            var component = at.Components[i];
+            Finish(component);
+            i = After(at.Components, i, component);
+        }
+
         while (at.Children.Count > 0)
         {
             var child = at.Children[0];
@@ -151,6 +182,13 @@ internal static class LifeCycle
 
         at.MarkDestroyed();
     }
+
+    /// <summary>
+    /// The next index to look at. A hook may have taken the item out of its list, and then the next one has moved up; an
+    /// item that was looked at already does nothing a second time.
+    /// </summary>
+    private static int After<T>(IReadOnlyList<T> list, int index, T item) where T : class =>
+        index < list.Count && ReferenceEquals(list[index], item) ? index + 1 : index;
 
     private static void Finish(Component component)
     {

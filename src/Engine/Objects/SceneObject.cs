@@ -178,7 +178,7 @@ public sealed class SceneObject : EngineObject
     public T? GetComponent<T>() where T : class
     {
         foreach (var component in _components)
-            if (component is T wanted && !component.IsDoomed)
+            if (component is T wanted && !component.IsMarked)
                 return wanted;
         return null;
     }
@@ -186,7 +186,7 @@ public sealed class SceneObject : EngineObject
     public Component? GetComponent(Type type)
     {
         foreach (var component in _components)
-            if (type.IsInstanceOfType(component) && !component.IsDoomed)
+            if (type.IsInstanceOfType(component) && !component.IsMarked)
                 return component;
         return null;
     }
@@ -201,7 +201,7 @@ public sealed class SceneObject : EngineObject
     {
         var found = new List<T>();
         foreach (var component in _components)
-            if (component is T wanted && !component.IsDoomed)
+            if (component is T wanted && !component.IsMarked)
                 found.Add(wanted);
         return found;
     }
@@ -229,7 +229,7 @@ public sealed class SceneObject : EngineObject
     {
         if (!includeInactive && !IsActiveInHierarchy) return;
         foreach (var component in _components)
-            if (component is T wanted && !component.IsDoomed)
+            if (component is T wanted && !component.IsMarked)
                 into.Add(wanted);
         foreach (var child in _children) child.CollectComponents(into, includeInactive);
     }

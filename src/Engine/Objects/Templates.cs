@@ -18,12 +18,14 @@ public static class Templates
     /// <summary>Copies the component's whole object and returns the component's twin.</summary>
     public static T Instantiate<T>(T template, SceneObject? parent = null) where T : Component
     {
+        if (EngineObject.IsMissing(template)) throw new ArgumentException("There is no template to make a copy of.", nameof(template));
         var index = template.Owner.Components.TakeWhile(c => !ReferenceEquals(c, template)).Count();
         return (T)Place(template.Owner, parent).Components[index];
     }
 
     private static SceneObject Place(SceneObject template, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? world = null)
     {
+        if (EngineObject.IsMissing(template)) throw new ArgumentException("There is no template to make a copy of.", nameof(template));
         var copy = new Copier().Copy(template);
         if (world is var (position, rotation))
         {

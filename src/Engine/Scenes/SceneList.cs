@@ -148,10 +148,7 @@ public sealed class SceneList
             return;
         }
 
-        if (pending.Mode == SceneMode.Single)
-            foreach (var old in _scenes.ToArray())
-                if (old.IsLoaded)
-                    BeginUnload(old, new SceneOperation { Scene = old });
+        if (pending.Mode == SceneMode.Single) Clear();
         _scenes.Add(scene);
         scene.IsLoaded = true;
         if (pending.Mode == SceneMode.Single || ReferenceEquals(Active, Persistent)) Active = scene;
@@ -159,6 +156,16 @@ public sealed class SceneList
         if (pending.Wakes) scene.Wake();
         pending.Operation.Succeed();
         if (pending.UnloadOnArrival && scene.IsLoaded) BeginUnload(scene, pending.UnloadOperation!);
+    }
+
+    /// <summary>The old scenes are gone before the new one wakes, or it would find their objects.</summary>
+    private void Clear()
+    {
+        foreach (var old in _scenes.ToArray())
+        {
+            if (old.IsLoaded) BeginUnload(old, new SceneOperation { Scene = old });
+            while (old.Roots.Count > 0) old.Roots[0].Remove();
+        }
     }
 
     private void BeginUnload(Scene scene, SceneOperation operation)

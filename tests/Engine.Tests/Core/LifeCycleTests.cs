@@ -8,6 +8,8 @@ public sealed class LifeCycleTests
 
         public Action<Probe>? WhenCreated;
 
+        public Action<Probe>? WhenUpdated;
+
         public Probe? Other;
 
         private void Say(string what) => Calls.Add($"{Owner.Name}.{what}");
@@ -24,7 +26,11 @@ public sealed class LifeCycleTests
 
         protected override void OnStarted() => Say("started");
 
-        protected override void OnUpdate() => Say("update");
+        protected override void OnUpdate()
+        {
+            Say("update");
+            WhenUpdated?.Invoke(this);
+        }
 
         protected override void OnLateUpdate() => Say("late");
 
@@ -81,6 +87,62 @@ public sealed class LifeCycleTests
         });
 
         Assert.Equal(["a.created"], Take());
+    }
+
+    [Fact]
+    public void An_object_that_destroys_itself_while_waking_costs_its_neighbours_nothing()
+    {
+        Take();
+        using var host = new TestHost(scene =>
+        {
+            var parent = scene.Create("parent");
+            scene.Add<Probe>(scene.Create("twin", parent)).WhenCreated = p => EngineObject.DestroyNow(p.Owner);
+            var next = scene.Create("next", parent);
+            scene.Add<Probe>(next).WhenCreated = EngineObject.DestroyNow;
+            scene.Add<Probe>(next);
+        });
+
+        Assert.Equal(["twin.created", "twin.destroyed", "next.created", "next.destroyed", "next.created", "next.enabled",
+            "next.started", "next.update", "next.late"], Take());
+    }
+
+    [Fact]
+    public void What_an_update_switches_off_is_not_updated_even_while_many_others_appear()
+    {
+        using var host = new TestHost();
+        var first = new SceneObject("first").AddComponent<Probe>();
+        var second = new SceneObject("second").AddComponent<Probe>();
+        Take();
+        first.WhenUpdated = _ =>
+        {
+            for (var i = 0; i < 200; i++) new SceneObject("more").AddComponent<Probe>();
+            second.Enabled = false;
+        };
+
+        host.Run();
+
+        Assert.DoesNotContain("second.update", Take());
+    }
+
+    [Fact]
+    public void An_inactive_object_has_no_hook_until_it_is_first_active_but_its_parts_are_found()
+    {
+        Take();
+        Probe? probe = null;
+        using (var host = new TestHost(scene =>
+        {
+            var hidden = scene.Create("hidden");
+            hidden.SetActive(false);
+            probe = scene.Add<Probe>(hidden);
+        }))
+        {
+            Assert.Null(Find.First<Probe>());
+            Assert.Same(probe, Assert.Single(Find.All<Probe>()));
+            EngineObject.Destroy(probe);
+            host.Run();
+        }
+
+        Assert.Empty(Take());
     }
 
     [Fact]

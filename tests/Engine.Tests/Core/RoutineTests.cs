@@ -32,6 +32,48 @@ public sealed class RoutineTests
         Assert.False(routine.IsRunning);
     }
 
+    private sealed class Starter : Component
+    {
+        public List<string> Log { get; } = [];
+
+        protected override void OnUpdate()
+        {
+            if (Log.Count == 0) StartRoutine(Say(Log, "a", null, null));
+        }
+    }
+
+    [Fact]
+    public void The_next_frame_is_never_this_one_for_a_routine_started_by_an_update()
+    {
+        using var host = new TestHost();
+        var start = Time.Frame + 1;
+        var starter = new SceneObject("r").AddComponent<Starter>();
+
+        host.Run(3);
+
+        Assert.Equal([$"a0@{start}", $"a1@{start + 1}", $"a2@{start + 2}"], starter.Log);
+    }
+
+    [Fact]
+    public void Waits_follow_the_time_scale_or_the_real_clock_and_conditions_are_tested_from_the_next_frame_on()
+    {
+        using var host = new TestHost();
+        var runner = new SceneObject("r").AddComponent<Runner>();
+        var log = new List<string>();
+        var start = Time.Frame;
+        var tests = 0;
+        Time.Scale = 0.5f;
+
+        runner.StartRoutine(Say(log, "scaled", Wait.Seconds(1)));
+        runner.StartRoutine(Say(log, "real", Wait.RealSeconds(1)));
+        runner.StartRoutine(Say(log, "until", Wait.Until(() => ++tests == 2)));
+        Assert.Equal(0, tests);
+        log.Clear();
+        host.Run(5, 0.5f);
+
+        Assert.Equal([$"real1@{start + 2}", $"until1@{start + 2}", $"scaled1@{start + 4}"], log);
+    }
+
     [Fact]
     public void A_component_that_is_off_pauses_its_routines()
     {

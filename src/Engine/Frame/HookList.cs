@@ -1,0 +1,72 @@
+namespace Korvex.Engine;
+
+/// <summary>One of the hooks that the frame calls on many components. A struct, so that the loop over them calls it directly.</summary>
+internal interface IFrameHook
+{
+    static abstract Hooks Kind { get; }
+
+    static abstract void Call(Component component);
+
+    /// <summary>Where the component remembers its place in the list; -1 when it is not in it.</summary>
+    static abstract ref int Slot(Component component);
+}
+
+/// <summary>Running components with one per-frame hook, in the order in which they were enabled.</summary>
+internal sealed class HookList<THook> where THook : struct, IFrameHook
+{
+    private Component?[] _components = new Component?[64];
+    private int _count;
+    private int _holes;
+
+    public void Add(Component component)
+    {
+        if (!component.Kind.Has(THook.Kind)) return;
+        if (_count == _components.Length) Array.Resize(ref _components, _count * 2);
+        THook.Slot(component) = _count;
+        _components[_count++] = component;
+    }
+
+    public void Remove(Component component)
+    {
+        ref var slot = ref THook.Slot(component);
+        if (slot < 0) return;
+        _components[slot] = null;
+        slot = -1;
+        _holes++;
+    }
+
+    /// <summary>What is enabled during the pass has its turn in the next one; what is disabled has none any more.</summary>
+    public void Run()
+    {
+        if (_holes > 0) Compact();
+        var count = _count;
+        for (var i = 0; i < count; i++)
+        {
+            try
+            {
+                for (; i < count; i++)
+                    if (_components[i] is { } component)
+                        THook.Call(component);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, _components[i]);
+            }
+        }
+    }
+
+    private void Compact()
+    {
+        var to = 0;
+        for (var from = 0; from < _count; from++)
+        {
+            if (_components[from] is not { } component) continue;
+            _components[to] = component;
+            THook.Slot(component) = to++;
+        }
+
+        Array.Clear(_components, to, _count - to);
+        _count = to;
+        _holes = 0;
+    }
+}
