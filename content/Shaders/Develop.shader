@@ -17,7 +17,8 @@ void main()
     vec3 halo = glow > 0.0 ? texture(glowMap, uv).rgb * glow : vec3(0.0);
     for (int i = 0; i < 4; i++)
     {
-        vec2 offset = (vec2(i & 1, i >> 1) - 0.5) * 0.5;
+        // Between the drawn pixels, so that each read mixes four of them and slanted edges get more steps.
+        vec2 offset = (vec2(i & 1, i >> 1) - 0.5) * 0.72;
         vec4 drawn = texture(picture, uv + offset / pictureSize);
         sum += vec4(develop(drawn.rgb + halo) * drawn.a, drawn.a);
     }

@@ -17,7 +17,10 @@ void main()
 {
     vec4 sum = texture(picture, uv);
 #if BLUR_TAPS > 0
-    float radius = focus.w > 0.0 ? blurAt(uv) : 0.0;
+    // Where a sharp thing stands before a blurred one the mixed pixels of its edge stay as they are.
+    vec2 pixel = 0.5 / pictureSize;
+    float radius = focus.w <= 0.0 ? 0.0 : min(min(blurAt(uv + pixel * vec2(-1, -1)), blurAt(uv + pixel * vec2(1, -1))),
+        min(blurAt(uv + pixel * vec2(-1, 1)), blurAt(uv + pixel)));
     if (radius > 0.4)
     {
         float weights = 1.0;

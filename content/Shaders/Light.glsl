@@ -29,7 +29,8 @@ float sunReaches(vec3 at, vec3 direction)
     vec3 s = place.xyz * 0.5 + 0.5;
     if (s.x < 0.0 || s.y < 0.0 || s.x > 1.0 || s.y > 1.0) return 1.0;
     float turn = 6.2831 * grain(gl_FragCoord.xy + 0.5);
-    float depth = s.z - shadowScale.w;
+    // The backdrop lies behind everything that the map holds.
+    float depth = min(s.z, 1.0) - shadowScale.w;
     float radius = 0.35;
 #if SHADOW_SEARCHES > 0
     float sum = 0.0, found = 0.0;
@@ -41,7 +42,7 @@ float sunReaches(vec3 at, vec3 direction)
         found += nearer;
     }
     if (found < 0.5) return 1.0;
-    radius = clamp((depth - sum / found) * shadowScale.z * 0.075, 0.1, 2.6);
+    radius = clamp((s.z - shadowScale.w - sum / found) * shadowScale.z * 0.075, 0.1, 2.6);
 #endif
     float light = 0.0;
     for (int i = 0; i < SHADOW_TAPS; i++)
