@@ -1,0 +1,46 @@
+using System.Diagnostics.CodeAnalysis;
+using Korvex.Engine;
+
+namespace Korvex.Quendel.Core.DataManager;
+
+/// <summary>
+/// Base of hand-authored tables: finds records by name and keeps a copy of them for editing. Of two records with one name
+/// the first is found; later changes of the names are not seen.
+/// </summary>
+public abstract class DataContainer<T> : DataAsset
+    where T : class, IDataObject
+{
+    private Dictionary<string, T>? _dataDictionary;
+
+    /// <summary>The authored records.</summary>
+    public abstract List<T>? DataCollection { get; set; }
+
+    /// <summary>The copy being edited.</summary>
+    public abstract List<T>? WorkingCopyCollection { get; set; }
+
+    private Dictionary<string, T> RecordsByName => _dataDictionary ??= IndexByName();
+
+    public bool Contains(string identifier) => RecordsByName.ContainsKey(identifier);
+
+    public bool TryGetData(string identifier, [NotNullWhen(true)] out T? data) =>
+        RecordsByName.TryGetValue(identifier, out data);
+
+    public virtual void CreateWorkingCopy() =>
+        WorkingCopyCollection = DataCollection is null ? [] : DataCollection.ConvertAll(CreateDataCopy);
+
+    public virtual void Revert() => CreateWorkingCopy();
+
+    public virtual void Save()
+    {
+    }
+
+    /// <summary>A copy of the record's own class, made by the constructor that takes one.</summary>
+    protected virtual T CreateDataCopy(object record) => (T)Activator.CreateInstance(record.GetType(), record)!;
+
+    private Dictionary<string, T> IndexByName()
+    {
+        var index = new Dictionary<string, T>();
+        foreach (var record in DataCollection ?? []) index.TryAdd(record.ObjectName ?? "", record);
+        return index;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Korvex.Quendel.EditorExtensions.Attributes;
+
+/// <summary>The field names an asset of the accepted type.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AddressableLinkAttribute(Type acceptedType) : Attribute
+{
+    public Type AcceptedType => acceptedType;
+}

@@ -1,0 +1,8 @@
+namespace Korvex.Quendel.EditorExtensions.PropertyDrawers;
+
+/// <summary>The field matters only while the named bool field is true.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class BoolVisibilityAttribute(string linkedProperty) : Attribute
+{
+    public string LinkedProperty => linkedProperty;
+}

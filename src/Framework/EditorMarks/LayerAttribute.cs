@@ -1,0 +1,5 @@
+namespace Korvex.Quendel.EditorExtensions.PropertyDrawers;
+
+/// <summary>The whole number is a layer.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class LayerAttribute : Attribute;
