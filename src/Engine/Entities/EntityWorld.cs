@@ -233,6 +233,7 @@ public sealed class EntityWorld
     private static EntityWorld CreateDefault()
     {
         var world = new EntityWorld();
+        _ = new EntityDrawing(world, DrawnWorld.Current);
         var host = EngineHost.Current;
         host.AddStep(FrameStep.Entities, world.Update);
         host.AddStep(FrameStep.End, () =>

@@ -68,7 +68,7 @@ public abstract class Renderer : Component
         OnLookChanged();
     }
 
-    protected Material MaterialOf(int part)
+    protected internal Material MaterialOf(int part)
     {
         var material = _materials.Count == 0 ? null : _materials[Math.Min(part, _materials.Count - 1)];
         return IsMissing(material) ? Material.Standard : material;

@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>Keeps the entities' looks in the <see cref="DrawnWorld"/>, changed by changed entity.</summary>
+internal sealed class EntityDrawing
+{
+    private readonly EntityWorld _world;
+    private readonly DrawnWorld _drawn;
+
+    // One more than the number in the drawn world, so that 0 says "not drawn".
+    private int[] _things = new int[64];
+
+    public EntityDrawing(EntityWorld world, DrawnWorld drawn)
+    {
+        _world = world;
+        _drawn = drawn;
+        world.Observe<RenderMesh>(Refresh, Hide);
+        world.Observe<Template>(Hide, _ => { });
+        world.Observe<LocalToWorld>(Place, _ => { });
+        world.Observe<EntityDetail>(RefreshDetail, _ => { });
+        world.Observe<EntityDetailGroup>(RefreshMembers, _ => { });
+    }
+
+    private void Refresh(Entity entity)
+    {
+        var look = _world.Get<RenderMesh>(entity);
+        if (look.Layer == 0 || _world.Has<Template>(entity))
+        {
+            Hide(entity);
+            return;
+        }
+
+        var kind = new DrawKind(look.Mesh, look.Part, look.Material, null, look.Layer, look.CastsShadow);
+        if (TryFind(entity, out var thing))
+        {
+            _drawn.Change(thing, kind);
+            return;
+        }
+
+        if (entity.Index >= _things.Length)
+            Array.Resize(ref _things, Math.Max(entity.Index + 1, _things.Length * 2));
+        var place = _world.Has<LocalToWorld>(entity) ? _world.Get<LocalToWorld>(entity).Matrix : Matrix4x4.Identity;
+        _things[entity.Index] = _drawn.Add(kind, place, DetailOf(entity)) + 1;
+    }
+
+    private void Hide(Entity entity)
+    {
+        if (!TryFind(entity, out var thing))
+            return;
+        _drawn.Remove(thing);
+        _things[entity.Index] = 0;
+    }
+
+    private void Place(Entity entity)
+    {
+        if (!TryFind(entity, out var thing))
+            return;
+        _drawn.Place(thing, _world.Get<LocalToWorld>(entity).Matrix);
+        if (_world.Has<EntityDetail>(entity))
+            _drawn.SetDetail(thing, DetailOf(entity));
+    }
+
+    private void RefreshDetail(Entity entity)
+    {
+        if (TryFind(entity, out var thing))
+            _drawn.SetDetail(thing, DetailOf(entity));
+    }
+
+    private void RefreshMembers(Entity group)
+    {
+        if (!_world.Has<Children>(group))
+            return;
+        foreach (var member in _world.Get<Children>(group).Entities)
+            RefreshDetail(member);
+    }
+
+    private DetailRange? DetailOf(Entity entity)
+    {
+        if (!_world.Has<EntityDetail>(entity))
+            return null;
+
+        var (group, mask) = _world.Get<EntityDetail>(entity);
+        if (!_world.Has<EntityDetailGroup>(group))
+            return null;
+
+        var (levels, center) = _world.Get<EntityDetailGroup>(group);
+        var place = _world.Has<LocalToWorld>(group) ? _world.Get<LocalToWorld>(group).Matrix : Matrix4x4.Identity;
+        return new DetailRange(levels, mask, Vector3.Transform(center, place));
+    }
+
+    private bool TryFind(Entity entity, out int thing)
+    {
+        thing = entity.Index < _things.Length ? _things[entity.Index] - 1 : -1;
+        return thing >= 0;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Korvex.Engine;
+
+/// <summary>
+/// What an entity looks like. On layer 0 it is drawn by no camera: that is how entities are hidden while they stay solid.
+/// </summary>
+public readonly record struct RenderMesh(Mesh Mesh, int Part, Material Material, int Layer, bool CastsShadow = true);
