@@ -28,6 +28,9 @@ uniform vec4 _ColorOverlay;
 
 uniform float exposure;
 
+// Whatever is brighter than this gets a halo.
+const float BRIGHTEST = 2.1;
+
 // The light that is developed to this colour; see "Develop.glsl".
 vec3 lightOf(vec3 wanted)
 {
@@ -37,7 +40,7 @@ vec3 lightOf(vec3 wanted)
         vec3 off = mix(c, c * c * (3.0 - 2.0 * c), 0.42) - wanted;
         c = clamp(c - off / (0.58 + 2.52 * c * (1.0 - c)), 0.0, 1.0);
     }
-    return -log(1.0 - min(pow(c, vec3(2.2)), 0.985)) / (1.18 * exposure);
+    return min(-log(max(1.0 - pow(c, vec3(2.2)), 1e-3)) / (1.18 * exposure), BRIGHTEST);
 }
 
 #endif

@@ -40,7 +40,7 @@ public class Sprite : EngineObject
         : new Vector4(Pixels.XMin / Texture.Width, Pixels.YMin / Texture.Height, Pixels.XMax / Texture.Width, Pixels.YMax / Texture.Height);
 
     /// <summary>The same for the part inside the border.</summary>
-    public Vector4 InnerUv => Shrink(OuterUv, Border);
+    public virtual Vector4 InnerUv => Shrink(OuterUv, Border, 1);
 
     /// <summary>
     /// The place in the texture, without the bleed, of a picture that fits an element of this size. Sprites with a border
@@ -49,7 +49,7 @@ public class Sprite : EngineObject
     public virtual Vector4 UvFor(Vector2 size, float pixelsPerUnit) => OuterUv;
 
     /// <summary>Moves the edges of a place in the texture inwards by units of this sprite.</summary>
-    public Vector4 Shrink(Vector4 uv, Vector4 by)
+    public virtual Vector4 Shrink(Vector4 uv, Vector4 by, float pixelsPerUnit)
     {
         var perUnit = new Vector2(uv.Z - uv.X, uv.W - uv.Y) / Size;
         return uv + by * new Vector4(perUnit, -perUnit.X, -perUnit.Y);

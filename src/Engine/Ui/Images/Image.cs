@@ -71,8 +71,7 @@ public class Image : Graphic, ILayoutSource
 
     public virtual float PreferredHeight => Sprite is { } sprite && sprite.Border == Vector4.Zero ? sprite.Size.Y : -1;
 
-    /// <summary>A drawing is exactly as large as its pixels in the atlas.</summary>
-    internal override bool StandsOnPixels => Sprite is SvgSprite { } drawing && drawing.Border == Vector4.Zero && _cornerRadius == 0;
+    internal override bool StandsOnPixels => true;
 
     private float PixelsPerUnit => Canvas?.PixelsPerUnit ?? 1;
 
@@ -100,7 +99,7 @@ public class Image : Graphic, ILayoutSource
     private void AddPicture(UiMesh mesh, Rect rect, Sprite sprite)
     {
         var uv = sprite.UvFor(rect.Size, PixelsPerUnit);
-        if (StandsOnPixels) rect = OnPixels(rect, uv, sprite.Texture!.Width, PixelsPerUnit);
+        if (sprite is SvgSprite && _cornerRadius == 0) rect = OnPixels(rect, uv, sprite.Texture!.Width, PixelsPerUnit);
         if (_fillAmount < 1)
         {
             rect = rect with { Width = rect.Width * _fillAmount };

@@ -47,6 +47,8 @@ public sealed class RawImage : Graphic
 
     public override Texture? MainTexture => Texture ?? base.MainTexture;
 
+    internal override bool StandsOnPixels => true;
+
     internal override bool IsBlank => _texture is { IsDestroyed: true };
 
     protected override void BuildMesh(UiMesh mesh)

@@ -38,6 +38,8 @@ public sealed class SvgSprite : Sprite
     /// <summary>For meshes that know no size: as large as the file says.</summary>
     public override Vector4 OuterUv => UvFor(Size, CanvasList.ScreenScale);
 
+    public override Vector4 InnerUv => Shrink(OuterUv, Border, CanvasList.ScreenScale);
+
     /// <exception cref="FormatException">The text is no drawing, or its size is missing.</exception>
     public static SvgSprite Parse(string name, string text)
     {
@@ -77,19 +79,27 @@ public sealed class SvgSprite : Sprite
             _places.Clear();
         }
 
-        if (!_places.TryGetValue(key, out var uv)) _places[key] = uv = Draw(key.Item1, key.Item2, atlas);
+        if (!_places.TryGetValue(key, out var uv))
+            _places[key] = uv = Draw(key.Item1, key.Item2, Border == Vector4.Zero ? null : pixelsPerUnit, atlas);
         return uv;
     }
+
+    /// <summary>Drawings with a border are never scaled, only cut to whole pixels in their middle.</summary>
+    public override Vector4 Shrink(Vector4 uv, Vector4 by, float pixelsPerUnit) =>
+        uv + by * new Vector4(1, 1, -1, -1) * pixelsPerUnit / UiAtlas.Current.Texture.Width;
 
     protected override void OnReleased() => _drawing.Dispose();
 
     private static int ToPixels(float units, float pixelsPerUnit) =>
         Math.Clamp((int)MathF.Round(units * pixelsPerUnit), 1, LargestDrawing);
 
-    /// <summary>The element's edges lie on whole pixels, so that straight edges stay crisp; the bleed round them is rounded up.</summary>
-    private unsafe Vector4 Draw(int width, int height, UiAtlas atlas)
+    /// <summary>
+    /// The element's edges lie on whole pixels, so that straight edges stay crisp. A drawing with a fixed scale is put
+    /// together from its four corners: each keeps its scale, and the even middle takes the difference.
+    /// </summary>
+    private unsafe Vector4 Draw(int width, int height, float? fixedScale, UiAtlas atlas)
     {
-        var scale = new Vector2(width, height) / Size;
+        var scale = fixedScale is { } same ? new Vector2(same) : new Vector2(width, height) / Size;
         var (left, top) = ((int)MathF.Ceiling(_bleed.X * scale.X), (int)MathF.Ceiling(_bleed.W * scale.Y));
         var (right, bottom) = ((int)MathF.Ceiling(_bleed.Z * scale.X), (int)MathF.Ceiling(_bleed.Y * scale.Y));
         var info = new SKImageInfo(left + width + right, top + height + bottom, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -97,13 +107,31 @@ public sealed class SvgSprite : Sprite
         fixed (byte* data = pixels)
         {
             using var surface = SKSurface.Create(info, (nint)data, info.RowBytes);
-            surface.Canvas.Translate(left - _bleed.X * scale.X, top - _bleed.W * scale.Y);
-            surface.Canvas.Scale(scale.X, scale.Y);
-            surface.Canvas.DrawPicture(_drawing);
+            if (fixedScale is null) DrawPart(surface.Canvas, new SKRect(0, 0, info.Width, info.Height), left, top, scale);
+            else
+            {
+                var (middleX, middleY) = (left + width / 2, top + height / 2);
+                var (farX, farY) = (left + width - Size.X * scale.X, top + height - Size.Y * scale.Y);
+                DrawPart(surface.Canvas, new SKRect(0, 0, middleX, middleY), left, top, scale);
+                DrawPart(surface.Canvas, new SKRect(middleX, 0, info.Width, middleY), farX, top, scale);
+                DrawPart(surface.Canvas, new SKRect(0, middleY, middleX, info.Height), left, farY, scale);
+                DrawPart(surface.Canvas, new SKRect(middleX, middleY, info.Width, info.Height), farX, farY, scale);
+            }
         }
 
         var place = atlas.Add(info.Width, info.Height, pixels);
         return new Vector4(place.X + left, place.Y + bottom, place.X + left + width, place.Y + bottom + height) / atlas.Texture.Width;
+    }
+
+    /// <summary>The upper left corner of the element comes to lie at the given pixel.</summary>
+    private void DrawPart(SKCanvas canvas, SKRect part, float x, float y, Vector2 scale)
+    {
+        canvas.Save();
+        canvas.ClipRect(part);
+        canvas.Translate(x - _bleed.X * scale.X, y - _bleed.W * scale.Y);
+        canvas.Scale(scale.X, scale.Y);
+        canvas.DrawPicture(_drawing);
+        canvas.Restore();
     }
 
     private static Vector4 Numbers(XmlElement from, string attribute)

@@ -11,6 +11,7 @@ internal static class UiShapes
     /// </summary>
     public static void AddRounded(UiMesh mesh, Rect rect, Color color, float radius, float pixelsPerUnit, Vector4? uv = null)
     {
+        rect = OnPixels(rect, pixelsPerUnit);
         var half = rect.Size / 2;
         if (half.X <= 0 || half.Y <= 0) return;
         var shape = new Vector4(half, MathF.Min(radius, MathF.Min(half.X, half.Y)), 1);
@@ -35,11 +36,12 @@ internal static class UiShapes
     public static void AddSliced(UiMesh mesh, Rect rect, Color color, Sprite sprite, float pixelsPerUnit, bool fillsCenter)
     {
         var (border, bleed) = (sprite.Border, sprite.Bleed);
+        rect = OnPixels(rect, pixelsPerUnit);
         // A rectangle smaller than its borders squeezes them instead of letting them cross.
         var squeeze = new Vector2(MathF.Min(1, rect.Width / MathF.Max(1e-3f, border.X + border.Z)),
             MathF.Min(1, rect.Height / MathF.Max(1e-3f, border.Y + border.W)));
         var uv = sprite.UvFor(sprite.Size, pixelsPerUnit);
-        var (outer, inner) = (sprite.Shrink(uv, -bleed), sprite.Shrink(uv, border));
+        var (outer, inner) = (sprite.Shrink(uv, -bleed, pixelsPerUnit), sprite.Shrink(uv, border, pixelsPerUnit));
         Span<float> x = [rect.XMin - bleed.X, rect.XMin + border.X * squeeze.X, rect.XMax - border.Z * squeeze.X, rect.XMax + bleed.Z];
         Span<float> y = [rect.YMin - bleed.Y, rect.YMin + border.Y * squeeze.Y, rect.YMax - border.W * squeeze.Y, rect.YMax + bleed.W];
         Span<float> u = [outer.X, inner.X, inner.Z, outer.Z];
@@ -56,4 +58,9 @@ internal static class UiShapes
                 mesh.AddTriangle(corner + 5, corner + 1, corner);
             }
     }
+
+    /// <summary>Moves the edges to whole pixels, counted from the pivot, so that they are crisp at every window size.</summary>
+    private static Rect OnPixels(Rect rect, float pixelsPerUnit) => Rect.FromMinMax(
+        MathF.Round(rect.XMin * pixelsPerUnit) / pixelsPerUnit, MathF.Round(rect.YMin * pixelsPerUnit) / pixelsPerUnit,
+        MathF.Round(rect.XMax * pixelsPerUnit) / pixelsPerUnit, MathF.Round(rect.YMax * pixelsPerUnit) / pixelsPerUnit);
 }
