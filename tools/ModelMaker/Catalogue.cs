@@ -11,17 +11,24 @@ namespace Korvex.ModelMaker;
 /// <summary>Every model of the town. The names are the addresses by which the game's assets find them.</summary>
 public static class Catalogue
 {
+    private static readonly Season[] _allSeasons = [Season.Summer, Season.Autumn, Season.Winter], _withWinter = [Season.Summer, Season.Winter];
+
     public static IEnumerable<Recipe> Recipes =>
         Houses.Concat(SnowyHouses).Concat(Trees).Concat(Plants).Concat(Fencing).Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
 
+    /// <summary>The second of a kind is the same house in other paint, for streets in which it stands twice.</summary>
     private static IEnumerable<Recipe> Houses =>
     [
         House("Cottage", Cottage.WithDormers, Butter, Petrol, Red),
+        House("Cottage2", Cottage.WithDormers, Peach, Burgundy, Teal),
         House("PorchCottage", Cottage.WithPorch, Rose, Straw, Blue),
         House("FamilyHome", FamilyHome.Build, Chalk, Terracotta, Blue),
+        House("FamilyHome2", FamilyHome.Build, Sage, Slate, Red),
         House("Villa", Villa.Build, Cream, Burgundy, Teal),
         House("TownHouse", TownHouse.WithDormer, Mist, Slate, Red),
+        House("TownHouse2", TownHouse.WithDormer, Rose, Burgundy, Teal),
         House("GabledHouse", TownHouse.WithGable, Cream, Terracotta, Teal),
+        House("GabledHouse2", TownHouse.WithGable, Mist, Apricot, Blue),
         House("SteppedHouse", TownHouse.WithSteps, Butter, Burgundy, Blue),
         House("CornerShop", TownHouse.CornerShop, Rose, Petrol, Amber),
         House("TallHouse", TownHouse.Tall, Sage, Slate, Teal),
@@ -161,8 +168,6 @@ public static class Catalogue
         Accented("Water", "Water_FishingBoat", Boats.FishingBoat, Blue),
         new("Water", "Water_Pier", Boats.Pier),
     ];
-
-    private static readonly Season[] _allSeasons = [Season.Summer, Season.Autumn, Season.Winter], _withWinter = [Season.Summer, Season.Winter];
 
     private static Recipe House(string name, Action<Workbench> steps, Colour wall, Colour roof, Colour accent) =>
         new("Houses", $"House_{name}", steps, Paint: new HousePaint(wall, roof, accent));

@@ -54,14 +54,16 @@ public static class Farmland
 
     public static void HayStack(Workbench bench)
     {
-        bench.TurnedInTwoTones(10, "#CFA451", "#EBCB7E", [new(1.5f, -0.2f), new(1.75f, 0.5f), new(1.5f, 1.5f), new(0.8f, 2.4f), new(0, 2.8f)], notch: 0.05f);
+        bench.TurnedInTwoTones(
+            10, "#CFA451", "#EBCB7E", [new(1.5f, -0.2f), new(1.75f, 0.5f), new(1.5f, 1.5f), new(0.8f, 2.4f), new(0, 2.8f)], notch: 0.05f);
         bench.Box(new(0, 2.4f, 0), new(0.12f, 0.9f, 0.12f), Palette.Wood);
     }
 
     public static void Sheep(Workbench bench)
     {
         bench.Lump(
-            new(0, 0.85f, 0), new(0.5f, 0.48f, 0.72f), 1, 0.12f, bench.Dice.Between(0, 9), (_, normal) => (Colour)"#FFFBF2" * (0.9f + 0.1f * normal.Y));
+            new(0, 0.85f, 0), new(0.5f, 0.48f, 0.72f), 1, 0.12f, bench.Dice.Between(0, 9),
+            (_, normal) => (Colour)"#FFFBF2" * (0.9f + 0.1f * normal.Y));
         bench.Ball(new(0, 1.1f, 0.8f), new(0.2f, 0.24f, 0.28f), Palette.Dark);
         bench.Ball(new(0, 1.3f, 0.66f), new(0.2f, 0.13f, 0.2f), "#FFFBF2", 0);
         Legs(bench, 0.24f, 0.36f, 0.13f, 0.5f, Palette.Dark);

@@ -108,7 +108,9 @@ public class MeshBuilder
         for (var i = 0; i < hiders.Length; i++)
             hiders[i] = [.. Enumerable.Range(0, _solids.Count).Where(solid => _solids[solid].Contains(_vertices[i].Position))];
 
-        var seen = _indices.Chunk(3).Where(corners => !hiders[corners[0]].Any(solid => hiders[corners[1]].Contains(solid) && hiders[corners[2]].Contains(solid)));
+        // A box has no hollows: with its three corners inside, the whole triangle is.
+        var seen = _indices.Chunk(3).Where(corners =>
+            !hiders[corners[0]].Any(solid => hiders[corners[1]].Contains(solid) && hiders[corners[2]].Contains(solid)));
         var (oldIndices, oldVertices) = (seen.SelectMany(corners => corners).ToArray(), _vertices.ToArray());
         _indices.Clear();
         _vertices.Clear();

@@ -5,6 +5,8 @@ namespace Korvex.ModelMaker.Meshes;
 /// <summary>The few bodies from which everything is put together.</summary>
 public static class Solids
 {
+    private static readonly int[] _signs = [-1, 1];
+
     // Narrower things keep sharp edges: a bevel would be smaller than a pixel.
     private const float NarrowestBevelled = 0.3f;
 
@@ -134,6 +136,4 @@ public static class Solids
         for (var i = 0; i < ball.Corners.Count; i += 3)
             mesh.OrderedTriangle(corners[ball.Corners[i]], corners[ball.Corners[i + 1]], corners[ball.Corners[i + 2]]);
     }
-
-    private static readonly int[] _signs = [-1, 1];
 }

@@ -14,7 +14,8 @@ public static class Crowns
     {
         var colour = bark ?? Palette.Wood * 0.8f;
         bench.TurnedInTwoTones(
-            7, colour * 0.9f, colour * 1.1f, [new(radius * 1.7f, -RootDepth), new(radius * 1.1f, 0.5f), new(radius * 0.85f, height * 0.6f), new(radius * 0.7f, height)]);
+            7, colour * 0.9f, colour * 1.1f,
+            [new(radius * 1.7f, -RootDepth), new(radius * 1.1f, 0.5f), new(radius * 0.85f, height * 0.6f), new(radius * 0.7f, height)]);
     }
 
     /// <summary>One large lump with smaller ones all round; their normals turn away from the middle, so that they read as one volume.</summary>

@@ -52,7 +52,8 @@ public static class GroundPlants
             {
                 var height = bench.Dice.Between(1.3f, 1.9f);
                 bench.Box(new(0, 0, 0), new(0.07f, height, 0.07f), Palette.Stalk);
-                bench.Sheet(new(0, height * 0.4f, 0), new(0, height * 0.5f, 0), new(0.4f, height * 0.55f, 0), Vector3.UnitY, Palette.Stalk, Palette.Stalk * 1.1f);
+                bench.Sheet(new(0, height * 0.4f, 0), new(0, height * 0.5f, 0), new(0.4f, height * 0.55f, 0), Vector3.UnitY, Palette.Stalk,
+                    Palette.Stalk * 1.1f);
                 using (bench.Place(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateTranslation(0, height, -0.05f)))
                 {
                     bench.Turned(9, "#FFC93C", new(0.12f, -0.05f), new(0.36f, 0.02f), new(0.15f, 0.06f));
@@ -72,7 +73,8 @@ public static class GroundPlants
                 using (bench.Place(bench.Dice.Between(-0.8f, 0.8f), 0, bench.Dice.Between(-0.5f, 0.5f), bench.Dice.Between(0, 180)))
                 {
                     var blade = green * bench.Dice.Between(0.9f, 1.1f);
-                    bench.Sheet(new(-0.09f, -0.5f, 0), new(0.09f, -0.5f, 0), new(bench.Dice.Between(-0.25f, 0.25f), height, 0), Vector3.UnitY, blade * 0.85f, blade);
+                    bench.Sheet(new(-0.09f, -0.5f, 0), new(0.09f, -0.5f, 0), new(bench.Dice.Between(-0.25f, 0.25f), height, 0),
+                        Vector3.UnitY, blade * 0.85f, blade);
                     if (i % 3 == 0)
                         bench.Box(new(0, height - 0.2f, 0), new(0.13f, 0.5f, 0.13f), "#8A5B3F");
                 }
@@ -88,7 +90,8 @@ public static class GroundPlants
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
                 var reach = 0.35f + i * 0.25f;
-                bench.Disc(new(cos * reach, 0.05f + i * 0.004f, sin * reach), bench.Dice.Between(0.3f, 0.55f), 8, (Colour)"#7FB56A" * bench.Dice.Between(0.9f, 1.08f));
+                bench.Disc(new(cos * reach, 0.05f + i * 0.004f, sin * reach), bench.Dice.Between(0.3f, 0.55f), 8,
+                    (Colour)"#7FB56A" * bench.Dice.Between(0.9f, 1.08f));
             }
             foreach (var (x, z) in new[] { (0.3f, 0.15f), (-0.9f, -0.5f) })
                 using (bench.Place(x, 0.06f, z))

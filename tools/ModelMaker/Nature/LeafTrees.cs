@@ -20,7 +20,9 @@ public static class LeafTrees
     /// <summary>Egg-shaped; the reddest in autumn.</summary>
     public static void Maple(Workbench bench)
     {
-        var leaves = bench.Season == Season.Autumn ? new LeafPaint("#EC8A4A", "#A94030") : Palette.Leaves(bench.Season).Towards(Palette.GoldenLeaves(bench.Season), 0.2f);
+        var leaves = bench.Season == Season.Autumn
+            ? new LeafPaint("#EC8A4A", "#A94030")
+            : Palette.Leaves(bench.Season).Towards(Palette.GoldenLeaves(bench.Season), 0.2f);
         bench.Trunk(4.4f, 0.34f);
         bench.Crown(new(0, 6.1f, 0), new(2.25f, 3, 2.25f), leaves);
     }
@@ -76,7 +78,8 @@ public static class LeafTrees
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
                 bench.Lump(
-                    new(cos * 0.75f, 3.2f + i * 1.15f, sin * 0.75f), new(0.95f, 1.5f, 0.95f), 1, 0.18f, bench.Dice.Between(0, 50), paint, centre, 0.2f);
+                    new(cos * 0.75f, 3.2f + i * 1.15f, sin * 0.75f), new(0.95f, 1.5f, 0.95f), 1, 0.18f, bench.Dice.Between(0, 50), paint,
+                    centre, 0.2f);
             }
         }
     }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Workshop;
 
@@ -40,7 +39,8 @@ public static class NeedleTrees
         {
             var paint = Crowns.LeafShades(bench, leaves, y, radius * 0.7f);
             using (bench.MadeOf(Surface.Foliage))
-                bench.Lump(new(x, y, z), new(radius, radius * 0.46f, radius), radius > 2 ? 2 : 1, 0.2f, bench.Dice.Between(0, 50), paint, new(0, 6, 0), 0.3f);
+                bench.Lump(new(x, y, z), new(radius, radius * 0.46f, radius), radius > 2 ? 2 : 1, 0.2f, bench.Dice.Between(0, 50), paint,
+                    new(0, 6, 0), 0.3f);
         }
     }
 

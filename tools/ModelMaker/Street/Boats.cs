@@ -25,8 +25,10 @@ public static class Boats
         bench.Beam(new(0, 1.25f, 0.3f), new(0.5f, 1.2f, -2.2f), 0.1f, 0.1f, Palette.Wood);
         using (bench.MadeOf(Surface.Blade))
         {
-            bench.Sheet(new(0, 6, 0.2f), new(0, 1.3f, 0.2f), new(0.5f, 1.3f, -2.2f), Vector3.Normalize(new(1, 0.1f, 0.2f)), Palette.Chalk, Palette.Chalk);
-            bench.Sheet(new(0, 5.3f, 0.4f), new(0, 1.3f, 0.45f), new(0.3f, 1.3f, 2), Vector3.Normalize(new(1, 0.1f, -0.2f)), bench.Paint.Accent, bench.Paint.Accent);
+            bench.Sheet(new(0, 6, 0.2f), new(0, 1.3f, 0.2f), new(0.5f, 1.3f, -2.2f), Vector3.Normalize(new(1, 0.1f, 0.2f)), Palette.Chalk,
+                Palette.Chalk);
+            bench.Sheet(new(0, 5.3f, 0.4f), new(0, 1.3f, 0.45f), new(0.3f, 1.3f, 2), Vector3.Normalize(new(1, 0.1f, -0.2f)),
+                bench.Paint.Accent, bench.Paint.Accent);
         }
     }
 
@@ -38,7 +40,8 @@ public static class Boats
         bench.Box(new(0, 2.3f, -0.9f), new(2.1f, 0.2f, 2.3f), bench.Paint.Accent, 0.06f);
         using (bench.MadeOf(Surface.Glass, 0.3f, 0.6f))
         {
-            bench.Quad(new(-0.65f, 1.4f, 0.06f), new(0.65f, 1.4f, 0.06f), new(0.65f, 2.1f, 0.06f), new(-0.65f, 2.1f, 0.06f), Vector3.UnitZ, Palette.Glass);
+            bench.Quad(new(-0.65f, 1.4f, 0.06f), new(0.65f, 1.4f, 0.06f), new(0.65f, 2.1f, 0.06f), new(-0.65f, 2.1f, 0.06f), Vector3.UnitZ,
+                Palette.Glass);
             foreach (var side in new[] { -1, 1 })
                 bench.Quad(
                     new(side * 0.86f, 1.4f, -1.5f), new(side * 0.86f, 1.4f, -0.3f), new(side * 0.86f, 2.1f, -0.3f), new(side * 0.86f, 2.1f, -1.5f),
@@ -73,7 +76,8 @@ public static class Boats
             float from = (float)i / Frames, to = (i + 1f) / Frames;
             for (var side = -1; side <= 1; side += 2)
             {
-                bench.Quad(At(from, side, 0), At(to, side, 0), At(to, side, Rail), At(from, side, Rail), Vector3.Normalize(new(side, -0.2f, 0)), bench.Paint.Accent);
+                bench.Quad(At(from, side, 0), At(to, side, 0), At(to, side, Rail), At(from, side, Rail),
+                    Vector3.Normalize(new(side, -0.2f, 0)), bench.Paint.Accent);
                 bench.Quad(At(from, side, Rail), At(to, side, Rail), At(to, side, Top), At(from, side, Top), new(side, 0, 0), Palette.Chalk);
                 bench.Quad(At(from, side, Floor), At(to, side, Floor), At(to, side, Top), At(from, side, Top), new(-side, 0, 0), inside);
             }

@@ -12,6 +12,8 @@ public static class Fences
 {
     public const float PieceLength = 2;
 
+    private static readonly Colour _meadowWood = "#F6E9D3";
+
     public static void PicketPiece(Workbench bench)
     {
         const int Pickets = 4;
@@ -66,13 +68,12 @@ public static class Fences
         bench.Ball(new(0, 1.75f, 0), new(0.22f), Palette.Stone * 1.06f);
     }
 
-    private static readonly Colour _meadowWood = "#F6E9D3";
-
     private static void Rails(Workbench bench, float lowest, float distance, float width, float height)
     {
         for (var i = 0; i < 2; i++)
             bench.Box(
-                new(0, lowest - height / 2 + i * distance, PieceLength / 2), new(width, height, PieceLength), width > 0.1f ? _meadowWood : Palette.Trim);
+                new(0, lowest - height / 2 + i * distance, PieceLength / 2), new(width, height, PieceLength),
+                width > 0.1f ? _meadowWood : Palette.Trim);
     }
 
     private static void Picket(Workbench bench, float z)
@@ -84,7 +85,8 @@ public static class Fences
             var x = side * HalfDepth;
             bench.Triangle(new(x, Shoulder, z - HalfWidth), new(x, Shoulder, z + HalfWidth), new(x, Tip, z), new(side, 0, 0), Palette.Trim);
             bench.Quad(
-                new(-HalfDepth, Shoulder, z + side * HalfWidth), new(HalfDepth, Shoulder, z + side * HalfWidth), new(HalfDepth, Tip, z), new(-HalfDepth, Tip, z),
+                new(-HalfDepth, Shoulder, z + side * HalfWidth), new(HalfDepth, Shoulder, z + side * HalfWidth), new(HalfDepth, Tip, z),
+                new(-HalfDepth, Tip, z),
                 Vector3.Normalize(new(0, HalfWidth, side * (Tip - Shoulder))), Palette.Trim);
         }
     }

@@ -132,7 +132,8 @@ public static class Furniture
         var body = new Body(4, 1.6f, 2.6f);
         foreach (var (x, z) in new[] { (-1.9f, 0.7f), (1.9f, 0.7f), (-1.9f, -0.7f), (1.9f, -0.7f) })
             bench.Box(new(x, 0, z), new(0.14f, body.Height, 0.14f), Palette.Iron);
-        bench.Box(new(0, body.Height, 0), new(body.Width + 0.4f, 0.22f, body.Depth + 0.5f), bench.Paint.Accent, 0.06f, bench.Snowy ? Palette.Snow : bench.Paint.Accent);
+        bench.Box(new(0, body.Height, 0), new(body.Width + 0.4f, 0.22f, body.Depth + 0.5f), bench.Paint.Accent, 0.06f,
+            bench.Snowy ? Palette.Snow : bench.Paint.Accent);
         bench.Box(new(0, 0.5f, 0.35f), new(3.2f, 0.12f, 0.5f), Palette.Wood);
         foreach (var x in new[] { -1.3f, 1.3f })
             bench.Box(new(x, 0, 0.35f), new(0.12f, 0.5f, 0.4f), Palette.Iron);

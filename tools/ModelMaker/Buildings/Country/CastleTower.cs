@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.ModelMaker.Buildings.Parts;
 using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Workshop;
@@ -17,7 +16,8 @@ public static class CastleTower
         using (bench.Place(-1.6f, 0, 0))
         {
             bench.TurnedInTwoTones(Sides, stone * 0.92f, stone, [new(Radius + 0.7f, -1.2f), new(Radius + 0.15f, 1), new(Radius, Height)]);
-            bench.Turned(Sides, stone * 1.05f, new(Radius, Height - 0.6f), new(Radius + 0.45f, Height), new(Radius + 0.45f, Height + 0.7f), new(Radius - 0.1f, Height + 0.7f), new(Radius - 0.1f, Height + 0.2f));
+            bench.Turned(Sides, stone * 1.05f, new(Radius, Height - 0.6f), new(Radius + 0.45f, Height), new(Radius + 0.45f, Height + 0.7f),
+                new(Radius - 0.1f, Height + 0.7f), new(Radius - 0.1f, Height + 0.2f));
             bench.Disc(new(0, Height + 0.2f, 0), Radius, Sides, bench.Snowy ? Palette.Snow : Palette.Planks);
             for (var i = 0; i < Merlons; i++)
                 using (bench.Place(0, Height + 0.65f, 0, i * 360f / Merlons))

@@ -38,7 +38,8 @@ public static class Watermill
             foreach (var x in new[] { 4.4f, 5.8f })
                 bench.Box(new(x, 5.5f, 2.4f), new(0.14f, 0.6f, 4.4f), Palette.Planks);
             using (bench.MadeOf(Surface.Water, -2))
-                bench.Quad(new(4.45f, 5.92f, 0.2f), new(5.75f, 5.92f, 0.2f), new(5.75f, 5.92f, 4.6f), new(4.45f, 5.92f, 4.6f), Vector3.UnitY, "#7CC6C9");
+                bench.Quad(new(4.45f, 5.92f, 0.2f), new(5.75f, 5.92f, 0.2f), new(5.75f, 5.92f, 4.6f), new(4.45f, 5.92f, 4.6f),
+                    Vector3.UnitY, "#7CC6C9");
             bench.Box(new(5.1f, -1, 4.2f), new(0.3f, 6.5f, 0.3f), Palette.Planks * 0.8f);
         }
         BuildWheel(bench.AddMovingPart("Wheel", new(4.1f, 2.5f, 0.2f)));

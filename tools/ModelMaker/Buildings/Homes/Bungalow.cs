@@ -1,6 +1,4 @@
-using System.Numerics;
 using Korvex.ModelMaker.Buildings.Parts;
-using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;

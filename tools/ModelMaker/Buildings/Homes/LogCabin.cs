@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.ModelMaker.Buildings.Parts;
 using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Workshop;
@@ -24,7 +23,8 @@ public static class LogCabin
                     {
                         // The courses of neighbouring walls lie half a log apart, so that their ends cross.
                         bench.Box(new(0, i * Log, side * _main.Depth / 2), new(_main.Width + 0.9f, Log, 0.44f), bench.Dice.Vary(wall, 0.05f), 0.14f);
-                        bench.Box(new(side * _main.Width / 2, (i - 0.5f) * Log, 0), new(0.44f, Log, _main.Depth + 0.9f), bench.Dice.Vary(wall, 0.05f), 0.14f);
+                        bench.Box(new(side * _main.Width / 2, (i - 0.5f) * Log, 0), new(0.44f, Log, _main.Depth + 0.9f),
+                            bench.Dice.Vary(wall, 0.05f), 0.14f);
                     }
             bench.GableRoof(_main, RoofRise, 1, 0.9f, wall: wall * 0.94f);
             using (bench.OnWall(0, _main.Depth / 2 + 0.2f))

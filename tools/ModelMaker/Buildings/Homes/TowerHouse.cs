@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.ModelMaker.Buildings.Parts;
 using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Workshop;
@@ -37,7 +36,8 @@ public static class TowerHouse
         bench.Turned(Sides, Palette.Stone, new(TowerRadius + 0.15f, -1.2f), new(TowerRadius + 0.15f, 0.5f), new(TowerRadius, 0.6f));
         bench.Turned(Sides, bench.Paint.Wall, new(TowerRadius, 0.5f), new(TowerRadius, TowerHeight));
         foreach (var y in new[] { 3.7f, 6.9f, TowerHeight - 0.25f })
-            bench.Turned(Sides, Palette.Trim, new(TowerRadius, y), new(TowerRadius + 0.16f, y + 0.05f), new(TowerRadius + 0.16f, y + 0.28f), new(TowerRadius, y + 0.33f));
+            bench.Turned(Sides, Palette.Trim, new(TowerRadius, y), new(TowerRadius + 0.16f, y + 0.05f), new(TowerRadius + 0.16f, y + 0.28f),
+                new(TowerRadius, y + 0.33f));
         foreach (var yaw in new[] { -30, 30, 90 })
             using (bench.OnWall(yaw, TowerRadius * 0.97f))
                 for (var storey = 0; storey < 3; storey++)

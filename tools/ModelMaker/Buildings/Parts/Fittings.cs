@@ -99,7 +99,8 @@ public static class Fittings
             using (bench.MadeOf(Surface.Blade))
                 for (var i = 0; i < 3; i++)
                 {
-                    Vector3 low = Wave(i, height - 1.15f), high = Wave(i, height - 0.1f), nextLow = Wave(i + 1, height - 1.15f), nextHigh = Wave(i + 1, height - 0.1f);
+                    Vector3 low = Wave(i, height - 1.15f), high = Wave(i, height - 0.1f);
+                    Vector3 nextLow = Wave(i + 1, height - 1.15f), nextHigh = Wave(i + 1, height - 0.1f);
                     bench.Sheet(low, high, nextHigh, -Vector3.UnitZ, colour, colour);
                     bench.Sheet(low, nextHigh, nextLow, -Vector3.UnitZ, colour, colour);
                 }

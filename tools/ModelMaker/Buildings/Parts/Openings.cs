@@ -10,6 +10,7 @@ public static class Openings
     /// <summary>The height of a ground floor's window sill above the ground.</summary>
     public const float Sill = 1.35f;
 
+    private static readonly float[] _signs = [-1, 1];
     private static readonly Colour[] _blossoms = ["#F2786B", "#FFD36B", "#F7A8B8", "#FFFFFF"];
 
     public static void Window(
@@ -161,6 +162,4 @@ public static class Openings
                     0, 0, 0, (_, normal) => normal.Y > -0.1f ? blossom : Palette.Stalk);
             }
     }
-
-    private static readonly float[] _signs = [-1, 1];
 }

@@ -30,7 +30,8 @@ public static class Bandstand
         {
             bench.Turned(Sides, Palette.Trim, new(Radius + 0.1f, -0.4f), new(Radius + 0.15f, 0));
             bench.RoundRoof(
-                Sides, new(Radius, -0.05f), new(Radius + 0.6f, 0), new(Radius - 0.2f, 0.8f), new(1.5f, 1.9f), new(0.6f, 2.3f), new(0.4f, 3), new(0, 3.6f));
+                Sides, new(Radius, -0.05f), new(Radius + 0.6f, 0), new(Radius - 0.2f, 0.8f), new(1.5f, 1.9f), new(0.6f, 2.3f), new(0.4f, 3),
+                new(0, 3.6f));
         }
         bench.Ball(new(0, Floor + Height + 3.7f, 0), new(0.2f), Palette.Gold);
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.ModelMaker.Buildings.Parts;
 using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Workshop;
@@ -14,7 +13,8 @@ public static class Kiosk
     public static void Build(Workbench bench)
     {
         const float Phase = MathF.PI / Sides;
-        bench.TurnedInTwoTones(Sides, Palette.Stone, Palette.Stone, [new(Radius + 0.14f, -0.6f), new(Radius + 0.14f, 0.3f), new(Radius, 0.32f)], phase: Phase);
+        bench.TurnedInTwoTones(Sides, Palette.Stone, Palette.Stone,
+            [new(Radius + 0.14f, -0.6f), new(Radius + 0.14f, 0.3f), new(Radius, 0.32f)], phase: Phase);
         bench.TurnedInTwoTones(Sides, bench.Paint.Wall, bench.Paint.Wall, [new(Radius, 0.3f), new(Radius, Height)], phase: Phase);
         var reach = Radius * MathF.Cos(Phase);
         for (var i = 0; i < Sides; i++)
@@ -29,7 +29,8 @@ public static class Kiosk
         using (bench.OnWall(180, reach))
             bench.Box(new(0, 0.2f, -0.02f), new(0.9f, 2.2f, 0.14f), bench.Paint.Accent);
         using (bench.Place(0, Height, 0))
-            bench.RoundRoof(Sides, new(Radius, -0.02f), new(Radius + 0.4f, 0), new(Radius + 0.2f, 0.35f), new(1.1f, 1.2f), new(0.3f, 1.6f), new(0, 2.3f));
+            bench.RoundRoof(Sides, new(Radius, -0.02f), new(Radius + 0.4f, 0), new(Radius + 0.2f, 0.35f), new(1.1f, 1.2f), new(0.3f, 1.6f),
+                new(0, 2.3f));
         bench.Ball(new(0, Height + 2.35f, 0), new(0.16f), Palette.Gold);
     }
 }

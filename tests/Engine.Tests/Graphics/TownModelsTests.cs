@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Korvex.Engine.Tests.Graphics;
+
+public sealed class TownModelsTests
+{
+    private const int Blade = 13;
+
+    /// <summary>A mirrored or wrongly scaled model shows its inside, or a giant: easily done when one is replaced by hand.</summary>
+    [Fact]
+    public void Every_model_shows_its_outside_and_stands_on_its_origin()
+    {
+        var faults = new List<string>();
+        foreach (var path in Directory.EnumerateFiles(ModelsFolder(), "*.glb", SearchOption.AllDirectories))
+        {
+            var name = Path.GetFileNameWithoutExtension(path);
+            var mesh = ModelReader.Read(name, File.ReadAllBytes(path)).Meshes[0];
+            var inverted = ShareOfInvertedTriangles(mesh);
+            if (inverted > 0.02f) faults.Add($"{name}: {inverted:P0} of the triangles show their back");
+            if (DistanceToOrigin(mesh.Bounds) > 0.5f) faults.Add($"{name}: away from its origin");
+            if (mesh.Bounds.Size.Length() is < 0.2f or > 40) faults.Add($"{name}: {mesh.Bounds.Size.Length()} m large");
+        }
+
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void The_mill_keeps_its_sails_as_a_part_that_can_turn()
+    {
+        var path = Path.Combine(ModelsFolder(), "Houses", "House_Windmill.glb");
+
+        var mill = ModelReader.Read("Mill", File.ReadAllBytes(path)).Template;
+
+        var sails = Assert.Single(mill.Children);
+        Assert.Equal("Sails", sails.Name);
+        Assert.True(sails.Transform.LocalPosition is { Y: > 10, Z: < -3 }, "the sails hang before the cap, on the side of the door");
+    }
+
+    private static float ShareOfInvertedTriangles(Mesh mesh)
+    {
+        var (inverted, all) = (0, 0);
+        foreach (var part in mesh.Parts)
+            for (var i = 0; i < part.Length; i += 3)
+            {
+                var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
+                if ((int)mesh.Uv0[a].X == Blade) continue;   // cloth and leaves are laid from both sides
+                var front = Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]);
+                if (Vector3.Dot(front, mesh.Normals[a] + mesh.Normals[b] + mesh.Normals[c]) < 0) inverted++;
+                all++;
+            }
+
+        return all == 0 ? 0 : (float)inverted / all;
+    }
+
+    private static float DistanceToOrigin(Bounds bounds) => Vector3.Clamp(Vector3.Zero, bounds.Min, bounds.Max).Length();
+
+    private static string ModelsFolder()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Path.Combine(folder.FullName, "content", "Models") is var models && Directory.Exists(models))
+                return models;
+        throw new DirectoryNotFoundException("There is no content/Models above the tests.");
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Korvex.ModelMaker.Meshes;
+using Korvex.ModelMaker.Workshop;
+
+namespace Korvex.ModelMaker.Buildings.Parts;
+
+/// <summary>The tiled planes from which roofs are put together. Their points lie on the rafters; tiles and snow come on top.</summary>
+public static class Slopes
+{
+    private const float TileWidth = 1.5f, TileHeight = 1.25f, Thickness = 0.28f, Overlap = 0.1f, SnowDepth = 0.26f;
+
+    /// <summary>One tiled slope between its eaves and its ridge; both ridge corners may be the same point.</summary>
+    public static void RoofSlope(
+        this Workbench bench, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft, Colour colour)
+    {
+        var up = Upward(Vector3.Cross(eaveRight - eaveLeft, (ridgeLeft + ridgeRight) / 2 - eaveLeft));
+        var length = (Vector3.Distance(ridgeLeft, eaveLeft) + Vector3.Distance(ridgeRight, eaveRight)) / 2;
+        var rows = Math.Max(2, (int)MathF.Round(length / TileHeight));
+        using (bench.MadeOf(Surface.Roof))
+        {
+            // Snow hides all but the lowest tiles: those alone are laid.
+            for (var row = 0; row < (bench.Snowy ? 1 : rows); row++)
+                LayRow(bench, row, rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up, colour);
+
+            bench.Quad(eaveLeft, eaveRight, ridgeRight, ridgeLeft, -up, colour * 0.55f);
+            var along = Vector3.Normalize(eaveRight - eaveLeft);
+            Vector3 low = up * (Thickness + Overlap), high = up * (Thickness + Overlap / 2);
+            bench.Quad(eaveLeft, eaveLeft + low, ridgeLeft + high, ridgeLeft, -along, colour * 0.9f);
+            bench.Quad(eaveRight, eaveRight + low, ridgeRight + high, ridgeRight, along, colour * 0.9f);
+        }
+        if (bench.Snowy)
+            SnowOn(bench, 0.8f / rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up);
+    }
+
+    /// <summary>The tiles over the edge where two slopes meet.</summary>
+    public static void HipCap(this Workbench bench, Vector3 corner, Vector3 top, Colour roof)
+    {
+        var run = top - corner;
+        var frontSlope = Vector3.Normalize(new(0, MathF.Abs(run.Z), -run.Y * MathF.Sign(run.Z)));
+        var sideSlope = Vector3.Normalize(new(-run.Y * MathF.Sign(run.X), MathF.Abs(run.X), 0));
+        var outward = Vector3.Normalize(frontSlope + sideSlope);
+        var thickness = bench.Snowy ? 0.3f + SnowDepth : 0.3f;
+        var lift = outward * ((Thickness + (thickness - 0.3f) / 2) / Vector3.Dot(outward, frontSlope));
+        bench.Beam(corner + lift, top + lift, thickness + 0.04f, thickness, bench.RidgeColour(roof), thickness / 4);
+    }
+
+    public static Colour RidgeColour(this Workbench bench, Colour roof) => bench.Snowy ? Palette.Snow : roof * 0.9f;
+
+    private static void LayRow(
+        Workbench bench, int row, int rows, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft,
+        Vector3 up, Colour colour)
+    {
+        float from = (float)row / rows, to = (row + 1f) / rows;
+        Vector3 lowLeft = Vector3.Lerp(eaveLeft, ridgeLeft, from), lowRight = Vector3.Lerp(eaveRight, ridgeRight, from);
+        Vector3 highLeft = Vector3.Lerp(eaveLeft, ridgeLeft, to), highRight = Vector3.Lerp(eaveRight, ridgeRight, to);
+        Vector3 lip = up * (Thickness + Overlap), tucked = up * (Thickness + 0.02f), foot = row == 0 ? Vector3.Zero : up * Thickness;
+        var normal = Upward(Vector3.Cross(lowRight - lowLeft, highLeft + tucked - lowLeft - lip));
+        var downhill = Vector3.Normalize(lowLeft - highLeft);
+        var rowColour = colour * bench.Dice.Between(0.965f, 1.03f);
+
+        var tiles = Math.Max(1, (int)MathF.Round(Vector3.Distance(lowLeft, lowRight) / TileWidth));
+        var shift = row % 2 * 0.5f / tiles;
+        for (var i = 0; i < tiles; i++)
+        {
+            var left = MathF.Max(0, (float)i / tiles - shift);
+            var right = i == tiles - 1 ? 1 : (i + 1f) / tiles - shift;
+            Vector3 a = Vector3.Lerp(lowLeft, lowRight, left), b = Vector3.Lerp(lowLeft, lowRight, right);
+            Vector3 c = Vector3.Lerp(highLeft, highRight, right), d = Vector3.Lerp(highLeft, highRight, left);
+            var tile = bench.Dice.Vary(rowColour, 0.05f);
+            bench.Quad(a + lip, b + lip, c + tucked, d + tucked, normal, tile * 1.04f, tile * 0.84f);
+            bench.Quad(a + foot, b + foot, b + lip, a + lip, downhill, tile * 1.04f);
+        }
+    }
+
+    // A thick blanket with a wavy lower edge.
+    private static void SnowOn(
+        Workbench bench, float bareShare, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft, Vector3 up)
+    {
+        const float WaveWidth = 1.1f;
+        var downhill = Vector3.Normalize((eaveLeft + eaveRight - ridgeLeft - ridgeRight) / 2);
+        var round = Vector3.Normalize(up + downhill);
+        var waves = Math.Max(3, (int)(Vector3.Distance(eaveLeft, eaveRight) / WaveWidth));
+        Vector3 bottom = up * (Thickness + 0.04f), top = up * (Thickness + Overlap + SnowDepth);
+        using (bench.MadeOf(Surface.Snow))
+        {
+            var (eave, ridge) = (Vector3.Zero, Vector3.Zero);
+            for (var i = 0; i <= waves; i++)
+            {
+                var across = (float)i / waves;
+                var nextRidge = Vector3.Lerp(ridgeLeft, ridgeRight, across);
+                var nextEave = Vector3.Lerp(Vector3.Lerp(eaveLeft, eaveRight, across), nextRidge, bareShare * bench.Dice.Between(0.2f, 1.1f));
+                if (i > 0)
+                {
+                    var (lipLeft, lipRight) = (eave + top - downhill * 0.2f, nextEave + top - downhill * 0.2f);
+                    bench.Quad(
+                        bench.Corner(eave + bottom, downhill, Palette.Snow), bench.Corner(nextEave + bottom, downhill, Palette.Snow),
+                        bench.Corner(lipRight, round, Palette.Snow), bench.Corner(lipLeft, round, Palette.Snow));
+                    bench.Quad(
+                        bench.Corner(lipLeft, round, Palette.Snow), bench.Corner(lipRight, round, Palette.Snow),
+                        bench.Corner(nextRidge + top, up, Palette.Snow), bench.Corner(ridge + top, up, Palette.Snow));
+                }
+                (eave, ridge) = (nextEave, nextRidge);
+            }
+            var along = Vector3.Normalize(eaveRight - eaveLeft);
+            bench.Quad(eaveLeft + bottom, ridgeLeft + bottom, ridgeLeft + top, Vector3.Lerp(eaveLeft, ridgeLeft, bareShare) + top, -along,
+                Palette.Snow);
+            bench.Quad(eaveRight + bottom, ridgeRight + bottom, ridgeRight + top, Vector3.Lerp(eaveRight, ridgeRight, bareShare) + top,
+                along, Palette.Snow);
+        }
+    }
+
+    private static Vector3 Upward(Vector3 normal) => Vector3.Normalize(normal.Y < 0 ? -normal : normal);
+}
