@@ -1,0 +1,9 @@
+namespace Korvex.Utilities.Profilers;
+
+/// <summary>A block of work that a profiler could measure; by itself it records nothing.</summary>
+public readonly struct ProfileSampleScope : IDisposable
+{
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,9 @@
+namespace Korvex.Utilities.Profilers;
+
+/// <summary>Marks measured work: <c>using (ProfilerUtils.NewSampleScope("Fences")) { ... }</c>.</summary>
+public static class ProfilerUtils
+{
+    public static ProfileSampleScope NewSampleScope() => default;
+
+    public static ProfileSampleScope NewSampleScope(string name) => default;
+}
