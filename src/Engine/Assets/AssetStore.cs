@@ -93,6 +93,7 @@ public sealed class AssetStore
 
     private sealed class Kept(IAssetLoader loader)
     {
+        private readonly Dictionary<Type, object> _views = [];
         private EngineObject? _asset;
         private WeakReference<EngineObject>? _letGo;
 
@@ -120,12 +121,17 @@ public sealed class AssetStore
             if (_asset is null) return;
             _letGo = new WeakReference<EngineObject>(_asset);
             _asset = null;
+            _views.Clear();
         }
 
         public object? As(Type wanted)
         {
             if (Asset is null || wanted.IsInstanceOfType(Asset)) return Asset;
-            return Asset is SceneObject template ? template.GetComponent(wanted) : loader.As(Asset, wanted);
+            if (Asset is SceneObject template) return template.GetComponent(wanted);
+            if (_views.TryGetValue(wanted, out var view)) return view;
+            view = loader.As(Asset, wanted);
+            if (view is not null) _views[wanted] = view;
+            return view;
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 
@@ -19,6 +20,10 @@ public sealed class EngineHost : IDisposable
     {
         if (_current is not null) throw new InvalidOperationException("Another host is still running.");
         _current = this;
+        // The program's own text reads the same on every machine; only the localization formats for the player.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
+        // A type that is asked for before its assembly is loaded would be remembered as unknown.
+        _ = TypeRegistry.Assemblies;
         Services = services;
         _steps = new List<Action>[Enum.GetValues<FrameStep>().Length];
         for (var i = 0; i < _steps.Length; i++) _steps[i] = [];

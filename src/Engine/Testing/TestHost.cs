@@ -1,8 +1,12 @@
+using System.Diagnostics;
+
 namespace Korvex.Engine.Testing;
 
 /// <summary>A host without a window, for tests: a scene written in the test or the game's own, a scripted player, frame by frame.</summary>
 public sealed class TestHost : IDisposable
 {
+    private const float LongestFrame = 5;
+
     public TestHost(Action<SceneAssembly>? firstScene = null, CodeScenes? scenes = null, Func<EngineServices, EngineServices>? change = null)
     {
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
@@ -25,6 +29,26 @@ public sealed class TestHost : IDisposable
     public void Run(int frames = 1, float seconds = 0.02f)
     {
         for (var i = 0; i < frames; i++) Host.Step(seconds);
+    }
+
+    /// <summary>
+    /// Runs frames until the condition holds. Game time skips ahead, but never past the real clock while an answer from
+    /// outside is due, or a time limit would strike before the answer had a chance.
+    /// </summary>
+    public void RunUntil(Func<bool> condition, float limit = 60, float seconds = 0.02f)
+    {
+        var clock = Stopwatch.StartNew();
+        var end = Time.ExactRealSeconds + limit;
+        while (!condition())
+        {
+            if (Time.ExactRealSeconds > end || clock.Elapsed.TotalSeconds > limit + LongestFrame)
+                throw new TimeoutException($"It has not happened in {limit} seconds.");
+            var waits = OutsideWork.IsOpen;
+            var began = clock.Elapsed.TotalSeconds;
+            // Answers come from other threads, which need a turn.
+            Thread.Sleep(waits ? 1 : 0);
+            Host.Step(waits ? Math.Min(seconds, (float)(clock.Elapsed.TotalSeconds - began)) : seconds);
+        }
     }
 
     public void Dispose() => Host.Dispose();

@@ -42,12 +42,12 @@ internal sealed class PictureLoader : IAssetLoader
 /// <summary>Decodes PNG, JPEG and WebP into the engine's pixel order.</summary>
 public static class PictureReader
 {
-    /// <summary>Null when the bytes are no picture.</summary>
-    public static Texture? Read(byte[] bytes)
+    /// <summary>Null when the bytes are no picture, or one with a longer side than allowed.</summary>
+    public static Texture? Read(byte[] bytes, int longestSide = 16384)
     {
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data);
-        if (codec is null) return null;
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var rows = new byte[info.BytesSize];
         unsafe
