@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
 
@@ -19,6 +20,7 @@ internal static class GameProgram
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
             desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = ContentCatalogue.Read(folders.Content) };
         using var engine = new EngineHost(services);
+        using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);
         if (options.Scene is null) engine.Start();
         else if (Scenes.Load(options.Scene, SceneMode.Single) is null) return 2;
         if (options.Picture is not null) return TakePicture(desktop, engine, options.Picture);

@@ -70,6 +70,31 @@ public sealed class AssetStore
             _loaded.Remove(entry);
     }
 
+    /// <summary>The file that a loaded asset came from.</summary>
+    internal AssetEntry? FileOf(EngineObject asset)
+    {
+        foreach (var (entry, loaded) in _loaded)
+            if (ReferenceEquals(loaded.Asset, asset))
+                return entry;
+        return null;
+    }
+
+    /// <summary>Makes an object that was just written the file's asset.</summary>
+    internal void Put(AssetEntry entry, EngineObject asset) =>
+        _loaded[entry] = new Kept(AssetLoaders.For(entry.Ending)!) { Asset = asset, IsComplete = true };
+
+    /// <summary>Reads an edited data asset into the object that everybody holds. False when it is not loaded, or broken.</summary>
+    internal bool Reread(AssetEntry entry)
+    {
+        if (!IsLoaded(entry) || _loaded[entry].Asset is not DataAsset asset) return false;
+        Catalogue.Problems.Forget(entry.Path);
+        if (DataAssetLoader.Read(new AssetFile(this, entry)) is not { } fresh || fresh.GetType() != asset.GetType()) return false;
+        foreach (var field in AuthoredType.Of(asset.GetType()).Fields) field.Set(asset, field.Get(fresh));
+        asset.OnAfterRead();
+        asset.OnChanged();
+        return true;
+    }
+
     internal void Publish(AssetEntry entry, EngineObject asset) => _loaded[entry].Asset = asset;
 
     /// <summary>What a file refers to by address.</summary>

@@ -9,6 +9,13 @@ internal sealed class DataAssetLoader : IAssetLoader
 
     public EngineObject? Load(AssetFile file)
     {
+        var asset = Read(file, file.Publish);
+        asset?.OnAfterRead();
+        return asset;
+    }
+
+    public static DataAsset? Read(AssetFile file, Action<DataAsset>? whenMade = null)
+    {
         if (file.Parse() is not { } root) return null;
         if (root["type"] is not { } name)
         {
@@ -19,9 +26,8 @@ internal sealed class DataAssetLoader : IAssetLoader
         if (new Content.ValueReader(file.Store, file.Entry).FindType(name, name.Text, typeof(DataAsset)) is not { } type) return null;
         var asset = (DataAsset)Activator.CreateInstance(type, true)!;
         asset.Name = file.Name;
-        file.Publish(asset);
+        whenMade?.Invoke(asset);
         file.Fill(asset, root, "type", "address", "labels");
-        asset.OnAfterRead();
         return asset;
     }
 }

@@ -23,7 +23,7 @@ public static class TypeRegistry
     {
         var found = new List<Type>();
         var isFull = name.Contains('.');
-        foreach (var type in _byName.Value[isFull ? name[(name.LastIndexOf('.') + 1)..] : name])
+        foreach (var type in _byName.Value[name[(name.LastIndexOfAny(['.', '+']) + 1)..]])
             if (wanted.IsAssignableFrom(type) && !type.IsAbstract && !type.IsGenericTypeDefinition && (!isFull || type.FullName == name))
                 found.Add(type);
         return found;

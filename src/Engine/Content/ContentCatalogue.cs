@@ -13,6 +13,7 @@ public sealed class ContentCatalogue
     private readonly Dictionary<string, List<AssetEntry>> _byKey = [];
     private readonly Dictionary<string, List<AssetEntry>> _resources = [];
     private readonly Dictionary<string, AssetEntry> _byPath = [];
+    private Dictionary<string, AssetEntry> _known = [];
 
     private ContentCatalogue(string folder, ContentProblems problems)
     {
@@ -37,10 +38,21 @@ public sealed class ContentCatalogue
     {
         problems ??= new ContentProblems(static p => EngineLog.Error(p.ToString()));
         var catalogue = new ContentCatalogue(Path.GetFullPath(folder), problems);
-        catalogue.Project = ProjectSettings.Read(folder, problems);
-        var root = new DirectoryInfo(catalogue.Folder);
-        if (root.Exists) catalogue.AddFolder(root, "");
+        catalogue.Refresh();
         return catalogue;
+    }
+
+    /// <summary>Looks at the folders again. Files that are still there keep their entries.</summary>
+    public void Refresh()
+    {
+        _known = new Dictionary<string, AssetEntry>(_byPath);
+        _byPath.Clear();
+        _byKey.Clear();
+        _resources.Clear();
+        Project = ProjectSettings.Read(Folder, Problems);
+        var root = new DirectoryInfo(Folder);
+        if (root.Exists) AddFolder(root, "");
+        _known.Clear();
     }
 
     /// <summary>All assets with this address, label or id text.</summary>
@@ -68,7 +80,7 @@ public sealed class ContentCatalogue
 
     private void Add(string path, string fullPath, FolderSettings list)
     {
-        var entry = new AssetEntry(path, fullPath);
+        var entry = _known.GetValueOrDefault(path) ?? new AssetEntry(path, fullPath);
         list.Apply(entry);
         if (entry.Ending == ContentScenes.Ending || AssetLoaders.For(entry.Ending) is { IsWritten: true })
         {

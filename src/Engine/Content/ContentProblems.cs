@@ -13,6 +13,9 @@ public sealed class ContentProblems(Action<ContentProblem>? whenFound = null)
 
     public IReadOnlyList<ContentProblem> All => _all;
 
+    /// <summary>Before a file is read again: a fault that is still there counts anew.</summary>
+    public void Forget(string file) => _all.RemoveAll(p => p.Place.File == file);
+
     public void Report(ContentPlace place, string message)
     {
         var problem = new ContentProblem(place, message);

@@ -35,6 +35,7 @@ internal sealed class FolderSettings
     {
         entry.Address = _prefix + entry.Name;
         entry.Labels = _labels;
+        entry.Settings = null;
         var file = Path.GetFileName(entry.Path);
         if (!_files.TryGetValue(file, out var about)) return;
         _used.Add(file);

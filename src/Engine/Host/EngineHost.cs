@@ -31,10 +31,11 @@ public sealed class EngineHost : IDisposable
         Routines = new RoutineScheduler(this);
         _previousContext = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(MainThread);
-        var store = new AssetStore(services.Catalogue);
-        Scenes = new SceneList(this, services.Scenes ?? new ContentScenes(store));
-        var assets = new AssetSystem(this, store);
+        AssetStore = new AssetStore(services.Catalogue);
+        Scenes = new SceneList(this, services.Scenes ?? new ContentScenes(AssetStore));
+        var assets = new AssetSystem(this, AssetStore);
         Assets = assets;
+        if (services.Flavour == BuildFlavour.Maker) AssetWriter = new AssetWriter(AssetStore);
         AddStep(FrameStep.Completions, assets.CompleteLoads);
         EngineParts.AddTo(this);
     }
@@ -59,6 +60,11 @@ public sealed class EngineHost : IDisposable
     public SceneList Scenes { get; }
 
     public IAssetSystem Assets { get; }
+
+    /// <summary>Writes assets; null but in the makers' program.</summary>
+    public AssetWriter? AssetWriter { get; }
+
+    internal AssetStore AssetStore { get; }
 
     /// <summary>The program has begun to quit; single components are not made anew any more.</summary>
     public bool IsQuitting { get; private set; }

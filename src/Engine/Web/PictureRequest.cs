@@ -30,7 +30,7 @@ public sealed class PictureRequest : Operation, IDisposable
 
     public string ErrorText { get; private set; } = "";
 
-    /// <summary>Starts the download; the result arrives with the completions of a later frame.</summary>
+    /// <summary>Starts the download; the result arrives in a later frame.</summary>
     public static PictureRequest Send(string address)
     {
         var request = new PictureRequest(address);

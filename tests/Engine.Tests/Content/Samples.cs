@@ -104,5 +104,9 @@ public sealed class Theme : DataAsset
     public float Size => _size;
     public int Reads { get; private set; }
 
+    public int Changes { get; private set; }
+
     protected internal override void OnAfterRead() => Reads++;
+
+    protected internal override void OnChanged() => Changes++;
 }

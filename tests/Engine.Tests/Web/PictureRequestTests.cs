@@ -43,13 +43,13 @@ public sealed class PictureRequestTests
 
     private sealed class Server : IDisposable
     {
-        private readonly HttpListener _listener = new();
+        private HttpListener _listener = new();
 
         public Server()
         {
             for (var port = 20000 + global::System.Environment.ProcessId % 20000; !_listener.IsListening; port++)
             {
-                _listener.Prefixes.Clear();
+                _listener = new HttpListener();
                 Address = $"http://localhost:{port}";
                 _listener.Prefixes.Add(Address + "/");
                 try

@@ -1,0 +1,85 @@
+using Korvex.Engine.Content;
+
+namespace Korvex.Engine.Assets;
+
+/// <summary>
+/// The write side of the content, for the makers' program: what it writes can be loaded at once. Paths are "Assets/..."
+/// or full ones.
+/// </summary>
+public sealed class AssetWriter
+{
+    private readonly AssetStore _store;
+
+    internal AssetWriter(AssetStore store)
+    {
+        _store = store;
+        Paths = new ContentPaths(store.Catalogue.Folder);
+    }
+
+    public ContentPaths Paths { get; }
+
+    /// <summary>"Assets/..." of a loaded asset; empty when it has no file.</summary>
+    public string PathOf(EngineObject asset) => _store.FileOf(asset) is { } file ? ContentPaths.AsProjectPath(file.Path) : "";
+
+    /// <summary>The id text of a file; empty when there is none.</summary>
+    public string IdOf(string path) => Entry(path)?.Id ?? "";
+
+    public T? Load<T>(string path) where T : class => Entry(path) is { } entry ? _store.Load(entry, typeof(T)) as T : null;
+
+    /// <summary>Writes a new file, or over an old one, and makes this very object the asset that loads hand out.</summary>
+    public void Create(DataAsset asset, string path)
+    {
+        var inside = Paths.Inside(path);
+        asset.OnBeforeWrite();
+        var text = new ValueWriter(_store.Catalogue, _store.FileOf).Write(asset, null);
+        SafeFile.Write(Paths.Full(path), global::System.Text.Encoding.UTF8.GetBytes(text));
+        asset.Name = Path.GetFileNameWithoutExtension(inside);
+        Refresh();
+        _store.Put(_store.Catalogue.AtPath(inside)!, asset);
+    }
+
+    /// <summary>Writes a changed asset back to its file.</summary>
+    public void Save(DataAsset asset)
+    {
+        if (_store.FileOf(asset) is not { } file) throw new ArgumentException($"{asset} has no file.", nameof(asset));
+        asset.OnBeforeWrite();
+        var address = file.Address == file.Name ? null : file.Address;
+        SafeFile.Write(file.FullPath, global::System.Text.Encoding.UTF8.GetBytes(new ValueWriter(_store.Catalogue, _store.FileOf).Write(asset, address)));
+    }
+
+    /// <returns>False when the file cannot be copied; the log says why.</returns>
+    public bool Copy(string path, string newPath)
+    {
+        try
+        {
+            var target = Paths.Full(newPath);
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(Paths.Full(path), target, overwrite: true);
+            Refresh();
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            EngineLog.Error($"'{path}' cannot be copied to '{newPath}': {exception.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Looks at the folders again, after files were written or deleted directly.</summary>
+    public void Refresh() => _store.Catalogue.Refresh();
+
+    public string AddressOf(string id) => _store.Catalogue.Find(id) is [var entry] ? entry.Address : "";
+
+    /// <summary>Writes the address to the top of the asset's file, where it is not its name anyway.</summary>
+    public void SetAddress(string id, string address)
+    {
+        if (_store.Catalogue.Find(id) is not [var entry] || entry.Address == address) return;
+        var lines = File.ReadAllLines(entry.FullPath).ToList();
+        lines.RemoveAll(static l => l.StartsWith("address:", StringComparison.Ordinal));
+        if (address != entry.Name) lines.Insert(0, $"address: {address}");
+        SafeFile.Write(entry.FullPath, global::System.Text.Encoding.UTF8.GetBytes(string.Join('\n', lines) + "\n"));
+        Refresh();
+    }
+
+    private AssetEntry? Entry(string path) => _store.Catalogue.AtPath(Paths.Inside(path));
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
+
+namespace Korvex.Engine.Tests.Content;
+
+public sealed class WriteTests
+{
+    private static TestHost Open(ContentFolder folder) => new(change: s => s with
+    {
+        Flavour = BuildFlavour.Maker,
+        Scenes = null,
+        Catalogue = ContentCatalogue.Read(folder.Path, folder.Problems),
+    });
+
+    [Fact]
+    public void A_created_asset_loads_at_once_and_reads_back_as_it_was()
+    {
+        using var folder = new ContentFolder(("Bright.asset", "type: Theme\n_size: 3"), ("First.scene", "objects: []"));
+        var written = new Notebook
+        {
+            Text = "{ \"a\": [1, 2] }  ",
+            Lines = "first\n  second: \"'#\n",
+            Number = 0.1f,
+            Tint = new Color(2.5f, 0, 0.25f, 0.5f),
+            Shapes = [new Circle { Radius = 2 }, new Square { Side = 3 }],
+            Day = (Weekday)9,
+            Way = new Curve(new(0, 1, 2, 3), new CurveKey(1, 5)),
+        };
+        using (var host = Open(folder))
+        {
+            var assets = EngineHost.Current.Assets;
+            var writer = EngineHost.Current.AssetWriter!;
+            written.Theme = writer.Load<Theme>("Assets/Bright.asset");
+            writer.Create(written, "Assets/Maps/Map_A/Notes.asset");
+
+            Assert.Same(written, assets.Load<Notebook>("Notes").Result);
+            Assert.Equal("Assets/Maps/Map_A/Notes.asset", writer.PathOf(written));
+            Assert.True(writer.Copy(Path.Combine(folder.Path, "Maps/Map_A/Notes.asset"), "Assets/Maps/Copy.asset"));
+            writer.SetAddress(writer.IdOf("Assets/Maps/Copy.asset"), "Other notes");
+            Assert.False(writer.Copy("Assets/../../etc/hostname", "Assets/Maps/x.txt"));
+        }
+
+        using (Open(folder))
+        {
+            var read = EngineHost.Current.AssetWriter!.Load<Notebook>("Assets/Maps/Copy.asset")!;
+            Assert.Empty(folder.Messages);
+            Assert.Equal((written.Text, written.Lines, written.Number, written.Tint, written.Day), (read.Text, read.Lines, read.Number, read.Tint, read.Day));
+            Assert.Equal((2, 3), (((Circle)read.Shapes[0]).Radius, ((Square)read.Shapes[1]).Side));
+            Assert.Equal(written.Way.Evaluate(0.3f), read.Way.Evaluate(0.3f));
+            Assert.Equal(3, read.Theme!.Size);
+            Assert.Same(read, EngineHost.Current.Assets.Load<Notebook>("Other notes").Result);
+        }
+    }
+
+    [Fact]
+    public void An_edited_file_changes_the_object_that_everybody_holds()
+    {
+        using var folder = new ContentFolder(("Bright.asset", "type: Theme\n_size: 3"), ("First.scene", "objects: []"));
+        using var host = Open(folder);
+        using var watch = new ContentWatch(EngineHost.Current);
+        var theme = EngineHost.Current.AssetWriter!.Load<Theme>("Assets/Bright.asset")!;
+
+        folder.Write("Bright.asset", "type: Theme\n_size: 4");
+        host.RunUntil(() => theme.Changes == 1, limit: 1e6f);
+        folder.Write("Bright.asset", "type: Theme\n_size: [");
+        host.RunUntil(() => folder.Problems.All.Count == 1, limit: 1e6f);
+
+        Assert.Equal((4, 1), (theme.Size, theme.Changes));
+    }
+
+    private sealed class Notebook : DataAsset
+    {
+        [Authored] public string Text = "";
+        [Authored] public string Lines = "";
+        [Authored] public float Number;
+        [Authored] public Color Tint;
+        [Authored] public List<Shape> Shapes = [];
+        [Authored] public Weekday Day;
+        [Authored] public Curve Way = new();
+        [Authored] public Theme? Theme;
+    }
+}
