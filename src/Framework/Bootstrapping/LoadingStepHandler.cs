@@ -41,7 +41,7 @@ public abstract class LoadingStepHandler : TaskDependencyResolver
     protected override void CompleteTask(Task completedTask, Action? actionToExecuteAfterCompletion)
     {
         base.CompleteTask(completedTask, actionToExecuteAfterCompletion);
-        if (_showDebugView) UpdateDebugText();
+        if (_showDebugView && !IsStopped) UpdateDebugText();
     }
 
     protected override void ExecuteTask(Task task)

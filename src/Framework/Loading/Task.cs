@@ -1,4 +1,5 @@
 using Korvex.Library.Logging;
+using Korvex.Library.Utils;
 
 namespace Korvex.Library.Component.TaskDependency;
 
@@ -51,7 +52,7 @@ public abstract class Task
 
     public void Execute()
     {
-        ExecutionStartTime = DateTime.UtcNow;
+        ExecutionStartTime = DateTimeHelper.GetNow();
         RunLogic();
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Korvex.Library.Logging;
+using Korvex.Library.Utils;
 
 namespace Korvex.Library.Component.TaskDependency;
 
@@ -28,13 +29,16 @@ public abstract class TaskDependencyResolver
 
     protected HashSet<TaskID> CompletedTasks { get; } = [];
 
-    /// <summary>True from <see cref="StopExecution"/> on: nothing starts any more and late completions are ignored.</summary>
+    /// <summary>
+    /// True from <see cref="StopExecution"/> on: nothing starts any more and late completions are ignored. Late failures
+    /// still reach the error callback, which has to ask.
+    /// </summary>
     protected bool IsStopped { get; private set; }
 
     protected virtual void StartExecution()
     {
         CreateTasks();
-        ExecutionStartTime = DateTime.UtcNow;
+        ExecutionStartTime = DateTimeHelper.GetNow();
         ExecutePendingTasks();
     }
 
@@ -59,7 +63,7 @@ public abstract class TaskDependencyResolver
     }
 
     protected virtual void OnAllStepsCompleted() =>
-        Logger.Info("All loading steps completed in {0}s.", (DateTime.UtcNow - ExecutionStartTime).TotalSeconds);
+        Logger.Info("All loading steps completed in {0}s.", DateTimeHelper.GetElapsedTime(ExecutionStartTime).TotalSeconds);
 
     /// <summary>The success callback for the tasks.</summary>
     protected void CompleteTask(Task completedTask) =>

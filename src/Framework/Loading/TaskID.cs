@@ -3,9 +3,9 @@ namespace Korvex.Library.Component.TaskDependency;
 /// <summary>Names a <see cref="Task"/>. Ids with the same text are equal, also those of derived classes.</summary>
 public class TaskID : IEquatable<TaskID>, IComparable
 {
-    public TaskID(string? id) => ID = id;
+    public TaskID(string id) => ID = id;
 
-    public string? ID { get; }
+    public string ID { get; }
 
     public static bool operator ==(TaskID? left, TaskID? right) =>
         left is null || right is null ? ReferenceEquals(left, right) : left.ID == right.ID;
@@ -18,7 +18,7 @@ public class TaskID : IEquatable<TaskID>, IComparable
     public override bool Equals(object? obj) =>
         ReferenceEquals(this, obj) || (obj is TaskID other && other.GetType() == GetType() && ID == other.ID);
 
-    public override int GetHashCode() => ID?.GetHashCode() ?? 0;
+    public override int GetHashCode() => ID.GetHashCode();
 
     public int CompareTo(object? obj)
     {
@@ -26,5 +26,5 @@ public class TaskID : IEquatable<TaskID>, IComparable
         return obj is TaskID other ? string.CompareOrdinal(ID, other.ID) : 1;
     }
 
-    public override string? ToString() => ID;
+    public override string ToString() => ID;
 }

@@ -3,9 +3,9 @@ namespace Korvex.Library.Component.ServiceLocator;
 /// <summary>Names the group of services that live and end together, usually those of one game area.</summary>
 public class ServiceScope : IEquatable<ServiceScope>, IComparable
 {
-    private readonly string? _id;
+    private readonly string _id;
 
-    public ServiceScope(string? id) => _id = id;
+    public ServiceScope(string id) => _id = id;
 
     public static bool operator ==(ServiceScope? left, ServiceScope? right) =>
         left is null || right is null ? ReferenceEquals(left, right) : left._id == right._id;
@@ -15,7 +15,7 @@ public class ServiceScope : IEquatable<ServiceScope>, IComparable
     public override bool Equals(object? obj) =>
         ReferenceEquals(this, obj) || (obj is ServiceScope other && other.GetType() == GetType() && _id == other._id);
 
-    public override int GetHashCode() => _id?.GetHashCode() ?? 0;
+    public override int GetHashCode() => _id.GetHashCode();
 
     public virtual bool Equals(ServiceScope? other) => other is not null && _id == other._id;
 
@@ -27,5 +27,5 @@ public class ServiceScope : IEquatable<ServiceScope>, IComparable
         return string.CompareOrdinal(_id, other._id);
     }
 
-    public override string ToString() => _id ?? "";
+    public override string ToString() => _id;
 }

@@ -128,8 +128,8 @@ public sealed class SmallGame : IDisposable
 
         protected override void RunLogic()
         {
-            _current.Diary.Add(TaskId.ID!);
-            if (_current.Held.Contains(TaskId.ID!)) _current.Waiting.Add(this);
+            _current.Diary.Add(TaskId.ID);
+            if (_current.Held.Contains(TaskId.ID)) _current.Waiting.Add(this);
             else OnSuccess();
         }
     }
