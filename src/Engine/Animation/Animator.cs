@@ -352,11 +352,18 @@ public sealed class Animator : Component
         }
 
         for (var i = 0; i < _targets.Length; i++)
-            if (!IsMissing(_targets[i].Owner))
-                _targets[i].Write(_values[i]);
+        {
+            if (IsMissing(_targets[i].Owner) || _targets[i].Read() == _values[i]) continue;
+            _targets[i].Write(_values[i]);
+            if (_targets[i].Owner is Component changed) changed.HasAnimatedChange = true;
+        }
+
         foreach (var component in _written)
-            if (!component.IsDestroyed)
-                component.Notify(Hooks.ValuesAnimated);
+        {
+            if (component.IsDestroyed) continue;
+            component.Notify(Hooks.ValuesAnimated);
+            component.HasAnimatedChange = false;
+        }
     }
 
     private static void Pose(AnimatorPlan.State state, float time, float[] values)

@@ -45,6 +45,12 @@ public abstract class Component : EngineObject
     /// <summary>This component or its object is marked for destruction.</summary>
     public bool IsDoomed => IsMarked || Owner is { IsDoomed: true };
 
+    /// <summary>
+    /// Valid inside "values animated", which comes every frame: whether one of them is another than before. What only
+    /// follows its own values rests without it.
+    /// </summary>
+    protected internal bool HasAnimatedChange { get; internal set; }
+
     internal ComponentKind Kind { get; }
 
     internal bool IsMarked { get; set; }

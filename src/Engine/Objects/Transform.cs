@@ -141,7 +141,10 @@ public class Transform : Component
     }
 
     /// <summary>An animator wrote the fields behind the properties.</summary>
-    protected internal override void OnValuesAnimated() => MarkDirty();
+    protected internal override void OnValuesAnimated()
+    {
+        if (HasAnimatedChange) MarkDirty();
+    }
 
     internal virtual void ParentChanged() => MarkDirty();
 

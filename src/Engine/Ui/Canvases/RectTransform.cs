@@ -229,7 +229,10 @@ public sealed class RectTransform : Transform
         LayoutQueue.Mark(this);
     }
 
-    protected internal override void OnValuesAnimated() => Place();
+    protected internal override void OnValuesAnimated()
+    {
+        if (HasAnimatedChange) Place();
+    }
 
     private void Set(ref Vector2 field, Vector2 value)
     {

@@ -139,7 +139,10 @@ public abstract class Graphic : Component
 
     protected override void OnTransformChanged() => Canvas?.MarkRedraw();
 
-    protected internal override void OnValuesAnimated() => MarkAllDirty();
+    protected internal override void OnValuesAnimated()
+    {
+        if (HasAnimatedChange) MarkAllDirty();
+    }
 
     internal void Forget() => _queued = false;
 }

@@ -10,7 +10,10 @@ public abstract class MeshEffect : Component
 
     protected override void OnDisabled() => MarkDirty();
 
-    protected internal override void OnValuesAnimated() => MarkDirty();
+    protected internal override void OnValuesAnimated()
+    {
+        if (HasAnimatedChange) MarkDirty();
+    }
 
     /// <summary>Has the mesh built again before this frame is drawn.</summary>
     protected void MarkDirty()

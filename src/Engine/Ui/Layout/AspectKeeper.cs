@@ -32,6 +32,8 @@ public sealed class AspectKeeper : Component, ISelfLayout
         }
     }
 
+    bool ISelfLayout.FollowsContent => false;
+
     void ISelfLayout.SizeItself(int axis)
     {
         if (axis == 0 || _ratio <= 0 || Owner.Parent?.Transform is not RectTransform parent) return;

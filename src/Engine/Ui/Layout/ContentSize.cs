@@ -18,6 +18,8 @@ public sealed class ContentSize : Component, ISelfLayout
         set => Change(ref _followsHeight, value);
     }
 
+    bool ISelfLayout.FollowsContent => true;
+
     void ISelfLayout.SizeItself(int axis)
     {
         var rect = (RectTransform)Transform;

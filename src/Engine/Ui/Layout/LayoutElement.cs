@@ -48,7 +48,10 @@ public sealed class LayoutElement : Component, ILayoutSource
 
     protected override void OnDisabled() => MarkDirty();
 
-    protected internal override void OnValuesAnimated() => MarkDirty();
+    protected internal override void OnValuesAnimated()
+    {
+        if (HasAnimatedChange) MarkDirty();
+    }
 
     private void MarkDirty()
     {

@@ -92,7 +92,10 @@ public abstract class LayoutGroup : Component, ILayoutSource
 
     protected override void OnDisabled() => MarkDirty();
 
-    protected internal override void OnValuesAnimated() => MarkDirty();
+    protected internal override void OnValuesAnimated()
+    {
+        if (HasAnimatedChange) MarkDirty();
+    }
 
     private void MarkDirty()
     {

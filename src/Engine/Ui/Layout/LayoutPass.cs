@@ -68,25 +68,34 @@ internal static class LayoutPass
 
     private static void Measure(RectTransform rect, int axis)
     {
-        if (GroupOf(rect) is not { } group) return;
-        var children = rect.Owner.Children;
-        for (var i = 0; i < children.Count; i++)
-            if (IsPlaced(children[i]))
-                Measure((RectTransform)children[i].Transform, axis);
-        group.Measure(axis);
+        if (GroupOf(rect) is { } group)
+        {
+            var children = rect.Owner.Children;
+            for (var i = 0; i < children.Count; i++)
+                if (IsPlaced(children[i]))
+                    Measure((RectTransform)children[i].Transform, axis);
+            group.Measure(axis);
+        }
+
+        SizeItself(rect, axis, fromContent: true);
     }
 
     private static void Arrange(RectTransform rect, int axis)
     {
-        var components = rect.Owner.Components;
-        for (var i = 0; i < components.Count; i++)
-            if (components[i] is ISelfLayout own && components[i] is { Enabled: true, IsDoomed: false })
-                own.SizeItself(axis);
+        SizeItself(rect, axis, fromContent: false);
         if (GroupOf(rect) is not { } group) return;
         group.Arrange(axis);
         var children = rect.Owner.Children;
         for (var i = 0; i < children.Count; i++)
             if (IsPlaced(children[i]))
                 Arrange((RectTransform)children[i].Transform, axis);
+    }
+
+    private static void SizeItself(RectTransform rect, int axis, bool fromContent)
+    {
+        var components = rect.Owner.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is ISelfLayout own && own.FollowsContent == fromContent && components[i] is { Enabled: true, IsDoomed: false })
+                own.SizeItself(axis);
     }
 }

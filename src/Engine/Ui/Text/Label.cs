@@ -170,7 +170,10 @@ public abstract class Label : Graphic, ILayoutSource
         TextMesher.Build(_layout, place, Color, Canvas?.PixelsPerUnit ?? 1, mesh);
     }
 
-    protected internal override void OnValuesAnimated() => Redo();
+    protected internal override void OnValuesAnimated()
+    {
+        if (HasAnimatedChange) Redo();
+    }
 
     /// <summary>Fills the styled text from the label's own.</summary>
     private protected abstract void Read(string text, FontStyles styles, StyledText into);
