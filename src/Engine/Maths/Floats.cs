@@ -13,13 +13,6 @@ public static class Floats
     /// <summary>As <see cref="Lerp"/>, but goes on beyond the ends.</summary>
     public static float LerpUnclamped(float a, float b, float t) => b * t + (1f - t) * a;
 
-    /// <summary>0 up to the first edge, 1 from the second on, with a soft rise between them; the edges may stand in either order.</summary>
-    public static float SmoothStep(float from, float to, float value)
-    {
-        var t = Clamp01((value - from) / (to - from));
-        return t * t * (3f - 2f * t);
-    }
-
     /// <summary>Whether two numbers differ by no more than rounding, measured by the larger one.</summary>
     public static bool Approximately(float a, float b) =>
         a == b || MathF.Abs(a - b) < RelativeTolerance * MathF.Max(MathF.Abs(a), MathF.Abs(b));
