@@ -103,7 +103,7 @@ public static class Catalogue
         new("Plants", "Plant_WaterLilies", GroundPlants.WaterLilies),
         new("Plants", "Plant_Sunflowers", GroundPlants.Sunflowers),
         new("Plants", "Plant_Mushrooms", GroundPlants.Mushrooms),
-        Accented("Plants", "Plant_FlowersWhite", GroundPlants.Flowers, Colour.White),
+        Accented("Plants", "Plant_FlowersWhite", GroundPlants.Flowers, Color.White),
         Accented("Plants", "Plant_FlowersYellow", GroundPlants.Flowers, "#FFD766"),
         Accented("Plants", "Plant_FlowersRed", GroundPlants.Flowers, "#F58F86"),
         Accented("Plants", "Plant_FlowersPink", GroundPlants.Flowers, "#F9B6C8"),
@@ -169,10 +169,10 @@ public static class Catalogue
         new("Water", "Water_Pier", Boats.Pier),
     ];
 
-    private static Recipe House(string name, Action<Workbench> steps, Colour wall, Colour roof, Colour accent) =>
+    private static Recipe House(string name, Action<Workbench> steps, Color wall, Color roof, Color accent) =>
         new("Houses", $"House_{name}", steps, Paint: new HousePaint(wall, roof, accent));
 
-    private static Recipe Accented(string folder, string name, Action<Workbench> steps, Colour accent) =>
+    private static Recipe Accented(string folder, string name, Action<Workbench> steps, Color accent) =>
         new(folder, name, steps, Paint: new HousePaint(Cream, Terracotta, accent));
 
     /// <summary>Siblings that differ by their dice, numbered from 1 unless there is only one.</summary>

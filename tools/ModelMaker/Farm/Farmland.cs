@@ -12,7 +12,7 @@ public static class Farmland
     public static void VegetableField(Workbench bench)
     {
         const int Plants = 6;
-        Colour[] crops = ["#8FB65A", "#6FA06A", "#D9B354"];
+        Color[] crops = ["#8FB65A", "#6FA06A", "#D9B354"];
         Rows(bench, (row, x) =>
         {
             using (bench.MadeOf(Surface.Foliage))
@@ -28,11 +28,16 @@ public static class Farmland
     /// <summary>Ripe wheat in thick rows, the size of a vegetable field.</summary>
     public static void WheatField(Workbench bench)
     {
+        const int Ears = 13;
         Rows(bench, (_, x) =>
         {
             using (bench.MadeOf(Surface.Blade))
-                for (var i = 0; i < 7; i++)
-                    bench.TurnedTuft(new(x, 0.2f, -2.5f + i * 0.83f), bench.Dice.Vary(bench.Snowy ? "#EDE4C8" : "#E5BF5E", 0.05f));
+                for (var i = 0; i < Ears; i++)
+                    using (bench.Place(x + bench.Dice.Between(-0.08f, 0.08f), 0.1f, (i - (Ears - 1) / 2f) * 0.42f, bench.Dice.Between(0, 90)))
+                    {
+                        var (wheat, height) = (bench.Dice.Vary("#E3BA58", 0.06f), bench.Dice.Between(0.75f, 1.05f));
+                        bench.TurnedInTwoTones(4, wheat * 0.72f, wheat * 1.1f, [new(0.4f, 0), new(0.42f, height * 0.6f), new(0, height)]);
+                    }
         });
     }
 
@@ -63,7 +68,7 @@ public static class Farmland
     {
         bench.Lump(
             new(0, 0.85f, 0), new(0.5f, 0.48f, 0.72f), 1, 0.12f, bench.Dice.Between(0, 9),
-            (_, normal) => (Colour)"#FFFBF2" * (0.9f + 0.1f * normal.Y));
+            (_, normal) => (Color)"#FFFBF2" * (0.9f + 0.1f * normal.Y));
         bench.Ball(new(0, 1.1f, 0.8f), new(0.2f, 0.24f, 0.28f), Palette.Dark);
         bench.Ball(new(0, 1.3f, 0.66f), new(0.2f, 0.13f, 0.2f), "#FFFBF2", 0);
         Legs(bench, 0.24f, 0.36f, 0.13f, 0.5f, Palette.Dark);
@@ -71,7 +76,7 @@ public static class Farmland
 
     public static void Cow(Workbench bench)
     {
-        Colour white = "#FBF4E8", brown = "#B0724E";
+        Color white = "#FBF4E8", brown = "#B0724E";
         bench.Box(new(0, 0.75f, 0), new(0.95f, 0.95f, 1.9f), white, 0.24f);
         bench.Box(new(0.06f, 1.1f, -0.35f), new(0.93f, 0.62f, 0.7f), brown, 0.2f);
         bench.Box(new(0, 1.25f, 1.2f), new(0.52f, 0.6f, 0.72f), brown, 0.14f);
@@ -108,16 +113,10 @@ public static class Farmland
         }
     }
 
-    private static void TurnedTuft(this Workbench bench, Vector3 foot, Colour colour)
-    {
-        using (bench.Place(foot.X, foot.Y, foot.Z, bench.Dice.Between(0, 90)))
-            bench.TurnedInTwoTones(5, colour * 0.8f, colour * 1.06f, [new(0.24f, 0), new(0.42f, 0.75f), new(0.1f, 0.95f)], notch: 0.2f);
-    }
-
-    private static void Legs(Workbench bench, float x, float z, float width, float height, Colour colour)
+    private static void Legs(Workbench bench, float x, float z, float width, float height, Color color)
     {
         for (var side = -1; side <= 1; side += 2)
             for (var end = -1; end <= 1; end += 2)
-                bench.Box(new(side * x, 0, end * z), new(width, height, width), colour);
+                bench.Box(new(side * x, 0, end * z), new(width, height, width), color);
     }
 }

@@ -45,12 +45,12 @@ public class MeshBuilder
         return scope;
     }
 
-    public int Corner(Vector3 position, Vector3 normal, Colour colour)
+    public int Corner(Vector3 position, Vector3 normal, Color color)
     {
         return Weld(Vertex.Rounded(
             Vector3.Transform(position, _placement),
             Vector3.Normalize(Vector3.TransformNormal(normal, _placement)),
-            colour, _surface, _details));
+            color, _surface, _details));
     }
 
     /// <summary>A triangle whose front is the side to which its normals point.</summary>
@@ -72,23 +72,23 @@ public class MeshBuilder
             _indices.AddRange([a, b, c]);
     }
 
-    public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Colour colour) =>
-        Triangle(Corner(a, normal, colour), Corner(b, normal, colour), Corner(c, normal, colour));
+    public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color color) =>
+        Triangle(Corner(a, normal, color), Corner(b, normal, color), Corner(c, normal, color));
 
     /// <summary>A triangle without thickness that shows from both sides: a blade of grass, a sail.</summary>
-    public void Sheet(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Colour colour, Colour tip)
+    public void Sheet(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color color, Color tip)
     {
-        int first = Corner(a, normal, colour), second = Corner(b, normal, colour), third = Corner(c, normal, tip);
+        int first = Corner(a, normal, color), second = Corner(b, normal, color), third = Corner(c, normal, tip);
         OrderedTriangle(first, second, third);
         OrderedTriangle(first, third, second);
     }
 
     /// <summary>Four corners in order round the edge.</summary>
-    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal, Colour colour) =>
-        Quad(a, b, c, d, normal, colour, colour);
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal, Color color) =>
+        Quad(a, b, c, d, normal, color, color);
 
     /// <summary>Painted in one colour along the edge from a to b and in another along the edge from c to d.</summary>
-    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal, Colour lower, Colour upper) =>
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal, Color lower, Color upper) =>
         Quad(Corner(a, normal, lower), Corner(b, normal, lower), Corner(c, normal, upper), Corner(d, normal, upper));
 
     public void Quad(int a, int b, int c, int d)

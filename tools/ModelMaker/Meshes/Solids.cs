@@ -12,13 +12,13 @@ public static class Solids
 
     /// <summary>A box that stands with the middle of its bottom on a point, its edges bevelled and smoothly shaded.</summary>
     public static void Box(
-        this MeshBuilder mesh, Vector3 foot, Vector3 size, Colour colour, float bevel = 0.06f, Colour? top = null)
+        this MeshBuilder mesh, Vector3 foot, Vector3 size, Color color, float bevel = 0.06f, Color? top = null)
     {
         var narrowest = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
         bevel = narrowest < NarrowestBevelled ? 0 : MathF.Min(bevel, narrowest * 0.45f);
         var half = size / 2;
         var centre = foot + new Vector3(0, half.Y, 0);
-        var roof = top ?? colour;
+        var roof = top ?? color;
         mesh.FillRoom(centre, half, bevel);
 
         for (var axis = 0; axis < 3; axis++)
@@ -50,12 +50,12 @@ public static class Solids
             point[third] = thirdSide * (half[third] - bevel);
             var normal = Vector3.Zero;
             normal[axis] = side;
-            return mesh.Corner(centre + point, normal, axis == 1 && side > 0 ? roof : colour);
+            return mesh.Corner(centre + point, normal, axis == 1 && side > 0 ? roof : color);
         }
     }
 
     /// <summary>A beam of the given width and height between two points.</summary>
-    public static void Beam(this MeshBuilder mesh, Vector3 from, Vector3 to, float width, float height, Colour colour, float bevel = 0.04f)
+    public static void Beam(this MeshBuilder mesh, Vector3 from, Vector3 to, float width, float height, Color color, float bevel = 0.04f)
     {
         var length = Vector3.Distance(from, to);
         if (length < 0.0001f)
@@ -65,13 +65,13 @@ public static class Solids
         var up = Vector3.Cross(forward, right);
         using (mesh.Place(new Matrix4x4(
             right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, forward.X, forward.Y, forward.Z, 0, from.X, from.Y, from.Z, 1)))
-            mesh.Box(new(0, -height / 2, length / 2), new(width, height, length), colour, bevel);
+            mesh.Box(new(0, -height / 2, length / 2), new(width, height, length), color, bevel);
     }
 
     /// <summary>A profile of (radius, height), from bottom to top, turned round the vertical.</summary>
     /// <param name="notch">How far every second corner is drawn in, as a share of the radius: the points of a fir's skirt.</param>
     public static void TurnedInTwoTones(
-        this MeshBuilder mesh, int sides, Colour bottom, Colour top, ReadOnlySpan<Vector2> profile, float notch = 0, float phase = 0)
+        this MeshBuilder mesh, int sides, Color bottom, Color top, ReadOnlySpan<Vector2> profile, float notch = 0, float phase = 0)
     {
         float lowest = profile[0].Y, height = MathF.Max(0.0001f, profile[^1].Y - lowest);
         Span<int> below = stackalloc int[sides], ring = stackalloc int[sides];
@@ -79,12 +79,12 @@ public static class Solids
         {
             var slope = profile[Math.Min(i + 1, profile.Length - 1)] - profile[Math.Max(i - 1, 0)];
             var lean = slope.LengthSquared() < 1e-8f ? Vector2.UnitY : Vector2.Normalize(new Vector2(slope.Y, -slope.X));
-            var colour = bottom.Towards(top, (profile[i].Y - lowest) / height);
+            var color = bottom.Towards(top, (profile[i].Y - lowest) / height);
             for (var k = 0; k < sides; k++)
             {
                 var (sin, cos) = MathF.SinCos(phase + k * MathF.Tau / sides);
                 var radius = profile[i].X * (k % 2 == 1 ? 1 - notch : 1);
-                ring[k] = mesh.Corner(new(cos * radius, profile[i].Y, sin * radius), new(cos * lean.X, lean.Y, sin * lean.X), colour);
+                ring[k] = mesh.Corner(new(cos * radius, profile[i].Y, sin * radius), new(cos * lean.X, lean.Y, sin * lean.X), color);
             }
             if (i > 0)
                 for (var k = 0; k < sides; k++)
@@ -93,14 +93,14 @@ public static class Solids
         }
     }
 
-    public static void Turned(this MeshBuilder mesh, int sides, Colour colour, params ReadOnlySpan<Vector2> profile) =>
-        mesh.TurnedInTwoTones(sides, colour, colour, profile);
+    public static void Turned(this MeshBuilder mesh, int sides, Color color, params ReadOnlySpan<Vector2> profile) =>
+        mesh.TurnedInTwoTones(sides, color, color, profile);
 
     /// <summary>A flat round plate that looks up.</summary>
-    public static void Disc(this MeshBuilder mesh, Vector3 centre, float radius, int sides, Colour colour)
+    public static void Disc(this MeshBuilder mesh, Vector3 centre, float radius, int sides, Color color)
     {
         for (var k = 0; k < sides; k++)
-            mesh.Triangle(centre, Rim(k), Rim(k + 1), Vector3.UnitY, colour);
+            mesh.Triangle(centre, Rim(k), Rim(k + 1), Vector3.UnitY, color);
 
         Vector3 Rim(int k)
         {
@@ -110,8 +110,8 @@ public static class Solids
     }
 
     /// <summary>A soft ball in one colour, darker below.</summary>
-    public static void Ball(this MeshBuilder mesh, Vector3 centre, Vector3 radius, Colour colour, int divisions = 1, float shade = 0) =>
-        mesh.Lump(centre, radius, divisions, 0, 0, (_, normal) => colour * (1 - shade * (0.5f - 0.5f * normal.Y)));
+    public static void Ball(this MeshBuilder mesh, Vector3 centre, Vector3 radius, Color color, int divisions = 1, float shade = 0) =>
+        mesh.Lump(centre, radius, divisions, 0, 0, (_, normal) => color * (1 - shade * (0.5f - 0.5f * normal.Y)));
 
     /// <summary>A soft lump with a grown surface. Several lumps read as one volume when their normals turn away from a common middle.</summary>
     /// <param name="roughness">How far the surface leaves the ellipsoid, as a share of the radius.</param>
@@ -119,7 +119,7 @@ public static class Solids
     /// <param name="bend">How far the normals turn away from the middle, 0 to 1.</param>
     public static void Lump(
         this MeshBuilder mesh, Vector3 centre, Vector3 radius, int divisions, float roughness, float seed,
-        Func<Vector3, Vector3, Colour> paint, Vector3? middle = null, float bend = 0)
+        Func<Vector3, Vector3, Color> paint, Vector3? middle = null, float bend = 0)
     {
         var ball = Icosphere.WithDivisions(divisions);
         var corners = new int[ball.Points.Count];

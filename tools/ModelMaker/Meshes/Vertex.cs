@@ -6,13 +6,13 @@ namespace Korvex.ModelMaker.Meshes;
 /// <summary>One corner as the renderer reads it. The order of the fields is the order of the bytes in the file.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct Vertex(
-    Vector3 Position, Vector3 Normal, Vector4 Colour, Vector2 Surface, Vector2 Details)
+    Vector3 Position, Vector3 Normal, Vector4 Color, Vector2 Surface, Vector2 Details)
 {
     /// <summary>Rounded to what an eye can tell apart, so that neighbours share their corners.</summary>
-    public static Vertex Rounded(Vector3 position, Vector3 normal, Colour colour, Surface surface, Vector2 details)
+    public static Vertex Rounded(Vector3 position, Vector3 normal, Color color, Surface surface, Vector2 details)
     {
         const float Millimetres = 1000, Directions = 500, Shades = 255;
-        var paint = colour.Clamped();
+        var paint = color.Clamped();
         return new Vertex(
             new Vector3(Round(position.X, Millimetres), Round(position.Y, Millimetres), Round(position.Z, Millimetres)),
             new Vector3(Round(normal.X, Directions), Round(normal.Y, Directions), Round(normal.Z, Directions)),

@@ -10,11 +10,11 @@ public static class Crowns
     // Trunks begin below the ground, so that a tree on a slope has no gap under it.
     private const float RootDepth = 0.4f;
 
-    public static void Trunk(this Workbench bench, float height, float radius, Colour? bark = null)
+    public static void Trunk(this Workbench bench, float height, float radius, Color? bark = null)
     {
-        var colour = bark ?? Palette.Wood * 0.8f;
+        var color = bark ?? Palette.Wood * 0.8f;
         bench.TurnedInTwoTones(
-            7, colour * 0.9f, colour * 1.1f,
+            7, color * 0.9f, color * 1.1f,
             [new(radius * 1.7f, -RootDepth), new(radius * 1.1f, 0.5f), new(radius * 0.85f, height * 0.6f), new(radius * 0.7f, height)]);
     }
 
@@ -39,7 +39,7 @@ public static class Crowns
     }
 
     /// <summary>Light on the top and where the surface looks up, dark below, over a height of twice the reach.</summary>
-    public static Func<Vector3, Vector3, Colour> LeafShades(Workbench bench, LeafPaint leaves, float middle, float reach)
+    public static Func<Vector3, Vector3, Color> LeafShades(Workbench bench, LeafPaint leaves, float middle, float reach)
     {
         var light = bench.Dice.Between(0.94f, 1.06f);
         var warmth = bench.Snowy ? 0 : bench.Dice.Between(-0.03f, 0.05f);

@@ -9,13 +9,13 @@ public static class GroundPlants
 {
     public static void GrassTuft(Workbench bench)
     {
-        var colour = bench.Season switch
+        var color = bench.Season switch
         {
-            Season.Autumn => (Colour)"#CDB65C",
+            Season.Autumn => (Color)"#CDB65C",
             Season.Winter => "#D9D3B4",
             _ => "#90BB58",
         };
-        colour *= bench.Dice.Between(0.95f, 1.06f);
+        color *= bench.Dice.Between(0.95f, 1.06f);
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < 4; i++)
             {
@@ -23,7 +23,7 @@ public static class GroundPlants
                 Vector3 outward = new(cos, 0, sin), side = new Vector3(-sin, 0, cos) * 0.12f;
                 bench.Sheet(
                     outward * 0.09f - side, outward * 0.09f + side, outward * 0.4f + new Vector3(0, bench.Dice.Between(0.5f, 0.85f), 0),
-                    Vector3.Normalize(Vector3.UnitY + outward * 0.2f), colour * 0.84f, colour * 1.08f);
+                    Vector3.Normalize(Vector3.UnitY + outward * 0.2f), color * 0.84f, color * 1.08f);
             }
     }
 
@@ -56,7 +56,7 @@ public static class GroundPlants
                     Palette.Stalk * 1.1f);
                 using (bench.Place(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateTranslation(0, height, -0.05f)))
                 {
-                    bench.Turned(9, "#FFC93C", new(0.12f, -0.05f), new(0.36f, 0.02f), new(0.15f, 0.06f));
+                    bench.Turned(9, "#FFC93C", new(0, -0.06f), new(0.12f, -0.05f), new(0.36f, 0.02f), new(0.15f, 0.06f));
                     bench.Disc(new(0, 0.07f, 0), 0.17f, 7, "#7A4E33");
                 }
             }
@@ -65,7 +65,7 @@ public static class GroundPlants
 
     public static void Reeds(Workbench bench)
     {
-        Colour green = bench.Season == Season.Summer ? "#7FA653" : "#C6AE6A";
+        Color green = bench.Season == Season.Summer ? "#7FA653" : "#C6AE6A";
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < 9; i++)
             {
@@ -91,7 +91,7 @@ public static class GroundPlants
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
                 var reach = 0.35f + i * 0.25f;
                 bench.Disc(new(cos * reach, 0.05f + i * 0.004f, sin * reach), bench.Dice.Between(0.3f, 0.55f), 8,
-                    (Colour)"#7FB56A" * bench.Dice.Between(0.9f, 1.08f));
+                    (Color)"#7FB56A" * bench.Dice.Between(0.9f, 1.08f));
             }
             foreach (var (x, z) in new[] { (0.3f, 0.15f), (-0.9f, -0.5f) })
                 using (bench.Place(x, 0.06f, z))

@@ -7,7 +7,7 @@ namespace Korvex.ModelMaker.Nature;
 /// <summary>Trees that turn in autumn. Each name gives its tree a shape of its own.</summary>
 public static class LeafTrees
 {
-    private static readonly Colour _birchBark = "#EFE8DA";
+    private static readonly Color _birchBark = "#EFE8DA";
 
     /// <summary>The round tree that fills most groves.</summary>
     public static void Oak(Workbench bench)

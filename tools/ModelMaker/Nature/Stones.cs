@@ -7,7 +7,7 @@ namespace Korvex.ModelMaker.Nature;
 /// <summary>Rocks and dead wood.</summary>
 public static class Stones
 {
-    private static readonly Colour _rock = "#C9C0B2";
+    private static readonly Color _rock = "#C9C0B2";
 
     public static void Boulder(Workbench bench) => Rock(bench, Vector3.Zero, 1);
 
@@ -38,9 +38,9 @@ public static class Stones
 
     private static void Rock(Workbench bench, Vector3 place, float size)
     {
-        var colour = bench.Dice.Vary(_rock, 0.05f);
+        var color = bench.Dice.Vary(_rock, 0.05f);
         bench.Lump(
             place, new(size, size * 0.68f, size * 0.85f), 1, 0.35f, bench.Dice.Between(0, 50),
-            (_, normal) => bench.Snowy && normal.Y > 0.45f ? Palette.Snow : colour * (0.85f + 0.15f * normal.Y));
+            (_, normal) => bench.Snowy && normal.Y > 0.45f ? Palette.Snow : color * (0.85f + 0.15f * normal.Y));
     }
 }

@@ -12,7 +12,7 @@ public static class Fences
 {
     public const float PieceLength = 2;
 
-    private static readonly Colour _meadowWood = "#F6E9D3";
+    private static readonly Color _meadowWood = "#F6E9D3";
 
     public static void PicketPiece(Workbench bench)
     {

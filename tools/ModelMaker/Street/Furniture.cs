@@ -9,7 +9,7 @@ namespace Korvex.ModelMaker.Street;
 public static class Furniture
 {
     private const float GlowByDay = 0.25f;
-    private static readonly Colour _lampLight = "#FFEBB5";
+    private static readonly Color _lampLight = "#FFEBB5";
 
     public static void Lamp(Workbench bench)
     {
@@ -78,8 +78,8 @@ public static class Furniture
         bench.Turned(20, Palette.Stone, new(3.2f, -0.2f), new(3.2f, 0.7f), new(3, 0.85f), new(Basin, 0.85f), new(2.65f, 0.3f));
         using (bench.MadeOf(Surface.Water, -2))
             bench.Disc(new(0, 0.6f, 0), Basin, 20, "#7CC6C9");
-        bench.Turned(16, Palette.Stone, new(0.55f, 0), new(0.3f, 0.9f), new(0.3f, 1.7f), new(1.25f, 2), new(1.3f, 2.2f), new(0.9f, 2.15f));
-        bench.Turned(12, Palette.Stone, new(0.2f, 2), new(0.16f, 2.8f), new(0.5f, 3), new(0.3f, 3.05f));
+        bench.Turned(16, Palette.Stone, new(0.55f, 0), new(0.3f, 0.9f), new(0.3f, 1.7f), new(1.25f, 2), new(1.3f, 2.2f), new(0.9f, 2.12f), new(0, 2.1f));
+        bench.Turned(12, Palette.Stone, new(0.2f, 2), new(0.16f, 2.8f), new(0.5f, 3), new(0.4f, 3.08f), new(0, 3.04f));
         using (bench.MadeOf(Surface.Glow, 0.35f))
             bench.Turned(6, "#EAF8F8", new(0.1f, 3), new(0.12f, 3.7f), new(0.02f, 3.9f));
     }
@@ -87,7 +87,7 @@ public static class Furniture
     public static void FlowerBed(Workbench bench)
     {
         const int Columns = 5, Rows = 2;
-        Colour[] blossoms = ["#F2786B", "#FFD36B", "#F7B0C0", "#FFFFFF", "#B79AD6"];
+        Color[] blossoms = ["#F2786B", "#FFD36B", "#F7B0C0", "#FFFFFF", "#B79AD6"];
         bench.Box(new(0, -0.2f, 0), new(2.8f, 0.4f, 1.2f), Palette.Stone, 0.08f, Palette.Earth);
         var first = (int)bench.Dice.Between(0, blossoms.Length);
         using (bench.MadeOf(Surface.Blade))
@@ -104,7 +104,7 @@ public static class Furniture
     /// <summary>A wooden tub with a small clipped bush.</summary>
     public static void Planter(Workbench bench)
     {
-        bench.Turned(8, Palette.Wood, new(0.42f, 0), new(0.55f, 0.6f), new(0.46f, 0.62f));
+        bench.Turned(8, Palette.Wood, new(0.42f, 0), new(0.55f, 0.6f), new(0.46f, 0.62f), new(0, 0.56f));
         var leaves = Palette.Leaves(bench.Season);
         using (bench.MadeOf(Surface.Foliage))
             bench.Lump(new(0, 1.05f, 0), new(0.6f, 0.62f, 0.6f), 1, 0.08f, 3, (_, normal) => leaves.Low.Towards(leaves.Top, normal.Y * 0.4f + 0.5f));
@@ -118,7 +118,7 @@ public static class Furniture
 
     public static void Laundry(Workbench bench)
     {
-        Colour[] clothes = ["#FFFFFF", "#8FB9C9", "#F3B7A2", "#FFFFFF"];
+        Color[] clothes = ["#FFFFFF", "#8FB9C9", "#F3B7A2", "#FFFFFF"];
         foreach (var x in new[] { -1.8f, 1.8f })
             bench.Box(new(x, 0, 0), new(0.13f, 2, 0.13f), Palette.Trim);
         bench.Beam(new(-1.8f, 1.9f, 0), new(1.8f, 1.9f, 0), 0.05f, 0.05f, Palette.Trim);

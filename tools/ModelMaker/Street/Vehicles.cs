@@ -7,7 +7,7 @@ namespace Korvex.ModelMaker.Street;
 /// <summary>Toy cars. They drive along +z.</summary>
 public static class Vehicles
 {
-    private static readonly Colour _window = "#5F8796", _headlight = "#FFF3C9", _tailLight = "#E0574B";
+    private static readonly Color _window = "#5F8796", _headlight = "#FFF3C9", _tailLight = "#E0574B";
 
     public static void Car(Workbench bench)
     {
@@ -101,7 +101,8 @@ public static class Vehicles
                 // The turned profile's upper end becomes the outer side of the wheel.
                 using (bench.Place(Matrix4x4.CreateRotationZ(-side * MathF.PI / 2) * Matrix4x4.CreateTranslation(side * x, radius, z)))
                 {
-                    bench.Turned(10, Palette.Rubber, new(radius * 0.9f, -0.17f), new(radius, -0.12f), new(radius, 0.14f), new(radius * 0.5f, 0.18f));
+                    bench.Turned(
+                        10, Palette.Rubber, new(0, -0.17f), new(radius * 0.9f, -0.17f), new(radius, -0.1f), new(radius, 0.14f), new(radius * 0.5f, 0.18f));
                     bench.Disc(new(0, 0.19f, 0), radius * 0.52f, 8, "#E8E2D6");
                 }
     }

@@ -35,6 +35,6 @@ public sealed class Dice
     public T Pick<T>(params ReadOnlySpan<T> choices) => choices[(int)(Next() * choices.Length)];
 
     /// <summary>The colour a little lighter or darker, warmer or cooler, as if mixed by hand.</summary>
-    public Colour Vary(Colour colour, float amount) =>
-        (colour * Between(1 - amount, 1 + amount)).Warmer(Between(-amount, amount) * 0.3f);
+    public Color Vary(Color color, float amount) =>
+        (color * Between(1 - amount, 1 + amount)).Warmer(Between(-amount, amount) * 0.3f);
 }

@@ -37,20 +37,22 @@ public static class GlbFile
 
         var mesh = model.CreateMesh(name);
         var primitive = mesh.CreatePrimitive();
-        AddAttribute("POSITION", nameof(Vertex.Position), DimensionType.VEC3);
-        AddAttribute("NORMAL", nameof(Vertex.Normal), DimensionType.VEC3);
-        AddAttribute("COLOR_0", nameof(Vertex.Colour), DimensionType.VEC4);
-        AddAttribute("TEXCOORD_0", nameof(Vertex.Surface), DimensionType.VEC2);
-        AddAttribute("TEXCOORD_1", nameof(Vertex.Details), DimensionType.VEC2);
+        var offset = 0;
+        AddAttribute("POSITION", DimensionType.VEC3, 3);
+        AddAttribute("NORMAL", DimensionType.VEC3, 3);
+        AddAttribute("COLOR_0", DimensionType.VEC4, 4);
+        AddAttribute("TEXCOORD_0", DimensionType.VEC2, 2);
+        AddAttribute("TEXCOORD_1", DimensionType.VEC2, 2);
         primitive.SetIndexAccessor(AddIndices(model, builder.Indices, vertices.Length));
         return mesh;
 
-        void AddAttribute(string attribute, string field, DimensionType dimensions)
+        // The attributes follow each other as the fields of a vertex do.
+        void AddAttribute(string attribute, DimensionType dimensions, int floats)
         {
             var accessor = model.CreateAccessor(attribute);
-            var offset = (int)Marshal.OffsetOf<Vertex>($"<{field}>k__BackingField");
             accessor.SetVertexData(view, offset, vertices.Length, new AttributeFormat(dimensions, EncodingType.FLOAT));
             primitive.SetVertexAccessor(attribute, accessor);
+            offset += floats * sizeof(float);
         }
     }
 

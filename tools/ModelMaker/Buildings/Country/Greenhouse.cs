@@ -37,7 +37,7 @@ public static class Greenhouse
 
     private static void BuildGlass(Workbench bench)
     {
-        Colour glass = "#BFE0DC";
+        Color glass = "#BFE0DC";
         foreach (var side in Enum.GetValues<Side>())
             using (bench.OnWall(side, _main))
             {

@@ -24,7 +24,7 @@ public static class Silos
     private static void Silo(Workbench bench, float radius, float height)
     {
         const int Sides = 14;
-        Colour metal = "#D5DEDC";
+        Color metal = "#D5DEDC";
         bench.Turned(Sides, Palette.Stone, new(radius + 0.25f, -0.8f), new(radius + 0.25f, 0.4f), new(radius, 0.42f));
         using (bench.MadeOf(Surface.Metal))
             bench.Turned(Sides, metal, new(radius, 0.4f), new(radius, height));

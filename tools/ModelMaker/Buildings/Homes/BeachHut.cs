@@ -15,7 +15,7 @@ public static class BeachHut
     {
         const int Boards = 7;
         foreach (var (x, z) in new[] { (-1.4f, -2.6f), (1.4f, -2.6f), (-1.4f, 1.6f), (1.4f, 1.6f) })
-            bench.Box(new(x, -0.8f, z), new(0.26f, 1.6f, 0.26f), Palette.Planks * 0.8f);
+            bench.Box(new(x, -0.8f, z), new(0.26f, 1.4f, 0.26f), Palette.Planks * 0.8f);
         bench.Box(new(0, Floor - 0.18f, -0.6f), new(3.8f, 0.2f, 5.1f), Palette.Planks);
         using (bench.Place(0, Floor, 0))
         {

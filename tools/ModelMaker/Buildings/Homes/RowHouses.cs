@@ -13,8 +13,8 @@ public static class RowHouses
 
     public static void Build(Workbench bench)
     {
-        Colour[] doors = [bench.Paint.Accent, Palette.Amber, Palette.Teal];
-        Colour[] walls = [bench.Paint.Wall, Palette.Mist, Palette.Butter];
+        Color[] doors = [bench.Paint.Accent, Palette.Amber, Palette.Teal];
+        Color[] walls = [bench.Paint.Wall, Palette.Mist, Palette.Butter];
         bench.Walls(_main);
         bench.GableRoof(_main, 4.2f, 0.4f, 0.6f);
         for (var home = 0; home < Homes; home++)

@@ -10,7 +10,7 @@ public static class TimberHouse
     private const float GroundFloor = 3.3f, UpperSill = 4.45f, RoofRise = 5.2f;
     private static readonly Body _ground = new(Width: 8.2f, Depth: 8, Height: GroundFloor);
     private static readonly Body _upper = new(Width: 9.2f, Depth: 9, Height: 6.8f);
-    private static readonly Colour _timber = "#8A5F45";
+    private static readonly Color _timber = "#8A5F45";
 
     public static void Build(Workbench bench)
     {

@@ -7,13 +7,13 @@ namespace Korvex.ModelMaker.Buildings.Parts;
 /// <summary>What stands on roofs and before walls: chimneys, dormers, porches, balconies, clocks.</summary>
 public static class Fittings
 {
-    public static void Chimney(this Workbench bench, float x, float y, float z, float height, Colour? bricks = null)
+    public static void Chimney(this Workbench bench, float x, float y, float z, float height, Color? bricks = null)
     {
-        var colour = bricks ?? Palette.Brick;
-        bench.Box(new(x, y, z), new(1.05f, height, 1.05f), colour, 0.08f);
-        bench.Box(new(x, y + height - 0.1f, z), new(1.35f, 0.28f, 1.35f), colour * 0.88f, 0.08f, bench.Snowy ? Palette.Snow : colour * 0.88f);
+        var color = bricks ?? Palette.Brick;
+        bench.Box(new(x, y, z), new(1.05f, height, 1.05f), color, 0.08f);
+        bench.Box(new(x, y + height - 0.1f, z), new(1.35f, 0.28f, 1.35f), color * 0.88f, 0.08f, bench.Snowy ? Palette.Snow : color * 0.88f);
         using (bench.Place(x, y + height, z))
-            bench.Turned(8, "#C8694C", new(0.26f, 0.1f), new(0.32f, 0.65f), new(0.2f, 0.66f));
+            bench.Turned(8, "#C8694C", new(0.26f, 0.1f), new(0.32f, 0.65f), new(0.2f, 0.66f), new(0, 0.5f));
     }
 
     /// <summary>A small gabled window in the roof, looking to the front; y is its foot.</summary>
@@ -41,10 +41,10 @@ public static class Fittings
     }
 
     /// <summary>Bars under a handrail, 1 m high.</summary>
-    public static void Railing(this Workbench bench, Vector3 from, Vector3 to, Colour? colour = null)
+    public static void Railing(this Workbench bench, Vector3 from, Vector3 to, Color? color = null)
     {
         const float Height = 1, BarDistance = 0.5f;
-        var paint = colour ?? Palette.Trim;
+        var paint = color ?? Palette.Trim;
         var rail = new Vector3(0, Height - 0.07f, 0);
         bench.Beam(from + rail, to + rail, 0.14f, 0.14f, paint);
         var bars = Math.Max(1, (int)(Vector3.Distance(from, to) / BarDistance));
@@ -53,17 +53,17 @@ public static class Fittings
     }
 
     /// <summary>A lean-to roof on posts along the wall; y is the height at which it meets the wall.</summary>
-    public static void Porch(this Workbench bench, float x, float y, float width, float reach, int posts, Colour? post = null)
+    public static void Porch(this Workbench bench, float x, float y, float width, float reach, int posts, Color? post = null)
     {
-        var colour = post ?? Palette.Trim;
+        var color = post ?? Palette.Trim;
         var low = y - reach * 0.4f;
         bench.Box(new(x, 0, -reach / 2), new(width, 0.35f, reach), Palette.Stone, 0.08f);
         bench.RoofSlope(
             new(x - width / 2 - 0.2f, low, -reach - 0.3f), new(x + width / 2 + 0.2f, low, -reach - 0.3f),
             new(x + width / 2 + 0.2f, y, 0), new(x - width / 2 - 0.2f, y, 0), bench.Paint.Roof);
-        bench.Box(new(x, low - 0.05f, -reach + 0.15f), new(width, 0.26f, 0.26f), colour);
+        bench.Box(new(x, low - 0.05f, -reach + 0.15f), new(width, 0.26f, 0.26f), color);
         for (var i = 0; i < posts; i++)
-            bench.Box(new(x + ((float)i / (posts - 1) - 0.5f) * (width - 0.3f), 0.3f, -reach + 0.15f), new(0.24f, low - 0.3f, 0.24f), colour);
+            bench.Box(new(x + ((float)i / (posts - 1) - 0.5f) * (width - 0.3f), 0.3f, -reach + 0.15f), new(0.24f, low - 0.3f, 0.24f), color);
     }
 
     /// <summary>A round column with foot and head.</summary>
@@ -90,7 +90,7 @@ public static class Fittings
     }
 
     /// <summary>A cloth on a pole, blown to the right.</summary>
-    public static void Flag(this Workbench bench, float x, float y, float z, float height, Colour colour)
+    public static void Flag(this Workbench bench, float x, float y, float z, float height, Color color)
     {
         using (bench.Place(x, y, z))
         {
@@ -101,8 +101,8 @@ public static class Fittings
                 {
                     Vector3 low = Wave(i, height - 1.15f), high = Wave(i, height - 0.1f);
                     Vector3 nextLow = Wave(i + 1, height - 1.15f), nextHigh = Wave(i + 1, height - 0.1f);
-                    bench.Sheet(low, high, nextHigh, -Vector3.UnitZ, colour, colour);
-                    bench.Sheet(low, nextHigh, nextLow, -Vector3.UnitZ, colour, colour);
+                    bench.Sheet(low, high, nextHigh, -Vector3.UnitZ, color, color);
+                    bench.Sheet(low, nextHigh, nextLow, -Vector3.UnitZ, color, color);
                 }
         }
 

@@ -17,7 +17,7 @@ public static class Masonry
         Matrix4x4.CreateTranslation(0, 0, -reach) * Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)));
 
     /// <summary>Walls on a stone base, with pale corner stones.</summary>
-    public static void Walls(this Workbench bench, Body body, float plinth = 0.55f, bool corners = true, Colour? wall = null)
+    public static void Walls(this Workbench bench, Body body, float plinth = 0.55f, bool corners = true, Color? wall = null)
     {
         bench.Box(new(0, -BaseDepth, 0), new(body.Width + 0.3f, plinth + BaseDepth, body.Depth + 0.3f), Palette.Stone, 0.1f);
         bench.Box(new(0, plinth - 0.1f, 0), new(body.Width, body.Height - plinth + 0.1f, body.Depth), wall ?? bench.Paint.Wall);
@@ -36,7 +36,7 @@ public static class Masonry
         bench.Box(new(0, y, 0), new(body.Width + overhang * 2, thickness, body.Depth + overhang * 2), Palette.Trim, 0.07f);
 
     /// <summary>Dark beams over a plastered wall: posts at equal distances, rails below and above, a brace at each end.</summary>
-    public static void Timbers(this Workbench bench, float width, float y, float height, int fields, Colour timber)
+    public static void Timbers(this Workbench bench, float width, float y, float height, int fields, Color timber)
     {
         const float Thickness = 0.24f;
         var depth = new Vector3(0, 0, -0.05f);

@@ -11,7 +11,7 @@ public static class Openings
     public const float Sill = 1.35f;
 
     private static readonly float[] _signs = [-1, 1];
-    private static readonly Colour[] _blossoms = ["#F2786B", "#FFD36B", "#F7A8B8", "#FFFFFF"];
+    private static readonly Color[] _blossoms = ["#F2786B", "#FFD36B", "#F7A8B8", "#FFFFFF"];
 
     public static void Window(
         this Workbench bench, float x, float y, float width = 1.5f, float height = 1.75f, WindowStyle style = WindowStyle.Plain,
@@ -112,26 +112,26 @@ public static class Openings
     }
 
     /// <summary>Two wide leaves with crossed boards, for barns, stables and fire engines.</summary>
-    public static void Gate(this Workbench bench, float x, float width, float height, Colour? leaf = null)
+    public static void Gate(this Workbench bench, float x, float width, float height, Color? leaf = null)
     {
-        var colour = leaf ?? bench.Paint.Wall * 0.85f;
+        var color = leaf ?? bench.Paint.Wall * 0.85f;
         bench.Box(new(x, 0.1f, -0.05f), new(width + 0.5f, height + 0.3f, 0.25f), Palette.Trim);
-        bench.Box(new(x, 0.1f, -0.16f), new(width, height, 0.16f), colour);
+        bench.Box(new(x, 0.1f, -0.16f), new(width, height, 0.16f), color);
         bench.Box(new(x, 0.1f, -0.25f), new(0.2f, height, 0.1f), Palette.Trim);
         foreach (var side in _signs)
             bench.Beam(new(x + side * width / 2, 0.25f, -0.28f), new(x, height, -0.28f), 0.2f, 0.08f, Palette.Trim);
     }
 
-    private static void Arch(Workbench bench, float x, float y, float radius, float height, float frame, float z, Colour colour)
+    private static void Arch(Workbench bench, float x, float y, float radius, float height, float frame, float z, Color color)
     {
         const int Steps = 6;
         var spring = y + height - (radius - frame);
         var bottom = y - frame;
         bench.Quad(
             new(x - radius, bottom, z), new(x + radius, bottom, z), new(x + radius, spring, z), new(x - radius, spring, z),
-            -Vector3.UnitZ, colour);
+            -Vector3.UnitZ, color);
         for (var i = 0; i < Steps; i++)
-            bench.Triangle(new(x, spring, z), OnArch(i), OnArch(i + 1), -Vector3.UnitZ, colour);
+            bench.Triangle(new(x, spring, z), OnArch(i), OnArch(i + 1), -Vector3.UnitZ, color);
 
         Vector3 OnArch(int step)
         {

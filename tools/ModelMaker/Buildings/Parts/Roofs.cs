@@ -12,7 +12,7 @@ public static class Roofs
     /// <summary>Two slopes; the ridge runs along x.</summary>
     public static void GableRoof(
         this Workbench bench, Body body, float rise, float overhang = 0.6f, float eaves = 0.7f, bool boards = true,
-        Colour? roof = null, Colour? wall = null)
+        Color? roof = null, Color? wall = null)
     {
         var tiles = roof ?? bench.Paint.Roof;
         var (x, z) = (body.Width / 2 + overhang, body.Depth / 2 + eaves);
@@ -23,7 +23,7 @@ public static class Roofs
             bench.RoofSlope(new(-x * side, low, -z * side), new(x * side, low, -z * side), new(x * side, high, 0), new(-x * side, high, 0), tiles);
         GableWalls(bench, body, rise, wall ?? bench.Paint.Wall);
         using (bench.MadeOf(Surface.Roof))
-            bench.Box(new(0, high + 0.12f, 0), new(body.Width + overhang * 2 + 0.1f, 0.42f, 0.62f), bench.RidgeColour(tiles), 0.16f);
+            bench.Box(new(0, high + 0.12f, 0), new(body.Width + overhang * 2 + 0.1f, 0.42f, 0.62f), bench.RidgeColor(tiles), 0.16f);
         if (!boards)
             return;
         foreach (var side in _signs)
@@ -37,14 +37,14 @@ public static class Roofs
     /// <summary>A gable roof whose gables look to the front and the back.</summary>
     public static void FrontGableRoof(
         this Workbench bench, Body body, float rise, float overhang = 0.6f, float eaves = 0.7f, bool boards = true,
-        Colour? roof = null, Colour? wall = null)
+        Color? roof = null, Color? wall = null)
     {
         using (bench.Place(0, 0, 0, yaw: 90))
             bench.GableRoof(body.Turned, rise, overhang, eaves, boards, roof, wall);
     }
 
     /// <summary>Four slopes; over a square body it is a pyramid, over a deep one the ridge runs along z.</summary>
-    public static void HipRoof(this Workbench bench, Body body, float rise, float eaves = 0.8f, Colour? roof = null)
+    public static void HipRoof(this Workbench bench, Body body, float rise, float eaves = 0.8f, Color? roof = null)
     {
         if (body.Depth > body.Width)
         {
@@ -66,7 +66,7 @@ public static class Roofs
         using (bench.MadeOf(Surface.Roof))
         {
             bench.Box(
-                new(0, body.Height + rise + 0.17f, 0), new(ridge * 2 + 0.5f, bench.Snowy ? 0.6f : 0.36f, 0.5f), bench.RidgeColour(tiles), 0.15f);
+                new(0, body.Height + rise + 0.17f, 0), new(ridge * 2 + 0.5f, bench.Snowy ? 0.6f : 0.36f, 0.5f), bench.RidgeColor(tiles), 0.15f);
             foreach (var corner in corners)
                 bench.HipCap(corner, corner.X < 0 ? ridgeLeft : ridgeRight, tiles);
         }
@@ -123,10 +123,10 @@ public static class Roofs
     }
 
     /// <summary>A walkable roof behind a low wall.</summary>
-    public static void FlatRoof(this Workbench bench, Body body, float parapet = 0.7f, Colour? colour = null)
+    public static void FlatRoof(this Workbench bench, Body body, float parapet = 0.7f, Color? color = null)
     {
         const float Wall = 0.35f;
-        var wall = colour ?? bench.Paint.Wall;
+        var wall = color ?? bench.Paint.Wall;
         foreach (var side in _signs)
         {
             bench.Box(new(0, body.Height - 0.1f, side * (body.Depth - Wall) / 2), new(body.Width, parapet, Wall), wall);
@@ -149,7 +149,7 @@ public static class Roofs
     }
 
     // The triangles between the eaves' height and the ridge.
-    private static void GableWalls(Workbench bench, Body body, float rise, Colour wall)
+    private static void GableWalls(Workbench bench, Body body, float rise, Color wall)
     {
         foreach (var side in _signs)
         {

@@ -24,10 +24,10 @@ public static class Shopfronts
     }
 
     /// <summary>A striped awning with a pointed valance; y is the height of its lower edge.</summary>
-    public static void Awning(this Workbench bench, float x, float y, float width, float reach = 1.5f, Colour? colour = null)
+    public static void Awning(this Workbench bench, float x, float y, float width, float reach = 1.5f, Color? color = null)
     {
         const float StripeWidth = 0.62f, Rise = 0.83f, Valance = 0.34f, Point = 0.24f;
-        var cloth = colour ?? bench.Paint.Accent;
+        var cloth = color ?? bench.Paint.Accent;
         var stripes = (int)(width / StripeWidth) | 1;
         var stripe = width / stripes;
         var drop = new Vector3(0, -Valance, 0);
@@ -47,10 +47,10 @@ public static class Shopfronts
     }
 
     /// <summary>A board along the wall, above the shop.</summary>
-    public static void SignBoard(this Workbench bench, float x, float y, float width, Colour? colour = null)
+    public static void SignBoard(this Workbench bench, float x, float y, float width, Color? color = null)
     {
         bench.Box(new(x, y, -0.1f), new(width, 0.7f, 0.22f), Palette.Trim);
-        bench.Box(new(x, y + 0.1f, -0.18f), new(width - 0.24f, 0.5f, 0.14f), colour ?? bench.Paint.Accent);
+        bench.Box(new(x, y + 0.1f, -0.18f), new(width - 0.24f, 0.5f, 0.14f), color ?? bench.Paint.Accent);
     }
 
     /// <summary>An arm out from the wall with a round plate below; the caller hangs the trade's sign on it.</summary>

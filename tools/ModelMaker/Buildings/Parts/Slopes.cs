@@ -11,7 +11,7 @@ public static class Slopes
 
     /// <summary>One tiled slope between its eaves and its ridge; both ridge corners may be the same point.</summary>
     public static void RoofSlope(
-        this Workbench bench, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft, Colour colour)
+        this Workbench bench, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft, Color color)
     {
         var up = Upward(Vector3.Cross(eaveRight - eaveLeft, (ridgeLeft + ridgeRight) / 2 - eaveLeft));
         var length = (Vector3.Distance(ridgeLeft, eaveLeft) + Vector3.Distance(ridgeRight, eaveRight)) / 2;
@@ -20,20 +20,20 @@ public static class Slopes
         {
             // Snow hides all but the lowest tiles: those alone are laid.
             for (var row = 0; row < (bench.Snowy ? 1 : rows); row++)
-                LayRow(bench, row, rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up, colour);
+                LayRow(bench, row, rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up, color);
 
-            bench.Quad(eaveLeft, eaveRight, ridgeRight, ridgeLeft, -up, colour * 0.55f);
+            bench.Quad(eaveLeft, eaveRight, ridgeRight, ridgeLeft, -up, color * 0.55f);
             var along = Vector3.Normalize(eaveRight - eaveLeft);
             Vector3 low = up * (Thickness + Overlap), high = up * (Thickness + Overlap / 2);
-            bench.Quad(eaveLeft, eaveLeft + low, ridgeLeft + high, ridgeLeft, -along, colour * 0.9f);
-            bench.Quad(eaveRight, eaveRight + low, ridgeRight + high, ridgeRight, along, colour * 0.9f);
+            bench.Quad(eaveLeft, eaveLeft + low, ridgeLeft + high, ridgeLeft, -along, color * 0.9f);
+            bench.Quad(eaveRight, eaveRight + low, ridgeRight + high, ridgeRight, along, color * 0.9f);
         }
         if (bench.Snowy)
             SnowOn(bench, 0.8f / rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up);
     }
 
     /// <summary>The tiles over the edge where two slopes meet.</summary>
-    public static void HipCap(this Workbench bench, Vector3 corner, Vector3 top, Colour roof)
+    public static void HipCap(this Workbench bench, Vector3 corner, Vector3 top, Color roof)
     {
         var run = top - corner;
         var frontSlope = Vector3.Normalize(new(0, MathF.Abs(run.Z), -run.Y * MathF.Sign(run.Z)));
@@ -41,14 +41,14 @@ public static class Slopes
         var outward = Vector3.Normalize(frontSlope + sideSlope);
         var thickness = bench.Snowy ? 0.3f + SnowDepth : 0.3f;
         var lift = outward * ((Thickness + (thickness - 0.3f) / 2) / Vector3.Dot(outward, frontSlope));
-        bench.Beam(corner + lift, top + lift, thickness + 0.04f, thickness, bench.RidgeColour(roof), thickness / 4);
+        bench.Beam(corner + lift, top + lift, thickness + 0.04f, thickness, bench.RidgeColor(roof), thickness / 4);
     }
 
-    public static Colour RidgeColour(this Workbench bench, Colour roof) => bench.Snowy ? Palette.Snow : roof * 0.9f;
+    public static Color RidgeColor(this Workbench bench, Color roof) => bench.Snowy ? Palette.Snow : roof * 0.9f;
 
     private static void LayRow(
         Workbench bench, int row, int rows, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft,
-        Vector3 up, Colour colour)
+        Vector3 up, Color color)
     {
         float from = (float)row / rows, to = (row + 1f) / rows;
         Vector3 lowLeft = Vector3.Lerp(eaveLeft, ridgeLeft, from), lowRight = Vector3.Lerp(eaveRight, ridgeRight, from);
@@ -56,7 +56,7 @@ public static class Slopes
         Vector3 lip = up * (Thickness + Overlap), tucked = up * (Thickness + 0.02f), foot = row == 0 ? Vector3.Zero : up * Thickness;
         var normal = Upward(Vector3.Cross(lowRight - lowLeft, highLeft + tucked - lowLeft - lip));
         var downhill = Vector3.Normalize(lowLeft - highLeft);
-        var rowColour = colour * bench.Dice.Between(0.965f, 1.03f);
+        var rowColor = color * bench.Dice.Between(0.965f, 1.03f);
 
         var tiles = Math.Max(1, (int)MathF.Round(Vector3.Distance(lowLeft, lowRight) / TileWidth));
         var shift = row % 2 * 0.5f / tiles;
@@ -66,7 +66,7 @@ public static class Slopes
             var right = i == tiles - 1 ? 1 : (i + 1f) / tiles - shift;
             Vector3 a = Vector3.Lerp(lowLeft, lowRight, left), b = Vector3.Lerp(lowLeft, lowRight, right);
             Vector3 c = Vector3.Lerp(highLeft, highRight, right), d = Vector3.Lerp(highLeft, highRight, left);
-            var tile = bench.Dice.Vary(rowColour, 0.05f);
+            var tile = bench.Dice.Vary(rowColor, 0.05f);
             bench.Quad(a + lip, b + lip, c + tucked, d + tucked, normal, tile * 1.04f, tile * 0.84f);
             bench.Quad(a + foot, b + foot, b + lip, a + lip, downhill, tile * 1.04f);
         }

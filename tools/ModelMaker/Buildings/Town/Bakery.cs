@@ -38,7 +38,7 @@ public static class Bakery
     private static void Pretzel(Workbench bench)
     {
         const int Pieces = 12;
-        Colour crust = "#B9743C";
+        Color crust = "#B9743C";
         for (var i = 0; i < Pieces; i++)
             bench.Beam(On(i), On(i + 1), 0.16f, 0.17f, crust * (0.95f + i % 2 * 0.08f));
 

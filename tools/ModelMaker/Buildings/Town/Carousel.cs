@@ -23,7 +23,7 @@ public static class Carousel
         bench.Turned(Fields, bench.Paint.Accent, new(Radius, 0.35f), new(Radius, Floor));
         bench.Disc(new(0, Floor, 0), Radius, Fields, Palette.Planks);
         bench.Turned(10, Palette.Trim, new(0.8f, Floor), new(0.7f, Floor + Height));
-        Colour[] coats = [Palette.Chalk, "#D9A273", "#B7C7D6"];
+        Color[] coats = [Palette.Chalk, "#D9A273", "#B7C7D6"];
         for (var i = 0; i < Horses; i++)
             using (bench.Place(0, Floor, 0, i * 360f / Horses))
             using (bench.Place(0, 0, Radius - 0.9f, 90))
@@ -31,7 +31,7 @@ public static class Carousel
         Roof(bench);
     }
 
-    private static void Horse(Workbench bench, Colour coat, float lift)
+    private static void Horse(Workbench bench, Color coat, float lift)
     {
         bench.Box(Vector3.Zero, new(0.09f, Height, 0.09f), Palette.Gold);
         using (bench.Place(0, 0.5f + lift, 0))

@@ -25,7 +25,7 @@ public static class MarketHall
                 bench.Panes(0, 0.7f, 2.8f, 0.6f, 4, 1, -0.02f);
             bench.GableRoof(new Body(3.4f, 1.8f, 1.5f), 1, 0.25f, 0.3f);
         }
-        Colour[] fruits = ["#E2703F", "#D2564A", "#8FB65A", "#F0C04E"];
+        Color[] fruits = ["#E2703F", "#D2564A", "#8FB65A", "#F0C04E"];
         for (var stall = 0; stall < 4; stall++)
             using (bench.Place((stall - 1.5f) * 2.85f, 0.2f, -2.2f))
                 Stall(bench, fruits[stall]);
@@ -39,7 +39,7 @@ public static class MarketHall
                 bench.Beam(new(x, _main.Height - 1.3f, z), new(x + side * 0.9f, _main.Height - 0.3f, z), 0.16f, 0.16f, Palette.Wood);
     }
 
-    private static void Stall(Workbench bench, Colour goods)
+    private static void Stall(Workbench bench, Color goods)
     {
         bench.Box(Vector3.Zero, new(2, 0.9f, 0.9f), Palette.Planks, 0.05f);
         using (bench.Place(0, 0.9f, 0))

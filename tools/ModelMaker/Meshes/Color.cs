@@ -3,25 +3,25 @@ using System.Globalization;
 namespace Korvex.ModelMaker.Meshes;
 
 /// <summary>A painted colour before light, as a designer writes it: "#F2C14E".</summary>
-public readonly record struct Colour(float Red, float Green, float Blue)
+public readonly record struct Color(float Red, float Green, float Blue)
 {
-    public static readonly Colour White = new(1, 1, 1);
+    public static readonly Color White = new(1, 1, 1);
 
-    public static implicit operator Colour(string hex)
+    public static implicit operator Color(string hex)
     {
         var value = int.Parse(hex.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         return new((value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
     }
 
     /// <summary>The same paint lighter (above 1) or darker.</summary>
-    public static Colour operator *(Colour colour, float light) =>
-        new Colour(colour.Red * light, colour.Green * light, colour.Blue * light).Clamped();
+    public static Color operator *(Color color, float light) =>
+        new Color(color.Red * light, color.Green * light, color.Blue * light).Clamped();
 
-    public Colour Towards(Colour other, float share) =>
+    public Color Towards(Color other, float share) =>
         new(Red + (other.Red - Red) * share, Green + (other.Green - Green) * share, Blue + (other.Blue - Blue) * share);
 
     /// <summary>More red and less blue, or the other way round for a negative amount.</summary>
-    public Colour Warmer(float amount) => new Colour(Red + amount, Green, Blue - amount).Clamped();
+    public Color Warmer(float amount) => new Color(Red + amount, Green, Blue - amount).Clamped();
 
-    public Colour Clamped() => new(Math.Clamp(Red, 0, 1), Math.Clamp(Green, 0, 1), Math.Clamp(Blue, 0, 1));
+    public Color Clamped() => new(Math.Clamp(Red, 0, 1), Math.Clamp(Green, 0, 1), Math.Clamp(Blue, 0, 1));
 }
