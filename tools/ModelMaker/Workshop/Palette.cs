@@ -34,5 +34,5 @@ public static class Palette
         _ => new("#F7C6CE", "#DD8C9C"),
     };
 
-    public static LeafPaint GoldenLeaves(Season season) => season == Season.Winter ? Leaves(season) : new("#D9BC74", "#A87F4C");
+    public static LeafPaint GoldenLeaves(Season season) => season == Season.Winter ? Leaves(season) : new("#E4BD69", "#AE7F48");
 }
