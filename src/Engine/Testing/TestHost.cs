@@ -1,3 +1,5 @@
+using Korvex.Engine.Content;
+
 using System.Diagnostics;
 
 namespace Korvex.Engine.Testing;
@@ -15,6 +17,15 @@ public sealed class TestHost : IDisposable
         Host = new EngineHost(change?.Invoke(services) ?? services);
         Host.Start();
         Run();
+    }
+
+    /// <summary>Opens a scene of the checkout's own content, as the development program does.</summary>
+    public static TestHost OfContent(string scene, ContentProblems? problems = null)
+    {
+        var test = new TestHost(change: s => s with { Scenes = null, Catalogue = ContentCatalogue.Read(FindContent(), problems) });
+        Scenes.Load(scene, SceneMode.Single);
+        while (Scenes.ByName(scene) is null) test.Run();
+        return test;
     }
 
     public EngineHost Host { get; }
@@ -52,6 +63,14 @@ public sealed class TestHost : IDisposable
     }
 
     public void Dispose() => Host.Dispose();
+
+    private static string FindContent()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+            if (File.Exists(Path.Combine(at.FullName, "content", "project.yaml")))
+                return Path.Combine(at.FullName, "content");
+        throw new DirectoryNotFoundException("The tests stand in no checkout: there is no content folder above them.");
+    }
 
     /// <summary>Keeps every line for the test to read.</summary>
     public sealed class RecordingLog : IEngineLog

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Quendel.UI.Widgets;
+
+namespace Korvex.Quendel.Tests.Widgets;
+
+/// <summary>Plays the authored gallery: what a player can press there answers.</summary>
+public sealed class GalleryTests
+{
+    public GalleryTests() => _ = typeof(AnimatedButton);
+
+    [Fact]
+    public void Tabs_open_pages_and_a_popup_covers_them()
+    {
+        using var test = TestHost.OfContent("Gallery");
+        test.Run(5);
+        Assert.Equal("Harbour Row", test.Ui.TextOf("Harbour/Title"));
+
+        test.Ui.Press("Tabs/Text");
+        Assert.Equal(("", "125 / 500"), (test.Ui.TextOf("Harbour/Title"), test.Ui.TextOf("Rich/Figure")));
+
+        test.Ui.Press("Popup button");
+        test.Run(20);
+        Assert.Equal("No connection", test.Ui.TextOf("Popup/Card/Title"));
+        Assert.Contains("Popup", Assert.Throws<InvalidOperationException>(() => test.Ui.Press("Tabs/Home")).Message);
+
+        test.Ui.Press("Card/Close");
+        test.Run(20);
+        Assert.False(test.Ui.IsVisible("Popup/Card"));
+        test.Ui.Press("Tabs/Home");
+        Assert.True(test.Ui.IsVisible("Harbour/Title"));
+        Assert.DoesNotContain(test.Log.Lines, static l => l.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    [Fact]
+    public void Controls_and_lists_answer_at_any_window_size()
+    {
+        using var test = TestHost.OfContent("Gallery");
+        test.Ui.Press("Tabs/Controls");
+        test.Ui.Press("Languages");
+        test.Run();
+        Assert.Equal("English Deutsch Français Español", test.Ui.TextOf("Languages/List"));
+
+        test.Host.Services.Device.ScreenSize = new Vector2(2000, 1000);
+        test.Run();
+        test.Ui.Press("Writing/Name");
+        test.Ui.Type("Old mill");
+        Assert.Equal("Old mill", test.Ui.TextOf("Writing/Name"));
+        Assert.False(test.Ui.IsVisible("Languages/List"));
+
+        test.Ui.Press("Tabs/Lists");
+        test.Ui.Drag("Messages/Content/Second", new Vector2(0, 150), 0.2f);
+        Assert.False(test.Ui.IsVisible("Messages/Content/First"));
+    }
+
+    [Fact]
+    public void Nothing_happens_while_nothing_changes()
+    {
+        using var test = TestHost.OfContent("Gallery");
+        test.Run(60);
+        var canvases = CanvasList.InDrawOrder.ToArray();
+        var drawn = canvases.Select(static c => c.DrawVersion).ToArray();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        test.Run(50);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(drawn, canvases.Select(static c => c.DrawVersion));
+    }
+}
