@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Interface;
 
-/// <summary>Draws the canvases of the screen over the cameras' pictures, lowest first.</summary>
+/// <summary>Draws the interface over the cameras' pictures, lowest first.</summary>
 internal sealed class CanvasPainter : IDrawsOnWindow
 {
     private static readonly int _window = ShaderNames.Id("window");
@@ -16,11 +16,9 @@ internal sealed class CanvasPainter : IDrawsOnWindow
 
     public void Draw(Painter painter)
     {
-        var canvases = CanvasList.InDrawOrder;
+        var pictures = ScreenPictures.Current.Collect();
         Begin();
-        for (var i = 0; i < canvases.Count; i++)
-            if (canvases[i].RenderKind != CanvasKind.World && canvases[i].IsShown)
-                Draw(canvases[i].Picture, painter);
+        for (var i = 0; i < pictures.Count; i++) Draw(pictures[i], painter);
         End();
         _backdrops.Tidy();
     }

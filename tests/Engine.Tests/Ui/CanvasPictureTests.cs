@@ -107,4 +107,40 @@ public sealed class CanvasPictureTests
         Assert.All(scene.Canvas.Graphics, g => Assert.Equal(13 * 4, g.Mesh.VertexCount));
         Assert.All(scene.Canvas.Picture.Batches, b => Assert.Same(UiAtlas.Current.Texture, b.Texture));
     }
+
+    [Fact]
+    public void Particles_are_drawn_between_the_canvases()
+    {
+        using var scene = new UiScene();
+        (scene.Canvas.RenderKind, scene.Canvas.SortingLayer) = (CanvasKind.Camera, "UiLayer_2");
+        scene.Add<Image>(100, 100);
+        var popup = scene.Add<Canvas>(100, 100);
+        popup.SortingLayer = "UiLayer_2";
+        popup.SortingOrder = 5;
+        scene.Add<Image>(100, 100, popup.Owner);
+        scene.Run();
+        var pictures = ScreenPictures.Current;
+        foreach (var (layer, order) in new[] { ("UiLayer_2", 5), ("UiLayer_1", 9), ("UiLayer_2", 4) })
+            pictures.Add(new Sparks(scene.Add<Image>(1, 1, popup.Owner).Owner, layer, order));
+
+        var drawn = pictures.Collect().Select(p => p == scene.Canvas.Picture ? "canvas" : p == popup.Picture ? "popup" : $"{p.Vertices[0].Position.X}");
+
+        Assert.Equal(["109", "canvas", "204", "popup", "205"], drawn);
+    }
+
+    private sealed class Sparks(SceneObject owner, string layer, int order) : IBetweenCanvases
+    {
+        public SceneObject Owner => owner;
+
+        public string SortingLayer => layer;
+
+        public int SortingOrder => order;
+
+        public Material? Material => null;
+
+        public Texture? MainTexture => null;
+
+        public void AddTo(UiMesh mesh) =>
+            mesh.AddQuad(new Rect(SortingLayers.IndexOf(layer) * 100 + order, 0, 9, 9), Color.White, new Vector4(0, 0, 1, 1));
+    }
 }

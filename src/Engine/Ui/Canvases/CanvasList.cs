@@ -17,7 +17,7 @@ public static class CanvasList
             var state = _state.Value;
             if (!state.OrderDirty) return state.Canvases;
             state.OrderDirty = false;
-            state.Canvases.Sort(Compare);
+            state.Canvases.Sort(static (a, b) => new SortingPlace(a).CompareTo(new SortingPlace(b)));
             return state.Canvases;
         }
     }
@@ -43,15 +43,6 @@ public static class CanvasList
         if (size == state.ScreenSize) return;
         state.ScreenSize = size;
         for (var i = 0; i < state.Canvases.Count; i++) state.Canvases[i].Rectangle.RedoDriven();
-    }
-
-    private static int Compare(Canvas a, Canvas b)
-    {
-        if (ReferenceEquals(a, b)) return 0;
-        var layers = a.LayerIndex.CompareTo(b.LayerIndex);
-        if (layers != 0) return layers;
-        var orders = a.SortingOrder.CompareTo(b.SortingOrder);
-        return orders != 0 ? orders : HierarchyOrder.Compare(a.Owner, b.Owner);
     }
 
     private sealed class State

@@ -35,13 +35,29 @@ public sealed class CanvasPicture
     {
         if (_drawVersion == canvas.DrawVersion && _inheritedStamp == InheritedUi.CurrentStamp) return;
         (_drawVersion, _inheritedStamp) = (canvas.DrawVersion, InheritedUi.CurrentStamp);
-        _batches.Clear();
-        _vertexCount = _indexCount = 0;
-        Version++;
+        Clear();
         var (isOnScreen, scale) = (canvas.RenderKind != CanvasKind.World, canvas.PixelsPerUnit);
         var window = Rect.FromMinMax(Vector2.Zero, EngineHost.Current.Services.Device.ScreenSize);
         var graphics = canvas.Graphics;
         for (var i = 0; i < graphics.Count; i++) Add(graphics[i], isOnScreen ? window : null, scale);
+    }
+
+    /// <summary>A single mesh that is in its place already.</summary>
+    internal void Show(UiMesh mesh, Material? material, Texture? texture)
+    {
+        Clear();
+        if (mesh.IndexCount == 0 || mesh.VertexCount > ushort.MaxValue) return;
+        AddVertices(mesh, Matrix4x4.Identity, 1);
+        AddIndices(mesh);
+        _vertexCount = mesh.VertexCount;
+        _batches.Add(new UiBatch(0, _indexCount, material, texture, null, null));
+    }
+
+    private void Clear()
+    {
+        _batches.Clear();
+        _vertexCount = _indexCount = 0;
+        Version++;
     }
 
     private void Add(Graphic graphic, Rect? window, float scale)

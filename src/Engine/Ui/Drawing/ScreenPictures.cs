@@ -1,0 +1,60 @@
+namespace Korvex.Engine;
+
+/// <summary>What the window shows over the cameras' pictures: the canvases of the screen and what lies between them.</summary>
+public sealed class ScreenPictures
+{
+    private static readonly HostValue<ScreenPictures> _current = new(static () => new ScreenPictures());
+    private static readonly Comparison<Between> _lowestFirst = static (a, b) => a.CompareTo(b.Place);
+
+    private readonly List<Between> _between = [];
+    private readonly List<CanvasPicture> _pictures = [];
+
+    public static ScreenPictures Current => _current.Value;
+
+    public void Add(IBetweenCanvases drawn) => _between.Add(new Between(drawn));
+
+    public void Remove(IBetweenCanvases drawn)
+    {
+        for (var i = _between.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(_between[i].Drawn, drawn))
+                _between.RemoveAt(i);
+    }
+
+    /// <summary>Lowest first, brought up to date. The list is filled anew by every call.</summary>
+    public IReadOnlyList<CanvasPicture> Collect()
+    {
+        _pictures.Clear();
+        if (_between.Count > 1) _between.Sort(_lowestFirst);
+        var (canvases, next) = (CanvasList.InDrawOrder, 0);
+        for (var i = 0; i < canvases.Count; i++)
+        {
+            var canvas = canvases[i];
+            if (canvas.RenderKind == CanvasKind.World || !canvas.IsShown) continue;
+            while (next < _between.Count && _between[next].CompareTo(new SortingPlace(canvas)) < 0) _pictures.Add(_between[next++].Update());
+            _pictures.Add(canvas.Picture);
+        }
+
+        while (next < _between.Count) _pictures.Add(_between[next++].Update());
+        return _pictures;
+    }
+
+    private sealed class Between(IBetweenCanvases drawn)
+    {
+        private readonly UiMesh _mesh = new();
+        private readonly CanvasPicture _picture = new();
+
+        public IBetweenCanvases Drawn => drawn;
+
+        public SortingPlace Place => new(SortingLayers.IndexOf(drawn.SortingLayer), drawn.SortingOrder, drawn.Owner);
+
+        public int CompareTo(in SortingPlace other) => Place.CompareTo(other);
+
+        public CanvasPicture Update()
+        {
+            _mesh.Clear();
+            drawn.AddTo(_mesh);
+            _picture.Show(_mesh, drawn.Material, drawn.MainTexture);
+            return _picture;
+        }
+    }
+}
