@@ -95,7 +95,8 @@ public sealed class SvgSprite : Sprite
 
     /// <summary>
     /// The element's edges lie on whole pixels, so that straight edges stay crisp. A drawing with a fixed scale is put
-    /// together from its four corners: each keeps its scale, and the even middle takes the difference.
+    /// together from its four corners: each keeps its scale, and the even middle takes the difference. Sizes that are
+    /// multiples of 12 have no difference in the usual windows.
     /// </summary>
     private unsafe Vector4 Draw(int width, int height, float? fixedScale, UiAtlas atlas)
     {
@@ -107,7 +108,7 @@ public sealed class SvgSprite : Sprite
         fixed (byte* data = pixels)
         {
             using var surface = SKSurface.Create(info, (nint)data, info.RowBytes);
-            if (fixedScale is null) DrawPart(surface.Canvas, new SKRect(0, 0, info.Width, info.Height), left, top, scale);
+            if (Vector2.DistanceSquared(Size * scale, new Vector2(width, height)) < 1e-4f) DrawPart(surface.Canvas, new SKRect(0, 0, info.Width, info.Height), left, top, scale);
             else
             {
                 var (middleX, middleY) = (left + width / 2, top + height / 2);

@@ -8,7 +8,7 @@ namespace Korvex.Engine;
 /// </summary>
 public sealed class UiAtlas
 {
-    private const int FirstSize = 1024;
+    private const int FirstSize = 2048;
     private const int LargestSize = 4096;
     private const int Gap = 1;
     private const int WhiteSize = 4;

@@ -25,6 +25,8 @@ internal sealed class GlyphCache
 
     private readonly Dictionary<GlyphKey, GlyphPicture> _pictures = [];
     private readonly Dictionary<(int Font, int Size, bool IsSlanted), SKFont> _fonts = [];
+    private SKBitmap _sheet = new(new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Premul));
+    private SKCanvas? _canvas;
     private byte[] _pixels = [];
     private int _generation;
 
@@ -58,25 +60,37 @@ internal sealed class GlyphCache
         var shift = key.Quarter / 4f;
         var (left, top) = ((int)MathF.Floor(bounds[0].Left + shift) - 1, (int)MathF.Floor(bounds[0].Top) - 1);
         var (right, bottom) = ((int)MathF.Ceiling(bounds[0].Right + shift) + 1, (int)MathF.Ceiling(bounds[0].Bottom) + 1);
-        var info = new SKImageInfo(right - left, bottom - top, SKColorType.Rgba8888, SKAlphaType.Premul);
-        if (_pixels.Length < info.BytesSize) _pixels = new byte[info.BytesSize * 2];
-        var pixels = _pixels.AsSpan(0, info.BytesSize);
-        pixels.Clear();
-        DrawPixels(drawn, glyph, info, shift - left, -top);
-        for (var i = 0; i < pixels.Length; i += 4) pixels[i] = pixels[i + 1] = pixels[i + 2] = pixels[i + 3];
-        return new GlyphPicture(atlas.Add(info.Width, info.Height, pixels), (short)left, (short)-bottom);
+        var (width, height) = (right - left, bottom - top);
+        var pixels = DrawPixels(drawn, glyph, width, height, shift - left, -top);
+        return new GlyphPicture(atlas.Add(width, height, pixels), (short)left, (short)-bottom);
     }
 
-    private unsafe void DrawPixels(SKFont font, ReadOnlySpan<ushort> glyph, SKImageInfo info, float x, float y)
+    /// <summary>On one sheet for all: making a new one for each glyph would take longer than drawing it.</summary>
+    private Span<byte> DrawPixels(SKFont font, ReadOnlySpan<ushort> glyph, int width, int height, float x, float y)
     {
-        fixed (byte* data = _pixels)
+        if (width > _sheet.Width || height > _sheet.Height)
         {
-            using var surface = SKSurface.Create(info, (nint)data, info.RowBytes);
-            using var builder = new SKTextBlobBuilder();
-            builder.AddRun(glyph, font);
-            using var text = builder.Build();
-            if (text is not null) surface.Canvas.DrawText(text, x, y, _ink);
+            _canvas?.Dispose();
+            _canvas = null;
+            _sheet = new SKBitmap(new SKImageInfo(Math.Max(width, _sheet.Width * 2), Math.Max(height, _sheet.Height * 2), SKColorType.Rgba8888, SKAlphaType.Premul));
         }
+
+        _canvas ??= new SKCanvas(_sheet);
+        using var builder = new SKTextBlobBuilder();
+        builder.AddRun(glyph, font);
+        using var text = builder.Build();
+        if (text is not null) _canvas.DrawText(text, x, y, _ink);
+        if (_pixels.Length < width * height * 4) _pixels = new byte[width * height * 8];
+        var sheet = _sheet.GetPixelSpan();
+        for (var row = 0; row < height; row++)
+        {
+            var from = sheet.Slice(row * _sheet.RowBytes, width * 4);
+            var to = _pixels.AsSpan(row * width * 4, width * 4);
+            for (var i = 0; i < from.Length; i += 4) to.Slice(i, 4).Fill(from[i + 3]);
+            from.Clear();
+        }
+
+        return _pixels.AsSpan(0, width * height * 4);
     }
 
     private SKFont FontOf(Font font, int size, bool isSlanted)
