@@ -45,19 +45,15 @@ public sealed class SvgSprite : Sprite
     {
         try
         {
-            var root = new XmlDocument { XmlResolver = null };
-            root.LoadXml(text);
-            if (root.DocumentElement is not { LocalName: "svg" } svg) throw new FormatException($"{name} is no SVG drawing.");
-            var bleed = Numbers(svg, "data-bleed");
+            var document = new XmlDocument { XmlResolver = null };
+            document.LoadXml(text.Replace("currentColor", "#fff", StringComparison.Ordinal));
+            if (document.DocumentElement is not { LocalName: "svg" } svg) throw new FormatException($"{name} is no SVG drawing.");
+            var bleed = Numbers(name, svg, "data-bleed");
             var size = new Vector2(Number(svg.GetAttribute("width")), Number(svg.GetAttribute("height")));
             size -= new Vector2(bleed.X + bleed.Z, bleed.Y + bleed.W);
             if (!(size is { X: > 0, Y: > 0 })) throw new FormatException($"{name} has no width and height.");
-            using var reader = new SKSvg();
-            var drawing = reader.FromSvg(text.Replace("currentColor", "#fff", StringComparison.Ordinal))
-                          ?? throw new FormatException($"{name} cannot be drawn.");
-            using var recorder = new SKPictureRecorder();
-            recorder.BeginRecording(drawing.CullRect).DrawPicture(drawing);
-            return new SvgSprite(name, recorder.EndRecording(), size, Numbers(svg, "data-border"), bleed,
+            var drawing = PlainSvg.Read(svg) ?? ReadByLibrary(svg.OuterXml) ?? throw new FormatException($"{name} cannot be drawn.");
+            return new SvgSprite(name, drawing, size, Numbers(name, svg, "data-border"), bleed,
                 text.Contains("currentColor", StringComparison.Ordinal));
         }
         catch (XmlException exception)
@@ -135,14 +131,24 @@ public sealed class SvgSprite : Sprite
         canvas.Restore();
     }
 
-    private static Vector4 Numbers(XmlElement from, string attribute)
+    /// <summary>The library disposes its drawing with itself, so it is recorded again.</summary>
+    private static SKPicture? ReadByLibrary(string text)
+    {
+        using var reader = new SKSvg();
+        if (reader.FromSvg(text) is not { } drawing) return null;
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(drawing.CullRect).DrawPicture(drawing);
+        return recorder.EndRecording();
+    }
+
+    private static Vector4 Numbers(string name, XmlElement from, string attribute)
     {
         var text = from.GetAttribute(attribute);
         if (text.Length == 0) return default;
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return parts.Length == 4
             ? new Vector4(Number(parts[0]), Number(parts[1]), Number(parts[2]), Number(parts[3]))
-            : throw new FormatException($"{attribute} needs four numbers: left, bottom, right, top.");
+            : throw new FormatException($"{name}: {attribute} needs four numbers: left, bottom, right, top.");
     }
 
     private static float Number(string text) =>

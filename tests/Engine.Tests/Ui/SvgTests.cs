@@ -1,0 +1,72 @@
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Korvex.Engine.Tests.Ui;
+
+public sealed class SvgTests
+{
+    [Fact]
+    public void The_games_drawings_look_as_the_full_reader_draws_them()
+    {
+        var files = new[] { "Icons", "Cards" }.SelectMany(folder => Directory.GetFiles(Path.Combine(Content(), folder), "*.svg")).ToList();
+        Assert.NotEmpty(files);
+        foreach (var file in files)
+        {
+            var document = new XmlDocument();
+            document.LoadXml(File.ReadAllText(file).Replace("currentColor", "#2C3A41"));
+            using var full = new SKSvg();
+            using var plain = PlainSvg.Read(document.DocumentElement!);
+            Assert.True(plain is not null, $"{file} needs the slow reader.");
+
+            var (expected, actual) = (Draw(full.FromSvg(document.OuterXml)!), Draw(plain));
+            var worst = expected.Zip(actual, static (a, b) => Math.Abs(a - b)).Max();
+            Assert.True(worst <= 12, $"{file} differs by {worst} of 255.");
+        }
+    }
+
+    [Fact]
+    public void Drawings_with_anything_else_work_too()
+    {
+        const string drawing =
+            """
+            <svg xmlns="http://www.w3.org/2000/svg" width="20" height="20">
+              <linearGradient id="g"><stop stop-color="#f00"/><stop offset="1" stop-color="#f00"/></linearGradient>
+              <rect width="20" height="20" style="fill:url(#g)"/>
+            </svg>
+            """;
+        using var scene = new UiScene();
+        var image = scene.Add<Image>(20, 20);
+        image.Sprite = SvgSprite.Parse("Gradient", drawing);
+        scene.Run();
+
+        var (atlas, uv) = (UiAtlas.Current.Texture, image.Mesh.Vertices[0].Uv0);
+        var pixel = ((int)(uv.Y * atlas.Height) + 10) * atlas.Width + (int)(uv.X * atlas.Width) + 10;
+        Assert.Equal([255, 0, 0, 255], atlas.Pixels!.AsSpan(pixel * 4, 4).ToArray());
+    }
+
+    [Theory]
+    [InlineData("<svg")]
+    [InlineData("<html/>")]
+    [InlineData("<svg xmlns=\"http://www.w3.org/2000/svg\"/>")]
+    [InlineData("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\" data-border=\"1 2\"/>")]
+    public void A_broken_drawing_is_named(string text) =>
+        Assert.Contains("Broken", Assert.Throws<FormatException>(() => SvgSprite.Parse("Broken", text)).Message);
+
+    private static byte[] Draw(SKPicture picture)
+    {
+        var size = picture.CullRect;
+        using var bitmap = new SKBitmap(new SKImageInfo((int)size.Width * 2, (int)size.Height * 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(2);
+        canvas.DrawPicture(picture);
+        return bitmap.GetPixelSpan().ToArray();
+    }
+
+    private static string Content()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder!.FullName, "Vantor.slnx"))) folder = folder.Parent;
+        return Path.Combine(folder.FullName, "content");
+    }
+}
