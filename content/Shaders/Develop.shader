@@ -1,7 +1,7 @@
 // Develops the drawn light and averages it down to the size of the picture. Where nothing was drawn the background shows.
 
 #include "Picture.glsl"
-#include "Develop.glsl"
+#include "Tone.glsl"
 
 #ifdef FRAGMENT
 

@@ -31,7 +31,7 @@ uniform float exposure;
 // Whatever is brighter than this gets a halo.
 const float BRIGHTEST = 2.1;
 
-// The light that is developed to this colour; see "Develop.glsl".
+// The light that is developed to this colour; see "Tone.glsl".
 vec3 lightOf(vec3 wanted)
 {
     vec3 c = wanted;

@@ -19,7 +19,7 @@ uniform float windows;
 uniform vec2 pictureSize;
 
 #ifdef DEVELOPED
-#include "Develop.glsl"
+#include "Tone.glsl"
 #endif
 
 // 0 in the shade, 1 in the sun. The edge is soft by the distance to what throws the shadow.
