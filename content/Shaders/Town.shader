@@ -49,6 +49,8 @@ uniform vec4 _ColorOverlay;
 
 vec3 linear(vec3 c) { return pow(max(c, 0.0), vec3(2.2)); }
 
+#include "Meadow.glsl"
+
 #ifdef PASS_COLOR
 
 vec3 sky(vec3 direction) { return mix(vec3(0.42, 0.58, 0.66), vec3(1.05, 1.0, 0.92), smoothstep(-0.15, 0.6, direction.y)); }
@@ -94,19 +96,6 @@ void showWater(vec3 albedo)
 
 #endif
 
-vec3 grass(vec3 albedo)
-{
-    vec2 w = worldPosition.xz;
-    float broad = noise(w * 0.07), middle = noise(w * 0.22 + 7.0), fine = noise(w * 2.3);
-    albedo *= mix(vec3(0.86, 0.93, 0.80), vec3(1.10, 1.06, 0.98), smoothstep(0.25, 0.75, broad * 0.6 + middle * 0.4));
-    albedo *= 0.965 + 0.07 * fine;
-    float worn = 1.0 - smoothstep(6.9, 8.0 + middle * 0.9, details.y);
-    albedo = mix(albedo, albedo * vec3(0.93, 0.90, 0.80), worn * 0.7);
-    float shore = details.x + (middle - 0.5) * 1.1;
-    albedo = mix(vec3(0.80, 0.66, 0.39) * (0.94 + 0.12 * fine), albedo, smoothstep(0.55, 0.95, shore));
-    return albedo * mix(vec3(0.62, 0.66, 0.62), vec3(1.0), smoothstep(-0.9, -0.1, details.x));
-}
-
 void main()
 {
     int kind = int(surface.x + 0.5);
@@ -118,7 +107,7 @@ void main()
     vec2 w = at.xz;
     Material m = Material(albedo, n, 0.0, 0.0, 0.0, vec3(0.0));
 
-    if (kind == GRASS) m.albedo = grass(albedo);
+    if (kind == GRASS) m.albedo = meadow(albedo, details.x, details.y);
     else if (kind == LEAVES)
     {
         m.albedo *= 0.86 + 0.28 * (noise(at.xy * 2.6 + at.z * 1.7) * 0.6 + noise(at.zy * 4.9 + at.x * 2.0) * 0.4);

@@ -20,7 +20,9 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         if (_version == mesh.Version) return;
         Free();
         _version = mesh.Version;
+        mesh.Make();
         foreach (var block in MeshBlock.Split(mesh)) _blocks.Add(new Block(mesh, block));
+        mesh.ForgetMade();
     }
 
     /// <summary>Draws a part once for each placement in a stretch of the buffers.</summary>
@@ -83,7 +85,7 @@ internal sealed unsafe class GpuMesh : IGpuCopy
 
         public uint Array { get; }
 
-        public IReadOnlyList<(int Part, int First, int Count)> Ranges { get; }
+        public (int Part, int First, int Count)[] Ranges { get; }
 
         public void Free()
         {

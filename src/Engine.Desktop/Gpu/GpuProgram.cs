@@ -11,9 +11,13 @@ public sealed unsafe class GpuProgram : IGpuCopy
     private const int FragmentStage = 0x8B30;
     private const int Unknown = -2;
 
+    /// <summary>What all things of a picture share keeps its place, so that it survives a change of program.</summary>
+    private static readonly int[] _shared =
+        [ShaderNames.Id("shadowMap"), ShaderNames.Id("nearMap"), ShaderNames.Id("wideMap"), ShaderNames.Id("cornerMap")];
+
     private int[] _locations = [];
     private int[] _units = [];
-    private int _unitCount;
+    private int _unitCount = _shared.Length;
 
     private GpuProgram(uint id) => Id = id;
 
@@ -63,7 +67,8 @@ public sealed unsafe class GpuProgram : IGpuCopy
         var unit = _units[name];
         if (unit < 0)
         {
-            _units[name] = unit = _unitCount++;
+            var shared = Array.IndexOf(_shared, name);
+            _units[name] = unit = shared >= 0 ? shared : _unitCount++;
             Rlgl.SetUniform(location, &unit, (int)ShaderUniformDataType.Int, 1);
         }
 

@@ -8,7 +8,7 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// What the light needs to know of the town: a shadow map, and two blurred pictures from straight above. They are drawn
 /// again only after a change.
 /// </summary>
-internal sealed class LightMaps(Painter painter, PicturePass passes)
+internal sealed class LightMaps
 {
     private const int AboveSize = 512;
     private const float Largest = 420;
@@ -18,16 +18,26 @@ internal sealed class LightMaps(Painter painter, PicturePass passes)
     private const float ShadowBias = 0.25f;
 
     private readonly DrawList _casters = new();
-    private readonly ListPainter _list = new(painter);
+    private readonly PicturePass _passes;
+    private readonly ListPainter _list;
     private GpuTarget? _shadow;
     private GpuTarget? _above;
     private GpuTarget? _between;
     private GpuTarget? _near;
     private GpuTarget? _wide;
     private State _drawn;
+    private readonly Action<GpuProgram> _prepare;
+    private Matrix4x4 _matrix;
     private int _movingDrawn = -1;
     private (int Version, int Layers) _measured = (-1, 0);
     private Bounds _all;
+
+    public LightMaps(Painter painter, PicturePass passes)
+    {
+        _passes = passes;
+        _list = new ListPainter(painter);
+        _prepare = Prepare;
+    }
 
     public Matrix4x4 SunViewProjection { get; private set; }
 
@@ -97,7 +107,8 @@ internal sealed class LightMaps(Painter painter, PicturePass passes)
         _shadow.Begin();
         Painter.Wipe(default);
         _list.Begin(_casters);
-        _list.DrawOpaque(_casters, ShaderPass.Shadow, p => Prepare(p, SunViewProjection));
+        _matrix = SunViewProjection;
+        _list.DrawOpaque(_casters, ShaderPass.Shadow, _prepare);
     }
 
     private void DrawAbove(CameraView view, in Bounds area)
@@ -116,9 +127,10 @@ internal sealed class LightMaps(Painter painter, PicturePass passes)
         _above.Begin();
         Painter.Wipe(default);
         _list.Begin(_casters);
-        _list.DrawOpaque(_casters, ShaderPass.Above, p => Prepare(p, matrix));
-        passes.Blur("Blur", _above, _between, _near, new Vector2(NearBlur / size / 5));
-        passes.Blur("Blur", _near, _between, _wide, new Vector2(WideBlur / size / 5));
+        _matrix = matrix;
+        _list.DrawOpaque(_casters, ShaderPass.Above, _prepare);
+        _passes.Blur("Blur", _above, _between, _near, new Vector2(NearBlur / size / 5));
+        _passes.Blur("Blur", _near, _between, _wide, new Vector2(WideBlur / size / 5));
     }
 
     private void Collect(CameraView view, in Matrix4x4 matrix, bool shadowsOnly)
@@ -127,9 +139,9 @@ internal sealed class LightMaps(Painter painter, PicturePass passes)
         DrawnWorld.Current.Collect(_casters, new Frustum(matrix), view.Camera.LayerMask, view.Position, Quality.Current.DetailFactor, shadowsOnly);
     }
 
-    private static void Prepare(GpuProgram program, in Matrix4x4 matrix)
+    private void Prepare(GpuProgram program)
     {
-        program.Set(Names.ViewProjection, matrix);
+        program.Set(Names.ViewProjection, _matrix);
         program.Set(Names.Time, 0f);
     }
 

@@ -8,8 +8,10 @@ internal static class MaterialValues
     public static void Set(Painter painter, GpuProgram program, Material material, PropertyBlock? block)
     {
         var globals = ShaderGlobals.Values;
-        foreach (var property in material.Shader.Properties)
+        var properties = material.Shader.Properties;
+        for (var i = 0; i < properties.Count; i++)
         {
+            var property = properties[i];
             if (!program.Has(property.Id)) continue;
             if ((block is null || !block.TryGet(property.Id, out var value)) && !material.Values.TryGet(property.Id, out value) &&
                 !globals.TryGet(property.Id, out value)) value = property.Default;

@@ -11,14 +11,12 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private readonly List<IDrawsOnWindow> _layers = [];
     private readonly WorldPainter _world;
     private readonly CommandPainter _commands;
-    private readonly Action _beginWindow;
 
     internal Painter(DesktopHost host)
     {
         _host = host;
         _world = new WorldPainter(this);
         _commands = new CommandPainter(this);
-        _beginWindow = BeginWindow;
     }
 
     /// <summary>Since the start, for measurements.</summary>
@@ -31,12 +29,14 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     public void Draw()
     {
         var isWindowDrawn = false;
-        foreach (var view in CameraList.Current.Views)
+        var views = CameraList.Current.Views;
+        for (var i = 0; i < views.Count; i++)
         {
+            var view = views[i];
             if (EngineObject.IsMissing(view.Camera.Target))
             {
                 var size = _host.Device.ScreenSize;
-                _world.Draw(view, (int)size.X, (int)size.Y, _beginWindow);
+                _world.Draw(view, (int)size.X, (int)size.Y, null);
                 isWindowDrawn = true;
             }
             else Render(view);
@@ -51,7 +51,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     public void Render(CameraView view)
     {
         var target = Target(view.Camera.Target!);
-        _world.Draw(view, target.Width, target.Height, target.Begin);
+        _world.Draw(view, target.Width, target.Height, target);
     }
 
     public void Execute(DrawCommands commands) => _commands.Execute(commands);

@@ -14,6 +14,7 @@ internal sealed class WorldPainter
     private const float GlowThreshold = 2.2f;
     private const float GlowStrength = 0.35f;
 
+    private readonly Painter _painter;
     private readonly PicturePass _passes = new();
     private readonly TargetPool _targets = new();
     private readonly LightMaps _light;
@@ -28,6 +29,7 @@ internal sealed class WorldPainter
 
     public WorldPainter(Painter painter)
     {
+        _painter = painter;
         _light = new LightMaps(painter, _passes);
         _list = new ListPainter(painter);
         _prepare = Prepare;
@@ -42,8 +44,8 @@ internal sealed class WorldPainter
     /// <param name="view">What is seen.</param>
     /// <param name="width">Of the picture.</param>
     /// <param name="height">Of the picture.</param>
-    /// <param name="begin">Switches to where the finished picture goes.</param>
-    public void Draw(CameraView view, int width, int height, Action begin)
+    /// <param name="target">Where the finished picture goes; null is the window.</param>
+    public void Draw(CameraView view, int width, int height, GpuTarget? target)
     {
         var quality = Quality.Current;
         var (w, h) = ((int)(width * quality.Scale), (int)(height * quality.Scale));
@@ -63,8 +65,8 @@ internal sealed class WorldPainter
         var lit = _targets.Get("lit", w, h, quality.SmoothsEdges ? PictureFormat.Color8 : PictureFormat.ColorHalf,
             keepsDepth: distances is null, depthOf: distances);
         DrawLit(lit, wipesDepth: distances is null);
-        if (quality.SmoothsEdges) SmoothEdges(lit, width, height, begin);
-        else Develop(lit, distances, width, height, begin);
+        if (quality.SmoothsEdges) SmoothEdges(lit, width, height, target);
+        else Develop(lit, distances, width, height, target);
     }
 
     public void Tidy() => _targets.Tidy();
@@ -74,6 +76,12 @@ internal sealed class WorldPainter
         _targets.Release();
         _light.Release();
         _list.Release();
+    }
+
+    private void Begin(GpuTarget? target)
+    {
+        if (target is null) _painter.BeginWindow();
+        else target.Begin();
     }
 
     private void DrawDistances(GpuTarget into)
@@ -135,9 +143,9 @@ internal sealed class WorldPainter
         _list.DrawTransparent(view.List, _prepare);
     }
 
-    private void SmoothEdges(GpuTarget lit, int width, int height, Action begin)
+    private void SmoothEdges(GpuTarget lit, int width, int height, GpuTarget? target)
     {
-        begin();
+        Begin(target);
         var program = PicturePass.Use("Edges");
         program.SetTexture(Names.Picture, lit.Color);
         program.Set(Names.PictureSize, new Vector2(width, height));
@@ -145,7 +153,7 @@ internal sealed class WorldPainter
         _passes.Draw();
     }
 
-    private void Develop(GpuTarget lit, GpuTarget? distances, int width, int height, Action begin)
+    private void Develop(GpuTarget lit, GpuTarget? distances, int width, int height, GpuTarget? target)
     {
         var glow = PostVolume.StrengthOf("Bloom") * GlowStrength;
         GpuTarget? halo = glow > 0 && Quality.Current.HasGlow ? DrawGlow(lit, width, height) : null;
@@ -160,7 +168,7 @@ internal sealed class WorldPainter
         program.Set(Names.Exposure, Light.Exposure);
         _passes.Draw();
 
-        begin();
+        Begin(target);
         program = PicturePass.Use("Lens");
         program.SetTexture(Names.Picture, finished.Color);
         program.SetTexture(Names.Distances, distances?.Color ?? Rlgl.GetTextureIdDefault());

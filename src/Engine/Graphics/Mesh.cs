@@ -32,6 +32,12 @@ public sealed class Mesh : EngineObject
 
     public bool IsReadable { get; set; } = true;
 
+    /// <summary>
+    /// Makes the corners only when the mesh is first drawn, and lets go of them afterwards: for land of which most is
+    /// never seen close by. Such a mesh needs given bounds.
+    /// </summary>
+    public Action<Mesh>? Maker { get; set; }
+
     public int Version { get; private set; }
 
     /// <summary>Belongs to the renderer.</summary>
@@ -59,6 +65,14 @@ public sealed class Mesh : EngineObject
     }
 
     public void MarkChanged() => Version++;
+
+    internal void Make() => Maker?.Invoke(this);
+
+    internal void ForgetMade()
+    {
+        if (Maker is null) return;
+        (Positions, Normals, Colors, Uv0, Uv1, Parts) = ([], [], [], [], [], [[]]);
+    }
 
     protected override void OnReleased()
     {

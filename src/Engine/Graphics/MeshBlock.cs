@@ -4,7 +4,7 @@ namespace Korvex.Engine;
 /// A stretch of a mesh that 16-bit indices can name. Corners lists which of the mesh's corners it holds, null all of
 /// them; ranges say where each part's triangles stand among the indices.
 /// </summary>
-public sealed record MeshBlock(int[]? Corners, ushort[] Indices, IReadOnlyList<(int Part, int First, int Count)> Ranges)
+public sealed record MeshBlock(int[]? Corners, ushort[] Indices, (int Part, int First, int Count)[] Ranges)
 {
     public const int Most = ushort.MaxValue;
 
@@ -61,6 +61,6 @@ public sealed record MeshBlock(int[]? Corners, ushort[] Indices, IReadOnlyList<(
             foreach (var index in mesh.Parts[part]) indices[at++] = checked((ushort)index);
         }
 
-        return new MeshBlock(null, indices, ranges);
+        return new MeshBlock(null, indices, [.. ranges]);
     }
 }

@@ -15,7 +15,7 @@ internal sealed class DrawBatch(DrawKind kind)
     public int Count { get; private set; }
 
     /// <summary>Only squares on which something stands.</summary>
-    public IReadOnlyList<DrawCell> Cells => _filled;
+    public List<DrawCell> Cells => _filled;
 
     public static (int X, int Z) SquareOf(in Matrix4x4 placement) =>
         ((int)MathF.Floor(placement.M41 / CellSize), (int)MathF.Floor(placement.M43 / CellSize));

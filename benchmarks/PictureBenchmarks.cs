@@ -1,0 +1,75 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using Korvex.Engine;
+using Korvex.Engine.Input;
+
+namespace Korvex.Benchmarks;
+
+/// <summary>
+/// The engine's own share of a frame, everything but the driver: 5,000 props of 40 kinds, 300 buildings of 20 and a tile
+/// of terrain in view, while a few things move. It may take 3 ms and allocate nothing.
+/// </summary>
+[MemoryDiagnoser]
+public class PictureBenchmarks
+{
+    private readonly List<SceneObject> _moving = [];
+    private EngineHost _host = null!;
+
+    [GlobalSetup]
+    public void BuildTown()
+    {
+        var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(Path.GetTempPath(), Path.GetTempPath()),
+            new MemoryPreferences(), new NoInput(), new MemoryClipboard(), new NoTextEntry(), new ConsoleLog()) { Scenes = new CodeScenes() };
+        _host = new EngineHost(services);
+        var random = new Random(1);
+        var material = new Material(new Shader("Town", ""));
+        Place(5000, 40);
+        Place(300, 20);
+        var tile = new SceneObject("Tile") { Layer = Layers.Terrain };
+        tile.AddComponent<TerrainCollider>().Data = new TerrainData(new Vector3(800, 100, 800));
+        tile.AddComponent<TerrainRenderer>();
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.Far = 3000;
+        camera.Transform.SetPositionAndRotation(new Vector3(400, 500, -500), Rotations.Euler(35, 0, 0));
+        for (var i = 0; i < 10; i++) _host.Step(0.016f);
+
+        void Place(int count, int kinds)
+        {
+            var meshes = Enumerable.Range(0, kinds).Select(static _ => new Mesh
+            {
+                Positions = [new(-2, 0, -2), new(0, 6, 0), new(2, 0, 2)], Parts = [[0, 1, 2]],
+            }).ToArray();
+            for (var i = 0; i < count; i++)
+            {
+                var renderer = new SceneObject("Thing").AddComponent<MeshRenderer>();
+                renderer.Material = material;
+                renderer.Mesh = meshes[i % kinds];
+                renderer.Transform.Position = new Vector3(random.Next(800), 0, random.Next(800));
+                if (i < 10) _moving.Add(renderer.Owner);
+            }
+        }
+    }
+
+    [GlobalCleanup]
+    public void Leave() => _host.Dispose();
+
+    [Benchmark]
+    public int Frame()
+    {
+        foreach (var thing in _moving) thing.Transform.LocalRotation *= Rotations.Euler(0, 1, 0);
+        _host.Step(0.016f);
+        return CameraList.Current.Views[0].List.Opaque.Count;
+    }
+
+    private sealed class NoInput : IInputSource
+    {
+        public void Read(InputState state)
+        {
+        }
+    }
+
+    private sealed class NoTextEntry : ITextEntry
+    {
+        public TextEntrySession Open(TextEntryOptions options) => new(options);
+    }
+}

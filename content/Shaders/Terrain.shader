@@ -1,0 +1,41 @@
+// The open land of the map, with a colour map for each tile and, for makers, a grid of lines that can be turned.
+#pragma property _Color Color 0.565 0.733 0.408 1
+#pragma property _MainTex Texture
+#pragma property _TileArea Vector 0 0 800 0
+#pragma property _Angle Float 0
+#pragma keyword _VIEWDEBUGLINES_ON
+
+#include "World.glsl"
+
+#ifdef VERTEX
+
+void main()
+{
+    mat4 to = placement();
+    place((to * vec4(position, 1.0)).xyz, mat3(to) * normal, 0.0);
+}
+
+#else
+
+#include "Meadow.glsl"
+
+uniform vec4 _Color;
+uniform sampler2D _MainTex;
+uniform vec4 _TileArea;         // corner x and z, size
+uniform float _Angle;
+
+const float GRID = 8.0;
+
+void main()
+{
+    vec3 authored = texture(_MainTex, (worldPosition.xz - _TileArea.xy) / _TileArea.z).rgb;
+    vec3 albedo = meadow(pow(_Color.rgb * authored, vec3(2.2)), 99.0, 99.0);
+#ifdef _VIEWDEBUGLINES_ON
+    vec2 turned = mat2(cos(_Angle), sin(_Angle), -sin(_Angle), cos(_Angle)) * worldPosition.xz / GRID;
+    vec2 line = abs(fract(turned - 0.5) - 0.5) / fwidth(turned);
+    albedo = mix(albedo, vec3(0.9), 0.6 * (1.0 - min(min(line.x, line.y), 1.0)));
+#endif
+    show(Material(albedo, normalize(worldNormal), 0.0, 0.0, 0.0, vec3(0.0)));
+}
+
+#endif

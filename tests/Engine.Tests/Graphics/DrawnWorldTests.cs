@@ -1,0 +1,173 @@
+using System.Numerics;
+using Xunit;
+
+namespace Korvex.Engine.Tests.Graphics;
+
+/// <summary>What cameras list of the things in the world. All without a window.</summary>
+public sealed class DrawnWorldTests : IDisposable
+{
+    private readonly TestHost _host = new();
+    private readonly Mesh _mesh = new() { Positions = [new(-1, 0, -1), new(0, 2, 0), new(1, 0, 1)], Parts = [[0, 1, 2]] };
+    private readonly Material _material = new(new Shader("Test", ""));
+    private readonly Camera _camera;
+
+    public DrawnWorldTests()
+    {
+        _camera = new SceneObject("Camera").AddComponent<Camera>();
+        _camera.Far = 2000;
+    }
+
+    private DrawList Seen => CameraList.Current.ViewOf(_camera)!.List;
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void Equal_things_are_one_item_and_those_out_of_sight_are_left_out()
+    {
+        for (var i = 0; i < 500; i++) Make(new Vector3(i % 20 - 10, 0, 60 + i / 20));
+        Make(new Vector3(0, 0, -200));
+
+        _host.Run();
+
+        Assert.Equal(500, Assert.Single(Seen.Opaque).Count);
+    }
+
+    [Fact]
+    public void A_tint_changes_one_thing_and_needs_no_call_of_its_own()
+    {
+        var (tinted, plain) = (Make(new Vector3(0, 0, 50)), Make(new Vector3(4, 0, 50)));
+        var block = new PropertyBlock();
+        block.SetColor("_ColorOverlay", new Color(1, 0, 0, 0.5f));
+        tinted.SetBlock(block);
+
+        _host.Run();
+        Assert.Single(Seen.Opaque);
+        Assert.Equal(new Vector4(1, 0, 0, 0.5f), Seen.Tints[Seen.Ids.IndexOf(tinted.Things[0])]);
+        Assert.Equal(0, Seen.Tints[Seen.Ids.IndexOf(plain.Things[0])].W);
+    }
+
+    [Fact]
+    public void Values_of_one_renderer_survive_each_other_and_leave_the_material_alone()
+    {
+        var junction = Make(new Vector3(0, 0, 50));
+        Make(new Vector3(4, 0, 50));
+        var block = new PropertyBlock();
+        block.SetMatrix("_Road1Matrix", Matrix4x4.CreateTranslation(7, 0, 0));
+        junction.SetBlock(block);
+
+        var changed = new PropertyBlock();
+        junction.GetBlock(changed);
+        changed.SetColor("_ColorOverlay", new Color(1, 0, 0));
+        junction.SetBlock(changed);
+        _host.Run();
+
+        var own = Seen.Opaque.Single(static i => i.Block is not null);
+        Assert.Equal(7, own.Block!.GetMatrix("_Road1Matrix").M41);
+        Assert.Equal(1, Seen.Tints[own.First].W);
+        Assert.Equal(0, _material.Values.Count);
+        Assert.Equal(2, Seen.Opaque.Count);
+    }
+
+    [Fact]
+    public void Moving_hiding_layers_and_destroying_show_in_the_same_frame()
+    {
+        var things = Enumerable.Range(0, 6).Select(i => Make(new Vector3(i, 0, 50))).ToArray();
+        _host.Run();
+        things[0].Transform.Position = new Vector3(0, 0, -500);
+        things[1].Enabled = false;
+        things[2].Owner.SetActive(false);
+        things[3].Owner.Layer = 7;
+        _camera.LayerMask = ~(1 << 7);
+        EngineObject.Destroy(things[4].Owner);
+        things[5].Transform.Position = new Vector3(0, 0, 900);
+
+        // The step after the marking: an object marked for destruction is no longer drawn in its last frame.
+        CameraList.Current.LookAll();
+
+        Assert.Equal([things[5].Things[0]], Seen.Ids.ToArray());
+        Assert.Equal(900, Seen.Placements[0].M43);
+    }
+
+    [Theory]
+    [InlineData(299, true, false)]
+    [InlineData(301, false, true)]
+    [InlineData(1001, false, false)]
+    public void Each_camera_gets_the_level_of_detail_of_its_own_distance(float distance, bool showsFine, bool showsCoarse)
+    {
+        var group = new SceneObject("Fence").AddComponent<DetailGroup>();
+        group.Transform.Position = new Vector3(0, 0, distance);
+        var (fine, coarse) = (Make(new Vector3(0, 0, distance)), Make(new Vector3(0, 0, distance)));
+        group.SetLevels([new() { Distance = 300, Renderers = [fine] }, new() { Distance = 1000, Renderers = [coarse] }]);
+        var near = new SceneObject("Near").AddComponent<Camera>();
+        near.Transform.Position = new Vector3(0, 0, distance - 10);
+
+        _host.Run();
+
+        Assert.Equal((showsFine, showsCoarse), (Seen.Shows(fine.Things[0]), Seen.Shows(coarse.Things[0])));
+        Assert.True(CameraList.Current.ViewOf(near)!.List.Shows(fine.Things[0]));
+    }
+
+    [Fact]
+    public void See_through_things_are_drawn_from_far_to_near()
+    {
+        _material.Queue = DrawQueue.Transparent;
+        foreach (var z in (float[])[70, 30, 110, 50]) Make(new Vector3(0, 0, z));
+
+        _host.Run();
+
+        Assert.Empty(Seen.Opaque);
+        Assert.Equal([110f, 70, 50, 30], Seen.Transparent.Select(t => Seen.Placements[t.Item.First].M43));
+    }
+
+    [Fact]
+    public void A_large_town_costs_nothing_to_look_at_twice()
+    {
+        var meshes = Enumerable.Range(0, 30).Select(_ => new Mesh { Positions = _mesh.Positions, Parts = _mesh.Parts }).ToArray();
+        for (var i = 0; i < 5000; i++) Make(new Vector3(i % 100 * 6 - 300, 0, 100 + i / 100 * 8), meshes[i % meshes.Length]);
+        var moving = Make(new Vector3(0, 0, 50), meshes[0]);
+        _host.Run(3);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 50; i++)
+        {
+            moving.Transform.LocalPosition += new Vector3(0.1f, 0, 0);
+            CameraList.Current.LookAll();
+        }
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(meshes.Length, Seen.Opaque.Count);
+    }
+
+    [Fact]
+    public void Only_lasting_changes_count_as_a_new_standing_picture()
+    {
+        var sail = Make(new Vector3(0, 0, 50));
+        Make(new Vector3(9, 0, 50));
+        _host.Run(2);
+        var world = DrawnWorld.Current;
+        sail.Transform.LocalPosition += Vector3.UnitX;
+        _host.Run();
+        sail.Transform.LocalPosition += Vector3.UnitX;
+        _host.Run();
+        var still = world.StillVersion;
+        var moving = world.MovingVersion;
+        for (var i = 0; i < 10; i++)
+        {
+            sail.Transform.LocalPosition += Vector3.UnitX;
+            _host.Run();
+        }
+
+        Assert.Equal((still, moving + 10), (world.StillVersion, world.MovingVersion));
+        _host.Run(3);
+        Assert.Equal(still + 1, world.StillVersion);
+    }
+
+    private MeshRenderer Make(Vector3 position, Mesh? mesh = null)
+    {
+        var renderer = new SceneObject("Thing").AddComponent<MeshRenderer>();
+        renderer.Material = _material;
+        renderer.Mesh = mesh ?? _mesh;
+        renderer.Transform.Position = position;
+        return renderer;
+    }
+}

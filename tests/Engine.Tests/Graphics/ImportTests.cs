@@ -1,0 +1,104 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SharpGLTF.Memory;
+using SharpGLTF.Schema2;
+using Xunit;
+
+namespace Korvex.Engine.Tests.Graphics;
+
+public sealed class ImportTests : IDisposable
+{
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("import-");
+
+    public void Dispose() => _folder.Delete(true);
+
+    [Fact]
+    public void A_model_from_any_program_turns_left_handed_and_keeps_its_fronts()
+    {
+        var file = ModelRoot.CreateModel();
+        var node = file.UseScene("Town").CreateNode("Arm");
+        node.LocalTransform = Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(3, 0, 0);
+        node.Mesh = file.CreateMesh("Arm");
+        var primitive = node.Mesh.CreatePrimitive();
+        // Counter-clockwise as seen from +z, as that format wants it.
+        Write(file, primitive, "POSITION", DimensionType.VEC3, 0, 0, 0, 1, 0, 0, 0, 1, 0);
+        Write(file, primitive, "TEXCOORD_0", DimensionType.VEC2, 0.3f, 0, 0.7f, 0, 3, 1);
+
+        var model = ModelReader.Read("Arm", file.WriteGLB().ToArray());
+
+        var mesh = model.Meshes[0];
+        var (a, b, c) = (mesh.Positions[mesh.Parts[0][0]], mesh.Positions[mesh.Parts[0][1]], mesh.Positions[mesh.Parts[0][2]]);
+        Assert.Equal(new Vector3(-1, 0, 0), mesh.Positions[1]);
+        Assert.Equal(1, Vector3.Cross(b - a, c - a).Z, 0.001f);
+        Assert.Equal(1, mesh.Normals[0].Z, 0.001f);
+        Assert.Equal(-3, model.Template.Transform.LocalPosition.X, 0.001f);
+        // In its own file the arm's tip points to -z of the parent; here too, because z keeps its sign.
+        Assert.Equal(-1, Vector3.Transform(new Vector3(-1, 0, 0), model.Template.Transform.LocalRotation).Z, 0.001f);
+        Assert.All(mesh.Uv0, static uv => Assert.Equal(0, uv.X));
+    }
+
+    [Fact]
+    public void Broken_models_say_so()
+    {
+        Assert.Throws<InvalidDataException>(() => ModelReader.Read("Broken", [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13]));
+        Assert.Null(PictureReader.Read([137, 80, 78, 71, 0, 0]));
+    }
+
+    [Fact]
+    public void Large_meshes_are_split_without_losing_a_triangle()
+    {
+        const int Side = 300;
+        var mesh = new Mesh { Positions = new Vector3[(Side + 1) * (Side + 1)] };
+        var triangles = new List<int>();
+        for (var i = 0; i < mesh.Positions.Length; i++) mesh.Positions[i] = new Vector3(i % (Side + 1), 0, i / (Side + 1));
+        for (var z = 0; z < Side; z++)
+            for (var x = 0; x < Side; x++)
+                triangles.AddRange([z * (Side + 1) + x, (z + 1) * (Side + 1) + x, z * (Side + 1) + x + 1]);
+        mesh.Parts = [[.. triangles], [5, 6, 7]];
+
+        var blocks = MeshBlock.Split(mesh);
+
+        var drawn = blocks.SelectMany(static b => b.Ranges.SelectMany(r =>
+            Enumerable.Range(r.First, r.Count).Select(i => (r.Part, Corner: b.Corners![b.Indices[i]])))).ToArray();
+        Assert.True(blocks.Count > 1);
+        Assert.Equal(triangles, drawn.Where(static d => d.Part == 0).Select(static d => d.Corner));
+        Assert.Equal([5, 6, 7], drawn.Where(static d => d.Part == 1).Select(static d => d.Corner));
+    }
+
+    [Fact]
+    public void A_shader_declares_its_properties_and_faults_name_file_and_line()
+    {
+        Write("Part.glsl", "float half_of(float x) { return x / 2.0; }\n");
+        var path = Write("Node.shader", """
+            #include "Part.glsl"
+            #pragma property _Mode Int 2 "KeywordEnum(Off,On)" "Space"
+            #pragma property _ColorOverlay Color 0 0 0 0
+            #pragma keyword _LINES_ON
+            void main() {}
+            """);
+
+        var shader = ShaderReader.Read("Node", path);
+        Assert.Equal(["KeywordEnum(Off,On)", "Space"], shader.Find("_Mode")!.Attributes);
+        Assert.Equal(2, new Material(shader).Values.GetInt("_Mode"));
+        Assert.Equal(["_LINES_ON"], shader.Keywords);
+        Assert.Contains("half_of", shader.Source(ShaderStage.Vertex, []));
+
+        Write("Node.shader", "\n#pragma property _Mode Integer 2\n");
+        Assert.StartsWith("Node.shader, line 2:", Assert.Throws<InvalidDataException>(() => ShaderReader.Read("Node", path)).Message);
+    }
+
+    private static void Write(ModelRoot file, MeshPrimitive primitive, string attribute, DimensionType dimensions, params float[] numbers)
+    {
+        var view = file.UseBufferView(MemoryMarshal.AsBytes(numbers.AsSpan()).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER);
+        var accessor = file.CreateAccessor(attribute);
+        accessor.SetVertexData(view, 0, 3, new AttributeFormat(dimensions, EncodingType.FLOAT));
+        primitive.SetVertexAccessor(attribute, accessor);
+    }
+
+    private string Write(string name, string text)
+    {
+        var path = Path.Combine(_folder.FullName, name);
+        File.WriteAllText(path, text);
+        return path;
+    }
+}
