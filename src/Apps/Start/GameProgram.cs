@@ -9,6 +9,7 @@ namespace Vantor;
 internal static class GameProgram
 {
     private const int LongestWait = 30 * 180;
+    private const int QuietFrames = 3;
 
     /// <returns>The program's exit code.</returns>
     public static int Run(BuildFlavour flavour, string[] words)
@@ -31,7 +32,9 @@ internal static class GameProgram
     /// <summary>Plays without drawing until there is something to see, then keeps that one picture.</summary>
     private static int TakePicture(DesktopHost desktop, EngineHost engine, string file)
     {
-        var isThere = desktop.StepUntil(engine, static () => Scenes.All.Any(static s => s.IsLoaded), LongestWait);
+        // The first scene only opens the next one: what the player sees stands when nothing more is on its way.
+        var quiet = 0;
+        var isThere = desktop.StepUntil(engine, () => (quiet = engine.Scenes.IsLoading ? 0 : quiet + 1) >= QuietFrames, LongestWait);
         File.WriteAllBytes(file, desktop.TakePicture());
         if (!isThere) Console.Error.WriteLine("Nothing stood on the screen in time; the picture shows the program as it was.");
         return isThere ? 0 : 1;

@@ -31,7 +31,8 @@ public sealed class SceneList
     /// <summary>After an unload, so that assets nobody refers to can be released.</summary>
     public event Action? Unloaded;
 
-    internal bool IsBusy => _loading.Count > 0;
+    /// <summary>A scene is on its way.</summary>
+    public bool IsLoading => _loading.Count > 0;
 
     internal SceneOperation? Load(int buildIndex, SceneMode mode)
     {

@@ -1,0 +1,21 @@
+using Korvex.Engine;
+using Korvex.Engine.Assets;
+
+namespace Korvex.Vantor.System.Bootstraps;
+
+/// <summary>Sits alone in the program's first scene and opens the one in which the game begins, at every boot anew.</summary>
+public sealed class StartupSceneLoader : Component
+{
+    [Authored] private string _startupScene = "";
+
+    /// <summary>When this boot began; start-up durations are measured from here.</summary>
+    public static DateTime StartupSceneLoadedTime { get; private set; }
+
+    protected override void OnCreated() => StartupSceneLoadedTime = Time.UtcNow;
+
+    protected override void OnStarted()
+    {
+        EngineHost.Current.Assets.Priority = LoadingPriority.High;
+        Scenes.Load(_startupScene, SceneMode.Single);
+    }
+}
