@@ -14,16 +14,18 @@ public static class Crowns
     {
         var color = bark ?? Palette.Wood * 0.8f;
         bench.TurnedInTwoTones(
-            7, color * 0.9f, color * 1.1f,
-            [new(radius * 1.7f, -RootDepth), new(radius * 1.1f, 0.5f), new(radius * 0.85f, height * 0.6f), new(radius * 0.7f, height)]);
+            6, color * 0.9f, color * 1.1f,
+            [new(radius * 1.7f, -RootDepth), new(radius * 1.1f, 0.5f), new(radius * 0.7f, height)]);
     }
 
     /// <summary>One large lump with smaller ones all round; their normals turn away from the middle, so that they read as one volume.</summary>
     /// <param name="core">Divisions of the large lump; 1 for trees that need few triangles.</param>
-    public static void Crown(this Workbench bench, Vector3 centre, Vector3 radius, LeafPaint leaves, int lumps = 7, int core = 2)
+    /// <returns>The middle and the radius of each smaller lump, for what hangs on them.</returns>
+    public static (Vector3 Centre, Vector3 Radius)[] Crown(this Workbench bench, Vector3 centre, Vector3 radius, LeafPaint leaves, int lumps = 7, int core = 2)
     {
         const float GoldenAngle = 2.399f, Lowest = -0.25f, Highest = 0.8f;
         var dice = bench.Dice;
+        var places = new (Vector3 Centre, Vector3 Radius)[lumps];
         var paint = LeafShades(bench, leaves, centre.Y, radius.Y * 1.25f);
         using (bench.MadeOf(Surface.Foliage))
         {
@@ -33,9 +35,11 @@ public static class Crowns
                 var (sin, cos) = MathF.SinCos(i * GoldenAngle + dice.Between(-0.3f, 0.3f));
                 var (rise, reach) = MathF.SinCos(float.Lerp(Lowest, Highest, i / (lumps - 1f)));
                 var place = centre + new Vector3(cos * reach, rise, sin * reach) * radius * 0.72f;
-                bench.Lump(place, radius * dice.Between(0.5f, 0.66f), 1, 0.2f, dice.Between(0, 50), paint, centre, 0.35f);
+                places[i] = (place, radius * dice.Between(0.5f, 0.66f));
+                bench.Lump(place, places[i].Radius, 1, 0.2f, dice.Between(0, 50), paint, centre, 0.35f);
             }
         }
+        return places;
     }
 
     /// <summary>Light on the top and where the surface looks up, dark below, over a height of twice the reach.</summary>

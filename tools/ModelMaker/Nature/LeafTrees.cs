@@ -32,18 +32,17 @@ public static class LeafTrees
     {
         bench.Trunk(4, 0.46f);
         var (centre, radius) = (new Vector3(0, 5.5f, 0), new Vector3(3.4f, 2.4f, 3.4f));
-        bench.Crown(centre, radius, Palette.Leaves(bench.Season), lumps: 6);
+        var lumps = bench.Crown(centre, radius, Palette.Leaves(bench.Season), lumps: 6, core: 1);
         if (bench.Season != Season.Summer)
             return;
         using (bench.MadeOf(Surface.Blade))
-            for (var i = 0; i < 12; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * 2.4f);
-                var reach = MathF.Sqrt((i + 0.5f) / 12) * 0.95f;
-                var foot = centre + new Vector3(cos * reach, MathF.Sqrt(1 - reach * reach) * 1.12f, sin * reach) * radius;
-                using (bench.Place(foot.X, foot.Y, foot.Z))
-                    bench.Turned(4, "#FFF6EC", new(0.2f, -0.1f), new(0.14f, 0.25f), new(0, 0.6f));
-            }
+            foreach (var lump in lumps)
+                foreach (var (x, z) in new[] { (-0.45f, 0.2f), (0.4f, 0.35f), (0.1f, -0.5f) })
+                {
+                    var foot = lump.Centre + new Vector3(x, MathF.Sqrt(1 - x * x - z * z), z) * lump.Radius;
+                    using (bench.Place(foot.X, foot.Y, foot.Z))
+                        bench.Turned(4, "#FFF6EC", new(0.2f, -0.15f), new(0.14f, 0.2f), new(0, 0.55f));
+                }
     }
 
     /// <summary>A slim white stem under light, loose leaves.</summary>
@@ -95,7 +94,7 @@ public static class LeafTrees
     /// <summary>Long strands over the water.</summary>
     public static void Willow(Workbench bench)
     {
-        const int Strands = 15;
+        const int Strands = 14;
         var leaves = bench.Season switch
         {
             Season.Autumn => new LeafPaint("#E3C45C", "#A9893F"),
@@ -112,26 +111,25 @@ public static class LeafTrees
                 var (reach, end) = (bench.Dice.Between(2.2f, 2.75f), bench.Dice.Between(0.7f, 1.9f));
                 using (bench.Place(cos * reach, 0, sin * reach))
                     bench.TurnedInTwoTones(
-                        7, leaves.Low, leaves.Top, [new(0.1f, end), new(0.46f, end + 0.8f), new(0.74f, 4.3f), new(0.5f, 5.6f), new(0, 6)],
+                        5, leaves.Low, leaves.Top, [new(0.1f, end), new(0.46f, end + 0.8f), new(0.74f, 4.3f), new(0.5f, 5.6f), new(0, 6)],
                         notch: 0.12f, phase: i);
             }
     }
 
-    /// <summary>Small and round, with red apples; yellow ones hang on until the leaves turn.</summary>
+    /// <summary>Small and round, with red apples until the snow comes.</summary>
     public static void AppleTree(Workbench bench)
     {
         bench.Trunk(2.6f, 0.28f);
         var centre = new Vector3(0, 3.7f, 0);
-        bench.Crown(centre, new(1.9f, 1.7f, 1.9f), Palette.Leaves(bench.Season), lumps: 5, core: 1);
+        var lumps = bench.Crown(centre, new(1.9f, 1.7f, 1.9f), Palette.Leaves(bench.Season), lumps: 5, core: 1);
         if (bench.Snowy)
             return;
-        for (var i = 0; i < 12; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var y = -0.55f + i * 0.1f;
-            var reach = MathF.Sqrt(1 - y * y) * 1.85f;
-            bench.Ball(centre + new Vector3(cos * reach, y * 1.7f, sin * reach), new(0.19f), "#DE4F43", 0, 0.2f);
-        }
+        foreach (var lump in lumps)
+            foreach (var turn in new[] { -0.6f, 0.15f, 0.9f })
+            {
+                var outward = Vector3.Transform(Vector3.Normalize(lump.Centre - centre), Matrix4x4.CreateRotationY(turn));
+                bench.Ball(lump.Centre + outward * lump.Radius, new(0.17f), "#DE4F43", 0, 0.2f);
+            }
     }
 
     /// <summary>Pink in summer's town, which keeps its spring blossom.</summary>
