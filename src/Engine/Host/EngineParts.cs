@@ -16,6 +16,7 @@ internal static class EngineParts
         host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseFresh());
         host.AddStep(FrameStep.Layout, LayoutQueue.Run);
         host.AddStep(FrameStep.Meshes, MeshQueue.BuildAll);
+        host.AddStep(FrameStep.Meshes, SplineRibbon.BuildOutdated);
         host.AddStep(FrameStep.Cameras, static () => CameraList.Current.LookAll());
         DrawExtras.Current.Add(new WorldCanvases());
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);

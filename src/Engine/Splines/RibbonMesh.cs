@@ -8,8 +8,8 @@ namespace Korvex.Engine;
 /// </summary>
 public static class RibbonMesh
 {
-    private const float LongestPiece = 2f;
-    private const float WidestPiece = 3f;
+    private const float LongestPiece = 1.5f;
+    private const float WidestPiece = 1.5f;
 
     /// <summary>
     /// Writes the bands into a mesh and keeps its arrays where their length still fits, as it does while a point is

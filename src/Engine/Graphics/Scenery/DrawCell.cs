@@ -10,6 +10,7 @@ internal sealed class DrawCell
     private int[] _ids = new int[4];
     private DetailRange?[]? _details;
     private Bounds _bounds;
+    private Bounds _meshBounds;
     private bool _boundsAreOld;
 
     public int Count { get; private set; }
@@ -25,8 +26,10 @@ internal sealed class DrawCell
 
     public Bounds BoundsFor(in Bounds mesh)
     {
-        if (!_boundsAreOld) return _bounds;
+        // A mesh may be changed in place.
+        if (!_boundsAreOld && _meshBounds == mesh) return _bounds;
         _boundsAreOld = false;
+        _meshBounds = mesh;
         _bounds = mesh.Transformed(_placements[0]);
         for (var i = 1; i < Count; i++) _bounds = _bounds.Union(mesh.Transformed(_placements[i]));
         return _bounds;

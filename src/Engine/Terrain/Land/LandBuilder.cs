@@ -26,8 +26,10 @@ public static class LandBuilder
         var shape = new LandShape(plan);
         var area = AreaOf(shape.Outline);
         ShapeGround(shape, area);
+        var ground = ReadGround(area);
+        GroundPicture.Show(ground);
         var target = new MeshBuffer();
-        BuildSurfaces(shape, palette, ReadGround(area), target);
+        BuildSurfaces(shape, palette, ground, target);
         BuildStrips(plan, shape, palette, target);
         new LandSection(shape, palette, plan.Level, target).Build();
         LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, target);

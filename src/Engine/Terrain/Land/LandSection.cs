@@ -12,7 +12,10 @@ internal sealed class LandSection
     public const float Depth = 9.5f;
 
     private const float Step = 0.5f;
+
+    // How far the grass grows over the edge, and how far it hangs down there.
     private const float TurfLip = 0.18f;
+    private const float TurfDrop = 0.12f;
 
     private static readonly (float Depth, float Wave, LandPaint Paint)[] _earth =
     [
@@ -112,6 +115,12 @@ internal sealed class LandSection
     private void LayEarth(in Post a, in Post b, float cover, bool isWet)
     {
         var turf = new LandPaint(LandMaterial.Matte, _palette.Turf);
+        if (cover == 0f && !isWet)
+        {
+            BendTurf(a, b, turf.Times(1.08f));
+            cover = TurfDrop;
+        }
+
         float limitA = a.Place.Y - cover, limitB = b.Place.Y - cover;
         float topA = a.Place.Y, topB = b.Place.Y;
         for (var layer = 0; layer <= _earth.Length; layer++)
@@ -127,9 +136,6 @@ internal sealed class LandSection
 
             (topA, topB) = (footA, footB);
         }
-
-        if (cover == 0f && !isWet)
-            BendTurf(a, b, turf.Times(1.08f));
     }
 
     // The layers follow the land above, the less the deeper they lie.
@@ -144,12 +150,11 @@ internal sealed class LandSection
         return _level + rise - depth - bend * wave;
     }
 
-    // Grass grows over the edge a little.
     private void BendTurf(in Post a, in Post b, LandPaint paint)
     {
         _target.AddQuad(
             Corner(a, -0.3f, 0.02f, Vectors.Up), Corner(b, -0.3f, 0.02f, Vectors.Up),
-            Corner(b, TurfLip, -0.12f, b.Outward + Vectors.Up * 0.4f), Corner(a, TurfLip, -0.12f, a.Outward + Vectors.Up * 0.4f));
+            Corner(b, TurfLip, -TurfDrop, b.Outward + Vectors.Up * 1.6f), Corner(a, TurfLip, -TurfDrop, a.Outward + Vectors.Up * 1.6f));
 
         int Corner(in Post post, float out_, float up, Vector3 normal) => _target.Add(
             post.Place + post.Outward * out_ + Vectors.Up * up, Vectors.Normalize(normal), paint.Color, (float)paint.Material);

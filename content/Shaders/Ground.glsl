@@ -1,0 +1,27 @@
+// The ground under a place, for surfaces that are laid on it in the vertex stage. It takes the same triangles as the
+// game's own look-up, so nothing sinks in or floats.
+#pragma property _TerrainHeight Texture
+#pragma property _TerrainArea Vector 0 0 0 0
+
+uniform sampler2D _TerrainHeight;   // a height in the four bytes of each pixel
+uniform vec4 _TerrainArea;          // corner x and z, cell size
+
+float groundCorner(ivec2 at)
+{
+    uvec4 bytes = uvec4(texelFetch(_TerrainHeight, at, 0) * 255.0 + 0.5);
+    return uintBitsToFloat(bytes.r | bytes.g << 8 | bytes.b << 16 | bytes.a << 24);
+}
+
+// 0 while there is no ground.
+float groundHeight(vec2 place)
+{
+    if (_TerrainArea.z <= 0.0) return 0.0;
+    vec2 last = vec2(textureSize(_TerrainHeight, 0) - 1);
+    vec2 cells = clamp((place - _TerrainArea.xy) / _TerrainArea.z, vec2(0.0), last);
+    ivec2 first = ivec2(min(floor(cells), last - 1.0));
+    vec2 part = cells - vec2(first);
+    float a = groundCorner(first);
+    float c = groundCorner(first + 1);
+    float b = groundCorner(first + (part.x >= part.y ? ivec2(1, 0) : ivec2(0, 1)));
+    return part.x >= part.y ? a + (b - a) * part.x + (c - b) * part.y : a + (b - a) * part.y + (c - b) * part.x;
+}

@@ -1,0 +1,77 @@
+namespace Korvex.Engine;
+
+/// <summary>
+/// Draws bands along the <see cref="SplineLine"/> of its object, as a road does. A changed line is drawn anew once in
+/// the frame, however often it changed, and always by the same renderer.
+/// </summary>
+public sealed class SplineRibbon : Component
+{
+    private static readonly HostValue<List<SplineRibbon>> _outdated = new(() => []);
+
+    private readonly Mesh _mesh = new() { Name = "Ribbon" };
+    [Authored] private RibbonBand[] _bands = [];
+    private Spline? _line;
+    private MeshRenderer? _renderer;
+    private bool _isQueued;
+
+    public IReadOnlyList<RibbonBand> Bands
+    {
+        get => _bands;
+        set
+        {
+            _bands = [.. value];
+            MarkOutdated();
+        }
+    }
+
+    /// <summary>Draws the lines that changed in this frame.</summary>
+    internal static void BuildOutdated()
+    {
+        foreach (var ribbon in _outdated.Value)
+        {
+            ribbon._isQueued = false;
+            if (!ribbon.IsDestroyed)
+                ribbon.Build();
+        }
+
+        _outdated.Value.Clear();
+    }
+
+    protected override void OnCreated()
+    {
+        _line = GetComponent<SplineLine>()?.Spline;
+        if (_line == null)
+        {
+            EngineLog.Error("A ribbon needs a spline on its object.", this);
+            return;
+        }
+
+        _line.Changed += OnLineChanged;
+        _renderer = GetComponent<MeshRenderer>() ?? Owner.AddComponent<MeshRenderer>();
+        MarkOutdated();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_line != null)
+            _line.Changed -= OnLineChanged;
+        Destroy(_mesh);
+    }
+
+    private void Build()
+    {
+        RibbonMesh.Build(_mesh, _line!, _bands, Ground.HeightAt);
+        _renderer!.Mesh = _mesh;
+        DrawnWorld.Current.MarkChanged();
+    }
+
+    private void OnLineChanged(Spline _) => MarkOutdated();
+
+    private void MarkOutdated()
+    {
+        if (_isQueued || _line == null)
+            return;
+        _isQueued = true;
+        _outdated.Value.Add(this);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Runtime.InteropServices;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Hands the ground to the shaders, so that what they lay on it lies exactly on it. A pixel carries the four bytes of a
+/// height; "Ground.glsl" reads them.
+/// </summary>
+public static class GroundPicture
+{
+    private static readonly int _heights = ShaderNames.Id("_TerrainHeight");
+    private static readonly int _area = ShaderNames.Id("_TerrainArea");
+
+    /// <summary>Shows a surface to all shaders until the next one takes its place.</summary>
+    public static void Show(HeightGrid ground)
+    {
+        var (width, height) = (ground.Columns + 1, ground.Rows + 1);
+        var pixels = new byte[width * height * sizeof(float)];
+        var heights = MemoryMarshal.Cast<byte, float>(pixels.AsSpan());
+        for (var row = 0; row < height; row++)
+        {
+            for (var column = 0; column < width; column++)
+                heights[row * width + column] = ground[column, row];
+        }
+
+        var old = ShaderGlobals.Values.TryGet(_heights, out var value) ? value.Texture : null;
+        ShaderGlobals.Values.SetTexture(_heights, new Texture(width, height, pixels) { Name = "Ground", Filter = TextureFilter.Point });
+        ShaderGlobals.Values.SetVector(_area, new(ground.Corner.X, ground.Corner.Y, ground.CellSize, 0f));
+        EngineObject.Destroy(old);
+    }
+}
