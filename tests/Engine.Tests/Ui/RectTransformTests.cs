@@ -23,6 +23,27 @@ public sealed class RectTransformTests
     }
 
     [Fact]
+    public void Points_convert_alike_with_and_without_the_interfaces_camera()
+    {
+        var child = new RectTransform();
+        using var test = new TestHost(scene =>
+        {
+            var camera = scene.Add<Camera>(scene.Create("Camera"));
+            camera.IsOrthographic = true;
+            var canvas = Build(scene, child).Parent!.GetComponent<Canvas>()!;
+            (canvas.RenderKind, canvas.Camera) = (CanvasKind.Camera, camera);
+        });
+        test.Host.Services.Device.ScreenSize = new Vector2(1000, 500);
+        test.Run();
+
+        Assert.True(child.ScreenPointToLocal(new Vector2(600, 100), child.Canvas!.Camera, out var with));
+        Assert.True(child.ScreenPointToLocal(new Vector2(600, 100), null, out var without));
+
+        Near(new Vector3(without, 0), new Vector3(with, 0));
+        Near(new Vector3(216, -324, 0), new Vector3(with, 0));
+    }
+
+    [Fact]
     public void Setters_keep_the_other_stored_values()
     {
         var item = new RectTransform();

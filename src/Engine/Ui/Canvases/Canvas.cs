@@ -176,11 +176,21 @@ public sealed class Canvas : Component
         var screen = EngineHost.Current.Services.Device.ScreenSize;
         var scale = MathF.Max(1, screen.Y) / _referenceSize.Y;
         rect.SetDriven(screen * rect.Pivot, _kind == CanvasKind.Camera ? _planeDistance : 0, scale, screen / scale);
+        if (_kind == CanvasKind.Camera && !IsMissing(_camera)) FitCamera(_camera, screen);
+    }
+
+    /// <summary>One unit of the world is one pixel for the interface's camera, so points convert alike with and without it.</summary>
+    private static void FitCamera(Camera camera, Vector2 screen)
+    {
+        if (!camera.IsOrthographic) return;
+        camera.OrthographicSize = screen.Y / 2;
+        camera.Transform.SetPositionAndRotation(new Vector3(screen / 2, 0), Quaternion.Identity);
     }
 
     protected override void OnCreated()
     {
         if (Owner.Transform is not RectTransform) Enabled = false;
+        else Redo();
     }
 
     protected override void OnEnabled()

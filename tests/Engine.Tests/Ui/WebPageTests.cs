@@ -1,0 +1,62 @@
+using System.Net;
+using System.Text;
+
+namespace Korvex.Engine.Tests.Ui;
+
+public sealed class WebPageTests
+{
+    [Theory]
+    [InlineData("<html><head><title>x</title></head><body><h1>Terms &amp; rules</h1><p>One\n  <b>two</b><br>three</p><script>if (1<2) evil()</script>", "Terms & rules|One two|three")]
+    [InlineData("<p>5 &lt;b&gt; is text</p><!-- hidden <p>no</p> --><ul><li>first<li>second</ul>", "5 <b> is text|first|second")]
+    [InlineData("", "")]
+    public void A_page_is_read_as_paragraphs(string page, string expected) =>
+        Assert.Equal(expected, string.Join('|', PageText.Read(page, isMarkup: true)));
+
+    [Fact]
+    public void A_page_is_shown_and_a_failure_names_address_and_reason()
+    {
+        var answers = new HttpListener();
+        var address = $"http://127.0.0.1:{FreePort()}/";
+        answers.Prefixes.Add(address);
+        answers.Start();
+        _ = Task.Run(async () =>
+        {
+            var call = await answers.GetContextAsync();
+            call.Response.ContentType = "text/html; charset=utf-8";
+            call.Response.Close(Encoding.UTF8.GetBytes("<p>Be kind.</p><p>Build well.</p>"), true);
+        }, TestContext.Current.CancellationToken);
+        WebPagePanel? panel = null;
+        using var test = new TestHost(scene =>
+        {
+            var page = scene.Box(scene.Screen(), "Page", 0, 0, 600, 400);
+            scene.Add<VerticalLayout>(page);
+            panel = scene.Add<WebPagePanel>(page);
+            panel.Paragraph = scene.Add<PlainLabel>(scene.Create("Text", page, new RectTransform()));
+        });
+
+        panel!.Load(address);
+        RunUntil(test, "Be kind. Build well.");
+        answers.Close();
+        panel.Load("http://example.com/terms");
+        RunUntil(test, "http://example.com/terms Only https, or http to this machine, is allowed.");
+    }
+
+    private static void RunUntil(TestHost test, string text)
+    {
+        var until = DateTime.UtcNow.AddSeconds(10);
+        while (test.Ui.TextOf("Page") != text && DateTime.UtcNow < until)
+        {
+            test.Run();
+            Thread.Sleep(1);
+        }
+
+        Assert.Equal(text, test.Ui.TextOf("Page"));
+    }
+
+    private static int FreePort()
+    {
+        using var listener = new global::System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+}
