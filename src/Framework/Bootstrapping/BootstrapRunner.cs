@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Utilities;
 
@@ -8,7 +9,8 @@ namespace Korvex.Quendel.BootstrapSystem.Runtime;
 /// The program's entry, placed in the start-up scene: starts the bootstrap when it wakes and restarts everything on a soft
 /// reset.
 /// </summary>
-public abstract class BootstrapRunner<TGameArea, TBootstrap> : ComponentSingletonTemplate<BootstrapRunner<TGameArea, TBootstrap>>
+public abstract class BootstrapRunner<TGameArea, TBootstrap>
+    : ComponentSingletonTemplate<BootstrapRunner<TGameArea, TBootstrap>>, IBootstrapRunner
     where TGameArea : struct, Enum
     where TBootstrap : Bootstrap<TGameArea>, new()
 {
@@ -20,10 +22,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap> : ComponentSingleto
 
     protected abstract TGameArea StartGameArea { get; }
 
-    /// <summary>
-    /// Takes everything down, loads the first scene and starts again as at the first time. Does nothing while one is under
-    /// way.
-    /// </summary>
+    /// <inheritdoc/>
     public async Task SoftReset()
     {
         if (_bootstrap is null || _isResetting) return;

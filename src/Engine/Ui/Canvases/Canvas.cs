@@ -61,6 +61,7 @@ public sealed class Canvas : Component
         get => _planeDistance;
         set
         {
+            if (_planeDistance == value) return;
             _planeDistance = value;
             Redo();
         }

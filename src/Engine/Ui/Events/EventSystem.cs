@@ -28,8 +28,11 @@ public sealed class EventSystem
     /// <summary>What lies under the pointer in this frame, front to back, covered graphics included.</summary>
     public IReadOnlyList<UiHit> Hits => _hits;
 
+    /// <summary>Set while screens change: the whole window counts as interface, so that no press reaches the world.</summary>
+    public bool CoversWorld { get; set; }
+
     /// <summary>The pointer is over the interface, locked elements included.</summary>
-    public bool IsPointerOverUi => _hits.Count > 0;
+    public bool IsPointerOverUi => CoversWorld || _hits.Count > 0;
 
     /// <summary>The object with the focus.</summary>
     public SceneObject? Selected => EngineObject.IsMissing(_selected) ? null : _selected;
@@ -45,6 +48,7 @@ public sealed class EventSystem
 
     public bool IsOverUi(Vector2 pixel)
     {
+        if (CoversWorld) return true;
         HitTest.Collect(pixel, _asked);
         return _asked.Count > 0;
     }

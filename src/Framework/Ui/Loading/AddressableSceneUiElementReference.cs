@@ -1,0 +1,17 @@
+using Korvex.Engine;
+using Korvex.Quendel.UI.UiSystem.Core;
+
+namespace Korvex.Quendel.UI.UiSystem.Loading;
+
+/// <summary>Stays in a scene and points at the element that was taken out of it.</summary>
+public sealed class AddressableSceneUiElementReference : Component
+{
+    [Authored]
+    private UiElement? _uiElementReference;
+
+    public UiElement? UiElementReference
+    {
+        get => _uiElementReference;
+        set => _uiElementReference = value;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Korvex.Quendel.UI.UiSystem.Core;
+
+/// <summary>Base of what a screen is opened with.</summary>
+public class UiPopulationParams;

@@ -1,0 +1,113 @@
+using System.Diagnostics.CodeAnalysis;
+using Korvex.Engine;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.Input;
+using Korvex.Quendel.UI.UiSystem.Loading;
+using Korvex.Quendel.UI.UiSystem.Visual;
+
+namespace Korvex.Quendel.UI.UiSystem;
+
+/// <inheritdoc/>
+public sealed partial class UiDirector : IUiDirector
+{
+    private readonly Transform _uiRoot;
+    private readonly UiTransitionHandler _transitionHandler;
+    private readonly AsyncLock _mutex = new();
+    private uint _uiActionCounter;
+
+    /// <param name="setup">What there is to show.</param>
+    /// <param name="uiCamera">Shows the elements.</param>
+    /// <param name="uiRoot">Elements lie below it; without one below the camera.</param>
+    /// <param name="customUiStateVisibilityHandlers">For configurations of one's own.</param>
+    /// <param name="customUiElementVisibilityHandlers">For configurations of one's own.</param>
+    /// <param name="customUiElementLoaders">For sources of one's own.</param>
+    /// <param name="customInputLockStrategies">For configurations of one's own.</param>
+    public UiDirector(
+        UiSetup setup,
+        Camera uiCamera,
+        Transform? uiRoot = null,
+        IReadOnlyList<IUiStateVisibilityHandler>? customUiStateVisibilityHandlers = null,
+        IReadOnlyList<IUiElementVisibilityHandler>? customUiElementVisibilityHandlers = null,
+        IReadOnlyList<IUiElementLoader>? customUiElementLoaders = null,
+        IReadOnlyList<IInputLockStrategy>? customInputLockStrategies = null)
+    {
+        Setup = setup;
+        Camera = uiCamera;
+        _uiRoot = EngineObject.IsMissing(uiRoot) ? uiCamera.Transform : uiRoot;
+        var registry = new UiElementRegistry();
+        ElementFactory = new UiElementFactory(_uiRoot, registry, CreateCollection<IUiElementLoader>(
+            customUiElementLoaders,
+            new SceneUiElementLoader(), new AddressableSceneUiElementLoader(), new AddressableTemplateUiElementLoader()));
+        StateFactory = new UiStateFactory(setup.States, ElementFactory, registry);
+        LayerManager = new UiLayerManager(
+            StateStack, StatelessElementsStack, registry,
+            setup.LayerNamePrefix, setup.LayerCount, setup.PlaneDistanceIncrement, setup.PlaneDistanceBetweenStates);
+        _transitionHandler = new UiTransitionHandler(
+            registry,
+            CreateCollection<IUiStateVisibilityHandler>(
+                customUiStateVisibilityHandlers,
+                new TimedUiStateVisibilityHandler(), new WaitForElementsUiStateVisibilityHandler()),
+            CreateCollection<IUiElementVisibilityHandler>(
+                customUiElementVisibilityHandlers,
+                new AnimatorUiElementVisibilityHandler(), new SceneObjectUiElementVisibilityHandler(),
+                new CanvasGroupAlphaUiElementVisibilityHandler()));
+        InputLockHandler = new InputLockHandler(
+            StateStack, StatelessElementsStack, setup.InputLockStrategyConfig,
+            CreateCollection<IInputLockStrategy>(
+                customInputLockStrategies,
+                new InputLockGraphicsRaycaster(), new InputLockCanvasGroup(), new InputLockEventSystem()));
+
+        // Transitions outlast the lock of their action, so what they lock and free takes effect when they end.
+        _transitionHandler.VisibilityChanged += InputLockHandler.UpdateLockStateOfUiElement;
+        ElementFactory.Hide = _transitionHandler.SetHidden;
+    }
+
+    public event Action<string>? OnGameAreaLoaded;
+
+    public Camera Camera { get; }
+
+    public UiStateStack StateStack { get; } = new();
+
+    public UiStatelessElementsStack StatelessElementsStack { get; } = new();
+
+    public UiLayerManager LayerManager { get; }
+
+    public InputLockHandler InputLockHandler { get; }
+
+    public UiStateFactory StateFactory { get; }
+
+    public UiElementFactory ElementFactory { get; }
+
+    public UiSetup Setup { get; }
+
+    public bool TryGetCurrentActiveState([NotNullWhen(true)] out IUiState? uiState) => (uiState = StateStack.ActiveState) is not null;
+
+    public bool TryGetState<TState>([NotNullWhen(true)] out TState? state)
+        where TState : class, IUiState, new() =>
+        (state = StateStack.Get<TState>()) is not null;
+
+    /// <summary>Custom items come first.</summary>
+    internal static IReadOnlyList<T> CreateCollection<T>(IReadOnlyList<T>? optionalItems, params T[] defaultItems) =>
+        optionalItems is { Count: > 0 } ? [.. optionalItems, .. defaultItems] : defaultItems;
+
+    /// <summary>
+    /// The frame of every action: input is locked before the call returns, then the action waits for its turn. Reasons are
+    /// numbered, so that two actions on one thing do not share a lock.
+    /// </summary>
+    private async Task<TResult> Run<TResult>(string operation, string? about, Func<InputLock, Task<TResult>> action)
+    {
+        var what = about is null ? "" : $"({about})";
+        using var inputLock = new InputLock($"{nameof(UiDirector)}.{operation}{what}:{_uiActionCounter++}", InputLockHandler);
+        using (await _mutex.Lock()) return await action(inputLock);
+    }
+
+    private Task Run(string operation, string? about, Func<Task> action) => Run(operation, about, async _ =>
+    {
+        await action();
+        return true;
+    });
+
+    private static ArgumentOutOfRangeException Unknown(UiTransitionSorting transitionSorting) =>
+        new(nameof(transitionSorting), transitionSorting, null);
+}

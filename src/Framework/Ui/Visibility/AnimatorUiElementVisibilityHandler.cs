@@ -1,0 +1,53 @@
+using Korvex.Engine;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem.Core;
+
+namespace Korvex.Quendel.UI.UiSystem.Visual;
+
+/// <summary>Lets the element's animator play it in and out and waits for the state that is tagged as the end.</summary>
+public sealed class AnimatorUiElementVisibilityHandler : UiElementVisibilityHandler<AnimatorUiElementVisibilityConfig>
+{
+    private static readonly int _setVisible = AnimatorNames.Hash("SetVisible");
+    private static readonly int _setHidden = AnimatorNames.Hash("SetHidden");
+
+    protected override async Task Show(UiElement element, UiAnimation? animation, AnimatorUiElementVisibilityConfig config)
+    {
+        if (config.DeactivateObjectWhenHidden) element.Owner.SetActive(true);
+        Set(element, animation, config, isVisible: true);
+
+        // Its first pose now, or the finished panel would flash up before the motion begins.
+        element.Animator!.Update(0);
+        await HasArrived(element, config.StateLayer, config.VisibleStateTag);
+    }
+
+    protected override async Task Hide(UiElement element, UiAnimation? animation, AnimatorUiElementVisibilityConfig config)
+    {
+        Set(element, animation, config, isVisible: false);
+        await HasArrived(element, config.StateLayer, config.HiddenStateTag);
+        if (config.DeactivateObjectWhenHidden) element.Owner.SetActive(false);
+    }
+
+    protected override void SetVisible(UiElement element, AnimatorUiElementVisibilityConfig config)
+    {
+        if (config.DeactivateObjectWhenHidden) element.Owner.SetActive(true);
+        element.Animator!.SetBool(config.Animation.AnimatorParameterHash, true);
+        element.Animator.SetTrigger(_setVisible);
+    }
+
+    protected override void SetHidden(UiElement element, AnimatorUiElementVisibilityConfig config)
+    {
+        element.Animator!.SetBool(config.Animation.AnimatorParameterHash, false);
+        element.Animator.SetTrigger(_setHidden);
+        if (config.DeactivateObjectWhenHidden) element.Owner.SetActive(false);
+    }
+
+    private static void Set(UiElement element, UiAnimation? animation, AnimatorUiElementVisibilityConfig config, bool isVisible)
+    {
+        element.Animator!.SetBool(config.Animation.AnimatorParameterHash, isVisible);
+        if (animation is not null) element.Animator.SetBool(animation.AnimatorParameterHash, true);
+    }
+
+    /// <summary>Does not wait for an element that cannot move, because it was switched off or destroyed meanwhile.</summary>
+    private static Func<bool> HasArrived(UiElement element, int layer, string tag) =>
+        () => EngineObject.IsMissing(element) || !element.Owner.IsActiveInHierarchy || element.Animator!.GetCurrentState(layer).IsTag(tag);
+}

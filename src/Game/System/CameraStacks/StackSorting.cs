@@ -1,0 +1,11 @@
+namespace Korvex.Vantor.Global.CameraStack;
+
+/// <summary>A camera's place in its stack. Every stack begins with one base.</summary>
+public enum StackSorting
+{
+    Base = 0,
+    Overlay1 = 1,
+    Overlay2 = 2,
+    Overlay3 = 3,
+    Overlay4 = 4,
+}

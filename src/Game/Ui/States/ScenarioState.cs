@@ -1,0 +1,28 @@
+using Korvex.Library.Logging;
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+
+namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+
+/// <summary>The diorama: looking at it, building, and handing it in.</summary>
+public sealed class ScenarioState : UiState<ScenarioStateElementReference, ScenarioStatePopulationParams>
+{
+    private static readonly LogLibraryAdapter _logger = new(typeof(ScenarioState));
+
+    public override int DefaultSubstate => Substates.Diorama;
+
+    protected override void Populate() => _logger.Info("Populating ScenarioState");
+
+    /// <summary>Indices of the substates.</summary>
+    public static class Substates
+    {
+        public const int Diorama = 0;
+        public const int Build = 1;
+        public const int Submission = 2;
+        public const int SubmissionResult = 3;
+        public const int Build_PracticeChallenge = 4;
+        public const int Diorama_PracticeChallenge = 5;
+        public const int SubmissionResult_PracticeChallenge = 6;
+    }
+}
