@@ -12,7 +12,6 @@ internal sealed class CanvasPainter : IDrawsOnWindow
     private static readonly int _isPremultiplied = ShaderNames.Id("isPremultiplied");
 
     private readonly BackdropPainter _backdrops = new();
-    private Material? _plain;
 
     public void Draw(Painter painter)
     {
@@ -65,8 +64,7 @@ internal sealed class CanvasPainter : IDrawsOnWindow
 
     private GpuProgram Prepare(in UiBatch batch, Painter painter)
     {
-        if (EngineObject.IsMissing(_plain) || _plain.Shader.IsDestroyed) _plain = new Material(StandardShaders.Get("Interface"));
-        var material = EngineObject.IsMissing(batch.Material) ? _plain : batch.Material;
+        var material = EngineObject.IsMissing(batch.Material) ? Graphic.DefaultMaterial : batch.Material;
         var texture = painter.Upload(batch.Texture);
         var program = ProgramSet.For(material.Shader, ShaderPass.Own, material.Keywords.Count == 0 ? null : material.Keywords);
         program.Use();

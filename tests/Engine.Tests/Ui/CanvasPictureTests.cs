@@ -56,6 +56,19 @@ public sealed class CanvasPictureTests
     }
 
     [Fact]
+    public void Of_a_long_log_only_the_lines_in_view_are_drawn()
+    {
+        using var scene = new UiScene();
+        var mask = scene.Add<RectMask>(400, 100);
+        var label = scene.Add<PlainLabel>(400, 100, mask.Owner);
+        (label.Text, label.Anchor) = (string.Join('\n', Enumerable.Repeat("0123456789", 3000)), TextAnchor.Top);
+        scene.Run();
+
+        Assert.Equal(3000 * 10 * 4, label.Mesh.VertexCount);
+        Assert.InRange(scene.Canvas.Picture.Vertices.Length, 2 * 40, 4 * 40);
+    }
+
+    [Fact]
     public void Groups_fade_and_moves_are_followed()
     {
         using var scene = new UiScene();

@@ -80,6 +80,16 @@ public sealed class LabelTests
         var (left, right) = Extent(label.Mesh, static v => v.Position.X);
         Assert.InRange(left, -78, -70);
         Assert.InRange(right, 40, 78);
+
+        label.Text = "one two three\nfour";
+        label.Wraps = true;
+        label.Rectangle.SetSize(new Vector2(100, 40));
+        scene.Run();
+
+        var (low, high) = Extent(label.Mesh, static v => v.Position.Y);
+        Assert.Equal(1, label.LineCount);
+        Assert.InRange(low, -20, 0);
+        Assert.InRange(high, 0, 20);
     }
 
     [Fact]

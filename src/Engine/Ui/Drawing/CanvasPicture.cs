@@ -9,8 +9,10 @@ namespace Korvex.Engine;
 public sealed class CanvasPicture
 {
     private const float SameScale = 0.0005f;
+    private const int LongText = 4000;
 
     private readonly List<UiBatch> _batches = [];
+    private readonly UiMesh _seenLetters = new();
     private UiVertex[] _vertices = new UiVertex[256];
     private ushort[] _indices = new ushort[384];
     private int _vertexCount;
@@ -66,6 +68,11 @@ public sealed class CanvasPicture
         // Read before anything else, so that the next move is noticed.
         var place = graphic.Rectangle.ToWorld;
         if (mesh.IndexCount == 0 || alpha <= 0 || graphic.IsBlank) return;
+        if (window is not null && graphic.StandsOnPixels && IsUpright(place, scale))
+            place.Translation = new Vector3(MathF.Round(place.M41), MathF.Round(place.M42), place.M43);
+        var clip = graphic.Mask?.WorldRect;
+        var open = clip ?? window;
+        if (graphic is Label && mesh.VertexCount > LongText && open is { } part) mesh = SeenLetters(mesh, place, part);
         if (_vertexCount + mesh.VertexCount > ushort.MaxValue)
         {
             if (!_isTooLarge) EngineLog.Error("The canvas holds more than can be drawn; the rest is left out.", graphic.Canvas);
@@ -73,11 +80,7 @@ public sealed class CanvasPicture
             return;
         }
 
-        if (window is not null && graphic.StandsOnPixels && IsUpright(place, scale))
-            place.Translation = new Vector3(MathF.Round(place.M41), MathF.Round(place.M42), place.M43);
-        var clip = graphic.Mask?.WorldRect;
         var (min, max) = AddVertices(mesh, place, alpha);
-        var open = clip ?? window;
         if (open is { } seen && (max.X <= seen.XMin || min.X >= seen.XMax || max.Y <= seen.YMin || min.Y >= seen.YMax)) return;
         // What the mask does not touch may be drawn together with its neighbours outside.
         if (clip is { } edge && min.X >= edge.XMin && min.Y >= edge.YMin && max.X <= edge.XMax && max.Y <= edge.YMax) clip = null;
@@ -86,6 +89,25 @@ public sealed class CanvasPicture
         _vertexCount += mesh.VertexCount;
         if (_batches.Count > 0 && _batches[^1].TakesMore(next)) _batches[^1] = _batches[^1] with { Count = _batches[^1].Count + next.Count };
         else _batches.Add(next);
+    }
+
+    /// <summary>Of a long text, such as a log that scrolls behind a mask, only what can be seen is kept. Letters are quads.</summary>
+    private UiMesh SeenLetters(UiMesh mesh, in Matrix4x4 place, Rect open)
+    {
+        _seenLetters.Clear();
+        var letters = mesh.Vertices;
+        for (var i = 0; i + 3 < letters.Length; i += 4)
+        {
+            var (a, b) = (Vector3.Transform(letters[i].Position, place), Vector3.Transform(letters[i + 2].Position, place));
+            var (min, max) = (Vector3.Min(a, b), Vector3.Max(a, b));
+            if (max.X <= open.XMin || min.X >= open.XMax || max.Y <= open.YMin || min.Y >= open.YMax) continue;
+            var first = _seenLetters.VertexCount;
+            for (var corner = 0; corner < 4; corner++) _seenLetters.AddVertex(letters[i + corner]);
+            _seenLetters.AddTriangle(first, first + 1, first + 2);
+            _seenLetters.AddTriangle(first + 2, first + 3, first);
+        }
+
+        return _seenLetters;
     }
 
     /// <summary>Neither turned nor scaled against the canvas.</summary>

@@ -8,11 +8,23 @@ namespace Korvex.Engine;
 /// </summary>
 public abstract class Graphic : Component
 {
+    private static readonly HostValue<Material?> _default = new(static () => null);
+
     [Authored] private Color _color = Color.White;
     [Authored] private Material? _material;
     [Authored("_raycastTarget")] private bool _isHit = true;
     [Authored] private bool _maskable = true;
     private bool _queued;
+
+    /// <summary>What graphics without a material of their own are drawn with.</summary>
+    public static Material DefaultMaterial
+    {
+        get
+        {
+            if (IsMissing(_default.Value) || _default.Value.Shader.IsDestroyed) _default.Value = new Material(StandardShaders.Get("Interface"));
+            return _default.Value;
+        }
+    }
 
     public virtual Color Color
     {

@@ -37,14 +37,10 @@ internal sealed class TextLayout
     /// <summary>Lines for a font size and a width; an endless width asks for the natural one.</summary>
     public void Arrange(in TextSettings settings, float size, float width)
     {
-        (_settings, Size, Width, Height, BrokeWord) = (settings, size, 0, 0, false);
+        (_settings, Size, BrokeWord) = (settings, size, false);
         _lines.Clear();
         BreakLines(settings.Wraps ? width + Slack : float.PositiveInfinity);
-        for (var i = 0; i < _lines.Count; i++)
-        {
-            Width = MathF.Max(Width, _lines[i].Width);
-            Height += LineHeight(i);
-        }
+        StackLines();
     }
 
     /// <summary>The largest size of a range at which everything fits; the smallest when nothing does.</summary>
@@ -77,6 +73,7 @@ internal sealed class TextLayout
         for (var i = 0; i < _lines.Count; i++)
             if (_lines[i].Width > width + Slack || isCut && i == _lines.Count - 1)
                 _lines[i] = WithDots(_lines[i], width);
+        StackLines();
     }
 
     /// <summary>From the top of a line to the top of the next.</summary>
@@ -98,6 +95,17 @@ internal sealed class TextLayout
     /// <summary>The width of the three dots in the style of a glyph.</summary>
     public float DotsWidth(in ShapedGlyph like) =>
         Size * Text.Runs[like.Run].Style.Scale * TextShaper.FaceOf(_settings.Font, Text.Runs[like.Run].Style).Dots.Advance;
+
+    private void StackLines()
+    {
+        (Width, Height) = (0, 0);
+        for (var i = 0; i < _lines.Count; i++)
+        {
+            _lines[i] = _lines[i] with { Top = Height };
+            Width = MathF.Max(Width, _lines[i].Width);
+            Height += LineHeight(i);
+        }
+    }
 
     private float Gap(float size) => size * Font.Tracking(size) + Size * _settings.CharacterSpacing / 100;
 

@@ -1,4 +1,5 @@
 namespace Korvex.Engine;
 
-/// <summary>A range of glyphs on one line. Spaces at its end count for no width.</summary>
-internal readonly record struct TextLine(int First, int End, float Width, float Scale, bool EndsParagraph, bool EndsInDots = false);
+/// <summary>A range of glyphs on one line. Spaces at its end count for no width; the top counts downwards from that of the text.</summary>
+internal readonly record struct TextLine(
+    int First, int End, float Width, float Scale, bool EndsParagraph, bool EndsInDots = false, float Top = 0);

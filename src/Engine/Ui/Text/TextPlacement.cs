@@ -19,7 +19,6 @@ internal readonly struct TextPlacement(TextLayout layout, Rect rect, TextAlignme
             TextAnchor.Bottom => rect.YMin + layout.Height,
             _ => rect.Center.Y + layout.Height / 2,
         };
-        for (var i = 0; i < line; i++) y -= layout.LineHeight(i);
-        return y - layout.LineHeight(line) / 2;
+        return y - layout.Lines[line].Top - layout.LineHeight(line) / 2;
     }
 }
