@@ -16,11 +16,18 @@ internal static class SplineHandles
                 continue;
 
             var position = points[i].Position;
-            var previous = points[i == 0 ? last : i - 1].Position;
-            var next = points[i == last ? 0 : i + 1].Position;
-            var direction = Vectors.Normalize(next - previous);
-            points[i].Inward = -direction * (Vector3.Distance(position, previous) * ShareOfDistance);
-            points[i].Outward = direction * (Vector3.Distance(position, next) * ShareOfDistance);
+            var arriving = position - points[i == 0 ? last : i - 1].Position;
+            var leaving = points[i == last ? 0 : i + 1].Position - position;
+            var before = arriving.Length();
+            var after = leaving.Length();
+
+            // The nearer neighbour says more about the direction. On an even bend the direction then does not depend on
+            // where the neighbours lie, so that a road keeps its course when it is cut beside a point.
+            var direction = Vectors.Normalize(Vectors.Normalize(arriving) * after + Vectors.Normalize(leaving) * before);
+            if (direction == Vector3.Zero)
+                direction = Vectors.Normalize(arriving + leaving);
+            points[i].Inward = -direction * (before * ShareOfDistance);
+            points[i].Outward = direction * (after * ShareOfDistance);
         }
 
         if (closed || last < 1)

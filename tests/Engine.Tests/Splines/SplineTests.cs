@@ -79,6 +79,22 @@ public sealed class SplineTests
         Assert.Equal(second.ParameterOf(1), (stored - Cut) / (1f - Cut), 4);
     }
 
+    [Fact]
+    public void A_bend_that_is_cut_keeps_its_course_beside_the_cut()
+    {
+        var points = Enumerable.Range(0, 8).Select(i => Vector3.Transform(Vectors.Right * 60f, Rotations.Euler(0f, i * 15f, 0f)));
+        var whole = Line([.. points]);
+        var cut = whole.PositionAt(float.Lerp(whole.ParameterOf(4), whole.ParameterOf(5), 0.2f));
+
+        var first = Line([.. points.Take(5), cut]);
+
+        for (var t = 0f; t < first.ParameterOf(4); t += 0.01f)
+        {
+            whole.Nearest(first.PositionAt(t), out var before);
+            Assert.Equal(0f, Vector3.Distance(before, first.PositionAt(t)), 0.01f);
+        }
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
