@@ -53,6 +53,17 @@ public sealed class DrawList
         else Opaque.Add(item);
     }
 
+    /// <summary>Adds many equal see-through things as one item; the caller fills their places and colours.</summary>
+    public void AddMany(Mesh mesh, Material material, int count, float distance, out Span<Matrix4x4> placements, out Span<Vector4> tints)
+    {
+        Reserve(count);
+        placements = _placements.AsSpan(PlacementCount, count);
+        tints = _tints.AsSpan(PlacementCount, count);
+        _ids.AsSpan(PlacementCount, count).Fill(-1);
+        Transparent.Add((new DrawItem(mesh, 0, material, null, PlacementCount, count), distance));
+        PlacementCount += count;
+    }
+
     internal void Take(DrawCell cell, Vector3 eye, float detailFactor)
     {
         Reserve(cell.Count);

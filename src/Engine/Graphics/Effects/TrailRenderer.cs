@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>A ribbon that a moving object leaves behind and that fades after a while. Switched off it is gone at once.</summary>
+public sealed class TrailRenderer : Renderer, IDrawsExtra
+{
+    /// <summary>A new piece begins after this way, in widths of the ribbon.</summary>
+    private const float PieceLength = 0.4f;
+
+    [Authored] private float _seconds = 0.6f;
+    [Authored] private float _width = 0.3f;
+    [Authored] private Color _color = Color.White;
+    private readonly List<(Vector3 At, double Time)> _points = [];
+    private Material? _standard;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            var bounds = new Bounds(Transform.Position, Transform.Position);
+            foreach (var (at, _) in _points) bounds = bounds.Union(new Bounds(at, at));
+            return bounds;
+        }
+    }
+
+    public void AddTo(CameraView view)
+    {
+        if (_points.Count == 0 || (view.Camera.LayerMask & (1 << Owner.Layer)) == 0) return;
+        if (IsMissing(_standard)) _standard = FlatPictures.NewMaterial(null, isRibbon: true);
+        view.List.AddMany(FlatPictures.Quad, Material ?? _standard, _points.Count, Vector3.Distance(view.Position, Transform.Position),
+            out var placements, out var tints);
+        for (var i = 0; i < _points.Count; i++)
+        {
+            var (at, time) = _points[i];
+            var next = i + 1 < _points.Count ? _points[i + 1].At : Transform.Position;
+            var fresh = 1 - Floats.Clamp01((float)(Time.ExactSeconds - time) / _seconds);
+            var across = Vectors.Normalize(Vector3.Cross(next - at, view.Position - at)) * (_width * fresh);
+            placements[i] = FlatPictures.Place((at + next) / 2, across, next - at);
+            tints[i] = _color.ToVector() * new Vector4(1, 1, 1, fresh);
+        }
+    }
+
+    protected override void OnEnabled() => DrawExtras.Current.Add(this);
+
+    protected override void OnDisabled()
+    {
+        DrawExtras.Current.Remove(this);
+        _points.Clear();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var old = 0;
+        while (old < _points.Count && Time.ExactSeconds - _points[old].Time > _seconds) old++;
+        _points.RemoveRange(0, old);
+        var at = Transform.Position;
+        if (_points.Count == 0 || Vector3.Distance(_points[^1].At, at) > _width * PieceLength) _points.Add((at, Time.ExactSeconds));
+    }
+
+    protected override void OnLookChanged()
+    {
+    }
+}
