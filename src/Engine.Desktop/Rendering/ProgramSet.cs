@@ -24,7 +24,8 @@ internal sealed class ProgramSet : IGpuCopy
 
     private static GpuProgram? _broken;
 
-    private readonly Dictionary<(ShaderPass, QualityPreset, int), GpuProgram> _programs = [];
+    private readonly Dictionary<(ShaderPass Pass, int Quality, int Keywords), GpuProgram> _programs = [];
+    private bool _isBroken;
 
     /// <summary>The program for a pass. One that does not compile is reported once and replaced by bright pink.</summary>
     public static GpuProgram For(Shader shader, ShaderPass pass, HashSet<string>? keywords = null)
@@ -34,9 +35,9 @@ internal sealed class ProgramSet : IGpuCopy
         if (keywords is not null)
             foreach (var keyword in keywords)
                 words ^= keyword.GetHashCode(StringComparison.Ordinal);
-        var key = (pass, Quality.Current, words);
+        var key = (pass, Quality.Level, words);
         if (set._programs.TryGetValue(key, out var program)) return program;
-        return set._programs[key] = Compile(shader, pass, keywords);
+        return set._programs[key] = set.Compile(shader, pass, keywords);
     }
 
     public void Release()
@@ -47,13 +48,14 @@ internal sealed class ProgramSet : IGpuCopy
         _programs.Clear();
     }
 
-    private static GpuProgram Compile(Shader shader, ShaderPass pass, HashSet<string>? keywords)
+    private GpuProgram Compile(Shader shader, ShaderPass pass, HashSet<string>? keywords)
     {
         var defines = ShaderDefines.For(pass, Quality.Current);
         if (keywords is not null) defines.AddRange(keywords);
-        var program = shader.Text.Length == 0
+        var program = shader.Text.Length == 0 || _isBroken
             ? null
             : GpuProgram.Compile(shader.Name, shader.Source(ShaderStage.Vertex, defines), shader.Source(ShaderStage.Fragment, defines));
+        _isBroken = program is null;
         return program ?? (_broken ??= GpuProgram.Compile("the placeholder", BrokenVertex, BrokenFragment))
             ?? throw new InvalidOperationException("The graphics driver compiles no shader at all.");
     }

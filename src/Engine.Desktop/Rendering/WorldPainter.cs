@@ -115,8 +115,10 @@ internal sealed class WorldPainter
     private void DrawLit(GpuTarget into, bool wipesDepth)
     {
         into.Begin();
-        if (wipesDepth) Painter.Wipe(BackgroundOf(_view.Camera));
-        else Painter.WipeColor(BackgroundOf(_view.Camera));
+        // Light that is developed later gets its background then, or the tone would change the authored colour.
+        var background = Quality.Current.SmoothsEdges ? BackgroundOf(_view.Camera) : Color.Clear;
+        if (wipesDepth) Painter.Wipe(background);
+        else Painter.WipeColor(background);
         if (_backdrop.Opaque.Count > 0)
         {
             _list.Begin(_backdrop);

@@ -1,0 +1,130 @@
+using System.Numerics;
+
+namespace Korvex.Engine.Desktop.Tests;
+
+/// <summary>What really appears on the screen.</summary>
+public sealed class PictureTests(WindowFixture window) : IClassFixture<WindowFixture>
+{
+    private static readonly Color _red = new(0.9f, 0.15f, 0.1f);
+    private static readonly Color _blue = new(0.1f, 0.2f, 0.9f);
+
+    [Theory]
+    [InlineData(Quality.VeryLow)]
+    [InlineData(Quality.Low)]
+    [InlineData(Quality.High)]
+    public void Things_appear_where_the_camera_says_and_nothing_is_mirrored(int quality) => window.Run(test =>
+    {
+        var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);
+        var (right, above) = (WindowTest.Box(new Vector3(5, 0, 0), _red), WindowTest.Box(new Vector3(0, 6, 4), _blue));
+        Quality.Set(quality);
+
+        test.Draw();
+
+        Assert.True(IsRed(test.Pixel(Place(camera, right))));
+        Assert.True(IsBlue(test.Pixel(Place(camera, above))));
+        Assert.True(Place(camera, right).X > camera.TargetSize.X / 2 && Place(camera, above).Y > Place(camera, right).Y);
+        Assert.Equal(Color.Black, test.Pixel(new Vector2(3, 3)));
+    });
+
+    [Fact]
+    public void A_camera_draws_into_a_picture_that_outlives_it() => window.Run(test =>
+    {
+        var picture = new RenderTexture(96, 64);
+        var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);
+        camera.Target = picture;
+        camera.Enabled = false;
+        var box = WindowTest.Box(new Vector3(0, 5, 0), _red);
+
+        camera.Render();
+        box.Enabled = false;
+        test.Draw();
+
+        var pixels = EngineHost.Current.Graphics.ReadPixels(picture);
+        Assert.Equal(96 * 64 * 4, pixels.Length);
+        Assert.True(IsRed(WindowTest.Pixel(pixels, 96, Place(camera, box))));
+        Assert.Equal(Color.Black, WindowTest.Pixel(pixels, 96, Place(camera, box) with { Y = 2 }));
+    });
+
+    [Fact]
+    public void A_broken_shader_is_named_and_shown_in_pink() => window.Run(test =>
+    {
+        var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);
+        var box = WindowTest.Box(Vector3.Zero, _blue, new Material(new Shader("Shaders/Torn.shader", "void main() { torn }")));
+
+        test.Draw();
+        test.Draw();
+
+        var shown = test.Pixel(Place(camera, box));
+        Assert.True(shown is { R: > 0.8f, G: < 0.2f, B: > 0.6f });
+        Assert.Single(test.Errors, static e => e.Contains("Shaders/Torn.shader"));
+    });
+
+    [Fact]
+    public void Calls_grow_with_the_kinds_and_a_frame_allocates_nothing() => window.Run(test =>
+    {
+        var camera = WindowTest.Camera(new Vector3(0, 30, -60), 25);
+        var kinds = Enumerable.Range(0, 3).Select(_ => WindowTest.Box(Vector3.Zero, _red).Mesh!).ToArray();
+        var few = CallsWith(30);
+        var many = CallsWith(600);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++) test.Window.Painter.Draw();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(few, many);
+
+        long CallsWith(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                var renderer = new SceneObject("Prop").AddComponent<MeshRenderer>();
+                renderer.Mesh = kinds[i % kinds.Length];
+                renderer.Transform.Position = new Vector3(i % 25 * 3 - 36, 0, i / 25 * 3);
+            }
+
+            test.Draw();
+            test.Draw();
+            var calls = test.Window.Painter.DrawCalls;
+            test.Window.Painter.Draw();
+            return test.Window.Painter.DrawCalls - calls;
+        }
+    });
+
+    [Fact]
+    public void Own_passes_draw_into_pictures_and_read_them_back() => window.Run(test =>
+    {
+        var (first, second) = (new RenderTexture(16, 16), new RenderTexture(16, 16));
+        var box = WindowTest.Box(Vector3.Zero, _red).Mesh!;
+        var flat = new Material(new Shader("Flat", """
+            #ifdef VERTEX
+            layout(location = 0) in vec3 position;
+            uniform mat4 viewProjection;
+            void main() { gl_Position = viewProjection * vec4(position, 1.0); }
+            #else
+            out vec4 result;
+            void main() { result = vec4(0.0, 1.0, 0.0, 1.0); }
+            #endif
+            """));
+        var commands = new DrawCommands();
+        commands.Begin(first, Matrix4x4.CreateScale(0.5f, 0.25f, 0.1f));
+        commands.Wipe(_blue);
+        commands.Draw(box, 0, flat, Matrix4x4.Identity);
+        commands.Copy(first, second);
+
+        test.Draw();
+        commands.Execute();
+
+        var pixels = EngineHost.Current.Graphics.ReadPixels(second);
+        Assert.Equal(new Color(0, 1, 0), WindowTest.Pixel(pixels, 16, new Vector2(8, 10)));
+        Assert.True(IsBlue(WindowTest.Pixel(pixels, 16, new Vector2(8, 3))));
+    });
+
+    private static Vector2 Place(Camera camera, MeshRenderer thing)
+    {
+        var at = camera.WorldToScreen(thing.Bounds.Center);
+        return new Vector2(at.X, at.Y);
+    }
+
+    private static bool IsRed(Color color) => color.R > 0.5f && color.R > color.G * 1.5f && color.R > color.B * 1.5f;
+
+    private static bool IsBlue(Color color) => color.B > 0.4f && color.B > color.R * 1.5f;
+}

@@ -1,0 +1,57 @@
+using System.Collections.Concurrent;
+using System.Runtime.ExceptionServices;
+
+namespace Korvex.Engine.Desktop.Tests;
+
+/// <summary>One window for all tests. A window belongs to the thread that opened it, and tests run on any.</summary>
+public sealed class WindowFixture : IDisposable
+{
+    private readonly BlockingCollection<Action> _work = [];
+    private readonly Thread _thread;
+    private DesktopHost? _window;
+
+    public WindowFixture()
+    {
+        _thread = new Thread(() =>
+        {
+            foreach (var work in _work.GetConsumingEnumerable()) work();
+        });
+        _thread.Start();
+        Do(() => _window = DesktopHost.Open(new DesktopOptions("Tests") { Width = 320, Height = 180, WaitsForDisplay = false }));
+    }
+
+    /// <summary>A host in the window, without any scene, that ends with the test.</summary>
+    public void Run(Action<WindowTest> test) => Do(() =>
+    {
+        using var run = new WindowTest(_window!);
+        test(run);
+    });
+
+    public void Dispose()
+    {
+        Do(() => _window?.Dispose());
+        _work.CompleteAdding();
+        _thread.Join();
+    }
+
+    private void Do(Action work)
+    {
+        ExceptionDispatchInfo? fault = null;
+        using var done = new ManualResetEventSlim();
+        _work.Add(() =>
+        {
+            try
+            {
+                work();
+            }
+            catch (Exception exception)
+            {
+                fault = ExceptionDispatchInfo.Capture(exception);
+            }
+
+            done.Set();
+        });
+        done.Wait();
+        fault?.Throw();
+    }
+}

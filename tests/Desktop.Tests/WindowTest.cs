@@ -1,0 +1,66 @@
+using System.Numerics;
+using Korvex.Engine.Testing;
+
+namespace Korvex.Engine.Desktop.Tests;
+
+/// <summary>What a test does with the window: build a little, draw, look at pixels.</summary>
+public sealed class WindowTest : IDisposable
+{
+    private readonly TestHost _test;
+
+    public WindowTest(DesktopHost window)
+    {
+        Window = window;
+        _test = new TestHost(change: s => s with { Device = window.Device, Folders = s.Folders with { Content = FindContent() } });
+        Quality.Set(Quality.VeryLow);
+        Draw();
+    }
+
+    public DesktopHost Window { get; }
+
+    public IEnumerable<string> Errors => _test.Log.Lines.Where(static l => l.Kind == LogKind.Error).Select(static l => l.Text);
+
+    /// <summary>One frame, drawn.</summary>
+    public void Draw() => Window.StepUntil(_test.Host, static () => true, 0);
+
+    /// <summary>A pixel of the window, counted from the lower left.</summary>
+    public Color Pixel(Vector2 at)
+    {
+        var picture = PictureReader.Read(Window.TakePicture())!;
+        return Pixel(picture.Pixels!, picture.Width, at);
+    }
+
+    public static Color Pixel(byte[] pixels, int width, Vector2 at)
+    {
+        var i = ((int)at.Y * width + (int)at.X) * 4;
+        return Color.FromBytes(pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]);
+    }
+
+    public static Camera Camera(Vector3 position, float pitch)
+    {
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.Transform.SetPositionAndRotation(position, Rotations.Euler(pitch, 0, 0));
+        camera.ClearMode = ClearMode.Color;
+        return camera;
+    }
+
+    public static MeshRenderer Box(Vector3 position, Color color, Material? material = null)
+    {
+        var mesh = Placeholders.Model("Box").Meshes[0];
+        Array.Fill(mesh.Colors, color.ToVector());
+        var renderer = new SceneObject("Box").AddComponent<MeshRenderer>();
+        renderer.Transform.Position = position;
+        renderer.Material = material;
+        renderer.Mesh = mesh;
+        return renderer;
+    }
+
+    public void Dispose() => _test.Dispose();
+
+    private static string FindContent()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at.FullName, "content", "Shaders"))) at = at.Parent!;
+        return Path.Combine(at.FullName, "content");
+    }
+}
