@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Korvex.Engine.Tests.Ui;
+
+/// <summary>Small stand-ins for the game's own graphics: what they build on has to carry them.</summary>
+public sealed class GraphicTests
+{
+    [Fact]
+    public void An_effect_changes_the_finished_mesh_and_goes_with_its_component()
+    {
+        using var scene = new UiScene();
+        var image = scene.Add<Image>(100, 20);
+        var effect = image.Owner.AddComponent<Lift>();
+        scene.Run();
+        Assert.Equal(5, image.Mesh.Vertices[0].Position.Z);
+
+        effect.Enabled = false;
+        scene.Run();
+        Assert.Equal(0, image.Mesh.Vertices[0].Position.Z);
+    }
+
+    [Fact]
+    public void A_graphic_may_decide_where_it_is_hit()
+    {
+        using var scene = new UiScene();
+        scene.Root.AddComponent<GraphicRaycaster>();
+        scene.Add<Triangle>(200, 200);
+        scene.Run();
+
+        Assert.Equal("Triangle", EventSystem.Current.TargetAt(new Vector2(920, 500))?.Name);
+        Assert.Null(EventSystem.Current.TargetAt(new Vector2(1000, 600)));
+    }
+
+    [Fact]
+    public void A_clip_moves_an_authored_number_and_the_graphic_changes_its_material()
+    {
+        using var scene = new UiScene();
+        var image = scene.Add<Image>(100, 100);
+        var switcher = image.Owner.AddComponent<MaterialSwitch>();
+        var animator = image.Owner.AddComponent<Animator>();
+        var lit = new AnimationClip("lit", 0, false, [new ClipCurve("MaterialSwitch._current", new Curve(new CurveKey(0, 0)))], []);
+        animator.Controller = new AnimatorController("Glow", [new AnimatorParameter("Lit", AnimatorParameterKind.Bool)],
+        [
+            new AnimatorLayer("Base", "Off", [new AnimatorState("Off"), new AnimatorState("On", lit)],
+                [new AnimatorTransition("Off", "On", [new AnimatorCondition("Lit", AnimatorTest.Is)], 0)]),
+        ]);
+        scene.Run();
+        Assert.Null(image.Material);
+
+        animator.SetBool("Lit", true);
+        scene.Run();
+        Assert.Same(switcher.Glow, image.Material);
+        Assert.Same(switcher.Glow, Assert.Single(scene.Canvas.Picture.Batches).Material);
+    }
+
+    private sealed class Lift : MeshEffect
+    {
+        public override void ModifyMesh(UiMesh mesh)
+        {
+            var triangles = new List<UiVertex>();
+            mesh.ReadTriangles(triangles);
+            for (var i = 0; i < triangles.Count; i++) triangles[i] = triangles[i] with { Position = triangles[i].Position with { Z = 5 } };
+            mesh.SetTriangles(triangles);
+        }
+    }
+
+    /// <summary>Its lower left half.</summary>
+    private sealed class Triangle : Graphic
+    {
+        public override bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) =>
+            Rectangle.ScreenPointToLocal(screenPoint, camera, out var local) && local.X + local.Y < 0;
+    }
+
+    private sealed class MaterialSwitch : Component
+    {
+        [Authored] private int _current = -1;
+
+        public Material Glow { get; } = new(new Shader("Glow", ""));
+
+        protected internal override void OnValuesAnimated() => GetComponent<Graphic>()!.Material = _current == 0 ? Glow : null;
+    }
+}
