@@ -18,7 +18,7 @@ public sealed class TextEntryTests
         Assert.Equal("Berta", entry.Text);
         entry.Text = "Clara";
         test.Run();
-        Assert.Equal("Clara", test.Ui.TextOf("Text entry/Card/Well/View/Text"));
+        Assert.Equal("Clara", test.Ui.TextOf("Text entry/Card/Face/Well/View/Text"));
         test.Ui.Type(" the third\n");
         Assert.Equal((TextEntryStatus.Done, "Clara th"), (entry.Status, entry.Text));
         test.Run();

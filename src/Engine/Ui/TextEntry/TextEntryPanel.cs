@@ -11,6 +11,7 @@ internal sealed class TextEntryPanel : Component
 {
     private const float CardWidth = 960;
     private const float Margin = 32;
+    private const float Edge = 8;
     private const float LineHeight = 64;
     private const int LinesOfLongTexts = 4;
 
@@ -28,7 +29,9 @@ internal sealed class TextEntryPanel : Component
         var canvas = root.AddComponent<Canvas>();
         canvas.SortingOrder = short.MaxValue;
         root.AddComponent<GraphicRaycaster>();
-        Box(root, "Shade", new Color(0.15f, 0.2f, 0.23f, 0.58f), 0).Stretch();
+        var shade = Child(root, "Shade");
+        shade.Stretch();
+        shade.Owner.AddComponent<Backdrop>().Color = Color.Parse("#26343B94");
         var panel = root.AddComponent<TextEntryPanel>();
         panel.Build(session);
         return panel;
@@ -57,10 +60,14 @@ internal sealed class TextEntryPanel : Component
         Session = session;
         var options = session.Options;
         var height = options.MultiLine ? LineHeight * LinesOfLongTexts : LineHeight;
-        _card = Box(Owner, "Card", Color.Parse("#FFFBF3"), 40);
+        _card = Box(Owner, "Card", Color.Parse("#E0CFB4"), 40);
         _card.AnchorMin = _card.AnchorMax = new Vector2(0.5f, 0.7f);
-        _card.SizeDelta = new Vector2(CardWidth, height + 4 * Margin);
-        var well = Box(_card.Owner, "Well", Color.Parse("#F4EADA"), 20);
+        _card.SizeDelta = new Vector2(CardWidth, height + 4 * Margin + Edge);
+        var face = Box(_card.Owner, "Face", Color.Parse("#FFFBF3"), 40);
+        face.Stretch();
+        face.SizeDelta = new Vector2(0, -Edge);
+        face.AnchoredPosition = new Vector2(0, Edge / 2);
+        var well = Box(face.Owner, "Well", Color.Parse("#F4EADA"), 20);
         well.Stretch(Margin);
         var view = Child(well.Owner, "View");
         view.Stretch(Margin / 2);
