@@ -22,6 +22,28 @@ public sealed class LabelTests
     }
 
     [Fact]
+    public void A_scaled_canvas_gets_letters_of_its_own_once_it_rests()
+    {
+        using var scene = new UiScene();
+        var popup = scene.Add<Canvas>(400, 100);
+        var label = scene.Add<PlainLabel>(400, 100, popup.Owner);
+        label.Text = "H";
+        foreach (var scale in new[] { 0.92f, 0.96f, 1.04f, 1.5f })
+        {
+            popup.Transform.LocalScale = new Vector3(scale);
+            scene.Run();
+            Assert.Equal(1, popup.PixelsPerUnit);
+        }
+
+        scene.Run(3);
+
+        Assert.Equal(1.5f, popup.PixelsPerUnit);
+        var texels = (label.Mesh.Vertices[2].Uv0 - label.Mesh.Vertices[0].Uv0) * UiAtlas.Current.Texture.Width;
+        var pixels = (label.Mesh.Vertices[2].Position - label.Mesh.Vertices[0].Position) * 1.5f;
+        Assert.Equal(texels.Y, pixels.Y, 0.01f);
+    }
+
+    [Fact]
     public void Counters_do_not_wobble()
     {
         using var scene = new UiScene();

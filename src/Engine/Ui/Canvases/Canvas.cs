@@ -20,7 +20,7 @@ public sealed class Canvas : Component
     private readonly List<Graphic> _graphics = [];
     private readonly CanvasPicture _picture = new();
     private bool _listDirty = true;
-    private float _knownScale;
+    private PixelScale _pixels;
 
     /// <summary>For a nested canvas its root's.</summary>
     public CanvasKind RenderKind
@@ -110,7 +110,7 @@ public sealed class Canvas : Component
     public float ScaleFactor => MathF.Abs(Root.Transform.LocalScale.Y);
 
     /// <summary>How finely letters and drawings are made. One in the scene is seen from a town's distance.</summary>
-    public float PixelsPerUnit => RenderKind == CanvasKind.World ? WorldPixelsPerUnit : ScaleFactor;
+    public float PixelsPerUnit => RenderKind == CanvasKind.World ? WorldPixelsPerUnit : _pixels.Value(ScaleFactor);
 
     /// <summary>It and all canvases above it are on.</summary>
     public bool IsShown => IsActiveAndEnabled && !IsDoomed && (Above?.IsShown ?? true);
@@ -146,14 +146,9 @@ public sealed class Canvas : Component
 
     internal void MarkRedraw() => DrawVersion++;
 
-    /// <summary>True once after the number of pixels a unit changed.</summary>
-    internal bool TakeNewScale()
-    {
-        var scale = PixelsPerUnit;
-        if (scale == _knownScale) return false;
-        _knownScale = scale;
-        return true;
-    }
+    /// <summary>Once a frame; true after the number of pixels a unit changed.</summary>
+    internal bool TakeNewScale() => RenderKind != CanvasKind.World &&
+        _pixels.Follow(ScaleFactor, MathF.Round(MathF.Abs(Transform.Scale.Y) / ScaleFactor, 3));
 
     internal void MarkListDirty()
     {

@@ -64,10 +64,8 @@ internal sealed class TextLayout
     /// <summary>Cuts what does not fit and ends the last line that is left in three dots.</summary>
     public void Shorten(float width, float height)
     {
-        var count = 0;
-        for (var used = 0f; count < _lines.Count; count++)
-            if ((used += LineHeight(count)) > height + Slack && count > 0)
-                break;
+        var count = 1;
+        while (count < _lines.Count && _lines[count].Top + LineHeight(count) <= height + Slack) count++;
         var isCut = count < _lines.Count;
         if (isCut) _lines.RemoveRange(count, _lines.Count - count);
         for (var i = 0; i < _lines.Count; i++)
@@ -76,13 +74,8 @@ internal sealed class TextLayout
         StackLines();
     }
 
-    /// <summary>From the top of a line to the top of the next.</summary>
-    public float LineHeight(int line)
-    {
-        var height = _settings.Font.LineHeight * _lines[line].Scale + _settings.LineSpacing / 100;
-        if (_lines[line].EndsParagraph && line < _lines.Count - 1) height += _settings.ParagraphSpacing / 100;
-        return height * Size;
-    }
+    /// <summary>The height of a line's box, in whose middle its capitals stand.</summary>
+    public float LineHeight(int line) => (_settings.Font.LineHeight * _lines[line].Scale + _settings.LineSpacing / 100) * Size;
 
     /// <summary>From the start of a glyph to that of the next one.</summary>
     public float Advance(in ShapedGlyph glyph)
@@ -104,6 +97,7 @@ internal sealed class TextLayout
             _lines[i] = _lines[i] with { Top = Height };
             Width = MathF.Max(Width, _lines[i].Width);
             Height += LineHeight(i);
+            if (_lines[i].EndsParagraph && i < _lines.Count - 1) Height += _settings.ParagraphSpacing / 100 * Size;
         }
     }
 
