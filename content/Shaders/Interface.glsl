@@ -35,11 +35,33 @@ out vec4 result;
 
 #include "RoundCorners.glsl"
 
+vec4 texel(vec2 at)
+{
+    vec4 c = textureLod(_MainTex, at, 0.0);
+    return vec4(c.rgb * c.a, c.a);
+}
+
+// Between a coloured pixel and a clear one the hardware would mix in the clear one's black: a dark line round every model.
+// So pixels are multiplied by their alpha first and mixed here, unless the picture is made much smaller.
+vec4 straight()
+{
+    vec2 size = vec2(textureSize(_MainTex, 0));
+    vec2 place = uv * size - 0.5;
+    if (max(length(dFdx(place)), length(dFdy(place))) > 1.5)
+    {
+        vec4 c = texture(_MainTex, uv);
+        return vec4(c.rgb * c.a, c.a);
+    }
+    vec2 part = fract(place);
+    vec2 corner = (floor(place) + 0.5) / size, next = 1.0 / size;
+    return mix(mix(texel(corner), texel(corner + vec2(next.x, 0.0)), part.x),
+        mix(texel(corner + vec2(0.0, next.y)), texel(corner + next), part.x), part.y);
+}
+
 // The graphic as it is without anything special.
 vec4 painted()
 {
-    vec4 c = texture(_MainTex, uv);
-    c.rgb *= mix(c.a, 1.0, isPremultiplied);
+    vec4 c = isPremultiplied > 0.5 ? texture(_MainTex, uv) : straight();
     c *= tint * insideOf(fromMiddle, rounded);
     return vec4(mix(c.rgb, _ColorOverlay.rgb * c.a, _ColorOverlay.a), c.a);
 }
