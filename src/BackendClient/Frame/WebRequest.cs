@@ -1,0 +1,66 @@
+using Korvex.Engine;
+
+namespace Korvex.Nimbral.Libs.Rest.Base;
+
+/// <summary>One HTTP exchange that a routine can look at each frame. Disposing it gives up waiting for the answer.</summary>
+internal sealed class WebRequest : IDisposable
+{
+    private readonly HttpRequestMessage _message;
+    private readonly CancellationTokenSource _cancellation;
+    private readonly Task _exchange;
+
+    /// <param name="timeout">Seconds; below 1 there is no limit.</param>
+    public WebRequest(HttpClient client, HttpRequestMessage message, int timeout)
+    {
+        _message = message;
+        _cancellation = timeout < 1
+            ? new CancellationTokenSource()
+            : new CancellationTokenSource(TimeSpan.FromSeconds(timeout));
+        _exchange = Task.Run(() => Exchange(client));
+    }
+
+    public bool IsDone => _exchange.IsCompleted;
+
+    /// <summary>0 when no answer came.</summary>
+    public long StatusCode { get; private set; }
+
+    public bool IsTimeout { get; private set; }
+
+    public string? ContentType { get; private set; }
+
+    public byte[] Answer { get; private set; } = [];
+
+    /// <summary>A redirect is not followed and so brings no answer either.</summary>
+    public bool IsSuccess => IsDone && StatusCode is >= 200 and < 300;
+
+    public void Dispose()
+    {
+        if (!IsDone)
+            _cancellation.Cancel();
+    }
+
+    private async Task Exchange(HttpClient client)
+    {
+        using var work = OutsideWork.Begin();
+        using var message = _message;
+        try
+        {
+            using var answer = await client.SendAsync(message, _cancellation.Token).ConfigureAwait(false);
+            Answer = await answer.Content.ReadAsByteArrayAsync(_cancellation.Token).ConfigureAwait(false);
+            ContentType = answer.Content.Headers.ContentType?.ToString();
+            StatusCode = (long)answer.StatusCode;
+        }
+        catch (OperationCanceledException)
+        {
+            IsTimeout = true;
+        }
+        catch (HttpRequestException)
+        {
+            // A status of 0 says that nobody answered.
+        }
+        finally
+        {
+            _cancellation.Dispose();
+        }
+    }
+}

@@ -1,0 +1,19 @@
+using Nimbral.Common.InboxMessage;
+using Nimbral.Common.InboxMessage.Entities;
+
+namespace Nimbral.ClientAPI.InboxMessage;
+
+/// <summary>The player's inbox.</summary>
+public interface IInboxMessageApiAsync
+{
+    Task<InboxMessageUpdate> Create(InboxMessageDto inboxMessageDto);
+
+    /// <summary>One page, newest first; the token comes from the page before, null asks for the first.</summary>
+    Task<InboxMessageListResponse> List(string? paginationToken, int pageSize);
+
+    Task Delete(string messageId);
+
+    Task<InboxMessageUpdate> MarkAsRead(string messageId);
+
+    Task<ClaimInboxMessageResponse> MarkAsClaimed(string messageId);
+}

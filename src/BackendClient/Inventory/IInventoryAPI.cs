@@ -1,0 +1,18 @@
+using Nimbral.Common.Inventory;
+using Nimbral.Common.Inventory.Cheat;
+
+namespace Nimbral.ClientAPI.Inventory;
+
+/// <summary>The inventory operations for callers that live by frames and callbacks.</summary>
+public interface IInventoryAPI
+{
+    void ReadInventory(Action<InventoryResponse>? responseHandler, Action<Error>? errorHandler);
+
+    void LevelUp(LevelUpRequest request, Action<LevelUpResponse>? responseHandler, Action<Error>? errorHandler);
+
+    void ChangeQuantity(
+        ChangeQuantityRequest request, Action<DebugInventoryResponse>? responseHandler, Action<Error>? errorHandler);
+
+    void ChangeLevel(
+        ChangeLevelRequest request, Action<DebugInventoryResponse>? responseHandler, Action<Error>? errorHandler);
+}

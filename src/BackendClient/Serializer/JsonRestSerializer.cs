@@ -1,0 +1,29 @@
+using System.Text;
+using Newtonsoft.Json;
+using Nimbral.Common;
+
+namespace Nimbral.ClientAPI.Serializer;
+
+/// <summary>Bodies as JSON, for backends that speak it.</summary>
+public sealed class JsonRestSerializer : IRestSerializer
+{
+    private readonly JsonSerializer _serializer = JsonSerializer.Create();
+
+    public string ContentType => CommonConstants.MimeType.Json;
+
+    public byte[] Serialize<T>(T data)
+    {
+        if (data is null)
+            return [];
+
+        using var text = new StringWriter();
+        _serializer.Serialize(text, data);
+        return Encoding.UTF8.GetBytes(text.ToString());
+    }
+
+    public T Deserialize<T>(Stream stream)
+    {
+        using var reader = new JsonTextReader(new StreamReader(stream, Encoding.UTF8));
+        return _serializer.Deserialize<T>(reader)!;
+    }
+}

@@ -1,0 +1,18 @@
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Tutorial;
+using Nimbral.Common.Tutorial;
+
+namespace Nimbral.ClientAPI.Tutorial;
+
+/// <summary>How far the player has come in the tutorials.</summary>
+public interface ITutorialApiAsync
+{
+    Task<TutorialProgressionsResponse> GetTutorialProgressions();
+
+    Task<TutorialProgressionsResponse> DebugSetTutorialProgression(
+        ResourceRef<TutorialResource> tutorialResourceRef, ISet<string> completedModules, bool completed);
+
+    /// <summary>Records a finished module and grants its rewards.</summary>
+    Task<MarkTutorialProgressionResponse> MarkTutorialProgression(
+        ResourceRef<TutorialResource> tutorialResourceRef, string module);
+}

@@ -1,0 +1,16 @@
+using Nimbral.Common.Authentication;
+using Nimbral.Common.User;
+
+namespace Nimbral.ClientAPI.User;
+
+/// <summary>The user operations for callers that live by frames and callbacks.</summary>
+public interface IUserAPI
+{
+    void CreateUser(CreateUserRequest request, Action<UserDto>? onResponse, Action<Error>? onError);
+
+    void Authenticate(LoginRequest request, Action<SessionInfoDto>? onResponse, Action<Error>? onError);
+
+    void ChangeName(string userId, string name, Action<UserDto>? onResponse, Action<Error>? onError);
+
+    void FindUser(string userId, Action<UserDto>? onResponse, Action<Error>? onError);
+}

@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using Korvex.Engine.Tests;
+using Korvex.Nimbral.Libs.Rest.Base;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.Tests;
+using Nimbral.ClientAPI;
+using Nimbral.ClientAPI.User;
+using Nimbral.Common.Authentication;
+using Nimbral.Common.User;
+
+namespace Nimbral.Tests.Client;
+
+public sealed class RestServiceTests : IDisposable
+{
+    // Started and stopped by workers: what the test's own thread awaits would wait for frames that nobody runs.
+    private readonly RecordingServer _server = Task.Run(RecordingServer.Start).GetAwaiter().GetResult();
+    private readonly TestHost _game = new();
+    private readonly RecordingLogger _log = new();
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Task.Run(() => _server.DisposeAsync().AsTask()).GetAwaiter().GetResult();
+    }
+
+    [Fact]
+    public void A_login_calls_back_on_the_main_thread_and_counts_from_then_on()
+    {
+        var service = Connect();
+        service.RestOptions.Headers["SessionToken"] = "old";
+        _server.Answer = RecordingServer.Reply(200, "0a 01 74 12 01 75 1a 01 62");
+        var thread = 0;
+
+        new UserAPI(service).Authenticate(
+            new LoginRequest { UserId = "u" }, _ => thread = Environment.CurrentManagedThreadId, null);
+        RunUntil(() => thread != 0);
+        _server.Answer = RecordingServer.Reply(200, "");
+        UserDto? other = null;
+        new UserAPI(service).FindUser("other", user => other = user, null);
+        RunUntil(() => other is not null);
+
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+        Assert.Equal(["POST authentication", "GET user/other"], _server.Requests.Select(request => request.Line));
+        Assert.Equal([null, "t"], _server.Requests.Select(request => request.Headers.GetValueOrDefault("SessionToken")));
+        Assert.All(_server.Requests, request => Assert.Equal("application/x-protobuf", request.Headers["Content-Type"]));
+        Assert.Equal(
+            [$"Info Rest service initialized with Base URI '{_server.Address}/'", "Debug Sending request: [POST]:authentication"],
+            _log.Lines.Take(2));
+    }
+
+    [Theory]
+    [InlineData(404, "08 02 12 09 4e 6f 74 20 66 6f 75 6e 64", "application/x-protobuf", 2)]
+    [InlineData(404, "08 02 12 09 4e 6f 74 20 66 6f 75 6e 64", "text/html", null)]
+    [InlineData(500, "3c 68 74 6d 6c 3e", "application/x-protobuf", null)]
+    [InlineData(200, "3c 68 74 6d 6c 3e", "application/x-protobuf", null)]
+    [InlineData(302, "", "application/x-protobuf", 0)]
+    public void Whatever_goes_wrong_reaches_the_error_callback(int status, string body, string type, int? code)
+    {
+        _server.Answer = RecordingServer.Reply(status, body, type);
+
+        var error = Fail(Connect());
+
+        Assert.Equal((status, code, false), (error.StatusCode, error.ExceptionDTO?.Code, error.IsTimeout));
+    }
+
+    [Fact]
+    public void The_time_limit_is_the_options_at_the_time_of_the_request()
+    {
+        _server.Answer = context => Task.Delay(TimeSpan.FromSeconds(20), context.RequestAborted);
+        var service = Connect();
+        service.RestOptions.Timeout = 1;
+
+        var error = Fail(service);
+
+        Assert.Equal((0, true), (error.StatusCode, error.IsTimeout));
+    }
+
+    private RestService Connect() => new(_log, RoutineRunner.Instance!, _server.Address);
+
+    private Error Fail(RestService service)
+    {
+        Error? error = null;
+        new UserAPI(service).FindUser("u", _ => Assert.Fail("Success reported"), failure => error = failure);
+        RunUntil(() => error is not null);
+        return error!;
+    }
+
+    private void RunUntil(Func<bool> condition)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!condition())
+        {
+            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(15), "No callback");
+            _game.Run();
+            Thread.Sleep(1);
+        }
+    }
+}
