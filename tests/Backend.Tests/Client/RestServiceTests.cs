@@ -1,5 +1,4 @@
-using System.Diagnostics;
-using Korvex.Engine.Tests;
+using Korvex.Engine.Testing;
 using Korvex.Nimbral.Libs.Rest.Base;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Tests;
@@ -33,11 +32,11 @@ public sealed class RestServiceTests : IDisposable
 
         new UserAPI(service).Authenticate(
             new LoginRequest { UserId = "u" }, _ => thread = Environment.CurrentManagedThreadId, null);
-        RunUntil(() => thread != 0);
+        _game.RunUntil(() => thread != 0);
         _server.Answer = RecordingServer.Reply(200, "");
         UserDto? other = null;
         new UserAPI(service).FindUser("other", user => other = user, null);
-        RunUntil(() => other is not null);
+        _game.RunUntil(() => other is not null);
 
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
         Assert.Equal(["POST authentication", "GET user/other"], _server.Requests.Select(request => request.Line));
@@ -81,18 +80,7 @@ public sealed class RestServiceTests : IDisposable
     {
         Error? error = null;
         new UserAPI(service).FindUser("u", _ => Assert.Fail("Success reported"), failure => error = failure);
-        RunUntil(() => error is not null);
+        _game.RunUntil(() => error is not null);
         return error!;
-    }
-
-    private void RunUntil(Func<bool> condition)
-    {
-        var watch = Stopwatch.StartNew();
-        while (!condition())
-        {
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(15), "No callback");
-            _game.Run();
-            Thread.Sleep(1);
-        }
     }
 }
