@@ -1,6 +1,5 @@
-using Korvex.Engine.Content;
-
 using System.Diagnostics;
+using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Testing;
 

@@ -35,22 +35,10 @@ public sealed class WebPageTests
         });
 
         panel!.Load(address);
-        RunUntil(test, "Be kind. Build well.");
+        test.RunUntil(() => test.Ui.TextOf("Page") == "Be kind. Build well.");
         answers.Close();
         panel.Load("http://example.com/terms");
-        RunUntil(test, "http://example.com/terms Only https, or http to this machine, is allowed.");
-    }
-
-    private static void RunUntil(TestHost test, string text)
-    {
-        var until = DateTime.UtcNow.AddSeconds(10);
-        while (test.Ui.TextOf("Page") != text && DateTime.UtcNow < until)
-        {
-            test.Run();
-            Thread.Sleep(1);
-        }
-
-        Assert.Equal(text, test.Ui.TextOf("Page"));
+        test.RunUntil(() => test.Ui.TextOf("Page") == "http://example.com/terms Only https, or http to this machine, is allowed.");
     }
 
     private static int FreePort()
