@@ -8,20 +8,38 @@ public sealed class TestHost : IDisposable
 {
     private const float LongestFrame = 5;
 
+    private readonly DirectoryInfo _saved = Directory.CreateTempSubdirectory("player-");
+
     public TestHost(Action<SceneAssembly>? firstScene = null, CodeScenes? scenes = null, Func<EngineServices, EngineServices>? change = null)
     {
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
-        var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(Path.GetTempPath(), Path.GetTempPath()),
+        var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(_saved.FullName, _saved.FullName),
             new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log) { Scenes = scenes };
         Host = new EngineHost(change?.Invoke(services) ?? services);
         Host.Start();
         Run();
     }
 
+    /// <summary>The whole game on the checkout's own content, from its first scene on.</summary>
+    /// <param name="problems">Collects the faults of the content instead of the log.</param>
+    /// <param name="loadDelay">Frames by which every later load is late.</param>
+    public static TestHost OfGame(ContentProblems? problems = null, int loadDelay = 0)
+    {
+        var content = FindContent();
+        var test = new TestHost(change: s => s with
+        {
+            Scenes = null,
+            Catalogue = ContentCatalogue.Read(content, problems),
+            Folders = s.Folders with { Content = content },
+        });
+        test.Host.Scenes.LoadDelay = loadDelay;
+        return test;
+    }
+
     /// <summary>Opens a scene of the checkout's own content, as the development program does.</summary>
     public static TestHost OfContent(string scene, ContentProblems? problems = null)
     {
-        var test = new TestHost(change: s => s with { Scenes = null, Catalogue = ContentCatalogue.Read(FindContent(), problems) });
+        var test = OfGame(problems);
         Scenes.Load(scene, SceneMode.Single);
         while (Scenes.ByName(scene) is null) test.Run();
         return test;
@@ -61,7 +79,11 @@ public sealed class TestHost : IDisposable
         }
     }
 
-    public void Dispose() => Host.Dispose();
+    public void Dispose()
+    {
+        Host.Dispose();
+        _saved.Delete(true);
+    }
 
     private static string FindContent()
     {
@@ -77,6 +99,8 @@ public sealed class TestHost : IDisposable
         private readonly List<(LogKind Kind, string Text)> _lines = [];
 
         public IReadOnlyList<(LogKind Kind, string Text)> Lines => _lines;
+
+        public IEnumerable<string> Errors => Lines.Where(static l => l.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception).Select(static l => l.Text);
 
         public void Write(LogKind kind, string message)
         {
