@@ -16,6 +16,7 @@ internal sealed class AnimatorLoader : IAssetLoader
     public EngineObject? Load(AssetFile file)
     {
         if (file.Parse() is not { } root) return null;
+        file.AllowOnly(root, "address", "labels", "parameters", "layers");
         var parameters = new List<AnimatorParameter>();
         foreach (var (name, value) in root["parameters"]?.Entries ?? []) parameters.Add(ReadParameter(file, name.Text, value));
         var layers = new List<AnimatorLayer>();
@@ -36,11 +37,13 @@ internal sealed class AnimatorLoader : IAssetLoader
 
     private static AnimatorLayer ReadLayer(AssetFile file, string name, ContentNode node, List<AnimatorParameter> parameters)
     {
+        file.AllowOnly(node, "start", "states", "transitions");
         var states = new List<AnimatorState>();
         foreach (var (state, value) in node["states"]?.Entries ?? []) states.Add(ReadState(file, state.Text, value, parameters));
         var transitions = new List<AnimatorTransition>();
         foreach (var entry in node["transitions"]?.Items ?? [])
         {
+            file.AllowOnly(entry, "from", "to", "when", "seconds");
             var from = entry["from"]?.Text;
             foreach (var end in new[] { entry["from"], entry["to"] })
                 if (end is null || (end.Text != "any" && states.All(s => s.Name != end.Text)))

@@ -53,6 +53,14 @@ public sealed class AssetFile
     public void Read(object target, string field, ContentNode value) =>
         new ValueReader(Store, Entry).Set(target, value, field, value, null);
 
+    /// <summary>Reports every entry of a map that its reader does not know.</summary>
+    public void AllowOnly(ContentNode map, params ReadOnlySpan<string> keys)
+    {
+        foreach (var (key, _) in map.Entries)
+            if (!keys.Contains(key.Text))
+                Report(key.Place, $"'{key.Text}' is not known here; known are {string.Join(", ", keys!)}");
+    }
+
     /// <summary>An asset that this one needs, by address. A missing one is reported at the place that names it.</summary>
     public T? Need<T>(ContentNode address) where T : class => Store.Need(Entry, address, address.Text, typeof(T)) as T;
 

@@ -130,8 +130,8 @@ public sealed class EngineHost : IDisposable
             if (component is { IsAwake: true, IsDestroyed: false })
                 component.Notify(Hooks.Quitting);
         Destruction.Run();
-        foreach (var scene in Scenes.All.ToArray()) Clear(scene);
-        Clear(Scenes.Persistent);
+        foreach (var scene in Scenes.All.ToArray()) scene.Clear();
+        Scenes.Persistent.Clear();
         Run(FrameStep.End);
     }
 
@@ -142,12 +142,6 @@ public sealed class EngineHost : IDisposable
         Quit();
         SynchronizationContext.SetSynchronizationContext(_previousContext);
         _current = null;
-    }
-
-    private static void Clear(Scene scene)
-    {
-        scene.IsLoaded = false;
-        while (scene.Roots.Count > 0) scene.Roots[0].Remove();
     }
 
     private void Run(FrameStep step)

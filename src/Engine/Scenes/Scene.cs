@@ -28,6 +28,14 @@ public sealed class Scene
 
     internal List<SceneObject> RootList => _roots;
 
+    /// <summary>Removes all objects with their hooks. What these still make here never wakes, so that it comes to an end.</summary>
+    internal void Clear()
+    {
+        IsLoaded = false;
+        IsAwake = false;
+        while (_roots.Count > 0) _roots[0].Remove();
+    }
+
     internal void AddRoot(SceneObject root) => _roots.Add(root);
 
     public override string ToString() => Name;

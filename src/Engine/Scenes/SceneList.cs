@@ -122,8 +122,7 @@ public sealed class SceneList
         for (var i = 0; i < _unloading.Count; i++)
         {
             var (scene, operation) = (_unloading[i].Operation.Scene!, _unloading[i].Operation);
-            while (scene.Roots.Count > 0) scene.Roots[0].Remove();
-            scene.IsAwake = false;
+            scene.Clear();
             _scenes.Remove(scene);
             operation.Succeed();
         }
@@ -143,7 +142,7 @@ public sealed class SceneList
         catch (Exception exception)
         {
             EngineLog.Exception(exception);
-            while (scene.Roots.Count > 0) scene.Roots[0].Remove();
+            scene.Clear();
             pending.Operation.Fail($"Scene '{pending.Name}' could not be built: {exception.Message}");
             pending.UnloadOperation?.Succeed();
             return;
@@ -165,7 +164,7 @@ public sealed class SceneList
         foreach (var old in _scenes.ToArray())
         {
             if (old.IsLoaded) BeginUnload(old, new SceneOperation { Scene = old });
-            while (old.Roots.Count > 0) old.Roots[0].Remove();
+            old.Clear();
         }
     }
 
