@@ -12,6 +12,9 @@ public interface IAssetLoader
     /// <summary>The files are YAML, whose top may name address and labels.</summary>
     bool IsWritten => false;
 
+    /// <summary>The address of a file that names no other. Files that only serve others of the same name keep their ending.</summary>
+    string AddressOf(string fileName) => Path.GetFileNameWithoutExtension(fileName);
+
     /// <summary>
     /// Makes the asset. Faults go to <see cref="AssetFile.Report(string)"/>; null when nothing useful is left. The content check
     /// calls the same method, without a window.

@@ -1,3 +1,5 @@
+using Korvex.Engine.Assets;
+
 namespace Korvex.Engine.Content;
 
 /// <summary>A folder's `assets.yaml`: addresses, labels and import settings of files that cannot hold them, such as pictures.</summary>
@@ -33,10 +35,10 @@ internal sealed class FolderSettings
 
     public void Apply(AssetEntry entry)
     {
-        entry.Address = _prefix + entry.Name;
+        var file = Path.GetFileName(entry.Path);
+        entry.Address = _prefix + (AssetLoaders.For(entry.Ending)?.AddressOf(file) ?? entry.Name);
         entry.Labels = _labels;
         entry.Settings = null;
-        var file = Path.GetFileName(entry.Path);
         if (!_files.TryGetValue(file, out var about)) return;
         _used.Add(file);
         entry.Settings = about;

@@ -29,7 +29,7 @@ public sealed class CheckTests
             "content/B/Late.asset(3,10): the catalogue reads addresses only at the top of a file, before any field",
             "content/B/assets.yaml(1,20): there is no file 'gone.png' here",
             "content/B/picture.psd(1,1): no part of the program reads '.psd' files",
-            "content/Blinking.animator(1,94): 'trnsitions' is not known here; known are start, states, transitions",
+            "content/Blinking.animator(1,96): 'trnsitions' is not known here; known are start, states, transitions",
             "content/First.scene(1,1): Lamp plays Blinking.On, whose event 'Blnik' no component there receives",
             "content/project.yaml(1,1): there is no scene 'Second'",
         ], folder.Messages.Order(StringComparer.Ordinal));

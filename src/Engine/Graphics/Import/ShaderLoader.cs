@@ -7,6 +7,8 @@ internal sealed class ShaderLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".shader", ".glsl"];
 
+    public string AddressOf(string fileName) => Path.GetExtension(fileName) == ".glsl" ? fileName : Path.GetFileNameWithoutExtension(fileName);
+
     public EngineObject Load(AssetFile file)
     {
         if (file.Entry.Ending == ".glsl") return new TextAsset(file.Name, file.ReadBytes());
