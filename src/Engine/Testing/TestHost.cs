@@ -10,13 +10,15 @@ public sealed class TestHost : IDisposable
 
     private readonly DirectoryInfo _saved = Directory.CreateTempSubdirectory("player-");
 
-    public TestHost(Action<SceneAssembly>? firstScene = null, CodeScenes? scenes = null, Func<EngineServices, EngineServices>? change = null)
+    public TestHost(Action<SceneAssembly>? firstScene = null, CodeScenes? scenes = null, Func<EngineServices, EngineServices>? change = null,
+        string? opens = null)
     {
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
         var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(_saved.FullName, _saved.FullName),
             new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log) { Scenes = scenes };
         Host = new EngineHost(change?.Invoke(services) ?? services);
-        Host.Start();
+        if (opens is null) Host.Start();
+        else Scenes.Load(opens, SceneMode.Single);
         Run();
     }
 
@@ -25,25 +27,13 @@ public sealed class TestHost : IDisposable
     /// <param name="loadDelay">Frames by which every later load is late.</param>
     public static TestHost OfGame(ContentProblems? problems = null, int loadDelay = 0)
     {
-        var content = FindContent();
-        var test = new TestHost(change: s => s with
-        {
-            Scenes = null,
-            Catalogue = ContentCatalogue.Read(content, problems),
-            Folders = s.Folders with { Content = content },
-        });
+        var test = Open(null, problems);
         test.Host.Scenes.LoadDelay = loadDelay;
         return test;
     }
 
     /// <summary>Opens a scene of the checkout's own content, as the development program does.</summary>
-    public static TestHost OfContent(string scene, ContentProblems? problems = null)
-    {
-        var test = OfGame(problems);
-        Scenes.Load(scene, SceneMode.Single);
-        while (Scenes.ByName(scene) is null) test.Run();
-        return test;
-    }
+    public static TestHost OfContent(string scene, ContentProblems? problems = null) => Open(scene, problems);
 
     public EngineHost Host { get; }
 
@@ -83,6 +73,17 @@ public sealed class TestHost : IDisposable
     {
         Host.Dispose();
         _saved.Delete(true);
+    }
+
+    private static TestHost Open(string? scene, ContentProblems? problems)
+    {
+        var content = FindContent();
+        return new TestHost(opens: scene, change: s => s with
+        {
+            Scenes = null,
+            Catalogue = ContentCatalogue.Read(content, problems),
+            Folders = s.Folders with { Content = content },
+        });
     }
 
     private static string FindContent()
