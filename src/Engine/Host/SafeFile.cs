@@ -6,14 +6,23 @@ namespace Korvex.Engine;
 /// </summary>
 public static class SafeFile
 {
-    public static void Write(string path, ReadOnlySpan<byte> bytes, bool onlyForOwner = false)
+    /// <param name="path">Missing folders are made.</param>
+    /// <param name="bytes">The whole new content.</param>
+    /// <param name="onlyForOwner">No other user of the computer may read it.</param>
+    /// <param name="durable">Waits for the disk, so that a loss of power cannot leave an empty file. Costs milliseconds.</param>
+    public static void Write(string path, ReadOnlySpan<byte> bytes, bool onlyForOwner = false, bool durable = false)
     {
         var beside = path + ".new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (onlyForOwner && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.Delete(beside);
-        using (var stream = new FileStream(beside, options)) stream.Write(bytes);
+        using (var stream = new FileStream(beside, options))
+        {
+            stream.Write(bytes);
+            if (durable) stream.Flush(flushToDisk: true);
+        }
+
         File.Move(beside, path, overwrite: true);
     }
 

@@ -1,0 +1,11 @@
+using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
+
+/// <summary>Lets every structure through.</summary>
+public sealed class AnyStructureFilterDefinition : StructureFilterDefinition
+{
+    public override bool Matches(ResourceRef<StructureResource> structureRef) => true;
+}

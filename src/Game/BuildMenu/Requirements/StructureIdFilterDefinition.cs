@@ -1,0 +1,13 @@
+using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
+
+/// <summary>Lets one kind of structure through.</summary>
+public sealed class StructureIdFilterDefinition(ResourceRef<StructureResource> structureRef) : StructureFilterDefinition
+{
+    private readonly ResourceRef<StructureResource> _structureRef = structureRef;
+
+    public override bool Matches(ResourceRef<StructureResource> structureRef) => structureRef == _structureRef;
+}

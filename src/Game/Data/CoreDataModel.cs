@@ -1,0 +1,24 @@
+using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.Bulldozing.Data;
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Submissions.Data;
+using Korvex.Vantor.System.Persistence.Model;
+
+namespace Korvex.Vantor.Data;
+
+/// <summary>Everything about the challenge being built. Written whole as the challenge's save, in this order.</summary>
+public sealed class CoreDataModel : IGameAreaModel
+{
+    public DomainModel<PersistentMapDataModel, TransientMapDataModel> MapData { get; set; } = new();
+
+    public DomainModel<BulldozingPersistentModel, BulldozingTransientModel> BulldozingModel { get; set; } = new();
+
+    public TransientDomainModel<BuildToolsModel> BuildToolsModel { get; set; } = new();
+
+    public TransientDomainModel<PlacementSourceTransientModel> PlacementSourceModel { get; set; } = new();
+
+    public TransientDomainModel<SubmissionTransientModel> SubmissionModel { get; set; } = new();
+
+    public TransientDomainModel<ChallengeProcessTransientModel> ChallengeRequirementModel { get; set; } = new();
+}

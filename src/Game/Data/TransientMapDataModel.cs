@@ -1,0 +1,22 @@
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.System.Persistence.Model;
+
+namespace Korvex.Vantor.Data;
+
+/// <summary>What the game keeps about a map while it is open.</summary>
+public sealed class TransientMapDataModel : ITransientModel<PersistentMapDataModel>
+{
+    public RoadsTransientModel RoadTransientModel { get; set; } = new();
+
+    public StructureTransientModel StructureTransientModel { get; set; } = new();
+
+    public NatureBrushTransientModel NatureTransientModel { get; set; } = new();
+
+    public void Initialize(PersistentMapDataModel persistentModel)
+    {
+        RoadTransientModel.Initialize();
+        NatureTransientModel.Initialize();
+    }
+}

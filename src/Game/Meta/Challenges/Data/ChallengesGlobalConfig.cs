@@ -1,0 +1,21 @@
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Meta.Challenges.Config;
+
+/// <summary>Which challenges the player gets to see, and for how long.</summary>
+public sealed class ChallengesGlobalConfig : DataAsset
+{
+    [Authored] private float _daysToViewInPast = 7;
+    [Authored] private float _daysToViewInAdvance = 1;
+    [Authored] private float _refreshEverySeconds = 300;
+    [Authored] private float _hideSecondsBeforeSubmissionEnds = 60;
+
+    public float DaysToViewInPast => _daysToViewInPast;
+
+    public float DaysToViewInAdvance => _daysToViewInAdvance;
+
+    public float RefreshEverySeconds => _refreshEverySeconds;
+
+    /// <summary>So long before voting opens, a challenge no longer counts as open for designs.</summary>
+    public float HideSecondsBeforeSubmissionEnds => _hideSecondsBeforeSubmissionEnds;
+}

@@ -1,0 +1,26 @@
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.System.Persistence.Model;
+using Nimbral.Common.Scheduling.Model;
+
+namespace Korvex.Vantor.Global.Challenge.Data;
+
+/// <summary>What the client knows of the schedule. Filled from the backend and never stored.</summary>
+public sealed class ChallengesTransientModel : ISimpleTransientModel
+{
+    /// <summary>In the backend's order.</summary>
+    public IList<ChallengeData> ViewableChallenges { get; set; } = new List<ChallengeData>();
+
+    public IDictionary<ScheduleEventId, UserSubmissionData> UserSubmissions { get; set; } = new Dictionary<ScheduleEventId, UserSubmissionData>();
+
+    public Dictionary<ScheduleEventId, List<TopSubmissionData>> TopSubmissionsData { get; } = [];
+
+    /// <summary>The challenge that the player has entered or is about to enter.</summary>
+    public ChallengeData CurrentChallenge { get; set; } = new();
+
+    public bool HideDebugChallenges { get; set; }
+
+    /// <summary>Null in a release.</summary>
+    public IReadOnlyList<ChallengeData>? DebugChallenges { get; set; }
+
+    public void Initialize() => CurrentChallenge = new ChallengeData { ResourceRef = BalancingConstants.DefaultChallengeBalancingRef };
+}

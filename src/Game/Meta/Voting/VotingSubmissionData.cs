@@ -1,0 +1,18 @@
+using Korvex.Engine;
+using Nimbral.Common.User;
+
+namespace Korvex.Vantor.Meta.Voting.Data;
+
+/// <summary>One design shown for voting.</summary>
+/// <param name="userId">Null for a design that fills a gap.</param>
+public sealed class VotingSubmissionData(UserId? userId, string userName, string imageUrl)
+{
+    public UserId? UserId { get; } = userId;
+
+    public string UserName { get; } = userName;
+
+    public string ImageUrl { get; } = imageUrl;
+
+    /// <summary>Null until it has arrived. It belongs to the session, which destroys it.</summary>
+    public Texture? Image { get; set; }
+}

@@ -1,0 +1,20 @@
+namespace Korvex.Vantor.Core.Roads.Data;
+
+/// <summary>What the two corners of a segment mean.</summary>
+public static class IntersectionExtensions
+{
+    /// <summary>The share of the segment's length: 0 for its start, 1 for its end.</summary>
+    public static float ToCornerPercentage(this IntersectionPosition intersectionPosition) => intersectionPosition switch
+    {
+        IntersectionPosition.End => 1f,
+        IntersectionPosition.Start => 0f,
+        _ => throw new ArgumentOutOfRangeException(nameof(intersectionPosition), intersectionPosition, null),
+    };
+
+    public static IntersectionPosition OppositeCorner(this IntersectionPosition intersectionPosition) => intersectionPosition switch
+    {
+        IntersectionPosition.End => IntersectionPosition.Start,
+        IntersectionPosition.Start => IntersectionPosition.End,
+        _ => throw new ArgumentOutOfRangeException(nameof(intersectionPosition), intersectionPosition, null),
+    };
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Newtonsoft.Json;
+
+namespace Korvex.Vantor.Core.Roads.Data;
+
+/// <summary>
+/// A junction, or the free end of a road, where up to four segments meet. Copies share the list of segments: a change
+/// reaches everybody who holds the node. Two nodes are equal when their ids are.
+/// </summary>
+[method: JsonConstructor]
+public readonly struct Node(NodeId id, Vector3 worldPosition, List<NodeSegmentData> segments) : IEquatable<Node>
+{
+    public Node(NodeId id, Vector3 worldPosition)
+        : this(id, worldPosition, [])
+    {
+    }
+
+    public NodeId Id { get; } = id;
+
+    public List<NodeSegmentData> Segments { get; } = segments ?? [];
+
+    public Vector3 WorldPosition { get; } = worldPosition;
+
+    public static bool operator ==(Node left, Node right) => left.Equals(right);
+
+    public static bool operator !=(Node left, Node right) => !left.Equals(right);
+
+    public bool Equals(Node other) => Id == other.Id;
+
+    public override bool Equals(object? obj) => obj is Node other && Equals(other);
+
+    /// <summary>Whether id and ties are the same, in the same order; places are not compared.</summary>
+    public bool ValueEquals(Node other) => Id == other.Id && Segments.SequenceEqual(other.Segments);
+
+    public override int GetHashCode() => Id.GetHashCode();
+
+    public override string ToString() => $"Id: {Id}, Segments: {Segments}, WorldPosition: {WorldPosition}";
+}

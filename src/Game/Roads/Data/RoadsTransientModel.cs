@@ -1,0 +1,31 @@
+using Korvex.Vantor.System.Persistence.Model;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Road;
+
+namespace Korvex.Vantor.Core.Roads.Data;
+
+/// <summary>The road being drawn, what is computed about all roads, and the road type in the player's hand.</summary>
+public sealed class RoadsTransientModel : ISimpleTransientModel
+{
+    public Dictionary<RoadGraphViewType, GraphData> TransientGraphs { get; set; } = [];
+
+    public Dictionary<RoadGraphViewType, TransientGraphData> TransientGraphData { get; set; } = [];
+
+    /// <summary>The road type chosen for drawing; empty when none is.</summary>
+    public ResourceRef<RoadResource> ActiveRoadResource { get; set; }
+
+    /// <summary>Whether the scenario carries a layer of the challenge's own.</summary>
+    public bool RoadSubscenesMapDataFormat { get; set; }
+
+    public void Initialize()
+    {
+        TransientGraphData = [];
+        TransientGraphs.TryAdd(RoadGraphViewType.Preview, new GraphData());
+        foreach (var viewType in Enum.GetValues<RoadGraphViewType>())
+        {
+            var data = new TransientGraphData();
+            data.Initialize();
+            TransientGraphData.Add(viewType, data);
+        }
+    }
+}

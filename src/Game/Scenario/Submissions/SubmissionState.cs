@@ -1,0 +1,14 @@
+namespace Korvex.Vantor.Core.Submissions.Data;
+
+/// <summary>How far the submission of the design has come.</summary>
+public enum SubmissionState
+{
+    None = 0,
+    Ready = 1,
+    DependenciesNotMet = 2,
+    StructuresNotBought = 3,
+    Started = 4,
+    StartedInventoryShown = 5,
+    Completed = 6,
+    Failed = 7,
+}

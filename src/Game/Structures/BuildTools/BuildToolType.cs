@@ -1,0 +1,14 @@
+namespace Korvex.Vantor.Core.BuildTools.Data;
+
+/// <summary>The tools of the build menu.</summary>
+public enum BuildToolType
+{
+    None = 0,
+    RoadNetwork = 1,
+    Structures = 2,
+    Brushes = 3,
+    Bulldozing = 4,
+
+    /// <summary>Only in the scenario editor.</summary>
+    SinglePropPlacement = 5,
+}

@@ -1,0 +1,31 @@
+using Korvex.Engine;
+using Korvex.Vantor.Core.ConfigRefs;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Persistence.Model;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Brush;
+using Vantor.Common.Balancing.Model.Road;
+
+namespace Korvex.Vantor.Core.BuildTools.Data;
+
+/// <summary>The tool in the player's hand, and what each tool begins with.</summary>
+public sealed class BuildToolsModel : ISimpleTransientModel
+{
+    public BuildToolType ActiveTool { get; set; }
+
+    public ResourceRef<RoadResource> DefaultRoad { get; set; }
+
+    public ResourceRef<BrushResource> DefaultBrush { get; set; }
+
+    public ConfigRef DefaultBulldoze { get; set; }
+
+    public void Initialize()
+    {
+        if (DataReaders.Cache.Get<IConfigDataReader>()?.GetGlobalConfig<DefaultToolsConfig>() is not { } config) return;
+        DefaultBulldoze = config.DefaultBulldoze;
+        EngineLog.Info("initialize build tools model");
+        DefaultBrush = config.DefaultBrush;
+        DefaultRoad = config.DefaultRoad;
+    }
+}

@@ -1,0 +1,21 @@
+using Korvex.Engine;
+using Korvex.Vantor.Core.ConfigRefs;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Brush;
+using Vantor.Common.Balancing.Model.Road;
+
+namespace Korvex.Vantor.Core.BuildTools.Data;
+
+/// <summary>What each build tool begins with.</summary>
+public sealed class DefaultToolsConfig : DataAsset
+{
+    [Authored] private AssetReference _defaultBulldozerAssetReference = new();
+    [Authored] private string _defaultBrushBalancingGuid = "";
+    [Authored] private string _defaultRoadBalancingGuid = "";
+
+    public ConfigRef DefaultBulldoze => new(_defaultBulldozerAssetReference.AssetGuid);
+
+    public ResourceRef<BrushResource> DefaultBrush => ResourceRef<BrushResource>.Of(_defaultBrushBalancingGuid);
+
+    public ResourceRef<RoadResource> DefaultRoad => ResourceRef<RoadResource>.Of(_defaultRoadBalancingGuid);
+}

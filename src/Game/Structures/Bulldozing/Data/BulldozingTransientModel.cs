@@ -1,0 +1,17 @@
+using System.Numerics;
+using Korvex.Vantor.Core.ConfigRefs;
+using Korvex.Vantor.System.Persistence.Model;
+
+namespace Korvex.Vantor.Core.Bulldozing.Data;
+
+/// <summary>The bulldozer in the player's hand.</summary>
+public sealed class BulldozingTransientModel : ITransientModel<BulldozingPersistentModel>
+{
+    public ConfigRef ActiveBulldozer { get; set; } = ConfigRef.Empty;
+
+    public Vector3 ActiveBulldozingBrushPosition { get; set; }
+
+    public void Initialize(BulldozingPersistentModel persistentModel)
+    {
+    }
+}

@@ -1,0 +1,11 @@
+namespace Korvex.Vantor.Core.Structures.Data;
+
+/// <summary>Names the temporary record of a structure in the player's hand.</summary>
+public readonly record struct BeingPlacedStructureId(int Index)
+{
+    public static readonly BeingPlacedStructureId INVALID = new(-1);
+
+    public override int GetHashCode() => Index;
+
+    public override string ToString() => this == INVALID ? "INVALID" : $"Index: {Index}";
+}

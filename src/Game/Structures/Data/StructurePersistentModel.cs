@@ -1,0 +1,45 @@
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.System.Persistence.Model;
+
+namespace Korvex.Vantor.Core.Structures.Data;
+
+/// <summary>The stored structures of a map, of every layer.</summary>
+public sealed class StructurePersistentModel : IPersistentModel
+{
+    public Dictionary<StructureId, StructureData> Structures { get; set; } = [];
+
+    /// <summary>What the player placed by hand, oldest first.</summary>
+    public List<StructureId> UserStructurePlacementOrder { get; set; } = [];
+
+    public Dictionary<PlacementSource, int> LastSourceStructureId { get; set; } = [];
+
+    public void InitializeEmpty()
+    {
+    }
+
+    public void Initialize()
+    {
+    }
+
+    public void OnDeserialized()
+    {
+    }
+
+    /// <summary>The last number issued in the layer, or -1.</summary>
+    public int GetCurrentId(PlacementSource placementSource) => LayerNumbers.Last(LastSourceStructureId, placementSource);
+
+    /// <summary>The id that the next commit will give.</summary>
+    public StructureId GetNextStructureId(PlacementSource placementSource) => new(GetCurrentId(placementSource) + 1, placementSource);
+
+    public StructureId CommitAndGetNextStructureId(PlacementSource placementSource) =>
+        new(LayerNumbers.Issue(LastSourceStructureId, placementSource), placementSource);
+
+    /// <summary>Adds another layer; an id that both hold is an error. The placement order is the player's and stays.</summary>
+    public void Merge(StructurePersistentModel toMerge)
+    {
+        Structures = LayerNumbers.Join(Structures, toMerge.Structures);
+        MergeLastStructureId(toMerge.LastSourceStructureId);
+    }
+
+    public void MergeLastStructureId(Dictionary<PlacementSource, int> toMerge) => LayerNumbers.Raise(LastSourceStructureId, toMerge);
+}

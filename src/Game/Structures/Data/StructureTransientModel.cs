@@ -1,0 +1,53 @@
+using System.Numerics;
+using Korvex.Vantor.System.Persistence.Model;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.Core.Structures.Data;
+
+/// <summary>The structures in the player's hand, and what is marked or selected on the map.</summary>
+public sealed class StructureTransientModel : ISimpleTransientModel
+{
+    private int _lastBeingPlacedIndex;
+
+    public Dictionary<BeingPlacedStructureId, StructureData> BeingPlacedStructures { get; set; } = [];
+
+    /// <summary>What the player placed without owning it, oldest first.</summary>
+    public List<StructureId> NotOwnedStructuresOrder { get; set; } = [];
+
+    /// <summary>The kind chosen in the build menu; empty when none is.</summary>
+    public ResourceRef<StructureResource> SelectedStructureResourceRef { get; set; }
+
+    /// <summary>The last place asked for, before snapping.</summary>
+    public Vector3 LocationBeforeSnapping { get; set; }
+
+    public StructureType SelectedStructureType { get; set; }
+
+    /// <summary>The placed structure that the player tapped.</summary>
+    public StructureId? HighlightedStructureId { get; set; }
+
+    /// <summary>Placement begins with the first movement of the finger.</summary>
+    public bool StartPlacementImmediately { get; set; }
+
+    /// <summary>From the press on a menu item until the placement ends.</summary>
+    public bool PotentialPlacementActive { get; set; }
+
+    public bool CurrentPlacePositionIsValid { get; set; }
+
+    public StructureSnappingEvaluation? LastStructureSnappingEvaluation { get; set; }
+
+    /// <summary>The placed structure that is being moved.</summary>
+    public StructureId? MoveFromId { get; set; }
+
+    public Dictionary<StructureId, CollisionReason> InvalidStructures { get; set; } = [];
+
+    public BeingPlacedStructureId? CurrentlyBeingPlacedStructureId { get; set; }
+
+    public void Initialize()
+    {
+    }
+
+    public BeingPlacedStructureId CommitAndGetNextStructureId() => new(++_lastBeingPlacedIndex);
+
+    public BeingPlacedStructureId GetNextBeingPlacedStructureId() => new(_lastBeingPlacedIndex + 1);
+}

@@ -1,0 +1,38 @@
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.System.Persistence.Model;
+
+namespace Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+
+/// <summary>The stored nature props of a map, of every layer.</summary>
+public sealed class NatureBrushPersistentModel : IPersistentModel
+{
+    public Dictionary<NaturePropId, NaturePropData> NatureProps { get; set; } = [];
+
+    public Dictionary<PlacementSource, int> LastSourceNaturePropId { get; set; } = [];
+
+    public void InitializeEmpty()
+    {
+    }
+
+    public void OnDeserialized()
+    {
+    }
+
+    /// <summary>The last number issued in the layer, or -1.</summary>
+    public int GetCurrentId(PlacementSource placementSource) => LayerNumbers.Last(LastSourceNaturePropId, placementSource);
+
+    /// <summary>The id that the next commit will give.</summary>
+    public NaturePropId GetNextNatureBrushId(PlacementSource placementSource) => new(GetCurrentId(placementSource) + 1, placementSource);
+
+    public NaturePropId CommitAndGetNextNatureId(PlacementSource placementSource) =>
+        new(LayerNumbers.Issue(LastSourceNaturePropId, placementSource), placementSource);
+
+    /// <summary>Adds another layer; an id that both hold is an error.</summary>
+    public void Merge(NatureBrushPersistentModel toMerge)
+    {
+        NatureProps = LayerNumbers.Join(NatureProps, toMerge.NatureProps);
+        MergeNatureBrushId(toMerge.LastSourceNaturePropId);
+    }
+
+    public void MergeNatureBrushId(Dictionary<PlacementSource, int> toMerge) => LayerNumbers.Raise(LastSourceNaturePropId, toMerge);
+}

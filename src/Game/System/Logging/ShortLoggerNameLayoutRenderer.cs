@@ -1,0 +1,20 @@
+using System.Collections.Concurrent;
+using System.Text;
+using NLog;
+using NLog.LayoutRenderers;
+
+namespace Korvex.Vantor.System.Logging;
+
+/// <summary>Renders only the class of a logger's name; layouts ask for it as "short-logger-name".</summary>
+[LayoutRenderer(Token)]
+public sealed class ShortLoggerNameLayoutRenderer : LayoutRenderer
+{
+    public const string Token = "short-logger-name";
+
+    private static readonly ConcurrentDictionary<string, string> _shortNames = new();
+
+    public static string? ShortName(string? loggerName) =>
+        loggerName is null ? null : _shortNames.GetOrAdd(loggerName, static name => name[(name.LastIndexOf('.') + 1)..]);
+
+    protected override void Append(StringBuilder builder, LogEventInfo logEvent) => builder.Append(ShortName(logEvent.LoggerName));
+}

@@ -1,0 +1,63 @@
+using Korvex.Library.Logging;
+using Korvex.Vantor.System.Logging;
+
+namespace Korvex.Vantor.System.Persistence;
+
+/// <summary>
+/// Keeps objects under exactly the type that was named when they were added. Asking for a class that was added under its
+/// interface is an easy mistake, so the error line names what is there.
+/// </summary>
+public class DataCache<T> : IDisposable
+    where T : class
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<DataCache<T>>();
+
+    private readonly Dictionary<Type, T?> _cache = [];
+
+    /// <summary>A second object of the same type is an error.</summary>
+    public void Add<TK>(TK dataCache)
+        where TK : class, T =>
+        _cache.Add(typeof(TK), dataCache);
+
+    /// <summary>Null, with an error line, when there is none.</summary>
+    public TK? Get<TK>()
+        where TK : class, T
+    {
+        if (_cache.TryGetValue(typeof(TK), out var found)) return (TK?)found;
+        _logger.Error(MissingEntryMessage("Get from cache", typeof(TK)));
+        return null;
+    }
+
+    public void Remove<TK>()
+        where TK : class, T =>
+        Remove(typeof(TK));
+
+    public void Remove(Type type)
+    {
+        if (!_cache.Remove(type)) _logger.Error(MissingEntryMessage("Remove from cache", type));
+    }
+
+    public bool Contains<TK>()
+        where TK : class, T =>
+        _cache.ContainsKey(typeof(TK));
+
+    /// <summary>Forgets everything; the objects themselves stay as they are.</summary>
+    public void Dispose()
+    {
+        _cache.Clear();
+        GC.SuppressFinalize(this);
+    }
+
+    private static string NameOf(Type type) => type.IsGenericType
+        ? $"{type.Name[..type.Name.IndexOf('`')]}<{string.Join(",", type.GetGenericArguments().Select(NameOf))}>"
+        : type.Name;
+
+    private string MissingEntryMessage(string operation, Type type)
+    {
+        var bases = new List<Type>();
+        for (var at = type.BaseType; at is not null; at = at.BaseType) bases.Add(at);
+        var hints = bases.Concat(type.GetInterfaces()).Where(_cache.ContainsKey).Select(NameOf).ToArray();
+        var message = $"{operation} - {NameOf(type)} not found in {NameOf(typeof(DataCache<T>))}!";
+        return hints.Length == 0 ? message : $"{message} Did you mean {string.Join(" or ", hints)}?";
+    }
+}

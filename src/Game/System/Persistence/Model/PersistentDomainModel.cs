@@ -1,0 +1,26 @@
+using System.Runtime.Serialization;
+using Newtonsoft.Json;
+
+namespace Korvex.Vantor.System.Persistence.Model;
+
+/// <summary>Holds the state of a domain that stores everything.</summary>
+public sealed class PersistentDomainModel<TPersistent>
+    where TPersistent : IPersistentModel, new()
+{
+    [JsonConstructor]
+    public PersistentDomainModel()
+        : this(new TPersistent())
+    {
+    }
+
+    public PersistentDomainModel(TPersistent persistentModel)
+    {
+        PersistentModel = persistentModel;
+        PersistentModel.InitializeEmpty();
+    }
+
+    [JsonProperty] public TPersistent PersistentModel { get; private set; }
+
+    [OnDeserialized]
+    public void OnDeserialized(StreamingContext context) => PersistentModel.OnDeserialized();
+}

@@ -1,0 +1,71 @@
+using System.Text;
+using Korvex.Engine;
+using Newtonsoft.Json;
+
+namespace Korvex.Vantor.Utilities.Serialization;
+
+/// <summary>
+/// Reads and writes everything that the game stores as JSON: saved designs, map texts and preferences. Unreadable texts and
+/// file errors reach the caller.
+/// </summary>
+public static class SerializationUtils
+{
+    private static readonly UTF8Encoding _plainUtf8 = new(encoderShouldEmitUTF8Identifier: false);
+    private static readonly GameDataContracts _contracts = new();
+
+    public static void Serialize(object? value, TextWriter textWriter) => CreateSerializer().Serialize(textWriter, value);
+
+    public static string SerializeToString(object? value)
+    {
+        using var writer = new StringWriter();
+        Serialize(value, writer);
+        return writer.ToString();
+    }
+
+    /// <summary>Writes a whole new file and then puts it in the old one's place: a crash leaves one of the two.</summary>
+    public static void SerializeToDisk(object? value, string filePath)
+    {
+        using var bytes = new MemoryStream();
+        using (var writer = new StreamWriter(bytes, _plainUtf8, leaveOpen: true)) Serialize(value, writer);
+        SafeFile.Write(filePath, bytes.GetBuffer().AsSpan(0, (int)bytes.Length), durable: true);
+    }
+
+    public static void SerializeToPersistentDataPath(object? value, string filePath) =>
+        SerializeToDisk(value, EngineHost.Current.Services.Folders.InPersistent(filePath));
+
+    public static T? Deserialize<T>(TextReader textReader)
+    {
+        using var reader = new JsonTextReader(textReader) { CloseInput = false };
+        return CreateSerializer().Deserialize<T>(reader);
+    }
+
+    /// <summary>An empty text gives the default value.</summary>
+    public static T? DeserializeFromString<T>(string? value)
+    {
+        if (string.IsNullOrEmpty(value)) return default;
+        using var reader = new StringReader(value);
+        return Deserialize<T>(reader);
+    }
+
+    /// <summary>False when there is no such file, or nothing in it.</summary>
+    public static bool TryDeserializeFromDisk<T>(string filePath, out T? result)
+    {
+        result = default;
+        if (!File.Exists(filePath)) return false;
+        using var reader = new StreamReader(filePath, Encoding.UTF8);
+        result = Deserialize<T>(reader);
+        return result is not null;
+    }
+
+    public static bool TryDeserializeFromPersistentDataPath<T>(string path, out T? result) =>
+        TryDeserializeFromDisk(EngineHost.Current.Services.Folders.InPersistent(path), out result);
+
+    private static Newtonsoft.Json.JsonSerializer CreateSerializer() => Newtonsoft.Json.JsonSerializer.Create(new JsonSerializerSettings
+    {
+        TypeNameHandling = TypeNameHandling.Auto,
+        ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
+        Formatting = Formatting.None,
+        ContractResolver = _contracts,
+        SerializationBinder = GameDataTypes.Binder,
+    });
+}

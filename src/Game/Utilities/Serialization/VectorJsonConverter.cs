@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Numerics;
+using Korvex.Engine;
+using Newtonsoft.Json;
+
+namespace Korvex.Vantor.Utilities.Serialization;
+
+/// <summary>
+/// Vectors as "x", "y" and "z", followed by what is derived from them: other readers of the stored maps expect it. Only
+/// the three components are read.
+/// </summary>
+public sealed class VectorJsonConverter : JsonConverter
+{
+    // Normalizing settles after a step or two.
+    private const int DeepestNesting = 8;
+
+    public static void Write(JsonWriter writer, Vector3 vector)
+    {
+        Span<Vector3> path = stackalloc Vector3[DeepestNesting];
+        Write(writer, vector, path, 0);
+    }
+
+    public static Vector3 Read(JsonReader reader)
+    {
+        if (reader.TokenType != JsonToken.StartObject)
+            throw new JsonSerializationException($"A vector cannot be read from {reader.TokenType} at '{reader.Path}'.");
+        var vector = Vector3.Zero;
+        while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
+        {
+            var name = (string)reader.Value!;
+            reader.Read();
+            if (name == "x") vector.X = Number(reader);
+            else if (name == "y") vector.Y = Number(reader);
+            else if (name == "z") vector.Z = Number(reader);
+            else reader.Skip();
+        }
+
+        return vector;
+    }
+
+    public static float Number(JsonReader reader) => reader.Value switch
+    {
+        double number => (float)number,
+        long number => number,
+        _ => Convert.ToSingle(reader.Value, CultureInfo.InvariantCulture),
+    };
+
+    public override bool CanConvert(Type objectType) => (Nullable.GetUnderlyingType(objectType) ?? objectType) == typeof(Vector3);
+
+    public override void WriteJson(JsonWriter writer, object? value, Newtonsoft.Json.JsonSerializer serializer)
+    {
+        if (value is Vector3 vector) Write(writer, vector);
+        else writer.WriteNull();
+    }
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, Newtonsoft.Json.JsonSerializer serializer) =>
+        reader.TokenType == JsonToken.Null && objectType != typeof(Vector3) ? null : Read(reader);
+
+    private static void Write(JsonWriter writer, Vector3 vector, Span<Vector3> path, int depth)
+    {
+        path[depth++] = vector;
+        writer.WriteStartObject();
+        writer.WritePropertyName("x");
+        writer.WriteValue(vector.X);
+        writer.WritePropertyName("y");
+        writer.WriteValue(vector.Y);
+        writer.WritePropertyName("z");
+        writer.WriteValue(vector.Z);
+        var normalized = Vectors.Normalize(vector);
+        if (depth < DeepestNesting && !path[..depth].Contains(normalized))
+        {
+            writer.WritePropertyName("normalized");
+            Write(writer, normalized, path, depth);
+        }
+
+        writer.WritePropertyName("magnitude");
+        writer.WriteValue(vector.Length());
+        writer.WritePropertyName("sqrMagnitude");
+        writer.WriteValue(vector.LengthSquared());
+        writer.WriteEndObject();
+    }
+}
