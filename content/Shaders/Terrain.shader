@@ -17,7 +17,7 @@ void main()
 
 #else
 
-#include "Meadow.glsl"
+#include "Grass.glsl"
 
 uniform vec4 _Color;
 uniform sampler2D _MainTex;

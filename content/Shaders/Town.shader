@@ -49,7 +49,7 @@ uniform vec4 _ColorOverlay;
 
 vec3 linear(vec3 c) { return pow(max(c, 0.0), vec3(2.2)); }
 
-#include "Meadow.glsl"
+#include "Grass.glsl"
 
 #ifdef PASS_COLOR
 
