@@ -1,4 +1,5 @@
 using System.Numerics;
+using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Tests;
 
@@ -116,6 +117,28 @@ public sealed class PictureTests(WindowFixture window) : IClassFixture<WindowFix
         var pixels = EngineHost.Current.Graphics.ReadPixels(second);
         Assert.Equal(new Color(0, 1, 0), WindowTest.Pixel(pixels, 16, new Vector2(8, 10)));
         Assert.True(IsBlue(WindowTest.Pixel(pixels, 16, new Vector2(8, 3))));
+    });
+
+    [Fact]
+    public void The_picture_follows_the_window_and_a_drawn_one_survives_its_change() => window.Run(test =>
+    {
+        var picture = new RenderTexture(32, 32);
+        var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);
+        var preview = WindowTest.Camera(new Vector3(0, 1, -4), 0);
+        preview.Target = picture;
+        var box = WindowTest.Box(Vector3.Zero, _red);
+        test.Draw();
+        preview.Enabled = false;
+
+        Raylib.SetWindowSize(400, 200);
+        for (var i = 0; i < 50 && camera.TargetSize.X < 400; i++) test.Draw();
+        test.Draw();
+
+        Assert.Equal((new Vector2(400, 200), 2), (camera.TargetSize, camera.Aspect));
+        Assert.True(IsRed(test.Pixel(Place(camera, box))));
+        Assert.True(IsRed(WindowTest.Pixel(EngineHost.Current.Graphics.ReadPixels(picture), 32, new Vector2(16, 16))));
+        Raylib.SetWindowSize(320, 180);
+        for (var i = 0; i < 50 && camera.TargetSize.X > 320; i++) test.Draw();
     });
 
     private static Vector2 Place(Camera camera, MeshRenderer thing)
