@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Korvex.Engine;
 
@@ -8,6 +9,9 @@ namespace Korvex.Engine;
 /// </summary>
 internal sealed class SplineSamples
 {
+    // Land is shaped by a million questions for the nearest place while a scene loads. The runtime would optimize these
+    // methods only when that is over; marked ones are fast at once.
+
     public const int PiecesPerGap = 12;
 
     private Vector3[] _positions = [];
@@ -93,6 +97,7 @@ internal sealed class SplineSamples
     }
 
     /// <summary>Improves the answer by what lies between two control points, if that is at least as near.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool FindNearest(int gap, Vector3 point, ref NearestSample nearest)
     {
         var found = -1;
@@ -135,6 +140,7 @@ internal sealed class SplineSamples
     }
 
     /// <summary>Counts how often the way from the point to the right crosses the line.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool Contains(Vector3 point)
     {
         var isInside = false;

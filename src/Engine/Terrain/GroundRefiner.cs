@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Korvex.Engine;
 
@@ -67,6 +68,7 @@ public sealed class GroundRefiner
         int Cell(float distance) => Math.Clamp((int)MathF.Round(distance / size), 0, TerrainData.Cells);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private float Shape(Vector3 corner, TerrainData data, Vector3 local, Rect area, IReadOnlyList<GroundCurve> curves)
     {
         var size = data.Heights.CellSize;
@@ -84,6 +86,7 @@ public sealed class GroundRefiner
     }
 
     // Cubic through the four nearest heights in each direction.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private float Smooth(Vector3 corner, TerrainData data, float u, float v)
     {
         var column = Math.Min((int)u, TerrainData.Cells - 1);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Korvex.Engine;
 
@@ -8,6 +9,9 @@ namespace Korvex.Engine;
 /// </summary>
 internal sealed class LandMesher(HeightGrid ground, LandField water, LandField street, MeshBuffer target)
 {
+    // The methods marked for optimization do their work once, while a scene loads. The runtime would begin to optimize
+    // them only when all is over.
+
     // A triangle that is cut by every limit twice has no more corners than this.
     private const int MostCorners = 16;
 
@@ -64,6 +68,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void CoverCell(in Look look, int column, int row, ReadOnlySpan<LandLimit> limits)
     {
         var isWhole = true;
@@ -105,6 +110,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     }
 
     // Corners are weights of the triangle's own three. What lies outside a limit is cut off.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static int Clip(
         Span<Vector3> corners, int count, in LandTriangle triangle, ReadOnlySpan<LandLimit> limits, bool isClosed)
     {
@@ -118,6 +124,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         return count;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static int CutOff(Span<Vector3> corners, int count, Vector3 inside, bool isClosed)
     {
         Span<Vector3> kept = stackalloc Vector3[MostCorners];
@@ -149,6 +156,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         return shared;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private int AddCorner(in Look look, in LandTriangle triangle, Vector3 weights)
     {
         var place = triangle.PointAt(ground, weights);
