@@ -72,7 +72,7 @@ internal static class TextMesher
         mesh.AddQuad(new Rect(corner.X, corner.Y, pixels.X, pixels.Y), tint, uv);
     }
 
-    /// <summary>One bar for each stretch of letters with the flag.</summary>
+    /// <summary>One bar for each stretch of letters with the flag and one colour; small letters beside large ones share it.</summary>
     private static void AddBars(TextLayout layout, in TextPlacement place, FontStyles flag, Color color, float pixelsPerUnit, UiMesh mesh)
     {
         var isUsed = false;
@@ -81,42 +81,40 @@ internal static class TextMesher
         for (var i = 0; i < layout.Lines.Count; i++)
         {
             var line = layout.Lines[i];
-            var (x, start, from) = (place.Left(i), 0f, -1);
+            var baseLine = place.Middle(i) - layout.Settings.Font.CapHeight * layout.Size * line.Scale / 2;
+            var (x, start, scale, tint) = (place.Left(i), 0f, 0f, default(Color));
             for (var g = line.First; g <= line.End; g++)
             {
-                var isOn = g < line.End && (layout.Text.Runs[layout.Glyphs[g].Run].Style.Flags & flag) != 0;
-                var isSame = isOn && from >= 0 && layout.Glyphs[g].Run == layout.Glyphs[from].Run;
-                if (from >= 0 && !isSame)
+                var style = g < line.End ? layout.Text.Runs[layout.Glyphs[g].Run].Style : default;
+                var isOn = (style.Flags & flag) != 0;
+                if (scale > 0 && (!isOn || ColorOf(style, color) != tint))
                 {
-                    AddBar(layout, layout.Text.Runs[layout.Glyphs[from].Run].Style, flag, start, x, place.Middle(i), color, pixelsPerUnit, mesh);
-                    from = -1;
+                    AddBar(layout, flag, new Vector2(start, baseLine), x - start, scale, tint, pixelsPerUnit, mesh);
+                    scale = 0;
                 }
 
-                if (isOn && from < 0) (start, from) = (x, g);
+                if (isOn && scale == 0) (start, tint) = (x, ColorOf(style, color));
+                if (isOn) scale = MathF.Max(scale, style.Scale);
                 if (g < line.End) x += layout.Advance(layout.Glyphs[g]);
             }
         }
     }
 
-    private static void AddBar(TextLayout layout, in TextRunStyle style, FontStyles flag, float left, float right, float middle, Color color,
-        float pixelsPerUnit, UiMesh mesh)
+    private static void AddBar(TextLayout layout, FontStyles flag, Vector2 start, float length, float scale, Color tint, float pixelsPerUnit,
+        UiMesh mesh)
     {
-        var font = layout.Settings.Font;
-        var size = layout.Size * style.Scale;
+        var (font, size) = (layout.Settings.Font, layout.Size * scale);
         var thickness = MathF.Max(1, MathF.Round(font.LineThickness * size * pixelsPerUnit));
-        var (bottom, tint) = (middle * pixelsPerUnit - thickness / 2, ColorOf(style, color));
-        if (flag == FontStyles.Underline)
-            bottom = (middle - (font.CapHeight / 2 + font.UnderlineOffset) * size) * pixelsPerUnit - thickness;
+        var middle = start.Y + font.CapHeight * size / 2;
+        if (flag == FontStyles.Underline) middle = start.Y - font.UnderlineOffset * size - thickness / pixelsPerUnit / 2;
         else if (flag == FontStyles.Highlight)
         {
             thickness = MathF.Round(font.LineHeight * size * pixelsPerUnit);
-            bottom = middle * pixelsPerUnit - thickness / 2;
-            tint = _highlight.WithAlpha(_highlight.A * color.A);
+            tint = _highlight.WithAlpha(_highlight.A * tint.A);
         }
 
-        var white = UiAtlas.Current.White;
-        mesh.AddQuad(new Rect(left, MathF.Round(bottom) / pixelsPerUnit, right - left, thickness / pixelsPerUnit), tint,
-            new Vector4(white, white.X, white.Y));
+        var (white, bottom) = (UiAtlas.Current.White, MathF.Round(middle * pixelsPerUnit - thickness / 2));
+        mesh.AddQuad(new Rect(start.X, bottom / pixelsPerUnit, length, thickness / pixelsPerUnit), tint, new Vector4(white, white.X, white.Y));
     }
 
     private static Color ColorOf(in TextRunStyle style, Color color) =>
