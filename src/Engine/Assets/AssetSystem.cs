@@ -19,7 +19,8 @@ internal sealed class AssetSystem : IAssetSystem
 
     public LoadingPriority Priority { get; set; } = LoadingPriority.Normal;
 
-    private TimeSpan Share => TimeSpan.FromMilliseconds(Priority switch
+    /// <summary>How long a frame may load. Without a window nobody sees a frame that takes long.</summary>
+    internal TimeSpan Share => _host.Graphics is NoGraphics ? Timeout.InfiniteTimeSpan : TimeSpan.FromMilliseconds(Priority switch
     {
         LoadingPriority.High => 30,
         LoadingPriority.Normal => 8,
@@ -166,13 +167,16 @@ internal sealed class AssetSystem : IAssetSystem
             {
                 if (_store.IsLoaded(pending.Entries[pending.Next++])) continue;
                 _store.Load(pending.Entries[pending.Next - 1], typeof(EngineObject));
-                if (Stopwatch.GetElapsedTime(began) > Share) return;
+                if (IsOver(began, Share)) return;
             }
 
             _pending.RemoveAt(i);
             pending.Finish();
         }
     }
+
+    internal static bool IsOver(long began, TimeSpan share) =>
+        share != Timeout.InfiniteTimeSpan && Stopwatch.GetElapsedTime(began) > share;
 
     private static string KeyText(object key) => key as string ?? key switch
     {

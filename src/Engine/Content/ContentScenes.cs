@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Content;
@@ -8,24 +9,65 @@ public sealed class ContentScenes : ISceneSource
     public const string Ending = ".scene";
 
     private readonly AssetStore _store;
-    private readonly Dictionary<string, AssetEntry> _scenes = [];
+    private readonly Dictionary<string, Prepared> _prepared = [];
 
-    public ContentScenes(AssetStore store)
-    {
-        _store = store;
-        foreach (var entry in store.Catalogue.Entries)
-            if (entry.Ending == Ending)
-                _scenes[entry.Name] = entry;
-    }
+    public ContentScenes(AssetStore store) => _store = store;
 
     public IReadOnlyList<string> BuildOrder => _store.Catalogue.Project.Scenes;
 
-    public bool Has(string name) => _scenes.ContainsKey(name);
+    public bool Has(string name) => Find(name) is not null;
 
     public void Build(string name, SceneAssembly into)
     {
-        var entry = _scenes[name];
-        if (new AssetFile(_store, entry).Parse() is not { } root) throw new InvalidDataException($"{entry} cannot be read");
+        var entry = Find(name)!;
+        _prepared.Remove(name, out var prepared);
+        var root = prepared is null ? new AssetFile(_store, entry).Parse() : prepared.Root;
+        if (root is null) throw new InvalidDataException($"{entry} cannot be read");
         new ObjectReader(_store, entry, into.Scene).ReadScene(root);
+    }
+
+    /// <summary>Reads the file, then the assets that it names, so that building it takes no long frame.</summary>
+    public bool Prepare(string name, TimeSpan share)
+    {
+        var began = Stopwatch.GetTimestamp();
+        if (!_prepared.TryGetValue(name, out var scene))
+        {
+            scene = new Prepared(new AssetFile(_store, Find(name)!).Parse());
+            _prepared[name] = scene;
+            if (scene.Root is not null) Collect(scene.Root, scene.Needs);
+        }
+
+        while (scene.Needs.TryDequeue(out var need))
+        {
+            if (_store.IsLoaded(need)) continue;
+            _store.Load(need, typeof(EngineObject));
+            if (AssetSystem.IsOver(began, share)) return scene.Needs.Count == 0;
+        }
+
+        return true;
+    }
+
+    private AssetEntry? Find(string name)
+    {
+        foreach (var entry in _store.Catalogue.Entries)
+            if (entry.Ending == Ending && entry.Name == name)
+                return entry;
+        return null;
+    }
+
+    private void Collect(ContentNode node, Queue<AssetEntry> needs)
+    {
+        foreach (var item in node.Items) Collect(item, needs);
+        foreach (var (key, value) in node.Entries)
+        {
+            // A wrong address is reported when the scene is built, with the field that names it.
+            if (key.Text is "asset" or "template" && _store.Catalogue.Find(value.Text) is [var entry]) needs.Enqueue(entry);
+            else Collect(value, needs);
+        }
+    }
+
+    private sealed record Prepared(ContentNode? Root)
+    {
+        public Queue<AssetEntry> Needs { get; } = new();
     }
 }

@@ -12,6 +12,7 @@ public sealed class EngineHost : IDisposable
 {
     private static EngineHost? _current;
 
+    private readonly AssetSystem _assets;
     private readonly List<Action>[] _steps;
     private readonly SynchronizationContext? _previousContext;
     private bool _isDisposed;
@@ -34,7 +35,7 @@ public sealed class EngineHost : IDisposable
         AssetStore = new AssetStore(services.Catalogue);
         Scenes = new SceneList(this, services.Scenes ?? new ContentScenes(AssetStore));
         var assets = new AssetSystem(this, AssetStore);
-        Assets = assets;
+        _assets = assets;
         if (services.Flavour == BuildFlavour.Maker) AssetWriter = new AssetWriter(AssetStore);
         AddStep(FrameStep.Completions, assets.CompleteLoads);
         EngineParts.AddTo(this);
@@ -59,12 +60,14 @@ public sealed class EngineHost : IDisposable
 
     public SceneList Scenes { get; }
 
-    public IAssetSystem Assets { get; }
+    public IAssetSystem Assets => _assets;
 
     /// <summary>Writes assets; null but in the makers' program.</summary>
     public AssetWriter? AssetWriter { get; }
 
     internal AssetStore AssetStore { get; }
+
+    internal TimeSpan LoadingShare => _assets.Share;
 
     /// <summary>The program has begun to quit; single components are not made anew any more.</summary>
     public bool IsQuitting { get; private set; }

@@ -9,6 +9,12 @@ public interface ISceneSource
     bool Has(string name);
 
     /// <summary>
+    /// Loads what the scene needs, for as long as this frame may take. True when nothing is left to do and the scene can
+    /// be built at once.
+    /// </summary>
+    bool Prepare(string name, TimeSpan share) => true;
+
+    /// <summary>
     /// Makes all objects of the scene and resolves their references. Nothing wakes yet. May be called from
     /// the main thread only.
     /// </summary>

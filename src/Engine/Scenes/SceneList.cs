@@ -105,7 +105,7 @@ public sealed class SceneList
         for (var i = 0; i < _loading.Count;)
         {
             var pending = _loading[i];
-            if (pending.DueFrame > _host.Frame)
+            if (pending.DueFrame > _host.Frame || !IsPrepared(pending.Name))
             {
                 i++;
                 continue;
@@ -130,6 +130,19 @@ public sealed class SceneList
         if (_unloading.Count == 0) return;
         _unloading.Clear();
         Unloaded?.Invoke();
+    }
+
+    /// <summary>A source that fails here fails again when the scene is built, and is reported there.</summary>
+    private bool IsPrepared(string name)
+    {
+        try
+        {
+            return Source.Prepare(name, _host.LoadingShare);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
     }
 
     private void Arrive(Pending pending)
