@@ -71,6 +71,24 @@ public sealed class ListTests
     }
 
     [Fact]
+    public void A_second_pass_gives_items_the_size_of_what_they_show()
+    {
+        var list = new RowList[1];
+        using var test = new TestHost(scene => list[0] = Make(scene, 50));
+        var rows = list[0];
+        rows.LongItem = 2;
+        rows.ResetItems(50);
+        test.Run();
+
+        var views = rows.VisibleViews;
+        Assert.True(views[2].Root.Size.Y > 100);
+        for (var i = 1; i < views.Count; i++)
+            Assert.Equal(Top(views[i - 1].Root) - views[i - 1].Root.Size.Y, Top(views[i].Root), 0.01f);
+
+        static float Top(RectTransform row) => row.LocalPosition.Y + row.Rect.YMax;
+    }
+
+    [Fact]
     public void Scrolling_allocates_nothing_after_the_first_screenful()
     {
         var list = new RowList[1];
@@ -110,6 +128,9 @@ public sealed class ListTests
 
         public bool WithText { get; set; }
 
+        /// <summary>Its text needs several lines.</summary>
+        public int LongItem { get; set; } = -1;
+
         protected override void OnStarted()
         {
             for (var i = 0; i < 2; i++)
@@ -142,6 +163,11 @@ public sealed class ListTests
             if (!WithText) return;
             newOrRecycled.Root.Name = "Row " + newOrRecycled.ItemIndex;
             newOrRecycled.Root.GetComponentInChildren<PlainLabel>()!.Text = newOrRecycled.Root.Name;
+            if (LongItem < 0) return;
+            var height = newOrRecycled.Root.GetComponent<LayoutElement>() ?? newOrRecycled.Root.Owner.AddComponent<LayoutElement>();
+            if (newOrRecycled.Root.GetComponent<ContentSize>() is null) newOrRecycled.Root.Owner.AddComponent<ContentSize>();
+            height.PreferredHeight = newOrRecycled.ItemIndex == LongItem ? 120 : 50;
+            RequestSecondPass();
         }
 
         protected override bool IsRecyclable(ItemViewsHolder view, int itemIndex, double itemSize) =>

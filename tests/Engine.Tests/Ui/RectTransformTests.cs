@@ -13,6 +13,8 @@ public sealed class RectTransformTests
         Assert.Equal(new Vector2(1920, 1080), child.Size);
         Near(new Vector3(800, 450, 0), child.Position);
 
+        // A hidden screen follows, too.
+        child.Canvas!.Enabled = false;
         host.Host.Services.Device.ScreenSize = new Vector2(2000, 1000);
         host.Run();
 

@@ -185,9 +185,17 @@ public sealed class Canvas : Component
 
     protected override void OnCreated()
     {
-        if (Owner.Transform is not RectTransform) Enabled = false;
-        else Redo();
+        if (Owner.Transform is not RectTransform)
+        {
+            Enabled = false;
+            return;
+        }
+
+        CanvasList.Follow(this);
+        Redo();
     }
+
+    protected override void OnDestroyed() => CanvasList.Unfollow(this);
 
     protected override void OnEnabled()
     {

@@ -33,6 +33,11 @@ public static class CanvasList
 
     internal static void Remove(Canvas canvas) => _state.Value.Canvases.Remove(canvas);
 
+    /// <summary>From its creation on a canvas follows the window, also while it is off.</summary>
+    internal static void Follow(Canvas canvas) => _state.Value.Following.Add(canvas);
+
+    internal static void Unfollow(Canvas canvas) => _state.Value.Following.Remove(canvas);
+
     internal static void MarkOrderDirty() => _state.Value.OrderDirty = true;
 
     /// <summary>Lays everything out anew when the window has another size than in the last frame.</summary>
@@ -42,12 +47,14 @@ public static class CanvasList
         var size = EngineHost.Current.Services.Device.ScreenSize;
         if (size == state.ScreenSize) return;
         state.ScreenSize = size;
-        for (var i = 0; i < state.Canvases.Count; i++) state.Canvases[i].Rectangle.RedoDriven();
+        for (var i = 0; i < state.Following.Count; i++) state.Following[i].Rectangle.RedoDriven();
     }
 
     private sealed class State
     {
         public List<Canvas> Canvases { get; } = [];
+
+        public List<Canvas> Following { get; } = [];
 
         public bool OrderDirty { get; set; }
 
