@@ -20,20 +20,22 @@ internal sealed class LightMaps
     private readonly DrawList _casters = new();
     private readonly PicturePass _passes;
     private readonly ListPainter _list;
+    private readonly int _largestShadow;
+    private readonly Action<GpuProgram> _prepare;
     private GpuTarget? _shadow;
     private GpuTarget? _above;
     private GpuTarget? _between;
     private GpuTarget? _near;
     private GpuTarget? _wide;
     private State _drawn;
-    private readonly Action<GpuProgram> _prepare;
     private Matrix4x4 _matrix;
     private int _movingDrawn = -1;
     private (int Version, int Layers) _measured = (-1, 0);
     private Bounds _all;
 
-    public LightMaps(Painter painter, PicturePass passes)
+    public LightMaps(Painter painter, PicturePass passes, int largestShadow)
     {
+        _largestShadow = largestShadow;
         _passes = passes;
         _list = new ListPainter(painter);
         _prepare = Prepare;
@@ -51,10 +53,11 @@ internal sealed class LightMaps
         var world = DrawnWorld.Current;
         var quality = Quality.Current;
         var area = AreaFor(view);
-        var state = new State(world.StillVersion, view.Camera.LayerMask, quality.ShadowSize, toSun, area);
+        var shadowSize = Math.Min(quality.ShadowSize, _largestShadow);
+        var state = new State(world.StillVersion, view.Camera.LayerMask, shadowSize, toSun, area);
         var hasMoved = quality.MovesShadows && _movingDrawn != world.MovingVersion;
         if (state == _drawn && !hasMoved) return;
-        DrawShadow(view, area, toSun, quality);
+        DrawShadow(view, area, toSun, shadowSize);
         if (state != _drawn) DrawAbove(view, area);
         (_drawn, _movingDrawn) = (state, world.MovingVersion);
     }
@@ -86,21 +89,21 @@ internal sealed class LightMaps
         var reach = view.Forward.Y < -0.05f ? Math.Min(-view.Position.Y / view.Forward.Y, Largest) : Largest / 2;
         var focus = view.Position + view.Forward * reach;
         var center = new Vector3(MathF.Round(focus.X / FocusStep) * FocusStep, 0, MathF.Round(focus.Z / FocusStep) * FocusStep);
-        var around = Bounds.Around(center, new Vector3(Largest, 0, Largest));
-        return new Bounds(Vector3.Max(all.Min, around.Min with { Y = all.Min.Y }), Vector3.Min(all.Max, around.Max with { Y = all.Max.Y }));
+        var half = new Vector3(Largest / 2, 0, Largest / 2);
+        return new Bounds((center - half) with { Y = all.Min.Y }, (center + half) with { Y = all.Max.Y });
     }
 
-    private void DrawShadow(CameraView view, in Bounds area, Vector3 toSun, QualityPreset quality)
+    private void DrawShadow(CameraView view, in Bounds area, Vector3 toSun, int shadowSize)
     {
         var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Rotations.Look(-toSun)));
         var seen = area.Transformed(turn);
         var size = Vector3.Max(seen.Size + new Vector3(2), new Vector3(1));
         SunViewProjection = turn * Matrix4x4.CreateTranslation(-seen.Center) * Matrix4x4.CreateScale(2 / size.X, 2 / size.Y, 2 / size.Z);
         ShadowScale = new Vector4(1 / size.X, 1 / size.Y, size.Z, ShadowBias / size.Z);
-        if (_shadow?.Width != quality.ShadowSize)
+        if (_shadow?.Width != shadowSize)
         {
             _shadow?.Release();
-            _shadow = new GpuTarget(quality.ShadowSize, quality.ShadowSize, null, true);
+            _shadow = new GpuTarget(shadowSize, shadowSize, null, true);
         }
 
         Collect(view, SunViewProjection, shadowsOnly: true);
@@ -136,7 +139,7 @@ internal sealed class LightMaps
     private void Collect(CameraView view, in Matrix4x4 matrix, bool shadowsOnly)
     {
         _casters.Clear();
-        DrawnWorld.Current.Collect(_casters, new Frustum(matrix), view.Camera.LayerMask, view.Position, Quality.Current.DetailFactor, shadowsOnly);
+        DrawnWorld.Current.Collect(_casters, new Frustum(matrix), view.Camera.LayerMask, view.Position, shadowsOnly);
     }
 
     private void Prepare(GpuProgram program)

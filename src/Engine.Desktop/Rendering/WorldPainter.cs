@@ -17,11 +17,12 @@ internal sealed class WorldPainter
     private readonly Painter _painter;
     private readonly PicturePass _passes = new();
     private readonly TargetPool _targets = new();
-    private readonly LightMaps _light;
+    private readonly LightMapPool _lights;
     private readonly ListPainter _list;
     private readonly DrawList _backdrop = new();
     private readonly Action<GpuProgram> _prepare;
     private CameraView _view = null!;
+    private LightMaps _light = null!;
     private Vector2 _drawnSize;
     private uint _corners;
     private Mesh? _board;
@@ -30,7 +31,7 @@ internal sealed class WorldPainter
     public WorldPainter(Painter painter)
     {
         _painter = painter;
-        _light = new LightMaps(painter, _passes);
+        _lights = new LightMapPool(painter, _passes);
         _list = new ListPainter(painter);
         _prepare = Prepare;
     }
@@ -50,6 +51,7 @@ internal sealed class WorldPainter
         var quality = Quality.Current;
         var (w, h) = ((int)(width * quality.Scale), (int)(height * quality.Scale));
         (_view, _drawnSize) = (view, new Vector2(w, h));
+        _light = _lights.For(view, width);
         _light.Update(view, ToSun);
         FillBackdrop();
         _corners = Rlgl.GetTextureIdDefault();
@@ -74,7 +76,7 @@ internal sealed class WorldPainter
     public void Release()
     {
         _targets.Release();
-        _light.Release();
+        _lights.Release();
         _list.Release();
     }
 

@@ -30,7 +30,7 @@ public sealed class CameraView(Camera camera)
         Position = camera.Transform.Position;
         Forward = camera.Transform.Forward;
         List.Clear();
-        DrawnWorld.Current.Collect(List, new Frustum(ViewProjection), camera.LayerMask, Position, Quality.Current.DetailFactor);
+        DrawnWorld.Current.Collect(List, new Frustum(ViewProjection), camera.LayerMask, Position);
         DrawExtras.Current.Collect(this);
         List.Sort();
     }

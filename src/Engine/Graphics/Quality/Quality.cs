@@ -12,11 +12,11 @@ public static class Quality
 
     public static IReadOnlyList<QualityPreset> Presets { get; } =
     [
-        new("VeryLow") { SmoothsEdges = true, DetailFactor = 2, ShowsFarScenery = false },
+        new("VeryLow") { SmoothsEdges = true, DetailFactor = 2, SceneryDistance = 700 },
         new("Low")
         {
             ShadowSize = 2048, ShadowSearches = 4, ShadowTaps = 8, CornerTaps = 8, CornerBlur = 2, SmoothsEdges = true,
-            DetailFactor = 1.4f,
+            DetailFactor = 1.4f, SceneryDistance = 1200,
         },
         new("Mid")
         {

@@ -36,7 +36,8 @@ public sealed record QualityPreset(string Name)
     /// <summary>Distances are multiplied by this before a level of detail is chosen.</summary>
     public float DetailFactor { get; init; } = 1;
 
-    public bool ShowsFarScenery { get; init; } = true;
+    /// <summary>Props farther away than this are left out; land and large things stay.</summary>
+    public float SceneryDistance { get; init; } = float.PositiveInfinity;
 
     /// <summary>
     /// Reads for a pixel of the window, everything but the blur by distance: the light (shadow, two maps from above and

@@ -8,6 +8,8 @@ namespace Korvex.Engine;
 /// </summary>
 public sealed class DrawnWorld
 {
+    private const float LargestProp = 40;
+
     private static readonly HostValue<DrawnWorld> _current = new(static () => new DrawnWorld());
 
     private readonly Dictionary<DrawKind, DrawBatch> _batches = [];
@@ -123,8 +125,9 @@ public sealed class DrawnWorld
     /// Fills a camera's list. Solid things of a kind become one item with many placements; see-through ones stand alone,
     /// because they are drawn from far to near.
     /// </summary>
-    internal void Collect(DrawList list, in Frustum frustum, int layers, Vector3 eye, float detailFactor, bool shadowsOnly = false)
+    internal void Collect(DrawList list, in Frustum frustum, int layers, Vector3 eye, bool shadowsOnly = false)
     {
+        var quality = Quality.Current;
         foreach (var batch in _order)
         {
             var kind = batch.Kind;
@@ -133,9 +136,13 @@ public sealed class DrawnWorld
             if (kind.Mesh.IsDestroyed || kind.Material.IsDestroyed) continue;
             var meshBounds = kind.Mesh.Bounds;
             var first = list.PlacementCount;
+            var farthest = meshBounds.Size.Length() < LargestProp ? quality.SceneryDistance : float.PositiveInfinity;
             foreach (var cell in batch.Cells)
-                if (frustum.Sees(cell.BoundsFor(meshBounds)))
-                    list.Take(cell, eye, detailFactor);
+            {
+                var bounds = cell.BoundsFor(meshBounds);
+                if (frustum.Sees(bounds) && Vector3.Distance(bounds.Center, eye) < farthest) list.Take(cell, eye, quality.DetailFactor);
+            }
+
             list.Close(kind, first, eye);
         }
     }
