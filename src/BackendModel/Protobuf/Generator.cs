@@ -15,11 +15,12 @@ public static class Generator
     public static Action<string> Log { get; set; } = _ => { };
 
     public static RuntimeTypeModel Generate(IEnumerable<Assembly> libraries) =>
-        Generate(libraries.SelectMany(library => library.GetExportedTypes()).Where(IsRecord).ToList());
+        Generate(libraries.SelectMany(library => library.GetExportedTypes()));
 
+    /// <param name="types">Those that are no records are left out.</param>
     public static RuntimeTypeModel Generate(IEnumerable<Type> types)
     {
-        var records = types.ToList();
+        var records = types.Where(IsRecord).ToList();
         var model = RuntimeTypeModel.Create();
         foreach (var type in records)
         {

@@ -1,0 +1,16 @@
+using Korvex.Engine;
+using Korvex.Library.Logging;
+
+namespace Korvex.Nimbral.Libs.Rest.Extensions;
+
+/// <summary>Writes progress to a text on the screen and to the log at once.</summary>
+public static class TextExtension
+{
+    private static readonly ILogger _logger = new LogLibraryAdapter(typeof(TextExtension));
+
+    public static void AppendLine(this Label textField, string text)
+    {
+        textField.Text += text + "\n";
+        _logger.Info(text);
+    }
+}
