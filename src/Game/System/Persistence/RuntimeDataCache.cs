@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Vantor.System.Persistence.Model;
 using Korvex.Vantor.Utilities.Serialization;
 
@@ -10,11 +11,24 @@ public sealed class RuntimeDataCache : DataCache<IGameAreaModel>
         where T : class, IGameAreaModel =>
         Get<T>() ?? throw new ArgumentException($"IGameAreaModel '{typeof(T).FullName}' is not registered");
 
-    /// <summary>Keeps what it read. False when there is no such file, or nothing in it.</summary>
+    /// <summary>
+    /// Keeps what it read. False when there is no such file, or nothing in it. A damaged file is set aside: it would keep the
+    /// player out of its area for good, and the next save must not destroy it.
+    /// </summary>
     public bool TryLoadModel<T>(string path, out T? model)
         where T : class, IGameAreaModel
     {
-        if (!SerializationUtils.TryDeserializeFromPersistentDataPath(path, out model)) return false;
+        try
+        {
+            if (!SerializationUtils.TryDeserializeFromPersistentDataPath(path, out model)) return false;
+        }
+        catch (Exception exception) when (exception is not (IOException or UnauthorizedAccessException))
+        {
+            SafeFile.SetAside(EngineHost.Current.Services.Folders.InPersistent(path), exception.Message);
+            model = null;
+            return false;
+        }
+
         Add(model!);
         return true;
     }

@@ -1,0 +1,13 @@
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+
+namespace Korvex.Vantor.Data;
+
+/// <summary>Keeps the player's unfinished design of each challenge.</summary>
+public interface IChallengeSaveGameService : IService
+{
+    /// <summary>File errors reach the caller.</summary>
+    void PersistCurrentChallengeData();
+
+    /// <inheritdoc cref="PersistCurrentChallengeData"/>
+    void WipeCurrentChallengeData();
+}

@@ -1,0 +1,95 @@
+using Korvex.Engine;
+using Korvex.Library.Logging;
+using Korvex.Vantor.System.Logging;
+using Nimbral.Common.Balancing.Model;
+
+namespace Korvex.Vantor.System.AssetLoading;
+
+/// <summary>
+/// Where every part of the game loads authored assets and scenes. A key is an address, a label or the id that balancing
+/// data gives; it is looked up in the catalogue and never taken as a path. What cannot be loaded arrives as null.
+/// </summary>
+public static class Assets
+{
+    private static readonly ILogger _logger = LoggerProvider.Get(typeof(Assets));
+    private static readonly HostValue<IVantorAssetProvider> _assetProviderInstance = new(static () => new VantorAddressablesProvider());
+
+    private static IVantorAssetProvider AssetProviderInstance => _assetProviderInstance.Value;
+
+    public static void Preload<T>(object key, Action? onSuccess)
+        where T : class =>
+        AssetProviderInstance.PreLoad<T>(key, onSuccess);
+
+    public static Task PreLoadAsync<T>(object key)
+        where T : class =>
+        AssetProviderInstance.PreLoadAsync<T>(key);
+
+    public static void PreloadAssets<T>(object key, Action? onSuccess)
+        where T : class =>
+        AssetProviderInstance.PreLoadAssets<T>(key, onSuccess);
+
+    /// <summary>What was loaded under the key, else null.</summary>
+    public static T? GetFromCache<T>(object key)
+        where T : class =>
+        AssetProviderInstance.GetFromCache<T>(key);
+
+    public static T? GetFromCache<T>(AssetResource assetResource)
+        where T : class =>
+        GetFromCache<T>((object)assetResource.AssetId!);
+
+    public static List<T>? GetListFromCache<T>(object key)
+        where T : class =>
+        AssetProviderInstance.GetListFromCache<T>(key);
+
+    public static void InstantiateList<T>(object address, int count, Transform parent, Action<List<T>> callbackWithInstance)
+        where T : class =>
+        AssetProviderInstance.InstantiateList(address, count, parent, callbackWithInstance);
+
+    /// <summary>A copy of the template under the parent; the callback does not come when there is no such template.</summary>
+    public static void Instantiate<T>(object address, Transform parent, Action<T> callbackWithInstance)
+        where T : class =>
+        AssetProviderInstance.LoadAsset<T>(address, template => callbackWithInstance(TemplateCopies.Make(template, parent)));
+
+    public static Task<List<T>?> LoadAssetsAsync<T>(object key)
+        where T : class =>
+        AssetProviderInstance.LoadAssetsAsync<T>(key);
+
+    public static void LoadAssets<T>(object key, Action<List<T>?> callback)
+        where T : class =>
+        AssetProviderInstance.LoadAssets(key, callback);
+
+    public static void LoadAssetList<T>(List<object> keys, Action<List<T>?>? callback)
+        where T : class =>
+        AssetProviderInstance.LoadAssetList(keys, callback);
+
+    public static Task<T?> LoadAssetAsync<T>(object key)
+        where T : class =>
+        AssetProviderInstance.LoadAssetAsync<T>(key);
+
+    public static Task<TSubstitute?> LoadAssetAsync<T, TSubstitute>(object key)
+        where T : class
+        where TSubstitute : class =>
+        AssetProviderInstance.LoadAssetAsync<T, TSubstitute>(key);
+
+    public static void LoadAsset<T>(object key, Action<T?> callback)
+        where T : class =>
+        AssetProviderInstance.LoadAsset(key, callback);
+
+    public static Task<Scene?> LoadSceneAsync(object key, SceneMode loadSceneMode, bool activateOnLoad) =>
+        AssetProviderInstance.LoadSceneAsync(key, loadSceneMode, activateOnLoad);
+
+    /// <summary>An empty key is refused: the callback does not come.</summary>
+    public static void LoadScene(object? key, Action<Scene?> onCompleted, SceneMode loadSceneMode, bool activateOnLoad)
+    {
+        if (key is null or "") _logger.Error("Can not load any scene using an empty or null key '{0}'", key);
+        else AssetProviderInstance.LoadScene(key, onCompleted, loadSceneMode, activateOnLoad);
+    }
+
+    public static Task UnloadSceneAsync(object key) => AssetProviderInstance.UnloadSceneAsync(key);
+
+    public static void UnloadScene(object key, Action? onCompleted) => AssetProviderInstance.UnloadScene(key, onCompleted);
+
+    public static void Release(object key) => AssetProviderInstance.Release(key);
+
+    public static void Mock(IVantorAssetProvider assetProvider) => _assetProviderInstance.Value = assetProvider;
+}

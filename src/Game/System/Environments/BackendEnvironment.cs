@@ -1,0 +1,31 @@
+using Korvex.Engine;
+
+namespace Korvex.Vantor.System;
+
+public static partial class Environment
+{
+    /// <summary>One of the backends that the game can talk to.</summary>
+    /// <param name="name">As players see it.</param>
+    /// <param name="tag">Begins the keys of stored user records, so that one backend's never overwrite another's.</param>
+    public sealed class BackendEnvironment(string name, string tag)
+    {
+        private readonly HostValue<string> _baseUri = new(static () => "https://backend.invalid/");
+
+        public static BackendEnvironment Development { get; } = new("Development", "DEV_");
+
+        public static BackendEnvironment Staging { get; } = new("Staging", "STG_");
+
+        public static BackendEnvironment Production { get; } = new("Production", "PROD_");
+
+        public string Name { get; } = name;
+
+        public string Tag { get; } = tag;
+
+        /// <summary>The address of the backend, set by the program before the game starts. Until then it leads nowhere.</summary>
+        public string BaseUri
+        {
+            get => _baseUri.Value;
+            set => _baseUri.Value = value;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using Korvex.Engine;
+using Korvex.Vantor.Utilities.Constants;
+
+namespace Korvex.Vantor.System;
+
+/// <summary>
+/// Which build this is and which backend it talks to. The answers follow from the program's flavour, a constant of its
+/// entry point: no setting turns a release into anything else.
+/// </summary>
+public static partial class Environment
+{
+    private static readonly HostValue<BuildJobInfo> _buildInfo = new(static () => new BuildJobInfo());
+    private static readonly HostValue<string> _buildableAreaSceneGuid = new(static () => "");
+
+    public static bool IsAndroid => EngineHost.Current.Services.Device.Platform == "android";
+
+    public static bool IsIos => false;
+
+    public static bool IsEditor => false;
+
+    public static bool IsReleaseBuild => Flavour == BuildFlavour.Release;
+
+    public static bool IsLoggingEnabled => true;
+
+    public static bool TutorialEnabled => true;
+
+    public static bool IsDeveloperMode => false;
+
+    public static bool IsScenarioEditor => Flavour == BuildFlavour.Maker;
+
+    public static bool IsOfflineMode => false;
+
+    public static bool UseLocalBalancing => false;
+
+    public static bool SequentializeLoadingSteps => false;
+
+    public static bool DebugStartup => false;
+
+    public static BackendEnvironment TargetBackendEnvironment =>
+        IsReleaseBuild ? BackendEnvironment.Production : BackendEnvironment.Development;
+
+    public static bool IsDevelopmentEnvironment => TargetBackendEnvironment == BackendEnvironment.Development;
+
+    public static bool IsStagingEnvironment => TargetBackendEnvironment == BackendEnvironment.Staging;
+
+    public static bool IsProductionEnvironment => TargetBackendEnvironment == BackendEnvironment.Production;
+
+    public static BuildJobInfo BuildInfo => _buildInfo.Value;
+
+    /// <summary>The id under which the building area's scenery is frozen; empty, with an error line, when it is missing.</summary>
+    public static string BuildableAreaSceneGuid
+    {
+        get
+        {
+            if (_buildableAreaSceneGuid.Value.Length > 0) return _buildableAreaSceneGuid.Value;
+            const string path = ProjectPaths.BUILDABLE_AREA_SCENE_GUID_RESOURCES_PATH;
+            if (EngineHost.Current.Assets.LoadResource<TextAsset>(path) is { } asset) return _buildableAreaSceneGuid.Value = asset.Text.Trim();
+            EngineLog.Error($"Could not find text asset for '{path}' in resources folder, entity rendering in the core game will be broken");
+            return "";
+        }
+    }
+
+    private static BuildFlavour Flavour => EngineHost.Current.Services.Flavour;
+}
