@@ -106,6 +106,12 @@ public sealed class CanvasPictureTests
     public void A_full_atlas_is_replaced_before_the_frame_is_drawn()
     {
         using var scene = new UiScene();
+        var hidden = scene.Add<Canvas>(100, 100);
+        var letter = scene.Add<PlainLabel>(100, 100, hidden.Owner);
+        letter.Text = "H";
+        scene.Run();
+        var place = letter.Mesh.Vertices[0].Uv0;
+        hidden.Enabled = false;
         var first = UiAtlas.Current.Texture;
         for (var i = 0; i < 30; i++)
         {
@@ -119,6 +125,9 @@ public sealed class CanvasPictureTests
         Assert.True(first.IsDestroyed);
         Assert.All(scene.Canvas.Graphics, g => Assert.Equal(13 * 4, g.Mesh.VertexCount));
         Assert.All(scene.Canvas.Picture.Batches, b => Assert.Same(UiAtlas.Current.Texture, b.Texture));
+        hidden.Enabled = true;
+        scene.Run();
+        Assert.NotEqual(place, letter.Mesh.Vertices[0].Uv0);
     }
 
     [Fact]

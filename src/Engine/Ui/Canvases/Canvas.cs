@@ -21,6 +21,7 @@ public sealed class Canvas : Component
     private readonly CanvasPicture _picture = new();
     private bool _listDirty = true;
     private PixelScale _pixels;
+    private int _atlas;
 
     /// <summary>For a nested canvas its root's.</summary>
     public CanvasKind RenderKind
@@ -146,9 +147,15 @@ public sealed class Canvas : Component
 
     internal void MarkRedraw() => DrawVersion++;
 
-    /// <summary>Once a frame; true after the number of pixels a unit changed.</summary>
-    internal bool TakeNewScale() => RenderKind != CanvasKind.World &&
-        _pixels.Follow(ScaleFactor, MathF.Round(MathF.Abs(Transform.Scale.Y) / ScaleFactor, 3));
+    /// <summary>Once a frame: true after the number of pixels a unit changed, or when the atlas began anew, perhaps while this was off.</summary>
+    internal bool IsOutdated()
+    {
+        var isOutdated = _atlas != UiAtlas.Current.Generation;
+        _atlas = UiAtlas.Current.Generation;
+        if (RenderKind != CanvasKind.World)
+            isOutdated |= _pixels.Follow(ScaleFactor, MathF.Round(MathF.Abs(Transform.Scale.Y) / ScaleFactor, 3));
+        return isOutdated;
+    }
 
     internal void MarkListDirty()
     {

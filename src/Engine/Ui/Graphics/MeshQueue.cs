@@ -11,30 +11,22 @@ internal static class MeshQueue
 
     public static void BuildAll()
     {
-        FollowScale();
+        MarkOutdated();
         BuildDirty();
         for (var i = 0; i < MostAtlases && UiAtlas.Current.RestartIfFull(); i++)
         {
-            MarkAll(null);
+            MarkOutdated();
             BuildDirty();
         }
     }
 
-    /// <summary>Letters and drawings are made for the pixels of the window.</summary>
-    private static void FollowScale()
-    {
-        var canvases = CanvasList.InDrawOrder;
-        for (var i = 0; i < canvases.Count; i++)
-            if (canvases[i].TakeNewScale())
-                MarkAll(canvases[i]);
-    }
-
-    private static void MarkAll(Canvas? onlyOn)
+    /// <summary>Letters and drawings are made for the pixels of the window, and lie where the atlas put them.</summary>
+    private static void MarkOutdated()
     {
         var canvases = CanvasList.InDrawOrder;
         for (var i = 0; i < canvases.Count; i++)
         {
-            if (onlyOn is not null && !ReferenceEquals(onlyOn, canvases[i])) continue;
+            if (!canvases[i].IsOutdated()) continue;
             var graphics = canvases[i].Graphics;
             for (var g = 0; g < graphics.Count; g++) graphics[g].MarkVerticesDirty();
         }

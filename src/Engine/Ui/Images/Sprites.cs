@@ -17,21 +17,18 @@ public static class Sprites
     private static readonly HostValue<Library> _library = new(static () => new Library());
 
     /// <summary>Stands in for whatever is missing.</summary>
-    public static Sprite Placeholder => _library.Value.Placeholder;
+    public static SvgSprite Placeholder => _library.Value.Placeholder;
 
     /// <summary>Null when there is none of that name.</summary>
-    public static Sprite? Find(ReadOnlySpan<char> name) => _library.Value.Find(name);
+    public static SvgSprite? Find(ReadOnlySpan<char> name) => _library.Value.Find(name);
 
     /// <summary>A placeholder when there is none of that name, which is logged once.</summary>
-    public static Sprite Get(ReadOnlySpan<char> name) => _library.Value.Find(name) ?? _library.Value.ReportMissing(name.ToString());
-
-    /// <summary>Adds a sprite that is no file of these folders, or replaces one.</summary>
-    public static void Add(Sprite sprite) => _library.Value.Add(sprite);
+    public static SvgSprite Get(ReadOnlySpan<char> name) => _library.Value.Find(name) ?? _library.Value.ReportMissing(name.ToString());
 
     private sealed class Library
     {
         private readonly Dictionary<string, string> _files = [];
-        private readonly Dictionary<string, Sprite> _sprites = [];
+        private readonly Dictionary<string, SvgSprite> _sprites = [];
         private readonly HashSet<string> _missing = [];
 
         public Library()
@@ -42,9 +39,9 @@ public static class Sprites
                     _files[Path.GetFileNameWithoutExtension(file)] = file;
         }
 
-        public Sprite Placeholder => field ??= SvgSprite.Parse("Missing", PlaceholderDrawing);
+        public SvgSprite Placeholder => field ??= SvgSprite.Parse("Missing", PlaceholderDrawing);
 
-        public Sprite? Find(ReadOnlySpan<char> name)
+        public SvgSprite? Find(ReadOnlySpan<char> name)
         {
             if (_sprites.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var known) && !EngineObject.IsMissing(known))
                 return known;
@@ -60,9 +57,7 @@ public static class Sprites
             }
         }
 
-        public void Add(Sprite sprite) => _sprites[sprite.Name] = sprite;
-
-        public Sprite ReportMissing(string name)
+        public SvgSprite ReportMissing(string name)
         {
             if (_missing.Add(name)) EngineLog.Warning($"There is no sprite '{name}'; a placeholder stands in.");
             return Placeholder;

@@ -64,6 +64,13 @@ public sealed class UiAtlas
         if (!_isFull) return false;
         var old = Texture;
         var isYoung = EngineHost.Current.Frame - _beganAt < YoungFrames;
+        if (isYoung && old.Width == LargestSize)
+        {
+            EngineLog.Error("The interface shows more letters and drawings than a picture can hold; some are left out.");
+            _isFull = false;
+            return false;
+        }
+
         Begin(isYoung ? Math.Min(old.Width * 2, LargestSize) : old.Width);
         EngineObject.DestroyNow(old);
         return true;

@@ -61,7 +61,7 @@ internal sealed class StyledText
         EndRun(Length, SmallCaps(style, wasSmall));
     }
 
-    public void Append(Sprite sprite, in TextRunStyle style)
+    public void Append(SvgSprite sprite, in TextRunStyle style)
     {
         Reserve(1);
         _chars[Length++] = SpriteMark;

@@ -56,10 +56,9 @@ internal static class TextMesher
     }
 
     /// <summary>The middle of the picture lies at the middle of the capitals.</summary>
-    private static void AddSprite(TextLayout layout, Sprite sprite, in TextRunStyle style, Vector2 pen, Color color, float pixelsPerUnit,
+    private static void AddSprite(TextLayout layout, SvgSprite sprite, in TextRunStyle style, Vector2 pen, Color color, float pixelsPerUnit,
         UiMesh mesh)
     {
-        if (!ReferenceEquals(sprite.Texture, UiAtlas.Current.Texture)) sprite = Sprites.Placeholder;
         var size = layout.Size * style.Scale * TextShaper.SpriteHeight * new Vector2(sprite.Size.X / sprite.Size.Y, 1);
         var uv = sprite.UvFor(size, pixelsPerUnit);
         var pixels = new Vector2(uv.Z - uv.X, uv.W - uv.Y) * UiAtlas.Current.Texture.Width;

@@ -1,7 +1,7 @@
 namespace Korvex.Engine;
 
 /// <summary>Characters in one style. A sprite stands as a run of one character.</summary>
-internal readonly record struct TextRun(int Start, int End, TextRunStyle Style, Sprite? Sprite = null);
+internal readonly record struct TextRun(int Start, int End, TextRunStyle Style, SvgSprite? Sprite = null);
 
 /// <summary>What tags and flags say about characters; the colour is null where the label's own holds.</summary>
 internal readonly record struct TextRunStyle(FontStyles Flags, float Scale, Color? Color, int Link);

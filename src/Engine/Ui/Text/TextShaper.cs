@@ -13,7 +13,7 @@ internal static class TextShaper
 
     private const float TabSpaces = 4;
 
-    private static readonly HashSet<int> _missingGlyphs = [];
+    private static readonly HostValue<HashSet<int>> _missingGlyphs = new(static () => []);
 
     public static void Shape(StyledText text, Font font, List<ShapedGlyph> into)
     {
@@ -80,6 +80,6 @@ internal static class TextShaper
     private static void ReportMissing(ReadOnlySpan<char> at, Font face)
     {
         Rune.DecodeFromUtf16(at, out var rune, out _);
-        if (_missingGlyphs.Add(rune.Value)) EngineLog.Warning($"{face.Name} has no glyph for U+{rune.Value:X4}; a box stands in.");
+        if (_missingGlyphs.Value.Add(rune.Value)) EngineLog.Warning($"{face.Name} has no glyph for U+{rune.Value:X4}; a box stands in.");
     }
 }
