@@ -1,5 +1,6 @@
 // What every shader of the world includes. Its text calls place() in the vertex stage and show() in the fragment stage;
-// the pass decides what becomes of it: PASS_COLOR, PASS_DISTANCE, PASS_SHADOW or PASS_ABOVE.
+// the pass decides what becomes of it: PASS_COLOR, PASS_DISTANCE, PASS_SHADOW or PASS_ABOVE. In a pass of the program's
+// own the plain colour is left.
 
 #include "Common.glsl"
 
@@ -88,8 +89,10 @@ void show(Material m)
     result = vec4(1.0);
 #elif defined(PASS_ABOVE)
     result = vec4(m.albedo * (0.55 + 0.45 * max(m.normal.y, 0.0)), max(worldPosition.y, 0.0));
-#else
+#elif defined(PASS_COLOR)
     finish(lit(m));
+#else
+    result = vec4(m.albedo, 1.0);
 #endif
 }
 

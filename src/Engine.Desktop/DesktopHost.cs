@@ -16,13 +16,19 @@ public sealed class DesktopHost : IDisposable
 {
     private const double LookEvery = 0.004;
     private const float LongestFrame = 0.25f;
+    private const double DisplayMargin = 0.004;
 
     private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private readonly bool _waitsForDisplay;
     private EngineHost? _engine;
     private double _lastFrame;
 
+    /// <summary>Seconds; 0 where the display's rhythm does not matter.</summary>
+    private double _displayPeriod;
+
     private DesktopHost(DesktopOptions options)
     {
+        _waitsForDisplay = options.WaitsForDisplay;
         Title = options.Title;
         Measure();
         Painter = new Painter(this);
@@ -43,6 +49,8 @@ public sealed class DesktopHost : IDisposable
 
     /// <summary>False leaves the last picture on the window: for waiting without paying for pictures.</summary>
     public bool Draws { get; set; } = true;
+
+    private bool IsShown => Draws && !Raylib.IsWindowMinimized();
 
     /// <summary>Without a display, or without OpenGL 3.3, the program ends here with a message and exit code 3.</summary>
     public static DesktopHost Open(DesktopOptions options)
@@ -117,7 +125,7 @@ public sealed class DesktopHost : IDisposable
         engine.Graphics = Painter;
         engine.AddStep(FrameStep.Draw, () =>
         {
-            if (Draws) Painter.Draw();
+            if (IsShown) Painter.Draw();
         });
     }
 
@@ -127,8 +135,10 @@ public sealed class DesktopHost : IDisposable
         Measure();
         if (Raylib.WindowShouldClose()) engine.RequestQuit();
         engine.Step(seconds);
+        // Once more, for clicks during a frame that took long.
+        Look();
         GpuTrash.Empty();
-        if (Draws) Raylib.SwapScreenBuffer();
+        if (IsShown) Raylib.SwapScreenBuffer();
     }
 
     private void Look()
@@ -137,10 +147,13 @@ public sealed class DesktopHost : IDisposable
         Input.Collect();
     }
 
+    /// <summary>
+    /// Looks at the devices while the next frame is not due yet: a click may be shorter than a frame, and one that begins
+    /// and ends between two looks is lost. The display's own wait comes last, because it looks at nothing.
+    /// </summary>
     private void WaitForTurn()
     {
-        if (Device.TargetFrameRate <= 0) return;
-        var due = _lastFrame + 1.0 / Device.TargetFrameRate;
+        var due = _lastFrame + (Device.TargetFrameRate > 0 ? 1.0 / Device.TargetFrameRate : _displayPeriod - DisplayMargin);
         while (_clock.Elapsed.TotalSeconds < due)
         {
             Raylib.WaitTime(Math.Min(LookEvery, due - _clock.Elapsed.TotalSeconds));
@@ -152,6 +165,7 @@ public sealed class DesktopHost : IDisposable
     {
         Device.ScreenSize = new Vector2(Math.Max(1, Raylib.GetRenderWidth()), Math.Max(1, Raylib.GetRenderHeight()));
         var monitor = Raylib.GetCurrentMonitor();
+        _displayPeriod = _waitsForDisplay ? 1.0 / Math.Max(30, Raylib.GetMonitorRefreshRate(monitor)) : 0;
         Device.DisplayHeight = Raylib.GetMonitorHeight(monitor);
         Device.NativeResolution = new Vector2(Raylib.GetMonitorWidth(monitor), Device.DisplayHeight);
         var millimetres = Raylib.GetMonitorPhysicalWidth(monitor);
