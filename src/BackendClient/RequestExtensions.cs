@@ -12,6 +12,11 @@ internal static class RequestExtensions
         service.MakeRequest(new Request { Path = path, Method = method, Data = data });
 
     public static void Send<T>(
-        this IRestService service, HttpMethod method, string path, object? data, Action<T>? onResponse, Action<Error>? onError) =>
+        this IRestService service,
+        HttpMethod method,
+        string path,
+        object? data,
+        Action<T>? onResponse,
+        Action<Error>? onError) =>
         service.MakeRequest(new Request { Path = path, Method = method, Data = data }, onResponse, onError);
 }

@@ -13,7 +13,9 @@ namespace Vantor.ClientAPI.Challenge;
 public sealed class ChallengeApiAsync(IRestServiceAsync restService) : IChallengeApiAsync
 {
     public async Task<ChallengeSubmissionResponse> SubmitEntry(
-        ScheduleEventId scheduleEventDto, ResourceRef<ChallengeResource> challengeResource, ChallengeSubmissionRequest request) =>
+        ScheduleEventId scheduleEventDto,
+        ResourceRef<ChallengeResource> challengeResource,
+        ChallengeSubmissionRequest request) =>
         await restService.Send<ChallengeSubmissionResponse>(
             HttpMethod.Put, Routes.Challenge.BuildSubmitEntry(scheduleEventDto, challengeResource), request);
 
@@ -50,7 +52,10 @@ public sealed class ChallengeApiAsync(IRestServiceAsync restService) : IChalleng
             HttpMethod.Get, Routes.Challenge.BuildTop(scheduleEventDto, challengeResource));
 
     public async Task<ChallengeDebugSubmissionDto> DebugPutEntry(
-        ScheduleEventId scheduleEventDto, ResourceRef<ChallengeResource> challengeResource, string userId, ChallengeDebugPutSubmissionRequest request) =>
+        ScheduleEventId scheduleEventDto,
+        ResourceRef<ChallengeResource> challengeResource,
+        string userId,
+        ChallengeDebugPutSubmissionRequest request) =>
         await restService.Send<ChallengeDebugSubmissionDto>(
             HttpMethod.Put, Routes.Challenge.BuildDebugPut(scheduleEventDto, challengeResource, userId), request);
 

@@ -10,7 +10,9 @@ namespace Vantor.ClientAPI.Challenge;
 public interface IChallengeApiAsync
 {
     Task<ChallengeSubmissionResponse> SubmitEntry(
-        ScheduleEventId scheduleEventDto, ResourceRef<ChallengeResource> challengeResource, ChallengeSubmissionRequest request);
+        ScheduleEventId scheduleEventDto,
+        ResourceRef<ChallengeResource> challengeResource,
+        ChallengeSubmissionRequest request);
 
     /// <summary>Asks what to judge next, if possible another challenge than the previous one.</summary>
     Task<ChallengePickEventResponse> PickEventToVote(ResourceRef<ChallengeResource>? previousChallenge);
@@ -34,7 +36,10 @@ public interface IChallengeApiAsync
         ScheduleEventId scheduleEventDto, ResourceRef<ChallengeResource> challengeResource);
 
     Task<ChallengeDebugSubmissionDto> DebugPutEntry(
-        ScheduleEventId scheduleEventDto, ResourceRef<ChallengeResource> challengeResource, string userId, ChallengeDebugPutSubmissionRequest request);
+        ScheduleEventId scheduleEventDto,
+        ResourceRef<ChallengeResource> challengeResource,
+        string userId,
+        ChallengeDebugPutSubmissionRequest request);
 
     Task<ChallengeDebugResponse> DebugListEventSubmissions(
         ScheduleEventId scheduleEventDto, ResourceRef<ChallengeResource> challengeResource);

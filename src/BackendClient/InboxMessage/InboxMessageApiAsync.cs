@@ -6,7 +6,8 @@ using Nimbral.Common.InboxMessage.Entities;
 namespace Nimbral.ClientAPI.InboxMessage;
 
 /// <inheritdoc/>
-public sealed class InboxMessageApiAsync(IRestServiceAsync restService) : AbstractApiAsync(restService), IInboxMessageApiAsync
+public sealed class InboxMessageApiAsync(IRestServiceAsync restService)
+    : AbstractApiAsync(restService), IInboxMessageApiAsync
 {
     public async Task<InboxMessageUpdate> Create(InboxMessageDto inboxMessageDto) =>
         await RestService.Send<InboxMessageUpdate>(HttpMethod.Post, Routes.InboxMessage.Create, inboxMessageDto);

@@ -12,7 +12,7 @@ public interface IInventoryApiAsync
 
     Task<UpgradeResponse> Upgrade(UpgradeRequest request);
 
-    /// <summary>Buys structure packs or exchanges currencies: all entries of the request change together or not at all.</summary>
+    /// <summary>Buys structure packs or exchanges currencies. All entries change together or not at all.</summary>
     Task<DebugInventoryResponse> ChangeQuantity(ChangeQuantityRequest request);
 
     Task<DebugInventoryResponse> ChangeLevel(ChangeLevelRequest request);

@@ -11,7 +11,8 @@ using Vantor.Common.Leaderboard.Page;
 namespace Vantor.ClientAPI.Leaderboard;
 
 /// <inheritdoc/>
-public sealed class VantorVantorLeaderboardApiAsync(IRestServiceAsync restService) : AbstractApiAsync(restService), IVantorLeaderboardApiAsync
+public sealed class VantorVantorLeaderboardApiAsync(IRestServiceAsync restService)
+    : AbstractApiAsync(restService), IVantorLeaderboardApiAsync
 {
     public async Task<RankedUserLeaderboardPage> UserAllstar(int startRank) =>
         await RestService.Send<RankedUserLeaderboardPage>(
@@ -32,11 +33,15 @@ public sealed class VantorVantorLeaderboardApiAsync(IRestServiceAsync restServic
 
     public async Task SetRatingScore(UserId userId, int score) =>
         await RestService.Send(
-            HttpMethod.Put, Routes.VantorLeaderboard.DebugSetRatingScore, new VantorSetScoreRequest { UserId = userId, Score = score });
+            HttpMethod.Put,
+            Routes.VantorLeaderboard.DebugSetRatingScore,
+            new VantorSetScoreRequest { UserId = userId, Score = score });
 
     public async Task SetValueScore(UserId userId, long score) =>
         await RestService.Send(
-            HttpMethod.Put, Routes.VantorLeaderboard.DebugSetValueScore, new VantorSetScoreRequest { UserId = userId, Score = score });
+            HttpMethod.Put,
+            Routes.VantorLeaderboard.DebugSetValueScore,
+            new VantorSetScoreRequest { UserId = userId, Score = score });
 
     public async Task UnrankUser(UserId userId) =>
         await RestService.Send(HttpMethod.Delete, Routes.VantorLeaderboard.BuildUnrankUser(userId));

@@ -7,7 +7,8 @@ using Nimbral.Common.RecurrentReward;
 namespace Nimbral.ClientAPI.RecurrentReward;
 
 /// <inheritdoc/>
-public sealed class RecurrentRewardApiAsync(IRestServiceAsync restService) : AbstractApiAsync(restService), IRecurrentRewardApiAsync
+public sealed class RecurrentRewardApiAsync(IRestServiceAsync restService)
+    : AbstractApiAsync(restService), IRecurrentRewardApiAsync
 {
     public async Task ResetTimer(ResourceRef<RecurrentRewardResource> resourceRef) =>
         await RestService.Send(HttpMethod.Post, Routes.RecurrentReward.BuildResetTimer(resourceRef));

@@ -15,7 +15,9 @@ public sealed class TutorialApiAsync(IRestServiceAsync restService) : AbstractAp
     public async Task<TutorialProgressionsResponse> DebugSetTutorialProgression(
         ResourceRef<TutorialResource> tutorialResourceRef, ISet<string> completedModules, bool completed) =>
         await RestService.Send<TutorialProgressionsResponse>(
-            HttpMethod.Put, Routes.Tutorial.BuildSetTutorialProgression(tutorialResourceRef), new TutorialProgressionDto { CompletedModules = [.. completedModules], Completed = completed });
+            HttpMethod.Put,
+            Routes.Tutorial.BuildSetTutorialProgression(tutorialResourceRef),
+            new TutorialProgressionDto { CompletedModules = [.. completedModules], Completed = completed });
 
     public async Task<MarkTutorialProgressionResponse> MarkTutorialProgression(
         ResourceRef<TutorialResource> tutorialResourceRef, string module) =>

@@ -26,6 +26,10 @@ public static class FormatterUtil
     {
         var model = Generator.Generate(_assemblies);
         model.UseImplicitZeroDefaults = false;
+
+        // Each record is prepared at its first use, one at a time. The usual 5 seconds can run out while many requests
+        // meet a freshly started backend on a busy machine.
+        model.MetadataTimeoutMilliseconds = 60_000;
         return model;
     }
 }

@@ -6,7 +6,9 @@ using ProtoBuf;
 
 namespace Vantor.Common.Balancing.Model.Challenge;
 
-/// <summary>Tunes rating and voting. Only the vote's reward and the maximum rating travel; the backend keeps the rest to itself.</summary>
+/// <summary>
+/// Tunes rating and voting. Only the vote's reward and the maximum rating travel; the backend keeps the rest to itself.
+/// </summary>
 [ProtoContract]
 [ProtobufSubtype(1002)]
 public sealed class ChallengeSingleton : AbstractSingleton
