@@ -1,0 +1,119 @@
+using System.Numerics;
+
+namespace Korvex.Engine.Desktop.Tests;
+
+/// <summary>The interface as it appears on a window of 320 x 180, where six units are a pixel.</summary>
+public sealed class CanvasTests(WindowFixture window) : IClassFixture<WindowFixture>
+{
+    private static readonly Color _red = Color.Parse("#C8472D");
+    private static readonly Color _teal = Color.Parse("#1F7D74");
+
+    [Fact]
+    public void Higher_canvases_cover_lower_ones_and_corners_are_round() => window.Run(test =>
+    {
+        var (low, high) = (Canvas("UiLayer_1"), Canvas("UiLayer_3"));
+        var (card, chip) = (Add<Image>(high, 600, 600), Add<Image>(low, 1200, 300));
+        (card.Color, card.CornerRadius, chip.Color) = (_red, 300, _teal);
+
+        test.Draw();
+
+        Same(_red, test.Pixel(new Vector2(160, 90)));
+        Same(_teal, test.Pixel(new Vector2(100, 90)));
+        Same(Color.Black, test.Pixel(new Vector2(115, 135)));
+    });
+
+    [Fact]
+    public void Masks_cut_and_groups_fade() => window.Run(test =>
+    {
+        var canvas = Canvas();
+        var mask = Add<RectMask>(canvas, 600, 600);
+        mask.Owner.AddComponent<CanvasGroup>().Alpha = 0.5f;
+        Add<Image>(mask.Owner, 1200, 300).Color = Color.White;
+
+        test.Draw();
+
+        Assert.InRange(test.Pixel(new Vector2(112, 90)).G, 0.48f, 0.52f);
+        Same(Color.Black, test.Pixel(new Vector2(108, 90)));
+    });
+
+    [Fact]
+    public void A_backdrop_blurs_and_covers_what_lies_below() => window.Run(test =>
+    {
+        var left = Add<Image>(Canvas("UiLayer_1"), 960, 1080);
+        (left.Color, left.Rectangle.AnchoredPosition) = (Color.White, new Vector2(-480, 0));
+        var backdrop = Add<Backdrop>(Canvas("UiLayer_2"), 1920, 1080);
+        (backdrop.Color, backdrop.Blur) = (new Color(1, 0, 0, 0.5f), 60);
+
+        test.Draw();
+
+        Same(new Color(1, 0.5f, 0.5f), test.Pixel(new Vector2(40, 90)));
+        Same(new Color(0.5f, 0, 0), test.Pixel(new Vector2(280, 90)));
+        Assert.InRange(test.Pixel(new Vector2(160, 90)).G, 0.15f, 0.35f);
+    });
+
+    [Fact]
+    public void A_picture_stands_upright_and_a_destroyed_one_is_gone() => window.Run(test =>
+    {
+        byte[] red = [200, 0, 0, 255], blue = [0, 0, 200, 255];
+        var texture = new Texture(1, 2, [.. red, .. blue]) { Filter = TextureFilter.Point };
+        Add<RawImage>(Canvas(), 600, 1080).Texture = texture;
+
+        test.Draw();
+        Assert.True(test.Pixel(new Vector2(160, 20)).R > 0.7f);
+        Assert.True(test.Pixel(new Vector2(160, 160)).B > 0.7f);
+
+        EngineObject.DestroyNow(texture);
+        test.Draw();
+        Same(Color.Black, test.Pixel(new Vector2(160, 20)));
+    });
+
+    [Fact]
+    public void A_material_tints_a_graphic() => window.Run(test =>
+    {
+        var image = Add<Image>(Canvas(), 600, 600);
+        image.Material = new Material(Graphic.DefaultMaterial);
+        image.Material.Values.SetColor("_ColorOverlay", _red);
+
+        test.Draw();
+
+        Same(_red, test.Pixel(new Vector2(160, 90)));
+    });
+
+    [Theory]
+    [InlineData(Quality.VeryLow)]
+    [InlineData(Quality.High)]
+    public void A_canvas_in_the_scene_keeps_the_colours_of_the_screen(int quality) => window.Run(test =>
+    {
+        Quality.Set(quality);
+        WindowTest.Camera(new Vector3(0, 0, -20), 0);
+        var canvas = Canvas();
+        canvas.GetComponent<Canvas>()!.RenderKind = CanvasKind.World;
+        canvas.Transform.LocalScale = new Vector3(0.01f);
+        canvas.Transform.LocalPosition = Vector3.Zero;
+        Add<Image>(canvas, 800, 800).Color = _teal;
+
+        test.Draw();
+        test.Draw();
+
+        Same(_teal, test.Pixel(new Vector2(160, 90)), 0.05f);
+        Same(Color.Black, test.Pixel(new Vector2(20, 90)));
+    });
+
+    private static SceneObject Canvas(string layer = "UiLayer_0")
+    {
+        var made = new SceneObject(layer, new RectTransform());
+        var canvas = made.AddComponent<Canvas>();
+        (canvas.RenderKind, canvas.SortingLayer) = (CanvasKind.Camera, layer);
+        return made;
+    }
+
+    private static T Add<T>(SceneObject parent, float width, float height) where T : Component
+    {
+        var made = new SceneObject(typeof(T).Name, new RectTransform { SizeDelta = new Vector2(width, height) });
+        made.SetParent(parent, keepWorldPlacement: false);
+        return made.AddComponent<T>();
+    }
+
+    private static void Same(Color expected, Color actual, float tolerance = 0.02f) =>
+        Assert.True(Vector4.Distance(expected.ToVector(), actual.ToVector()) <= tolerance, $"{actual} instead of {expected}");
+}
