@@ -73,6 +73,40 @@ public sealed class LandscapeTests : IDisposable
         Assert.DoesNotContain(asphalt, place => MathF.Abs(place.X) > 4.6f && place.Z < -15f);
     }
 
+    [Fact]
+    public void A_street_crosses_water_on_a_bridge()
+    {
+        var mesh = Build(new LandPlan
+        {
+            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Streets = [new() { Points = [new(-90f, 0f, 0f), new(90f, 0f, 0f)] }],
+            Waters = [new() { IsQuay = true, Points = [new(-8f, 6f, -90f), new(8f, 6f, -90f), new(8f, 6f, 90f), new(-8f, 6f, 90f)] }],
+        });
+
+        var level = mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Water).First().Y;
+        var deck = mesh.Positions.Where((place, i) => mesh.Uv0[i].X == Asphalt && MathF.Abs(place.X) < 8f).ToArray();
+        Assert.NotEmpty(deck);
+        Assert.All(deck, place => Assert.InRange(place.Y, level + 1.5f, level + 3f));
+        Assert.True(Ground.HeightAt(Vector3.Zero) < level - 1f);
+    }
+
+    [Fact]
+    public void A_quay_is_level_up_to_its_wall()
+    {
+        Build(new LandPlan
+        {
+            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Waters = [new() { IsQuay = true, Points = [new(0f, 6f, -90f), new(90f, 6f, -90f), new(90f, 6f, 90f), new(0f, 6f, 90f)] }],
+        });
+
+        for (var z = -20f; z < 20f; z += 1.3f)
+        {
+            Assert.Equal(6f, Ground.HeightAt(new Vector3(-0.01f, 0f, z)), 0.001f);
+            Assert.Equal(6f, Ground.HeightAt(new Vector3(-3f, 0f, z)), 0.001f);
+            Assert.True(Ground.HeightAt(new Vector3(3f, 0f, z)) < 4f);
+        }
+    }
+
     // As seen from above.
     private static float AreaOf(Mesh mesh, float surface)
     {

@@ -10,13 +10,6 @@ public static class LandBuilder
 {
     private const int PartsPerCell = 4;
 
-    // The lower of two surfaces reaches under the higher one, or a slanted look would pass between them.
-    private const float Overlap = 0.2f;
-
-    /// <summary>Shores slope down into the water over these distances from the bank.</summary>
-    private static readonly Curve _bed = new(new(-2.4f, 0f), new(3.2f, -2.6f));
-    private static readonly Curve _bank = new(new(-9f, 0f), new(0f, 1f));
-
     /// <summary>Needs active tiles under the whole outline.</summary>
     public static Mesh Build(LandPlan plan, LandPalette palette)
     {
@@ -29,8 +22,9 @@ public static class LandBuilder
         var ground = ReadGround(area);
         GroundPicture.Show(ground);
         var target = new MeshBuffer();
-        BuildSurfaces(shape, palette, ground, target);
-        BuildStrips(plan, shape, palette, target);
+        var decks = RaiseBridges(shape, ground);
+        new LandSurfaces(shape, palette, ground, decks, target).Build();
+        BuildStrips(plan, shape, palette, decks, target);
         new LandSection(shape, palette, plan.Level, target).Build();
         LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, target);
         return target.ToMesh("Land");
@@ -60,7 +54,7 @@ public static class LandBuilder
 
         var curves = new List<GroundCurve>();
         foreach (var water in shape.Waters)
-            curves.Add(new GroundCurve(water, _bed, _bank));
+            curves.Add(water.GroundCurve);
         refiner.Refine(area, curves);
     }
 
@@ -86,43 +80,24 @@ public static class LandBuilder
         return ground;
     }
 
-    private static void BuildSurfaces(LandShape shape, LandPalette palette, HeightGrid ground, MeshBuffer target)
+    // What streets lie on: the ground, and over water the bridges.
+    private static HeightGrid RaiseBridges(LandShape shape, HeightGrid ground)
     {
-        var edge = new LandField(ground, shape.ToEdge);
-        var water = new LandField(ground, shape.ToWater);
-        var street = new LandField(ground, shape.ToStreet);
-        var square = new LandField(ground, shape.ToSquare);
-        var onLand = LandLimit.Below(edge, 0f);
-        var besideStreets = LandLimit.Above(street, StreetSection.Pavement - Overlap);
-        var besideSquares = LandLimit.Above(square, 0f);
-        var mesher = new LandMesher(ground, water, street, target);
-
-        mesher.Cover(new(LandMaterial.Grass, palette.Grass), 0f,
-            onLand, besideStreets, besideSquares);
-        mesher.Cover(new(LandMaterial.Asphalt, palette.Asphalt), StreetSection.AsphaltLift,
-            onLand, LandLimit.Below(street, StreetSection.Asphalt));
-        mesher.Cover(new(LandMaterial.Matte, palette.Kerb), StreetSection.KerbLift,
-            onLand, new(street, StreetSection.Asphalt, StreetSection.Kerb));
-        mesher.Cover(new(LandMaterial.Paving, palette.Paving), StreetSection.PavementLift,
-            onLand, new(street, StreetSection.Kerb - Overlap, StreetSection.Pavement));
-        mesher.Cover(new(LandMaterial.Paving, palette.Square), 0.3f, onLand, LandLimit.Below(square, 0f), besideStreets);
-
-        var kerb = new LandPaint(LandMaterial.Matte, palette.Kerb);
-        mesher.Wall(kerb.Times(0.91f), street, StreetSection.Asphalt, looksOutward: false, 0f, StreetSection.KerbLift, onLand);
-        mesher.Wall(kerb.Times(0.86f), street, StreetSection.Pavement, looksOutward: true, -0.2f,
-            StreetSection.PavementLift, onLand, besideSquares);
-        mesher.Wall(kerb.Times(0.84f), square, 0f, looksOutward: true, -0.2f, 0.3f, onLand, besideStreets);
-
-        foreach (var shore in shape.Waters)
+        var bridges = new LandField(ground, shape.BridgeAt);
+        var decks = new HeightGrid(ground.Corner, ground.CellSize, ground.Columns, ground.Rows);
+        for (var row = 0; row <= ground.Rows; row++)
         {
-            var own = new LandField(ground, point => -shore.SignedDistance(point, out _));
-            mesher.CoverLevel(new(LandMaterial.Water, palette.Water), LandShape.LevelOf(shore), onLand, LandLimit.Below(own, 1.4f));
+            for (var column = 0; column <= ground.Columns; column++)
+                decks[column, row] = ground[column, row] + bridges[column, row];
         }
+
+        return decks;
     }
 
-    private static void BuildStrips(LandPlan plan, LandShape shape, LandPalette palette, MeshBuffer target)
+    private static void BuildStrips(
+        LandPlan plan, LandShape shape, LandPalette palette, HeightGrid decks, MeshBuffer target)
     {
-        var strips = new LandStrips(shape, palette, target);
+        var strips = new LandStrips(shape, palette, decks, target);
         foreach (var path in plan.Paths)
             strips.AddPath(LandShape.Line(path, closed: false), path.Width);
 

@@ -10,6 +10,7 @@ internal enum LandMaterial
     Paving = 6,
     Wood = 8,
     Soil = 12,
+    Snow = 14,
 }
 
 /// <summary>How a surface looks.</summary>

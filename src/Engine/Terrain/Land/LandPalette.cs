@@ -12,4 +12,8 @@ public sealed class LandPalette
     public Color Square = Color.Parse("#E8D6BD");
     public Color Path = Color.Parse("#E9D3A6");
     public Color RoadPaint = Color.Parse("#FBF6EA");
+    public Color Stone = Color.Parse("#D3C2AB");
+
+    /// <summary>Snow lies on the meadows.</summary>
+    public bool IsSnowy;
 }

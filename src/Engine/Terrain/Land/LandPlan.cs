@@ -24,7 +24,10 @@ public sealed class LandPlan
     /// <summary>The corners of paved squares.</summary>
     public List<LandLine> Squares = [];
 
-    /// <summary>Smooth closed shores. Their points' height is that of the bank; the water stands a little lower.</summary>
+    /// <summary>
+    /// Smooth closed shores. Their points' height is that of the bank; the water stands a little lower. A street that
+    /// crosses one gets a bridge.
+    /// </summary>
     public List<LandLine> Waters = [];
 }
 
@@ -35,4 +38,7 @@ public sealed class LandLine
 
     /// <summary>Of a path; streets have one width.</summary>
     public float Width = 1.5f;
+
+    /// <summary>Of a water: a wall with a paved rim instead of a shore, straight from corner to corner.</summary>
+    public bool IsQuay;
 }

@@ -67,7 +67,12 @@ internal sealed class LandSection
             // The outline runs clockwise, so that the outside lies on its left.
             var outward = Vectors.Normalize(Vector3.Cross((after - before) with { Y = 0f }, Vectors.Up));
             place.Y = Ground.HeightAt(place);
-            posts[i] = new Post(place, outward, _shape.ToWater(place), _shape.ToStreet(place));
+
+            // Behind a quay's wall the ground falls a little late; in the section that would show.
+            var toQuay = _shape.ToQuay(place);
+            if (toQuay < 0f)
+                place.Y = MathF.Min(place.Y, _shape.WaterLevelAt(place) - 0.9f);
+            posts[i] = new Post(place, outward, _shape.ToWater(place), _shape.ToStreet(place), toQuay);
         }
 
         return posts;
@@ -92,6 +97,10 @@ internal sealed class LandSection
             cover = toStreet < StreetSection.Asphalt
                 ? Pave(a, b, StreetSection.AsphaltLift, 0.55f, _tar)
                 : Pave(a, b, StreetSection.PavementLift, 0.4f, _slabs);
+        }
+        else if (MathF.Max(a.ToQuay, b.ToQuay) is >= 0f and < LandSurfaces.QuayWidth)
+        {
+            cover = Pave(a, b, LandSurfaces.SquareLift, 0.5f, _slabs);
         }
         else if (MathF.Min(a.ToWater, b.ToWater) < 3.2f)
         {
@@ -190,5 +199,5 @@ internal sealed class LandSection
         return t * t * (3f - 2f * t);
     }
 
-    private readonly record struct Post(Vector3 Place, Vector3 Outward, float ToWater, float ToStreet);
+    private readonly record struct Post(Vector3 Place, Vector3 Outward, float ToWater, float ToStreet, float ToQuay);
 }

@@ -10,7 +10,10 @@ internal sealed class LandShape
 {
     public const float Far = 99f;
 
-    private const float BankHeight = 0.85f;
+    /// <summary>How far before the water a street begins to rise to its bridge.</summary>
+    public const float RampLength = 9f;
+
+    private const float BridgeRise = 1.5f;
 
     // How early the kerbs of two streets begin to turn into each other.
     private const float JunctionReach = 8f;
@@ -18,13 +21,13 @@ internal sealed class LandShape
     private readonly List<Spline> _streets = [];
     private readonly List<(int Joined, bool IsRight)> _joints = [];
     private readonly List<Spline> _squares = [];
-    private readonly List<Spline> _waters = [];
+    private readonly List<LandWater> _waters = [];
 
     public LandShape(LandPlan plan)
     {
         Outline = RoundedPolygon.Build(plan.Outline, plan.CornerRadius);
         foreach (var water in plan.Waters)
-            _waters.Add(Line(water, closed: true));
+            _waters.Add(new LandWater(water));
         foreach (var square in plan.Squares)
             _squares.Add(RoundedPolygon.Build(square.Points, 1f));
         foreach (var street in plan.Streets)
@@ -33,7 +36,8 @@ internal sealed class LandShape
 
     public Spline Outline { get; }
     public IReadOnlyList<Spline> Streets => _streets;
-    public IReadOnlyList<Spline> Waters => _waters;
+    public IReadOnlyList<LandWater> Waters => _waters;
+    public IReadOnlyList<Spline> Shores => _waters.ConvertAll(water => water.Shore);
 
     public static Spline Line(LandLine authored, bool closed)
     {
@@ -48,27 +52,35 @@ internal sealed class LandShape
 
     public float ToEdge(Vector3 point) => -Outline.SignedDistance(point, out _);
 
-    public float ToWater(Vector3 point) => ToNearest(_waters, point);
+    public float ToWater(Vector3 point) => NearestWater(point, onlyQuays: false, out _);
 
-    public float ToSquare(Vector3 point) => ToNearest(_squares, point);
+    public float ToQuay(Vector3 point) => NearestWater(point, onlyQuays: true, out _);
+
+    public float ToSquare(Vector3 point)
+    {
+        var nearest = Far;
+        foreach (var square in _squares)
+            nearest = MathF.Min(nearest, -square.SignedDistance(point, out _));
+        return nearest;
+    }
 
     /// <summary>Where the nearest water stands; far below everything when there is none.</summary>
     public float WaterLevelAt(Vector3 point)
     {
-        var level = -10_000f;
-        var nearest = float.MaxValue;
-        foreach (var water in _waters)
-        {
-            var distance = -water.SignedDistance(point, out _);
-            if (distance < nearest)
-                (nearest, level) = (distance, LevelOf(water));
-        }
-
-        return level;
+        NearestWater(point, onlyQuays: false, out var water);
+        return water?.Level ?? -10_000f;
     }
 
-    /// <summary>The face of a water; the points of its shore say how high the bank is.</summary>
-    public static float LevelOf(Spline water) => water[0].Y - BankHeight;
+    /// <summary>How high a street lies above the ground at a point, because it crosses water there.</summary>
+    public float BridgeAt(Vector3 point)
+    {
+        var toWater = NearestWater(point, onlyQuays: false, out var water);
+        if (water == null || toWater > RampLength || ToStreet(point) > StreetSection.Pavement + 2f)
+            return 0f;
+
+        var t = Floats.Clamp01((RampLength - toWater) / (RampLength + 4f));
+        return water.DepthAt(toWater) + BridgeRise * t * t * (3f - 2f * t);
+    }
 
     /// <summary>Where a street joins an earlier one, null for one that joins none.</summary>
     public Vector3? JunctionOf(int street) => _joints[street].Joined < 0 ? null : _streets[street][0];
@@ -86,11 +98,20 @@ internal sealed class LandShape
         return nearest;
     }
 
-    private static float ToNearest(List<Spline> closed, Vector3 point)
+    private float NearestWater(Vector3 point, bool onlyQuays, out LandWater? water)
     {
         var nearest = Far;
-        foreach (var line in closed)
-            nearest = MathF.Min(nearest, -line.SignedDistance(point, out _));
+        water = null;
+        foreach (var candidate in _waters)
+        {
+            if (onlyQuays && !candidate.IsQuay)
+                continue;
+
+            var distance = candidate.DistanceTo(point);
+            if (distance < nearest)
+                (nearest, water) = (distance, candidate);
+        }
+
         return nearest;
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>Lays paths and painted lines on the ground, as far as the land reaches.</summary>
-internal sealed class LandStrips(LandShape shape, LandPalette palette, MeshBuffer target)
+internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGrid decks, MeshBuffer target)
 {
     private const float Step = 0.7f;
     private const float PaintLift = 0.09f;
@@ -63,6 +63,6 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, MeshBuffe
         }
 
         int Corner(Vector3 place) => target.Add(
-            place with { Y = Ground.HeightAt(place) + lift }, Vectors.Up, paint.Color, (float)paint.Material);
+            place with { Y = decks.HeightAt(place.X, place.Z) + lift }, Vectors.Up, paint.Color, (float)paint.Material);
     }
 }

@@ -57,7 +57,7 @@ public sealed class Row : Component
             return;
         }
 
-        var lines = _line == RowLine.Street ? land.Shape.Streets : land.Shape.Waters;
+        var lines = _line == RowLine.Street ? land.Shape.Streets : land.Shape.Shores;
         if (_line == RowLine.Rim) FollowClosed(land.Shape, land.Shape.Outline);
         else if (_index >= lines.Count) EngineLog.Error($"There is no {_line} {_index} for this row.", this);
         else if (_line == RowLine.Shore) FollowClosed(land.Shape, lines[_index]);

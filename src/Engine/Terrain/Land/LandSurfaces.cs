@@ -1,0 +1,117 @@
+namespace Korvex.Engine;
+
+/// <summary>Covers a piece of land with what lies on it: grass, streets, squares, quays, waters and the bridges over them.</summary>
+internal sealed class LandSurfaces
+{
+    public const float SquareLift = 0.3f;
+    public const float QuayWidth = 3f;
+
+    // The lower of two surfaces reaches under the higher one, or a slanted look would pass between them.
+    private const float Overlap = 0.2f;
+
+    private readonly LandShape _shape;
+    private readonly LandPalette _palette;
+    private readonly HeightGrid _ground;
+    private readonly LandField _water;
+    private readonly LandField _street;
+    private readonly LandField _square;
+    private readonly LandField _quay;
+    private readonly LandLimit _onLand;
+    private readonly LandLimit _besideStreets;
+    private readonly LandLimit _besideSquares;
+    private readonly LandLimit _behindQuay;
+    private readonly LandMesher _onGround;
+    private readonly LandMesher _onDecks;
+
+    public LandSurfaces(LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks, MeshBuffer target)
+    {
+        _shape = shape;
+        _palette = palette;
+        _ground = ground;
+        _water = new LandField(ground, shape.ToWater);
+        _street = new LandField(ground, shape.ToStreet);
+        _square = new LandField(ground, shape.ToSquare);
+        _quay = new LandField(ground, shape.ToQuay);
+        _onLand = LandLimit.Below(new LandField(ground, shape.ToEdge), 0f);
+        _besideStreets = LandLimit.Above(_street, StreetSection.Pavement - Overlap);
+        _besideSquares = LandLimit.Above(_square, 0f);
+        _behindQuay = LandLimit.Above(_quay, 0f);
+        _onGround = new LandMesher(ground, _water, _street, target);
+        _onDecks = new LandMesher(decks, _water, _street, target);
+    }
+
+    public void Build()
+    {
+        var meadow = _palette.IsSnowy ? LandMaterial.Snow : LandMaterial.Grass;
+        _onGround.Cover(new(meadow, _palette.Grass), 0f,
+            _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth));
+        AddStreets();
+        AddSquares();
+        AddQuays();
+        AddBridges();
+        AddWaters();
+    }
+
+    private void AddStreets()
+    {
+        var kerb = new LandPaint(LandMaterial.Matte, _palette.Kerb);
+        _onDecks.Cover(new(LandMaterial.Asphalt, _palette.Asphalt), StreetSection.AsphaltLift,
+            _onLand, LandLimit.Below(_street, StreetSection.Asphalt));
+        _onDecks.Cover(kerb, StreetSection.KerbLift, _onLand, new(_street, StreetSection.Asphalt, StreetSection.Kerb));
+        _onDecks.Cover(new(LandMaterial.Paving, _palette.Paving), StreetSection.PavementLift,
+            _onLand, new(_street, StreetSection.Kerb - Overlap, StreetSection.Pavement));
+        _onDecks.Wall(kerb.Times(0.91f), _street, StreetSection.Asphalt, looksOutward: false, 0f, StreetSection.KerbLift, _onLand);
+        _onDecks.Wall(kerb.Times(0.86f), _street, StreetSection.Pavement, looksOutward: true, -0.2f,
+            StreetSection.PavementLift, _onLand, _besideSquares, LandLimit.Above(_water, 0f));
+    }
+
+    private void AddSquares()
+    {
+        _onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift,
+            _onLand, LandLimit.Below(_square, 0f), _besideStreets, _behindQuay);
+        _onGround.Wall(new LandPaint(LandMaterial.Matte, _palette.Kerb).Times(0.84f), _square, 0f, looksOutward: true, -0.2f,
+            SquareLift, _onLand, _besideStreets, LandLimit.Above(_quay, QuayWidth));
+    }
+
+    private void AddQuays()
+    {
+        var stone = new LandPaint(LandMaterial.Matte, _palette.Stone);
+        var rim = new LandLimit(_quay, 0f, QuayWidth);
+        _onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift, _onLand, rim, _besideStreets, _besideSquares);
+        _onGround.Wall(stone, _quay, QuayWidth, looksOutward: true, -0.2f, SquareLift, _onLand, _besideStreets, _besideSquares);
+
+        // The wall stands in the water; its top is a row of lighter stones.
+        _onGround.Wall(stone.Times(0.85f), _quay, 0f, looksOutward: false, -1.6f, 0f, _onLand, _besideStreets);
+        _onGround.Wall(stone.Times(1.08f), _quay, 0f, looksOutward: false, 0f, SquareLift, _onLand, _besideStreets);
+    }
+
+    // A street that meets water rises over it between two low walls.
+    private void AddBridges()
+    {
+        const float RailWidth = 0.45f, RailHeight = 1f, Thickness = 0.75f, Rampart = 1.8f;
+        var stone = new LandPaint(LandMaterial.Matte, _palette.Stone);
+        var overWater = LandLimit.Below(_water, 0f);
+        var rail = new LandLimit(_street, StreetSection.Pavement - RailWidth, StreetSection.Pavement);
+        _onDecks.Cover(stone.Times(1.08f), RailHeight, _onLand, overWater, rail);
+        _onDecks.Wall(stone, _street, StreetSection.Pavement, looksOutward: true, -Thickness, RailHeight, _onLand, overWater);
+        _onDecks.Wall(stone, _street, rail.Min, looksOutward: false, StreetSection.PavementLift, RailHeight, _onLand, overWater);
+        _onDecks.Wall(stone, _water, 0f, looksOutward: true, StreetSection.PavementLift, RailHeight, _onLand, rail);
+
+        // The ramps on both banks, and the abutments on which the bridge lies.
+        _onDecks.Wall(stone.Times(0.95f), _street, StreetSection.Pavement, looksOutward: true, -Rampart, -0.2f,
+            _onLand, new(_water, 0f, LandShape.RampLength));
+        _onDecks.Wall(stone.Times(0.8f), _water, 0f, looksOutward: false, -Rampart - 1.5f, 0f,
+            _onLand, LandLimit.Below(_street, StreetSection.Pavement));
+    }
+
+    private void AddWaters()
+    {
+        foreach (var water in _shape.Waters)
+        {
+            // A natural shore runs out under the water's rim; a wall stops it.
+            var own = new LandField(_ground, water.DistanceTo);
+            _onGround.CoverLevel(new(LandMaterial.Water, _palette.Water), water.Level,
+                _onLand, LandLimit.Below(own, water.IsQuay ? 0f : 1.4f));
+        }
+    }
+}
