@@ -1,3 +1,5 @@
+using Korvex.Engine.Web;
+
 namespace Nimbral.ClientAPI;
 
 /// <summary>
@@ -6,27 +8,13 @@ namespace Nimbral.ClientAPI;
 /// </summary>
 internal static class BackendHttp
 {
-    public static HttpClient CreateClient(string baseUri)
-    {
-        var address = Check(baseUri);
-        return new HttpClient(new SocketsHttpHandler
-        {
-            AllowAutoRedirect = false,
-            UseCookies = false,
-            UseProxy = !address.IsLoopback,
-        })
-        {
-            BaseAddress = address,
-        };
-    }
+    public static HttpClient CreateClient(string baseUri) => new(new WebHandler()) { BaseAddress = Check(baseUri) };
 
     /// <summary>The address, when it may be given secrets.</summary>
     public static Uri Check(string baseUri)
     {
-        var isSafe = Uri.TryCreate(baseUri, UriKind.Absolute, out var address)
-            && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
-        return isSafe
-            ? address!
+        return Uri.TryCreate(baseUri, UriKind.Absolute, out var address) && WebHandler.IsAllowed(address)
+            ? address
             : throw new ArgumentException($"The backend's address must be https, or http on this machine: '{baseUri}'");
     }
 }

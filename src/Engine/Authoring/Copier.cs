@@ -57,7 +57,7 @@ internal sealed class Copier
     {
         switch (value)
         {
-            case null or string or Type or Delegate:
+            case null or string or global::System.Reflection.MemberInfo or Delegate:
                 return value;
             case EngineObject reference:
                 return _twins.GetValueOrDefault(reference, reference);

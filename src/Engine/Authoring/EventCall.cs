@@ -17,8 +17,6 @@ public enum EventArgument
 /// <summary>One authored call: a public method of a component, or an object's active flag.</summary>
 public sealed class EventCall
 {
-    [NotAuthored] private MethodInfo? _resolved;
-
     /// <summary>A component, or a scene object whose active flag is set.</summary>
     public EngineObject? Target;
 
@@ -27,6 +25,9 @@ public sealed class EventCall
     public EventArgument Argument;
 
     public object? Fixed;
+
+    /// <summary>Found by whoever reads the content, else at the first call.</summary>
+    internal MethodInfo? Resolved;
 
     /// <summary>Name of the call on a scene object.</summary>
     public const string SetActive = "SetActive";
@@ -41,14 +42,14 @@ public sealed class EventCall
             return;
         }
 
-        _resolved ??= Resolve(Target.GetType(), Method, Argument == EventArgument.None ? null : argument?.GetType() ?? typeof(object));
-        if (_resolved is null)
+        Resolved ??= Resolve(Target.GetType(), Method, Argument == EventArgument.None ? null : argument?.GetType() ?? typeof(object));
+        if (Resolved is null)
         {
             EngineLog.Error($"{Target.GetType().Name} has no public method {Method} that fits its authored call.", Target);
             return;
         }
 
-        _resolved.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Argument == EventArgument.None ? null : [argument], null);
+        Resolved.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Argument == EventArgument.None ? null : [argument], null);
     }
 
     /// <summary>The public method that takes nothing (null) or an argument of this type.</summary>

@@ -60,15 +60,15 @@ internal sealed class CallReader(ValueReader values, ObjectPaths paths)
             foreach (var candidate in component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public))
                 if (candidate.Name == method && candidate.GetParameters() is [var only] &&
                     values.TryRead(only.ParameterType, with, null, from, out var value))
-                    return new EventCall { Target = component, Method = method, Argument = EventArgument.Fixed, Fixed = value };
+                    return new EventCall { Target = component, Method = method, Argument = EventArgument.Fixed, Fixed = value, Resolved = candidate };
             return null;
         }
 
-        if (eventValue is not null && EventCall.Resolve(component.GetType(), method, eventValue) is not null)
-            return new EventCall { Target = component, Method = method, Argument = EventArgument.Value };
-        return EventCall.Resolve(component.GetType(), method, null) is null
-            ? null
-            : new EventCall { Target = component, Method = method };
+        if (eventValue is not null && EventCall.Resolve(component.GetType(), method, eventValue) is { } taking)
+            return new EventCall { Target = component, Method = method, Argument = EventArgument.Value, Resolved = taking };
+        return EventCall.Resolve(component.GetType(), method, null) is { } plain
+            ? new EventCall { Target = component, Method = method, Resolved = plain }
+            : null;
     }
 
     private static bool IsNamed(Type type, string name)

@@ -29,6 +29,13 @@ internal sealed class RoutineScheduler(EngineHost host)
     public RoutineHandle Start(IEnumerator steps, Component? owner)
     {
         var routine = new Routine(steps, owner, ++_lastOrder);
+        if (EngineObject.IsMissing(owner) && owner is not null)
+        {
+            EngineLog.Error("A destroyed component cannot run a routine.", owner);
+            routine.Stop();
+            return routine.Handle;
+        }
+
         if (owner is not null)
         {
             if (!_owned.TryGetValue(owner, out var own)) _owned[owner] = own = [];

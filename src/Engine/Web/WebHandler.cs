@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Korvex.Engine.Web;
 
 /// <summary>
@@ -8,7 +10,12 @@ public sealed class WebHandler : DelegatingHandler
 {
     private const long SmallAnswer = 1 << 20;
 
-    public WebHandler() : base(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false })
+    public WebHandler() : base(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = false,
+        UseCookies = false,
+        Proxy = new OutsideProxy(),
+    })
     {
     }
 
@@ -25,5 +32,15 @@ public sealed class WebHandler : DelegatingHandler
         if (answer.Content.Headers.ContentLength is null or <= SmallAnswer)
             await answer.Content.LoadIntoBufferAsync(SmallAnswer, cancellationToken).ConfigureAwait(false);
         return answer;
+    }
+
+    /// <summary>The system's proxy, but never on the way to this machine itself.</summary>
+    private sealed class OutsideProxy : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
     }
 }

@@ -85,6 +85,7 @@ public sealed class ContentTests
                 - { call: Light.Blink }
                 - { at: ., call: Say, with: hello }
                 - { call: Light.Say, with: 3 }
+                - { call: Light.Say, with: null }
                 - { at: /Other, call: SetActive, with: false }
                 _toggled:
                 - { call: Light.Switch }
@@ -104,7 +105,7 @@ public sealed class ContentTests
 
         Assert.Empty(folder.Messages);
         Assert.True(other.IsActive);
-        Assert.Equal(["blink", "say hello", "say 3", "listener", "switch True", "blink"], light.Calls);
+        Assert.Equal(["blink", "say hello", "say 3", "say ", "listener", "switch True", "blink"], light.Calls);
         light.Calls.Clear();
         Templates.Instantiate(sample).Pressed.Invoke();
         Assert.Empty(light.Calls);
