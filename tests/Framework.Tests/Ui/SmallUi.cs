@@ -18,6 +18,27 @@ namespace Korvex.Quendel.Tests.Ui;
 /// </summary>
 public sealed class SmallUi : IDisposable
 {
+    private const string Pages = """
+        objects:
+        - { name: Resting, template: Box, active: false }
+        - { name: Living, template: Page }
+        """;
+
+    private const string Motion = """
+        parameters: { Visible: bool, SetVisible: trigger, SetHidden: trigger, FromLeft: bool }
+        layers:
+          Base:
+            start: Hidden
+            states:
+              Hidden: { tag: Hidden, clip: { curves: { CanvasGroup._alpha: 0 } } }
+              Visible: { tag: Visible }
+            transitions:
+            - { from: Hidden, to: Visible, when: Visible, seconds: 0.2 }
+            - { from: Visible, to: Hidden, when: not Visible, seconds: 0.2 }
+            - { from: any, to: Visible, when: SetVisible }
+            - { from: any, to: Hidden, when: SetHidden }
+        """;
+
     private readonly ContentFolder _content;
 
     public SmallUi(IInputLockStrategyConfig? inputLock = null)
@@ -31,9 +52,11 @@ public sealed class SmallUi : IDisposable
         Setup.States[typeof(Map)] = State(Page, Bar);
         Setup.States[typeof(Shop)] = State(Box, Bar);
 
+        Setup.Elements[typeof(Sign)] = Element("Sign");
+        Sign.VisibilityConfig = new AnimatorUiElementVisibilityConfig();
         _content = new ContentFolder(
             ("Page.template", Panel("Page", 0)), ("Bar.template", Panel("Bar", 300)), ("Box.template", Panel("Box", -300)),
-            ("First.scene", "objects: []"));
+            ("Sign.template", Panel("Sign", 0, "{ type: Animator, _controller: { asset: Panel } },")), ("Pages.scene", Pages), ("Panel.animator", Motion), ("First.scene", "objects: []"));
         Test = _content.Open();
         QuendelContainer.Bind<ILogger>(Logger);
         QuendelContainer.Bind<IRoutineRunner>(RoutineRunner.Instance);
@@ -59,6 +82,9 @@ public sealed class SmallUi : IDisposable
     public UiElementDefinition Bar => Setup.Elements[typeof(Bar)];
 
     public UiElementDefinition Box => Setup.Elements[typeof(Box)];
+
+    /// <summary>Belongs to no state until the test says so. An animator shows and hides it.</summary>
+    public UiElementDefinition Sign => Setup.Elements[typeof(Sign)];
 
     /// <summary>The open states, lowest first.</summary>
     public string Open => string.Join(' ', Enumerable.Range(0, Director.StateStack.Count).Select(i => Director.StateStack.Item(i)!.GetType().Name));
@@ -112,9 +138,9 @@ public sealed class SmallUi : IDisposable
         Assert.Empty(_content.Messages);
     }
 
-    private static string Panel(string type, int x) => $$"""
+    private static string Panel(string type, int x, string animator = "") => $$"""
         rect: fill
-        components: [{ type: Canvas, _kind: Camera }, GraphicRaycaster, CanvasGroup, Korvex.Quendel.Tests.Ui.{{type}}]
+        components: [{ type: Canvas, _kind: Camera }, GraphicRaycaster, CanvasGroup, {{animator}} Korvex.Quendel.Tests.Ui.{{type}}]
         children:
         - name: {{type}}Button
           rect: { position: [{{x}}, 0], size: [200, 100] }
@@ -127,6 +153,8 @@ public sealed class Page : UiElement;
 public sealed class Bar : UiElement;
 
 public sealed class Box : UiElement;
+
+public sealed class Sign : UiElement;
 
 public sealed class Clicks : Component
 {
