@@ -133,15 +133,15 @@ public sealed class UiDirectorTests
     public void An_element_whose_screens_close_together_is_shown_the_next_time()
     {
         using var ui = new SmallUi();
-        ui.Bar.VisibilityConfig = _fade;
-        ui.Setup.States[typeof(Map)] = SmallUi.State(ui.Page);
+        ui.Setup.States[typeof(Town)] = SmallUi.State(ui.Sign);
+        ui.Setup.States[typeof(Shop)] = SmallUi.State(ui.Sign);
         ui.Await(ui.Director.AddState<Town>(null));
         ui.Await(ui.Director.AddState<Shop>(null));
         ui.Await(ui.Director.SwitchAllStates<Map>(null));
 
         ui.Await(ui.Director.SwitchAllStates<Town>(null));
 
-        Assert.True(ui.TryPress("Bar"));
+        Assert.True(ui.TryPress("Sign"));
     }
 
     [Fact]
