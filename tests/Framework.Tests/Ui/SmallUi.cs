@@ -117,6 +117,7 @@ public sealed class SmallUi : IDisposable
     /// <summary>Presses the button of a panel and says whether it heard it.</summary>
     public bool TryPress(string panel)
     {
+        Test.Run();
         var button = Find.All<Clicks>().Last(c => c.Name == panel + "Button" && c.Owner.IsActiveInHierarchy);
         var before = button.Count;
         try

@@ -14,9 +14,6 @@ public sealed class AnimatorUiElementVisibilityHandler : UiElementVisibilityHand
     {
         if (config.DeactivateObjectWhenHidden) element.Owner.SetActive(true);
         Set(element, animation, config, isVisible: true);
-
-        // Its first pose now, or the finished panel would flash up before the motion begins.
-        element.Animator!.Update(0);
         await HasArrived(element, config.StateLayer, config.VisibleStateTag);
     }
 
