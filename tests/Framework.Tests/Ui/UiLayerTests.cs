@@ -45,12 +45,16 @@ public sealed class UiLayerTests
         var nested = Element(lower.Owner);
         nested.Canvas!.SortingOrder = 5;
         nested.Owner.SetActive(false);
+        var sparks = new SceneObject("Sparks", new RectTransform());
+        sparks.SetParent(lower.Owner);
+        var particles = sparks.AddComponent<ParticleRenderer>();
+        particles.SortingOrder = 4;
         ui.Director.StatelessElementsStack.Add(lower);
         ui.Director.StatelessElementsStack.Add(upper);
 
         ui.Director.LayerManager.UpdateLayers();
 
-        Assert.Equal((0, 2, 3), (lower.Canvas.SortingOrder, nested.Canvas.SortingOrder, upper.Canvas!.SortingOrder));
+        Assert.Equal((0, 1, 2, 3), (lower.Canvas.SortingOrder, particles.SortingOrder, nested.Canvas.SortingOrder, upper.Canvas!.SortingOrder));
     }
 
     private static UiElement Element(SceneObject? parent = null)

@@ -6,7 +6,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
 /// <summary>
-/// Gives every canvas of the open states its place in the drawing order: each state lies on a sorting layer of its own above
+/// Gives every canvas and particle renderer of the open states its place in the drawing order: each state lies on a sorting layer of its own above
 /// the one before, and the stateless elements on top. States beyond the number of layers share the lowest.
 /// </summary>
 public sealed class UiLayerManager
@@ -71,6 +71,12 @@ public sealed class UiLayerManager
         for (var i = 0; i < state.Elements.Length; i++)
         {
             var element = state.Elements[i];
+            foreach (var particles in element.ParticleRenderers)
+            {
+                particles.SortingLayer = layer;
+                particles.SortingOrder = GetSortingOrder(particles.SortingOrder, start, previous, element.DepthRange);
+            }
+
             foreach (var canvas in element.Canvases)
             {
                 canvas.SortingLayer = layer;
@@ -103,9 +109,9 @@ public sealed class UiLayerManager
     private static ElementLayerData ReadElement(UiElement element)
     {
         var canvases = element.GetComponentsInChildren<Canvas>(includeInactive: true);
-        var (min, max) = (int.MaxValue, int.MinValue);
-        foreach (var canvas in canvases) (min, max) = (Math.Min(min, canvas.SortingOrder), Math.Max(max, canvas.SortingOrder));
-        return new ElementLayerData(canvases, new DepthRange(min, max));
+        var particles = element.GetComponentsInChildren<ParticleRenderer>(includeInactive: true);
+        var orders = canvases.Select(static c => c.SortingOrder).Concat(particles.Select(static p => p.SortingOrder)).ToArray();
+        return new ElementLayerData(canvases, particles, new DepthRange(orders.Min(), orders.Max()));
     }
 
     /// <summary>The lowest and the highest sorting order inside an element.</summary>
@@ -114,7 +120,7 @@ public sealed class UiLayerManager
         public int Depth => Max - Min + 1;
     }
 
-    private sealed record ElementLayerData(List<Canvas> Canvases, DepthRange DepthRange);
+    private sealed record ElementLayerData(List<Canvas> Canvases, List<ParticleRenderer> ParticleRenderers, DepthRange DepthRange);
 
     private sealed record StateLayerData(ElementLayerData[] Elements)
     {
