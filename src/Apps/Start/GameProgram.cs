@@ -9,7 +9,7 @@ namespace Vantor;
 internal static class GameProgram
 {
     private const int LongestWait = 30 * 180;
-    private const int QuietFrames = 3;
+    private const int QuietFrames = 45;
 
     /// <returns>The program's exit code.</returns>
     public static int Run(BuildFlavour flavour, string[] words)
