@@ -1,0 +1,44 @@
+using System.Globalization;
+using Korvex.LocalServices.Store;
+
+namespace Korvex.LocalServices.Http;
+
+/// <summary>
+/// A text file with one line for each request, and for each fault of the services themselves. It never holds tokens,
+/// bodies or secrets.
+/// </summary>
+internal sealed class RequestLog : IDisposable
+{
+    private const long LongestFile = 5 << 20;
+
+    private readonly TimeProvider _clock;
+    private readonly StreamWriter _text;
+    private readonly Lock _lock = new();
+
+    public RequestLog(string file, TimeProvider clock)
+    {
+        _clock = clock;
+        if (File.Exists(file) && new FileInfo(file).Length > LongestFile)
+            File.Move(file, file + ".old", overwrite: true);
+        _text = new StreamWriter(UserOnly.Append(file)) { AutoFlush = true };
+    }
+
+    public void Request(string method, string path, string? player, int status, int? errorCode, double milliseconds) =>
+        Write(string.Create(CultureInfo.InvariantCulture, $"{method} {path} {player ?? "-"} {status} {errorCode?.ToString(CultureInfo.InvariantCulture) ?? "-"} {milliseconds:F1}"));
+
+    public void Info(string text) => Write($"INFO {text}");
+
+    public void Error(string text) => Write($"ERROR {text}");
+
+    public void Dispose()
+    {
+        lock (_lock)
+            _text.Dispose();
+    }
+
+    private void Write(string line)
+    {
+        lock (_lock)
+            _text.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{_clock.GetUtcNow():yyyy-MM-dd HH:mm:ss.fff} {line}"));
+    }
+}

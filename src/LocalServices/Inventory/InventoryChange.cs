@@ -1,0 +1,78 @@
+using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Store;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Exceptions;
+using Nimbral.Common.Inventory.DTO;
+
+namespace Korvex.LocalServices.Inventory;
+
+/// <summary>One player's items inside one transaction; every route that grants or takes goes through it.</summary>
+internal sealed class InventoryChange(Connection database, BalancingVersion balancing, long player, DateTimeOffset now)
+{
+    private readonly Dictionary<Guid, Entry> _changed = [];
+
+    public int QuantityOf(Guid item) => Load(item).Quantity;
+
+    public int LevelOf(Guid item) => Load(item).Level;
+
+    /// <param name="quantity">Negative to take away; more than there is is refused.</param>
+    public void Add(Guid item, int quantity)
+    {
+        balancing.Get<ItemResource>(item);
+        var entry = Load(item);
+        var result = (long)entry.Quantity + quantity;
+        if (result is < 0 or > int.MaxValue)
+            throw KnownErrors.Transaction.InvalidQuantity($"Not enough of {item}: {entry.Quantity} are there, {-(long)quantity} are needed");
+
+        _changed[item] = entry with { Quantity = (int)result };
+        if (item == balancing.Progression.Id.Guid && quantity > 0)
+            database.Run("UPDATE players SET value = value + $1 WHERE number = $2", quantity, player);
+    }
+
+    public void Add(IEnumerable<ResourceQuantity>? items)
+    {
+        foreach (var entry in items ?? [])
+            Add(entry.ResourceRef.Guid, entry.Quantity);
+    }
+
+    public void SetLevel(Guid item, int level) => _changed[item] = Load(item) with { Level = level };
+
+    /// <summary>Stores the change under one new version; without a change the version stays.</summary>
+    /// <param name="sinceVersion">
+    /// What the client saw last in whole. Everything since then is told again, so that an answer that was lost or overtaken
+    /// is made good by the next one.
+    /// </param>
+    public InventoryUpdateDTO Save(long sinceVersion)
+    {
+        if (_changed.Count > 0)
+        {
+            var next = database.Number(
+                "UPDATE players SET inventory_version = inventory_version + 1 WHERE number = $1 RETURNING inventory_version", player);
+            foreach (var (item, entry) in _changed)
+            {
+                database.Run(
+                    """
+                    INSERT INTO items (player, item, quantity, level, version, created, updated) VALUES ($1, $2, $3, $4, $5, $6, $6)
+                    ON CONFLICT (player, item) DO UPDATE SET quantity = $3, level = $4, version = $5, updated = $6
+                    """,
+                    player, item, entry.Quantity, entry.Level, next, now);
+            }
+        }
+
+        return new InventoryUpdateDTO
+        {
+            Updated = Items.Read(database, player, sinceVersion),
+            InventoryVersion = Items.Version(database, player),
+        };
+    }
+
+    private Entry Load(Guid item) =>
+        _changed.TryGetValue(item, out var entry)
+            ? entry
+            : database.One(
+                "SELECT quantity, level FROM items WHERE player = $1 AND item = $2",
+                row => new Entry(row.GetInt32(0), row.GetInt32(1)), player, item) ?? new Entry(0, 0);
+
+    private sealed record Entry(int Quantity, int Level);
+}

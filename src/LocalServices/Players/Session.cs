@@ -1,0 +1,47 @@
+using System.Security.Cryptography;
+using Korvex.LocalServices.Store;
+using Microsoft.AspNetCore.Http;
+using Nimbral.Common;
+using Nimbral.Common.Exceptions;
+
+namespace Korvex.LocalServices.Players;
+
+/// <summary>
+/// A player's open login. The client logs in only at its start, so a session outlives the longest evening; the database
+/// knows no more than the token's hash.
+/// </summary>
+/// <param name="Balancing">The balancing version that the login promised.</param>
+/// <param name="InventorySeen">The inventory's version when this session last read it whole.</param>
+internal sealed record Session(byte[] TokenHash, long Player, string PlayerId, string Balancing, long InventorySeen)
+{
+    private const int DaysValid = 30;
+
+    /// <returns>The token, which only the client keeps.</returns>
+    public static string Open(Connection database, long player, string balancing, DateTimeOffset now)
+    {
+        database.Run("DELETE FROM sessions WHERE player = $1 AND expires <= $2", player, now);
+        var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
+        database.Run(
+            "INSERT INTO sessions (token, player, expires, balancing) VALUES ($1, $2, $3, $4)",
+            Hash(token), player, now.AddDays(DaysValid), balancing);
+        return token;
+    }
+
+    /// <summary>The session alone says who asks; a header that names somebody else is refused.</summary>
+    public static Session Find(Connection database, IHeaderDictionary headers, DateTimeOffset now)
+    {
+        var hash = Hash(headers[NimbralConstants.HeaderConstants.Sessiontoken].ToString());
+        var session = database.One(
+            """
+            SELECT player, id, balancing, inventory_seen FROM sessions JOIN players ON number = player
+            WHERE token = $1 AND expires > $2
+            """,
+            row => new Session(hash, row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt64(3)), hash, now);
+        var claimed = headers[NimbralConstants.HeaderConstants.UserId].ToString();
+        return session is not null && (claimed == "" || claimed == session.PlayerId)
+            ? session
+            : throw KnownErrors.General.Unauthorized("No valid session");
+    }
+
+    private static byte[] Hash(string token) => SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(token));
+}

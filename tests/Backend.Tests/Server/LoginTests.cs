@@ -1,0 +1,115 @@
+using Nimbral.ClientAPI;
+using Nimbral.Common.Authentication;
+using Nimbral.Common.User;
+using Vantor.Common.User;
+
+namespace Nimbral.Tests.Server;
+
+public sealed class LoginTests
+{
+    [Fact]
+    public async Task A_guest_logs_in_and_loads_the_balancing()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+
+        var balancing = await player.Balancing.GetBalancing();
+
+        Assert.Equal("standard", balancing.Version?.Name);
+        Assert.True(balancing.Resources!.Count > 100);
+        Assert.Equal(
+            ["POST /backend/user", "POST /backend/authentication", "GET /backend/balancing"],
+            server.Exchanges.Select(exchange => $"{exchange.Method} {exchange.Path}"));
+    }
+
+    [Fact]
+    public async Task Only_the_right_secret_opens_an_account()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+
+        var error = await Assert.ThrowsAsync<Error>(() => player.LogIn("another secret"));
+
+        Assert.Equal((401, 3), (error.StatusCode, error.ExceptionDTO!.Code));
+        foreach (var file in Directory.GetFiles(server.Folder))
+            Assert.DoesNotContain(player.Options.Headers["SessionToken"], await File.ReadAllTextAsync(file, TestContext.Current.CancellationToken));
+    }
+
+    [Fact]
+    public async Task A_player_whose_database_was_lost_begins_anew_under_the_old_id()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        await server.Host.DisposeAsync();
+        foreach (var file in Directory.GetFiles(server.Folder, "services.db*"))
+            File.Delete(file);
+        await server.Open();
+
+        await player.Restart(server.Host.Settings.BackendAddress);
+
+        var user = await player.Users.FindUser(UserId.Of(player.Id));
+        Assert.Equal(1, Assert.IsType<PublicVantorUserMetadata>(user.UserMetadata).Level);
+        await Assert.ThrowsAsync<Error>(() => player.LogIn("another secret"));
+    }
+
+    [Fact]
+    public async Task An_unreadable_database_is_set_aside()
+    {
+        await using var server = await TestServer.Start();
+        server.ExpectsErrors = true;
+        await server.Host.DisposeAsync();
+        File.WriteAllText(Path.Combine(server.Folder, "services.db"), new string('x', 5000));
+
+        await server.Open();
+
+        using var player = await server.NewPlayer();
+        Assert.Single(Directory.GetFiles(server.Folder, "services.db.unreadable*"));
+    }
+
+    [Theory]
+    [InlineData("abc", "12345678")]
+    [InlineData("<b>Bold</b>", "12345678")]
+    [InlineData("Proper Name", "short")]
+    public async Task A_guest_needs_a_plain_name_and_a_long_secret(string name, string secret)
+    {
+        await using var server = await TestServer.Start();
+        using var player = new TestPlayer(server.Host.Settings.BackendAddress);
+
+        var error = await Assert.ThrowsAsync<Error>(
+            () => player.Users.CreateUser(new CreateUserRequest { Name = name, Validation = secret }));
+
+        Assert.Equal((400, 1), (error.StatusCode, error.ExceptionDTO!.Code));
+    }
+
+    [Fact]
+    public async Task Names_are_changed_by_their_owners_alone()
+    {
+        await using var server = await TestServer.Start();
+        using var ann = await server.NewPlayer("First Name");
+        using var bob = await server.NewPlayer("Other Name");
+
+        var renamed = await ann.Users.ChangeName(UserId.Of(ann.Id), "Second Name");
+        var error = await Assert.ThrowsAsync<Error>(() => ann.Users.ChangeName(UserId.Of(bob.Id), "Stolen Name"));
+
+        Assert.Equal("Second Name", renamed.UserName);
+        Assert.Equal(401, error.StatusCode);
+        Assert.Equal("Other Name", (await ann.Users.FindUser(UserId.Of(bob.Id))).UserName);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Sessions_without_a_secret_are_for_developers(bool isForDevelopers)
+    {
+        await using var server = await TestServer.Start(isForDevelopers);
+        using var ann = await server.NewPlayer();
+        using var developer = new TestPlayer(server.Host.Settings.BackendAddress);
+
+        var entering = developer.Users.AuthenticateWithoutValidation(new LoginRequest { UserId = ann.Id });
+
+        if (isForDevelopers)
+            Assert.Equal(ann.Id, (await entering).UserId);
+        else
+            Assert.Equal(401, (await Assert.ThrowsAsync<Error>(() => entering)).StatusCode);
+    }
+}

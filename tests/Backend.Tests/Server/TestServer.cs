@@ -1,0 +1,69 @@
+using System.Collections.Concurrent;
+using Korvex.LocalServices;
+using Korvex.LocalServices.Http;
+
+namespace Nimbral.Tests.Server;
+
+/// <summary>The real server on the real content, in a folder of its own that survives its restarts.</summary>
+internal sealed class TestServer : IAsyncDisposable
+{
+    private readonly bool _isForDevelopers;
+
+    private TestServer(bool isForDevelopers) => _isForDevelopers = isForDevelopers;
+
+    public static string Content { get; } = FindContent();
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("services").FullName;
+
+    public TestClock Clock { get; } = new();
+
+    public ConcurrentQueue<Exchange> Exchanges { get; } = [];
+
+    /// <summary>Otherwise a fault in the server's log fails the test, whatever the client saw.</summary>
+    public bool ExpectsErrors { get; set; }
+
+    public LocalServicesHost Host { get; private set; } = null!;
+
+    public static async Task<TestServer> Start(bool isForDevelopers = false)
+    {
+        var server = new TestServer(isForDevelopers);
+        await server.Open();
+        return server;
+    }
+
+    public async Task Open() =>
+        Host = await LocalServicesHost.StartAsync(
+            new LocalServicesOptions(Folder, Content, _isForDevelopers, Clock) { Observer = Exchanges.Enqueue });
+
+    public async Task Restart()
+    {
+        await Host.DisposeAsync();
+        await Open();
+    }
+
+    /// <summary>A client of its own for a new guest, logged in.</summary>
+    public async Task<TestPlayer> NewPlayer(string name = "Test Player")
+    {
+        var player = new TestPlayer(Host.Settings.BackendAddress);
+        await player.Create(name);
+        await player.LogIn();
+        return player;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Host.DisposeAsync();
+        var faults = File.ReadLines(Path.Combine(Folder, "requests.log")).Where(line => line.Contains(" ERROR "));
+        if (!ExpectsErrors)
+            Assert.Empty(faults);
+        Directory.Delete(Folder, recursive: true);
+    }
+
+    private static string FindContent()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder.FullName, "content", "project.yaml")))
+            folder = folder.Parent!;
+        return Path.Combine(folder.FullName, "content");
+    }
+}
