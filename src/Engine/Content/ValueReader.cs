@@ -245,7 +245,12 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
     {
         value = null;
         if (node.IsEmpty) return true;
-        if (node["asset"] is { } address) value = store.Need(file, address, address.Text, type);
+        if (node["asset"] is { } address)
+        {
+            value = store.Need(file, address, address.Text, type);
+            // A missing picture has been reported, and everyone shall see where it is missing.
+            if (type == typeof(Sprite)) value ??= Sprites.Placeholder;
+        }
         else if (node["at"] is { } path && Paths is not null && from is not null)
         {
             if (Paths.Find(path, from) is not { } target) return false;

@@ -12,14 +12,11 @@ public sealed class CanvasPictureTests
         scene.Run(3);
         var version = scene.Canvas.Picture.Version;
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++)
+        Assert.Equal(0, Allocations.Of(() =>
         {
             scene.Run();
             _ = scene.Canvas.Picture;
-        }
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        }));
         Assert.Equal(version, scene.Canvas.Picture.Version);
     }
 

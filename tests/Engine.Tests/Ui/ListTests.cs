@@ -94,9 +94,12 @@ public sealed class ListTests
         var list = new RowList[1];
         using var test = new TestHost(scene => list[0] = Make(scene, 10_000, withText: false));
         for (var i = 0; i < 200; i++) Scroll(i);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 200; i < 400; i++) Scroll(i);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        var next = 200;
+
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) Scroll(next++);
+        }));
 
         void Scroll(int step)
         {

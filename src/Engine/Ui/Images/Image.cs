@@ -110,10 +110,14 @@ public class Image : Graphic, ILayoutSource
         else mesh.AddQuad(rect, Color, uv);
     }
 
-    /// <summary>As large as the drawing's pixels, in the middle of the rectangle as closely as whole pixels allow.</summary>
+    /// <summary>
+    /// As large as the drawing's pixels, in the middle of the rectangle as closely as whole pixels allow. Very large drawings
+    /// have fewer pixels than they cover and are stretched.
+    /// </summary>
     private static Rect OnPixels(Rect rect, Vector4 uv, int textureSize, float pixelsPerUnit)
     {
         var size = new Vector2(uv.Z - uv.X, uv.W - uv.Y) * textureSize;
+        if (Vector2.Distance(size, rect.Size * pixelsPerUnit) > 1) return rect;
         var corner = rect.Center * pixelsPerUnit - size / 2;
         return new Rect(MathF.Round(corner.X) / pixelsPerUnit, MathF.Round(corner.Y) / pixelsPerUnit, size.X / pixelsPerUnit,
             size.Y / pixelsPerUnit);

@@ -104,7 +104,8 @@ public sealed class SvgSprite : Sprite
         fixed (byte* data = pixels)
         {
             using var surface = SKSurface.Create(info, (nint)data, info.RowBytes);
-            if (Vector2.DistanceSquared(Size * scale, new Vector2(width, height)) < 1e-4f) DrawPart(surface.Canvas, new SKRect(0, 0, info.Width, info.Height), left, top, scale);
+            if (Vector2.DistanceSquared(Size * scale, new Vector2(width, height)) < 1e-4f)
+                DrawPart(surface.Canvas, new SKRect(0, 0, info.Width, info.Height), left, top, scale);
             else
             {
                 var (middleX, middleY) = (left + width / 2, top + height / 2);

@@ -18,6 +18,8 @@ public sealed class UiAtlas
 
     private static readonly HostValue<UiAtlas> _current = new(static () => new UiAtlas());
 
+    private static int _lastGeneration;
+
     private readonly List<Shelf> _shelves = [];
     private int _top;
     private bool _isFull;
@@ -29,7 +31,7 @@ public sealed class UiAtlas
 
     public Texture Texture { get; private set; } = null!;
 
-    /// <summary>Grows when everything drawn before has lost its place.</summary>
+    /// <summary>Changes when everything drawn before has lost its place; no two atlases share one.</summary>
     public int Generation { get; private set; }
 
     /// <summary>A point that is plain white.</summary>
@@ -82,7 +84,7 @@ public sealed class UiAtlas
         _beganAt = EngineHost.Current.Frame;
         _shelves.Clear();
         _top = 0;
-        Generation++;
+        Generation = ++_lastGeneration;
         Texture = new Texture(size, size, new byte[size * size * 4]) { Name = "Interface", IsPremultiplied = true };
         Span<byte> white = stackalloc byte[WhiteSize * WhiteSize * 4];
         white.Fill(255);
