@@ -1,0 +1,94 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Utilities.Serialization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Korvex.Vantor.Tests.Serialization;
+
+public sealed class SerializationUtilsTests
+{
+    [Theory]
+    [InlineData(0, 0, 0, """{"x":0.0,"y":0.0,"z":0.0,"magnitude":0.0,"sqrMagnitude":0.0}""")]
+    [InlineData(0, 1, 0, """{"x":0.0,"y":1.0,"z":0.0,"magnitude":1.0,"sqrMagnitude":1.0}""")]
+    [InlineData(0, 0, -4, """{"x":0.0,"y":0.0,"z":-4.0,"normalized":{"x":0.0,"y":0.0,"z":-1.0,"magnitude":1.0,"sqrMagnitude":1.0},"magnitude":4.0,"sqrMagnitude":16.0}""")]
+    public void Vectors_carry_what_is_derived_from_them(float x, float y, float z, string expected)
+    {
+        var vector = new Vector3(x, y, z);
+
+        var text = SerializationUtils.SerializeToString(vector);
+
+        Assert.Equal(expected, text);
+        Assert.Equal(vector, SerializationUtils.DeserializeFromString<Vector3>(text));
+    }
+
+    [Fact]
+    public void Angles_decide_over_the_components_of_a_rotation()
+    {
+        var turn = Rotations.Euler(0, 90, 0);
+        var text = JObject.Parse(SerializationUtils.SerializeToString(turn));
+        Assert.Equal(90f, (float)text["eulerAngles"]!["y"]!, 3);
+
+        text["eulerAngles"]!["y"] = 180f;
+        var read = SerializationUtils.DeserializeFromString<Quaternion>(text.ToString());
+
+        Assert.Equal(-1f, Vector3.Transform(Vectors.Forward, read).Z, 5);
+    }
+
+    [Fact]
+    public void A_text_may_only_name_types_of_the_game_s_data()
+    {
+        var ours = SerializationUtils.SerializeToString(new Box { Content = new ChallengeMapDataModel() });
+        Assert.StartsWith("""{"Content":{"$type":"Korvex.Vantor.Data.ChallengeMapDataModel, Korvex.Vantor",""", ours);
+        Assert.IsType<ChallengeMapDataModel>(SerializationUtils.DeserializeFromString<Box>(ours)!.Content);
+
+        var foreign = ours.Replace("Korvex.Vantor.Data.ChallengeMapDataModel, Korvex.Vantor", typeof(Trap).AssemblyQualifiedName);
+        Assert.Throws<JsonSerializationException>(() => SerializationUtils.DeserializeFromString<Box>(foreign));
+        Assert.False(Trap.WasMade);
+    }
+
+    [Fact]
+    public void What_would_go_round_in_a_circle_is_left_out()
+    {
+        var knot = new Knot();
+        knot.Next = new Knot { Next = knot };
+
+        Assert.Equal("""{"Next":{}}""", SerializationUtils.SerializeToString(knot));
+    }
+
+    [Fact]
+    public void Files_are_plain_text_in_folders_that_are_made_for_them()
+    {
+        using var folder = new TemporaryFolder();
+        var path = folder.File("deep/down/file");
+
+        Assert.False(SerializationUtils.TryDeserializeFromDisk<string>(path, out _));
+        SerializationUtils.SerializeToDisk("späti", path);
+
+        Assert.Equal("\"späti\""u8.ToArray(), File.ReadAllBytes(path));
+        Assert.True(SerializationUtils.TryDeserializeFromDisk<string>(path, out var text));
+        Assert.Equal("späti", text);
+        Assert.Single(Directory.GetFiles(folder.File("deep/down")));
+
+        SerializationUtils.SerializeToDisk(null, path);
+        Assert.False(SerializationUtils.TryDeserializeFromDisk<string>(path, out _));
+    }
+
+    private sealed class Box
+    {
+        public object? Content { get; set; }
+    }
+
+    private sealed class Knot
+    {
+        public Knot? Next { get; set; }
+    }
+
+    private sealed class Trap
+    {
+        public Trap() => WasMade = true;
+
+        public static bool WasMade { get; private set; }
+    }
+}
