@@ -1,0 +1,38 @@
+using BenchmarkDotNet.Attributes;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Tests.Saves;
+using Korvex.Vantor.Utilities.Serialization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Korvex.Benchmarks;
+
+/// <summary>
+/// A large design written and read, against the JSON library alone on the same text. The limit is 1.5 times.
+/// </summary>
+[MemoryDiagnoser]
+public class StoredDesignBenchmarks
+{
+    private readonly CoreDataModel _design = Designs.Make(structures: 2000, roads: 300);
+    private string _text = "";
+    private JToken _tokens = null!;
+
+    [GlobalSetup]
+    public void Prepare()
+    {
+        _text = SerializationUtils.SerializeToString(_design);
+        _tokens = JToken.Parse(_text);
+    }
+
+    [Benchmark]
+    public string Write() => SerializationUtils.SerializeToString(_design);
+
+    [Benchmark]
+    public string WriteBare() => _tokens.ToString(Formatting.None);
+
+    [Benchmark]
+    public CoreDataModel? Read() => SerializationUtils.DeserializeFromString<CoreDataModel>(_text);
+
+    [Benchmark]
+    public JToken ReadBare() => JToken.Parse(_text);
+}
