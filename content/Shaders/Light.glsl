@@ -22,6 +22,15 @@ uniform vec2 pictureSize;
 #include "Tone.glsl"
 #endif
 
+// How the depth in the shadow map changes along the surface itself. Without it a wide search on slanted ground finds
+// the ground and takes it for something that throws a shadow.
+vec2 depthSlope(vec3 direction)
+{
+    vec3 n = mat3(sunViewProjection) * direction;
+    float facing = min(n.z * shadowScale.z, -0.35);
+    return clamp(-n.xy / (shadowScale.xy * shadowScale.xy * shadowScale.z * facing), -3.0 / shadowScale.xy / shadowScale.z, 3.0 / shadowScale.xy / shadowScale.z);
+}
+
 // 0 in the shade, 1 in the sun. The edge is soft by the distance to what throws the shadow.
 float sunReaches(vec3 at, vec3 direction)
 {
@@ -31,22 +40,27 @@ float sunReaches(vec3 at, vec3 direction)
     float turn = 6.2831 * grain(gl_FragCoord.xy + 0.5);
     // The backdrop lies behind everything that the map holds.
     float depth = min(s.z, 1.0) - shadowScale.w;
+    vec2 slope = s.z > 1.0 ? vec2(0.0) : depthSlope(direction);
     float radius = 0.35;
 #if SHADOW_SEARCHES > 0
-    float sum = 0.0, found = 0.0;
+    float gap = 0.0, found = 0.0;
     for (int i = 0; i < SHADOW_SEARCHES; i++)
     {
-        float d = texture(shadowMap, s.xy + disk(i, SHADOW_SEARCHES, turn) * 2.6 * shadowScale.xy).r;
-        float nearer = step(d, depth);
-        sum += d * nearer;
+        vec2 offset = disk(i, SHADOW_SEARCHES, turn) * 2.6 * shadowScale.xy;
+        float d = depth + dot(offset, slope) - texture(shadowMap, s.xy + offset).r;
+        float nearer = step(0.0, d);
+        gap += d * nearer;
         found += nearer;
     }
-    if (found < 0.5) return 1.0;
-    radius = clamp((s.z - shadowScale.w - sum / found) * shadowScale.z * 0.075, 0.1, 2.6);
+    // Thin things such as lamps slip through the search; close to the line they are still found.
+    radius = found < 0.5 ? 0.12 : clamp((gap / found + max(s.z - 1.0, 0.0)) * shadowScale.z * 0.075, 0.1, 2.6);
 #endif
     float light = 0.0;
     for (int i = 0; i < SHADOW_TAPS; i++)
-        light += step(depth, texture(shadowMap, s.xy + disk(i, SHADOW_TAPS, turn) * radius * shadowScale.xy).r);
+    {
+        vec2 offset = disk(i, SHADOW_TAPS, turn) * radius * shadowScale.xy;
+        light += step(depth + dot(offset, slope), texture(shadowMap, s.xy + offset).r);
+    }
     return light / float(SHADOW_TAPS);
 }
 
