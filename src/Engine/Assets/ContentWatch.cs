@@ -24,8 +24,16 @@ public sealed class ContentWatch : IDisposable
         _watcher.Created += Note;
         _watcher.Deleted += Note;
         _watcher.Renamed += Note;
-        _watcher.EnableRaisingEvents = true;
         host.AddStep(FrameStep.Completions, Step);
+        try
+        {
+            _watcher.EnableRaisingEvents = true;
+        }
+        catch (IOException exception)
+        {
+            // Systems limit how many folders a user may watch; the game plays without it.
+            EngineLog.Warning($"Edited content is not read again: {exception.Message}");
+        }
     }
 
     public void Dispose() => _watcher.Dispose();
