@@ -41,17 +41,18 @@ public sealed record QualityPreset(string Name)
 
     /// <summary>
     /// Reads for a pixel of the window, everything but the blur by distance: the light (shadow, two maps from above and
-    /// the corners) for each drawn pixel, the corners' own passes once, then developing and averaging.
+    /// the corners) for each drawn pixel, the corners' own passes once, then developing, averaging and finishing. The halo
+    /// is drawn at a quarter of the size, with nine reads in each direction.
     /// </summary>
     public int TextureReads
     {
         get
         {
-            var drawn = Scale * Scale;
             var light = ShadowSearches + ShadowTaps + 2 + (CornerTaps > 0 ? 1 : 0);
             var corners = CornerTaps == 0 ? 0 : 5 + CornerTaps + 2 * (2 * CornerBlur + 2);
-            var finish = SmoothsEdges ? 5 : drawn;
-            return (int)MathF.Ceiling(drawn * light + corners + finish + (HasGlow ? 1 : 0));
+            var finish = SmoothsEdges ? 5 : 4 + 1;
+            var halo = HasGlow ? 1 + 2 * 9 / 16f : 0;
+            return (int)MathF.Ceiling(Scale * Scale * light + corners + finish + halo);
         }
     }
 }
