@@ -1,0 +1,33 @@
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+
+namespace Korvex.Vantor.Global.Inventory.Data;
+
+/// <summary>Answers what the player owns. "Local" counts include changes that the backend has not confirmed yet.</summary>
+public interface IInventoryDataReader : IDataReader
+{
+    /// <summary>Without local changes; false for what the backend never reported.</summary>
+    bool TryGetItemCount<T>(ResourceRef<T> resourceRef, out int count)
+        where T : class, IAbstractResource;
+
+    bool TryGetItemLevel<T>(ResourceRef<T> resourceRef, out int level)
+        where T : class, IAbstractResource;
+
+    /// <summary>What the player has at hand right now.</summary>
+    int GetLocalItemCount(ResourceRef<ItemResource> resourceRef);
+
+    /// <inheritdoc cref="GetLocalItemCount(ResourceRef{ItemResource})"/>
+    int GetLocalItemCount<T>(ResourceRef<T> resourceRef)
+        where T : class, IAbstractResource;
+
+    int GetLocalDelta(ResourceRef<ItemResource> resourceRef);
+
+    List<ResourceRef<ItemResource>> GetAllLocallyModifiedItems();
+
+    /// <summary>Whether the build menu offers it.</summary>
+    bool CanAccess<T>(ResourceRef<T> resourceRef)
+        where T : class, IAbstractResource;
+
+    long GetInventoryVersion();
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Core.Structures.Config;
+
+/// <summary>How structures are measured, dragged and coloured; there is one for the whole game.</summary>
+public sealed class StructuresGlobalConfig : DataAsset
+{
+    [Authored] private int _tileSizeInMetres = 8;
+    [Authored] private int _placementSlotSizeMultiplier = 10;
+    [Authored] private float _heightSnapSeparationMultiplier = 1;
+    [Authored] private int _structureHeightCheckPointsAlongWidth = 3;
+    [Authored] private int _structureHeightCheckPointsAlongLength = 3;
+    [Authored] private float _maxAllowedHeightDifference = 5;
+    [Authored] private Vector2 _dragScreenFingerOffset = new(0, 50);
+    [Authored] private float _dragDetectionThreshold = 0.1f;
+    [Authored] private float _dragAngleDetectionThreshold = 85;
+    [Authored] private Color _placementInvalidExistingStructure = new(0, 0, 1);
+    [Authored] private Color _placementInvalidContainer = new(1, 0, 0);
+    [Authored] private Color _placementInvalidOverrideExistingStructure = new(1, 0.92156863f, 0.015686275f);
+    [Authored] private int _notOwnedStructuresMaxPlacementCount = 4;
+
+    /// <summary>The edge of one tile.</summary>
+    public int TileSizeInMetres => _tileSizeInMetres;
+
+    public int PlacementSlotSizeMultiplier => _placementSlotSizeMultiplier;
+
+    /// <summary>What a metre of height counts against a metre on the ground when structures snap to lines.</summary>
+    public float HeightSnapSeparationMultiplier => _heightSnapSeparationMultiplier;
+
+    /// <summary>Where the ground under a structure is measured: so many places along its width and its length.</summary>
+    public (int AlongWidth, int AlongLength) StructureHeightCheckPointsCount =>
+        (_structureHeightCheckPointsAlongWidth, _structureHeightCheckPointsAlongLength);
+
+    /// <summary>Metres between the highest and the lowest of those places.</summary>
+    public float MaxAllowedHeightDifference => _maxAllowedHeightDifference;
+
+    /// <summary>Pixels by which a dragged structure keeps clear of the finger.</summary>
+    public Vector2 DragScreenFingerOffset => _dragScreenFingerOffset;
+
+    /// <summary>The share of the screen's height that the finger travels before it is decided what it does.</summary>
+    public float DragDetectionThreshold => _dragDetectionThreshold;
+
+    /// <summary>Degrees from straight up within which a movement drags a structure out of the menu.</summary>
+    public float DragAngleDetectionThreshold => _dragAngleDetectionThreshold;
+
+    public Color PlacementInvalidExistingStructure => _placementInvalidExistingStructure;
+
+    public Color PlacementInvalidContainer => _placementInvalidContainer;
+
+    public Color PlacementInvalidOverrideExistingStructure => _placementInvalidOverrideExistingStructure;
+
+    /// <summary>How many structures may stand without being owned.</summary>
+    public int NotOwnedStructuresMaxPlacementCount => _notOwnedStructuresMaxPlacementCount;
+}

@@ -1,0 +1,10 @@
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>The tags that code looks for.</summary>
+public static class SceneObjectTagUtils
+{
+    /// <summary>The build menu's list: a structure that is let go over it is not placed.</summary>
+    public const string BuildInventory = "BuildInventory";
+
+    public const string ScenarioEditorBuildInventory = BuildInventory;
+}

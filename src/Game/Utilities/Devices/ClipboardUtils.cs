@@ -1,0 +1,11 @@
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>The system's clipboard.</summary>
+public static class ClipboardUtils
+{
+    public static void CopyToClipboard(string value) => EngineHost.Current.Services.Clipboard.Text = value;
+
+    public static string GetFromClipboard() => EngineHost.Current.Services.Clipboard.Text;
+}

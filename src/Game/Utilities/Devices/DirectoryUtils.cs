@@ -1,0 +1,26 @@
+using Korvex.Library.Logging;
+using Korvex.Vantor.System.Logging;
+
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>Finds the folders of local balancing files.</summary>
+public static class DirectoryUtils
+{
+    private static readonly ILogger _logger = LoggerProvider.Get(typeof(DirectoryUtils));
+
+    /// <summary>The one folder directly inside whose name matches; null, with an error line, when there is none or more than one.</summary>
+    /// <param name="directoryToSearchIn">The folder around it.</param>
+    /// <param name="searchString">A name, with "*" and "?" if need be. It may come from a setting: one that would lead elsewhere finds nothing.</param>
+    public static DirectoryInfo? GetDirectoryInfo(DirectoryInfo directoryToSearchIn, string searchString)
+    {
+        var leadsElsewhere = searchString.AsSpan().ContainsAny('/', '\\') || searchString.Contains("..");
+        var found = leadsElsewhere ? [] : directoryToSearchIn.GetDirectories(searchString);
+        if (found.Length == 1) return found[0];
+        _logger.Error(
+            found.Length == 0
+                ? "Local Balancing Error :  There was no {0} directory found when trying to load local balancing. Are you sure you have the correct folder structure setup? "
+                : "Local Balancing Error : There are too many folders found when searching for the {0} directory",
+            searchString);
+        return null;
+    }
+}

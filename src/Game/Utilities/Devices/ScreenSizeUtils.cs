@@ -1,0 +1,22 @@
+using System.Numerics;
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>Turns lengths on the screen into centimetres.</summary>
+public static class ScreenSizeUtils
+{
+    public const float INCH_TO_CM = 2.54f;
+
+    private static DeviceProfile Device => EngineHost.Current.Services.Device;
+
+    /// <summary>1 when the display does not tell.</summary>
+    public static float GetDpi() => Device.DotsPerInch > float.Epsilon ? Device.DotsPerInch : 1f;
+
+    public static float PixelToCm(float pixel) => pixel / GetDpi() * INCH_TO_CM;
+
+    public static Vector2 PixelToCm(Vector2 pixel) => new(PixelToCm(pixel.X), PixelToCm(pixel.Y));
+
+    /// <param name="percentage">Of the display's height, which is not the window's: 1 is all of it.</param>
+    public static float HeightPercentageToCm(float percentage) => PixelToCm(Device.DisplayHeight) * percentage;
+}

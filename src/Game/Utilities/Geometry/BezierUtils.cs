@@ -1,0 +1,51 @@
+using System.Numerics;
+using System.Text;
+using Korvex.Engine;
+using Korvex.Library.Logging;
+using Korvex.Vantor.System.Logging;
+
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>Cuts the curve of a road in two; each half is described by one control point again.</summary>
+public static class BezierUtils
+{
+    /// <summary>How far a road's single control point pulls the two of its cubic curve.</summary>
+    private const float ControlPull = 0.6f;
+
+    private static readonly ILogger _logger = LoggerProvider.Get(typeof(BezierUtils));
+
+    /// <summary>For a road from start to end with its control point.</summary>
+    public static (Vector3 First, Vector3 Second) GetSplitControlPoints(float percentage, Vector3 start, Vector3 control, Vector3 end) =>
+        GetSplitControlPoints(percentage, start, Vectors.Lerp(start, control, ControlPull), Vectors.Lerp(end, control, ControlPull), end);
+
+    /// <summary>The control points are where the tangents meet. A straight half has none: it gets a midpoint, with an error line.</summary>
+    public static (Vector3 First, Vector3 Second) GetSplitControlPoints(float t, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3)
+    {
+        var q0 = Vectors.Lerp(p0, p1, t);
+        var q1 = Vectors.Lerp(p1, p2, t);
+        var q2 = Vectors.Lerp(p2, p3, t);
+        var r0 = Vectors.Lerp(q0, q1, t);
+        var r1 = Vectors.Lerp(q1, q2, t);
+        var s0 = Vectors.Lerp(r0, r1, t);
+
+        var problems = new StringBuilder();
+        if (!VectorMathUtils.LineLineIntersection(p0, q0 - p0, s0, r0 - s0, out var first))
+        {
+            first = Vectors.Lerp(q0, r0, 0.5f);
+            problems.Append("Could not get intersection for first control point. Using fallback value.\n");
+        }
+
+        if (!VectorMathUtils.LineLineIntersection(s0, r1 - s0, p3, q2 - p3, out var second))
+        {
+            second = Vectors.Lerp(r1, q2, 0.5f);
+            problems.Append("Could not get intersection for second control point. Using fallback value.\n");
+        }
+
+        if (problems.Length > 0)
+        {
+            _logger.Error($"{problems}\nCheck your input:\np0 {p0} p1 {p1} p2 {p2} p3 {p3}\nq0 {q0} q1 {q1} q2 {q2}\nr0 {r0} r1 {r1}\ns0 {s0}");
+        }
+
+        return (first, second);
+    }
+}

@@ -1,0 +1,9 @@
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>Rectangles with one value changed.</summary>
+public static class RectUtils
+{
+    public static Rect WithHeight(this Rect rect, float height) => rect with { Height = height };
+}

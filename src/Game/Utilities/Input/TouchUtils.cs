@@ -1,0 +1,27 @@
+using System.Numerics;
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>Finds the place in the world under a finger.</summary>
+public static class TouchUtils
+{
+    /// <summary>The ground. Without such a layer in the project the mask meets nothing.</summary>
+    public static int TerrainLayerMask => 1 << (Layers.IndexOf("Terrain") & 31);
+
+    /// <param name="screenPosition">In pixels.</param>
+    /// <param name="cameraToUse">The camera whose picture is touched.</param>
+    /// <param name="layerMask">What may be met.</param>
+    /// <param name="worldPosition">Zero when nothing was met.</param>
+    public static bool RayCastScreenToWorldPosition(Vector2 screenPosition, Camera cameraToUse, int layerMask, out Vector3 worldPosition)
+    {
+        var (origin, direction) = cameraToUse.ScreenRay(screenPosition);
+        var isHit = Physics.Raycast(origin, direction, out var hit, layerMask: layerMask);
+        worldPosition = hit.Position;
+        return isHit;
+    }
+
+    /// <inheritdoc cref="RayCastScreenToWorldPosition"/>
+    public static bool RayCastScreenToGroundPosition(Vector2 screenPosition, Camera cameraToUse, out Vector3 worldPosition) =>
+        RayCastScreenToWorldPosition(screenPosition, cameraToUse, TerrainLayerMask, out worldPosition);
+}

@@ -1,0 +1,18 @@
+using Korvex.Library.Utils;
+
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>UTC times and whole Unix seconds.</summary>
+public static class DateTimeHelperUtils
+{
+    public static DateTime GetNow() => DateTimeHelper.GetNow();
+
+    public static TimeSpan GetElapsedTime(DateTime startTime) => DateTimeHelper.GetElapsedTime(startTime);
+
+    public static DateTime GetFutureTime(TimeSpan delay) => DateTimeHelper.GetFutureTime(delay);
+
+    public static long GetCurrentUnixTimestamp() => DateTimeHelper.GetCurrentUnixTimestampInSeconds();
+
+    /// <summary>The time counts as UTC whatever its kind says.</summary>
+    public static long GetTimestampFromDateTime(DateTime time) => DateTimeHelper.GetUnixTimestampFromDateTimeInSeconds(time);
+}

@@ -1,0 +1,13 @@
+namespace Korvex.Vantor.Utilities.TimeUtils;
+
+/// <summary>Game time in seconds.</summary>
+public interface ITimeProvider
+{
+    /// <summary>Since the game started.</summary>
+    float Time { get; }
+
+    /// <summary>The length of the last frame.</summary>
+    float DeltaTime { get; }
+
+    float TimeSinceLevelLoad { get; }
+}
