@@ -6,8 +6,23 @@ namespace Korvex.GroundMaker;
 /// <summary>The authored heights of the terrain tiles.</summary>
 internal static class Tiles
 {
-    public static void Write(string folder) =>
-        Write(folder, "Terrain_Meadow", new Vector3(-400f, 0f, -400f), new Vector3(800f, 100f, 800f), Meadow);
+    private static readonly Vector3 _size = new(800f, 100f, 800f);
+
+    public static void Write(string folder)
+    {
+        Write(folder, "Terrain_Meadow", new Vector3(-400f, 0f, -400f), _size, Meadow);
+        Write(folder, "Terrain_Plain", Vector3.Zero, _size, static _ => 0f);
+        WriteMap(folder, "Terrain_Sandbox", Meadow);
+    }
+
+    /// <summary>A scenario's four tiles that meet at the origin, where its land lies. All others are plain.</summary>
+    private static void WriteMap(string folder, string name, Func<Vector3, float> heightAt)
+    {
+        Write(folder, name + "_TopLeft", new Vector3(-800f, 0f, 0f), _size, heightAt);
+        Write(folder, name + "_TopRight", new Vector3(0f, 0f, 0f), _size, heightAt);
+        Write(folder, name + "_BottomLeft", new Vector3(-800f, 0f, -800f), _size, heightAt);
+        Write(folder, name + "_BottomRight", new Vector3(0f, 0f, -800f), _size, heightAt);
+    }
 
     // Wide and almost level, with one round hill on which a mill can stand.
     private static float Meadow(Vector3 place) =>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>
-/// Sets things on the land of the same object's <see cref="Landscape"/>. A child's height counts from the ground, or from
+/// Sets things on the land: that of the same object's <see cref="Landscape"/>, else the one in the loaded scenes. A child's height counts from the ground, or from
 /// the water, at its place; groves and rows below ask here where there is room.
 /// </summary>
 public sealed class PlantedLand : Component
@@ -45,9 +45,9 @@ public sealed class PlantedLand : Component
     // The landscape has shaped the ground by now: it stands before this component on the object.
     protected override void OnStarted()
     {
-        if (GetComponent<Landscape>() is not { } land)
+        if ((GetComponent<Landscape>() ?? Find.First<Landscape>()) is not { } land)
         {
-            EngineLog.Error("Planted land needs a Landscape on the same object.", this);
+            EngineLog.Error("There is no land to plant.", this);
             return;
         }
 

@@ -1,0 +1,30 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.System;
+using Korvex.Vantor.System.SceneManagement;
+
+namespace Korvex.Vantor.Core.Scenario;
+
+/// <summary>Shows a challenge's land in its light and from its first view, without starting the game: for whoever authors it.</summary>
+public sealed class ScenarioPreview : Component
+{
+    [Authored] private MapTerrain _map = null!;
+    [Authored] private ChallengeSetupSettings _setup = null!;
+
+    protected override void OnStarted() => StartRoutine(Open());
+
+    private IEnumerator Open()
+    {
+        yield return Scenes.Load(nameof(VantorScenes.Scenario), SceneMode.Additive);
+        var terrain = Find.First<TerrainReferenceContainer>()!;
+        terrain.LoadTerrainData(_map.TerrainTiles);
+        terrain.LoadWater(_map.ChallengeWaterTemplate);
+        EnvironmentSetupHelper.SetupEnvironment(_setup);
+        var view = _setup.ChallengeCameraSetup;
+        Camera.Main!.Transform.SetPositionAndRotation(view.DioramaCameraPosition, Rotations.Euler(view.DioramaCameraRotationEuler));
+        yield return null;
+        if (_setup.StaticAssetsScene.RuntimeKeyIsValid())
+            EngineHost.Current.Assets.LoadScene(_setup.StaticAssetsScene, SceneMode.Additive);
+    }
+}

@@ -1,0 +1,32 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Scenario.Data;
+
+namespace Korvex.Vantor.System;
+
+/// <summary>Gives the loaded scenario the light of its challenge.</summary>
+public static class EnvironmentSetupHelper
+{
+    public static void SetupEnvironment(ChallengeSetupSettings challengeSetup)
+    {
+        if (SkyController.Current is not { } sky)
+        {
+            EngineLog.Error("There is no sky in the scene; the challenge's light cannot be set.");
+            return;
+        }
+
+        var environment = challengeSetup.EnvironmentSettings;
+        sky.Profile = null;
+        if (sky.GetComponent<PostVolume>() is { } volume) volume.Profile = environment.VolumeProfile;
+        sky.DayTime = environment.DayTime;
+        sky.Setup(environment.SunOrbit, environment.MoonEnabled, environment.MoonOrbit, environment.MoonPosition);
+        sky.Profile = environment.Profile;
+        sky.StartRoutine(RefreshNextFrame(sky));
+    }
+
+    private static IEnumerator RefreshNextFrame(SkyController sky)
+    {
+        yield return null;
+        sky.UpdateSky();
+    }
+}
