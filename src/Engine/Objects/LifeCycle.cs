@@ -3,6 +3,10 @@ namespace Korvex.Engine;
 /// <summary>The order in which hooks run when something is switched on or off, moved or destroyed.</summary>
 internal static class LifeCycle
 {
+    private static readonly Action<Component> _create = Create;
+    private static readonly Action<Component> _enable = Enable;
+    private static readonly Action<Component> _disable = Disable;
+
     /// <summary>
     /// Wakes what became active at or below an object: first every "created", then every "enabled", each in hierarchy
     /// order. A hook may switch off or destroy its own object; what lies below then does not wake.
@@ -11,8 +15,8 @@ internal static class LifeCycle
     {
         SetFlags(root, ShouldBeActive(root));
         if (!root.IsActiveInHierarchy) return;
-        Create(root);
-        Enable(root);
+        Walk(root, wakes: true, _create);
+        Walk(root, wakes: true, _enable);
         root.Parent?.ChildrenChanged();
     }
 
@@ -21,8 +25,8 @@ internal static class LifeCycle
     {
         var all = roots.ToArray();
         foreach (var root in all) SetFlags(root, ShouldBeActive(root));
-        foreach (var root in all) Create(root);
-        foreach (var root in all) Enable(root);
+        foreach (var root in all) Walk(root, wakes: true, _create);
+        foreach (var root in all) Walk(root, wakes: true, _enable);
     }
 
     public static void Activate(Component component)
@@ -37,7 +41,7 @@ internal static class LifeCycle
     {
         if (!root.IsActiveInHierarchy) return;
         SetFlags(root, false);
-        Disable(root);
+        Walk(root, wakes: false, _disable);
         root.Parent?.ChildrenChanged();
     }
 
@@ -46,11 +50,11 @@ internal static class LifeCycle
     {
         var before = moved.IsActiveInHierarchy;
         SetFlags(moved, ShouldBeActive(moved));
-        if (before && !moved.IsActiveInHierarchy) Disable(moved);
+        if (before && !moved.IsActiveInHierarchy) Walk(moved, wakes: false, _disable);
         else if (moved.IsActiveInHierarchy)
         {
-            Create(moved);
-            Enable(moved);
+            Walk(moved, wakes: true, _create);
+            Walk(moved, wakes: true, _enable);
         }
     }
 
@@ -64,7 +68,7 @@ internal static class LifeCycle
     public static void Destroy(SceneObject root)
     {
         SetFlags(root, false);
-        Disable(root);
+        Walk(root, wakes: false, _disable);
         Finish(root);
     }
 
@@ -87,47 +91,11 @@ internal static class LifeCycle
         for (var i = 0; i < at.Children.Count; i++) SetFlags(at.Children[i], active && at.Children[i].IsActive);
     }
 
-    private static void Create(SceneObject at)
-    {
-        for (var i = 0; i < at.Components.Count;)
-        {
-            if (!at.IsActiveInHierarchy || at.IsDestroyed) return;
-            var component = at.Components[i];
-            Create(component);
-            i = After(at.Components, i, component);
-        }
-
-        for (var i = 0; i < at.Children.Count && at.IsActiveInHierarchy;)
-        {
-            var child = at.Children[i];
-            Create(child);
-            i = After(at.Children, i, child);
-        }
-    }
-
     private static void Create(Component component)
     {
         if (component.IsAwake || component.IsDestroyed) return;
         component.IsAwake = true;
         component.Notify(Hooks.Created);
-    }
-
-    private static void Enable(SceneObject at)
-    {
-        for (var i = 0; i < at.Components.Count;)
-        {
-            if (!at.IsActiveInHierarchy || at.IsDestroyed) return;
-            var component = at.Components[i];
-            Enable(component);
-            i = After(at.Components, i, component);
-        }
-
-        for (var i = 0; i < at.Children.Count && at.IsActiveInHierarchy;)
-        {
-            var child = at.Children[i];
-            Enable(child);
-            i = After(at.Children, i, child);
-        }
     }
 
     private static void Enable(Component component)
@@ -139,19 +107,22 @@ internal static class LifeCycle
         if (component is { IsRunning: true, Paused: not null }) EngineHost.Current.Routines.Resume(component);
     }
 
-    private static void Disable(SceneObject at)
+    /// <summary>Components first, then children, in their order. Wakes only while the object is active, but puts all to sleep.</summary>
+    private static void Walk(SceneObject at, bool wakes, Action<Component> call)
     {
         for (var i = 0; i < at.Components.Count;)
         {
+            if (wakes && (!at.IsActiveInHierarchy || at.IsDestroyed)) return;
             var component = at.Components[i];
-            Disable(component);
+            call(component);
             i = After(at.Components, i, component);
         }
 
         for (var i = 0; i < at.Children.Count;)
         {
+            if (wakes && !at.IsActiveInHierarchy) return;
             var child = at.Children[i];
-            Disable(child);
+            Walk(child, wakes, call);
             i = After(at.Children, i, child);
         }
     }
