@@ -1,8 +1,14 @@
 using System.Net;
 using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Challenges;
 using Korvex.LocalServices.Http;
+using Korvex.LocalServices.Inbox;
+using Korvex.LocalServices.Inventory;
+using Korvex.LocalServices.Leaderboards;
 using Korvex.LocalServices.Players;
+using Korvex.LocalServices.Shop;
 using Korvex.LocalServices.Store;
+using Korvex.LocalServices.Tutorial;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -47,10 +53,22 @@ public sealed class LocalServicesHost : IAsyncDisposable
         var log = new RequestLog(Path.Combine(options.DataFolder, "requests.log"), options.Clock);
         try
         {
-            var library = BalancingLibrary.Load(Path.Combine(options.ContentFolder, "balancing"), log);
+            var content = Path.Combine(options.ContentFolder, "balancing");
+            var library = BalancingLibrary.Load(content, log);
+            var calendar = new Calendar(
+                ContentFile.Read<ScheduleFile>(Path.Combine(content, "Schedule.yaml")),
+                ContentFile.Read<HouseFile>(Path.Combine(content, "House.yaml")),
+                library);
+            IRoutes[] domains =
+            [
+                new PlayerRoutes(log), new BalancingRoutes(), new InventoryRoutes(), new ScheduleRoutes(calendar), new SubmissionRoutes(),
+                new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new PictureRoutes(Path.Combine(content, BalancingLibrary.PictureFolder)),
+                new InboxRoutes(), new RecurrentRewardRoutes(), new TutorialRoutes(), new LeaderboardRoutes(),
+                new ShopRoutes(ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml"))),
+            ];
             var database = Database.Open(Path.Combine(options.DataFolder, "services.db"), log);
             var faults = new Faults();
-            var backend = new Backend(options, database, library, log, faults, [new PlayerRoutes(log), new BalancingRoutes()]);
+            var backend = new Backend(options, database, library, calendar, log, faults, domains);
             var server = CreateServer(backend);
             await server.StartAsync().ConfigureAwait(false);
             return new LocalServicesHost(server, database, log, faults);

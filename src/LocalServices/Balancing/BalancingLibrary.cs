@@ -8,6 +8,9 @@ namespace Korvex.LocalServices.Balancing;
 /// <summary>The balancing versions that the content holds, each in a folder of its name.</summary>
 internal sealed class BalancingLibrary
 {
+    /// <summary>Stands beside the versions and holds the pictures that they name.</summary>
+    public const string PictureFolder = "pictures";
+
     private const string StandardName = "standard";
 
     private readonly Dictionary<string, BalancingVersion> _versions = [];
@@ -23,7 +26,7 @@ internal sealed class BalancingLibrary
     {
         var library = new BalancingLibrary();
         var converter = new CaldorResourceConverter(refuseUnknownKeys: true, typeof(StructureResource).Assembly);
-        foreach (var version in new DirectoryInfo(folder).EnumerateDirectories())
+        foreach (var version in new DirectoryInfo(folder).EnumerateDirectories().Where(entry => entry.Name != PictureFolder))
         {
             try
             {

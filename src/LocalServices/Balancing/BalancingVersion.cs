@@ -25,6 +25,7 @@ internal sealed class BalancingVersion
         Challenges = Single<ChallengeSingleton>();
         Progression = Get<LevelableItemResource>(Currencies.UserProgression.Guid);
         Levels = Get<ProgressionTableResource>(Progression.ProgressionResource.Guid);
+        Tickets = All<ItemResource>().First(item => item.Category == BalancingCategory.TICKET);
     }
 
     public string Name { get; }
@@ -37,6 +38,9 @@ internal sealed class BalancingVersion
     public LevelableItemResource Progression { get; }
 
     public ProgressionTableResource Levels { get; }
+
+    /// <summary>What entering a challenge costs.</summary>
+    public ItemResource Tickets { get; }
 
     /// <summary>The resource; an unknown one is refused as the client's mistake.</summary>
     public T Get<T>(Guid id) where T : AbstractResource =>

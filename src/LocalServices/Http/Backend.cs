@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Challenges;
 using Korvex.LocalServices.Players;
 using Korvex.LocalServices.Store;
 using Microsoft.AspNetCore.Http;
@@ -16,7 +17,8 @@ namespace Korvex.LocalServices.Http;
 /// and turns every failure into a refusal that the client understands.
 /// </summary>
 internal sealed class Backend(
-    LocalServicesOptions options, Database database, BalancingLibrary library, RequestLog log, Faults faults, IRoutes[] domains)
+    LocalServicesOptions options, Database database, BalancingLibrary library, Calendar calendar, RequestLog log, Faults faults,
+    IRoutes[] domains)
 {
     public const string Folder = "backend";
 
@@ -69,6 +71,7 @@ internal sealed class Backend(
 
             if (route!.IsForDevelopers && !options.DeveloperMode)
                 throw KnownErrors.General.Unauthorized("Only for developers");
+            await calendar.BringUpToDate(database, call.Now).ConfigureAwait(false);
             if (!route.IsOpen)
                 call.Session = database.Read(connection => Session.Find(connection, http.Request.Headers, call.Now));
             if (route.Prepare is { } prepare)

@@ -1,5 +1,6 @@
 using System.ComponentModel.DataAnnotations;
 using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Inventory;
 using Korvex.LocalServices.Players;
 using Korvex.LocalServices.Store;
 using Microsoft.AspNetCore.WebUtilities;
@@ -69,6 +70,8 @@ internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string 
             ? record
             : throw KnownErrors.General.InvalidInput(faults[0].ErrorMessage ?? "The body lacks a value");
     }
+
+    public InventoryChange ChangeInventory() => new(Database, Balancing, Player, Now);
 
     /// <summary>A placeholder's value as a resource's id; one of another form names nothing.</summary>
     public Guid Id(string placeholder) =>

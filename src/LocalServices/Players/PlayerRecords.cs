@@ -16,36 +16,51 @@ internal static class PlayerRecords
     public static UserDto Read(Connection database, BalancingVersion balancing, string id) =>
         database.One(
             """
-            SELECT id, name, players.created, rating, top_ratings, value, designs, last_design, avatar, level, quantity,
-                (SELECT structure FROM used_structures WHERE player = players.number ORDER BY count DESC, structure LIMIT 1)
-            FROM players LEFT JOIN items ON player = players.number AND item = $2
+            SELECT id, name, created, rating, value, IFNULL(level, 0), IFNULL(quantity, 0) FROM players
+            LEFT JOIN (SELECT player, level, quantity FROM items WHERE item = $2) ON player = number
             WHERE id = $1
             """,
-            Read, id, balancing.Progression.Id.Guid)
+            row => Read(database, balancing, row), id, balancing.Progression.Id.Guid)
         ?? throw KnownErrors.General.NotFound;
 
-    private static UserDto Read(SqliteDataReader row)
+    private static UserDto Read(Connection database, BalancingVersion balancing, SqliteDataReader row)
     {
-        var rating = row.GetInt32(3);
+        var id = row.GetString(0);
+        var designs = DesignFigures.Read(database, balancing, id);
         return new UserDto
         {
-            UserId = row.GetString(0),
+            UserId = id,
             UserName = row.GetString(1),
             CreationDate = DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(2)).ToFileTime(),
             UserMetadata = new PublicVantorUserMetadata
             {
                 ClubRole = ClubRole.None,
-                Level = row.IsDBNull(9) ? 0 : row.GetInt32(9),
-                LevelProgression = row.IsDBNull(10) ? 0 : row.GetInt32(10),
-                AllTimeRating = rating,
-                BestRating = rating,
-                MaxRatingSubmissions = row.GetInt64(4),
-                PlacementValue = row.GetInt64(5),
-                NumberOfSubmissions = row.GetInt64(6),
-                LastSubmission = row.GetInt64(7),
-                Avatar = row.IsDBNull(8) ? null : row.GetString(8),
-                MostUsedStructure = row.IsDBNull(11) ? default : ResourceRef<StructureResource>.Of(row.GetString(11)),
+                Level = row.GetInt32(5),
+                LevelProgression = row.GetInt32(6),
+                AllTimeRating = row.GetInt32(3),
+                BestRating = row.GetInt32(3),
+                PlacementValue = row.GetInt64(4),
+                MaxRatingSubmissions = designs.AtMaximum,
+                NumberOfSubmissions = designs.Count,
+                LastSubmission = designs.Last,
+                MostUsedStructure = designs.MostUsed,
             },
         };
+    }
+
+    /// <param name="Last">When the newest was submitted, in Unix milliseconds.</param>
+    private sealed record DesignFigures(long Count, long AtMaximum, long Last, ResourceRef<StructureResource> MostUsed)
+    {
+        public static DesignFigures Read(Connection database, BalancingVersion balancing, string player) =>
+            database.One(
+                """
+                SELECT COUNT(*), IFNULL(SUM(designs.rating >= $2), 0), IFNULL(MAX(submitted), 0),
+                    (SELECT structure FROM design_structures WHERE player = players.number
+                     GROUP BY structure ORDER BY SUM(count) DESC, structure LIMIT 1)
+                FROM players JOIN designs ON player = players.number WHERE id = $1
+                """,
+                row => new DesignFigures(
+                    row.GetInt64(0), row.GetInt64(1), row.GetInt64(2), row.IsDBNull(3) ? default : ResourceRef<StructureResource>.Of(row.GetString(3))),
+                player, balancing.Challenges.MaximumRating)!;
     }
 }

@@ -29,11 +29,7 @@ internal static class Schema
             hash BLOB,
             inventory_version INTEGER NOT NULL DEFAULT 0,
             value INTEGER NOT NULL DEFAULT 0,
-            rating INTEGER NOT NULL DEFAULT 0,
-            top_ratings INTEGER NOT NULL DEFAULT 0,
-            designs INTEGER NOT NULL DEFAULT 0,
-            last_design INTEGER NOT NULL DEFAULT 0,
-            avatar TEXT);
+            rating INTEGER NOT NULL DEFAULT 0);
         CREATE INDEX players_by_rating ON players (rating DESC, number);
         CREATE INDEX players_by_value ON players (value DESC, number);
 
@@ -55,10 +51,82 @@ internal static class Schema
             updated INTEGER NOT NULL,
             UNIQUE (player, item));
 
-        CREATE TABLE used_structures (
+        CREATE TABLE runs (
+            id INTEGER PRIMARY KEY AUTOINCREMENT,
+            track TEXT,
+            number INTEGER,
+            name TEXT NOT NULL,
+            challenge TEXT NOT NULL,
+            preview INTEGER NOT NULL,
+            submission INTEGER NOT NULL,
+            voting INTEGER NOT NULL,
+            finish INTEGER NOT NULL,
+            postview INTEGER NOT NULL,
+            archived INTEGER NOT NULL DEFAULT 0,
+            has_house INTEGER NOT NULL DEFAULT 0,
+            rated INTEGER NOT NULL DEFAULT 0,
+            UNIQUE (track, number));
+        CREATE INDEX runs_by_end ON runs (finish);
+
+        CREATE TABLE designs (
+            number INTEGER PRIMARY KEY,
+            run INTEGER NOT NULL REFERENCES runs,
             player INTEGER NOT NULL REFERENCES players,
+            picture TEXT NOT NULL,
+            client_data BLOB,
+            quality REAL NOT NULL,
+            submitted INTEGER NOT NULL,
+            shown INTEGER NOT NULL DEFAULT 0,
+            votes_for INTEGER NOT NULL DEFAULT 0,
+            votes_against INTEGER NOT NULL DEFAULT 0,
+            rating INTEGER NOT NULL DEFAULT 0,
+            rating_before INTEGER NOT NULL DEFAULT 0,
+            state INTEGER NOT NULL DEFAULT 0,
+            message TEXT,
+            UNIQUE (run, player));
+        CREATE INDEX designs_by_player ON designs (player);
+
+        CREATE TABLE design_structures (
+            player INTEGER NOT NULL REFERENCES players,
+            run INTEGER NOT NULL REFERENCES runs,
             structure TEXT NOT NULL,
             count INTEGER NOT NULL,
-            PRIMARY KEY (player, structure)) WITHOUT ROWID;
+            PRIMARY KEY (player, run, structure)) WITHOUT ROWID;
+
+        CREATE TABLE pictures (id TEXT PRIMARY KEY, data BLOB NOT NULL);
+
+        CREATE TABLE voting_sessions (
+            number INTEGER PRIMARY KEY AUTOINCREMENT,
+            player INTEGER NOT NULL REFERENCES players,
+            challenge TEXT NOT NULL,
+            run INTEGER REFERENCES runs,
+            paid INTEGER NOT NULL DEFAULT 0);
+        CREATE INDEX voting_sessions_by_player ON voting_sessions (player);
+
+        CREATE TABLE voting_options (
+            session INTEGER NOT NULL REFERENCES voting_sessions ON DELETE CASCADE,
+            author TEXT NOT NULL,
+            PRIMARY KEY (session, author)) WITHOUT ROWID;
+
+        CREATE TABLE messages (
+            number INTEGER PRIMARY KEY AUTOINCREMENT,
+            id TEXT NOT NULL UNIQUE,
+            player INTEGER NOT NULL REFERENCES players,
+            state INTEGER NOT NULL DEFAULT 0,
+            deleted INTEGER NOT NULL DEFAULT 0,
+            body BLOB NOT NULL);
+        CREATE INDEX messages_by_player ON messages (player, number);
+
+        CREATE TABLE recurrent_rewards (
+            player INTEGER NOT NULL REFERENCES players,
+            reward TEXT NOT NULL,
+            period INTEGER NOT NULL,
+            PRIMARY KEY (player, reward)) WITHOUT ROWID;
+
+        CREATE TABLE tutorial_modules (
+            player INTEGER NOT NULL REFERENCES players,
+            tutorial TEXT NOT NULL,
+            module TEXT NOT NULL,
+            PRIMARY KEY (player, tutorial, module)) WITHOUT ROWID;
         """;
 }

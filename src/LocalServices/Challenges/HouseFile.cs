@@ -1,0 +1,32 @@
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.Fake;
+
+namespace Korvex.LocalServices.Challenges;
+
+/// <summary>The authored designs of house players, the rivals of a player who is alone.</summary>
+internal sealed class HouseFile
+{
+    /// <summary>How many of a challenge's designs take part in one run.</summary>
+    public int DesignsPerRun { get; set; }
+
+    public List<HouseDesigns> Challenges { get; set; } = [];
+}
+
+/// <summary>The designs for one challenge.</summary>
+internal sealed class HouseDesigns
+{
+    public ResourceRef<ChallengeResource> Challenge { get; set; }
+
+    public List<HouseDesign> Designs { get; set; } = [];
+}
+
+/// <summary>One design: who made it, its picture's name, and how good it is, from 0 to 1.</summary>
+internal sealed class HouseDesign
+{
+    public ResourceRef<FakeUserResource> Author { get; set; }
+
+    public string Picture { get; set; } = "";
+
+    public double Quality { get; set; }
+}

@@ -1,0 +1,94 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
+using Korvex.LocalServices.Store;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Korvex.LocalServices.Challenges;
+
+/// <summary>
+/// Rates the designs of a run once it has ended. The house compares them as well, by their quality and a fixed portion of
+/// luck, so that a run without voters has a result too.
+/// </summary>
+internal static class Judge
+{
+    private const double ShareForTheMaximum = 0.8;
+    private const double KindsForTheMaximum = 8;
+    private const double StructuresForTheMaximum = 40;
+
+    /// <summary>How good a player's design counts to be: half variety, half size.</summary>
+    public static double QualityOf(int kinds, long structures) =>
+        0.5 * Math.Min(1, kinds / KindsForTheMaximum) + 0.5 * Math.Min(1, structures / StructuresForTheMaximum);
+
+    public static void Rate(Connection database, ChallengeSingleton rules, Run run)
+    {
+        var designs = database.All(
+            """
+            SELECT designs.number, id, quality, votes_for, votes_against FROM designs JOIN players ON players.number = player
+            WHERE run = $1 ORDER BY id
+            """,
+            row => new Entry(row.GetInt64(0), row.GetString(1), row.GetDouble(2)) { For = row.GetInt64(3), Against = row.GetInt64(4) }, run.Id);
+        foreach (var design in designs)
+            Compare(run, rules.MinimumVotes, design, designs);
+
+        foreach (var design in designs)
+        {
+            var share = design.For / (double)Math.Max(1, design.For + design.Against);
+            var above = (rules.MaximumRating - rules.MinimumRating) * Math.Min(1, share / ShareForTheMaximum);
+            var rating = rules.MinimumRating + (int)Math.Round(above, MidpointRounding.AwayFromZero);
+            database.Run(
+                """
+                UPDATE designs SET rating = $2, rating_before = (SELECT rating FROM players WHERE players.number = player)
+                WHERE number = $1
+                """,
+                design.Number, rating);
+
+            // House players keep the rating that they were written with.
+            database.Run(
+                """
+                UPDATE players SET rating = MAX(rating, $2)
+                WHERE number = (SELECT player FROM designs WHERE number = $1) AND hash IS NOT NULL
+                """,
+                design.Number, rating);
+        }
+
+        database.Run("UPDATE runs SET rated = 1 WHERE id = $1", run.Id);
+    }
+
+    private static void Compare(Run run, int comparisons, Entry design, List<Entry> designs)
+    {
+        if (designs.Count < 2)
+            return;
+
+        var random = new Random(Seed(run, design));
+        for (var i = 0; i < comparisons; i++)
+        {
+            Entry other;
+            do
+                other = designs[random.Next(designs.Count)];
+            while (other == design);
+
+            if (random.NextDouble() < (0.2 + design.Quality) / (0.4 + design.Quality + other.Quality))
+                design.For++;
+            else
+                design.Against++;
+        }
+    }
+
+    /// <summary>The same run always gives the same luck, also when it is rated after a restart.</summary>
+    private static int Seed(Run run, Entry design) =>
+        BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes($"{run.Id} {design.Author}")));
+
+    private sealed class Entry(long number, string author, double quality)
+    {
+        public long Number { get; } = number;
+
+        public string Author { get; } = author;
+
+        public double Quality { get; } = quality;
+
+        public long For { get; set; }
+
+        public long Against { get; set; }
+    }
+}

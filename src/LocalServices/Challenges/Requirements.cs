@@ -1,0 +1,29 @@
+using Korvex.LocalServices.Balancing;
+using Nimbral.Common.Exceptions;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.ChallengeRequirement;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.LocalServices.Challenges;
+
+/// <summary>Checks that a design holds what its challenge asks for.</summary>
+internal static class Requirements
+{
+    public static void Check(BalancingVersion balancing, ChallengeResource challenge, Dictionary<Guid, int> structures)
+    {
+        if (challenge.ChallengeRequirements is not { } rules)
+            return;
+
+        var isMet = structures.Values.Sum() >= (rules.MinTotalStructuresAmount ?? 0)
+            && (rules.ChallengeStructureRequirement ?? []).TrueForAll(
+                rule => structures.GetValueOrDefault(rule.StructureResource.Guid) >= rule.Amount)
+            && (rules.ChallengeTagRequirements ?? []).TrueForAll(
+                rule => structures.Where(entry => HasAll(balancing.Get<StructureResource>(entry.Key), rule)).Sum(entry => entry.Value) >= rule.Amount);
+        if (!isMet)
+            throw KnownErrors.General.InvalidInput("The design does not hold what the challenge asks for");
+    }
+
+    private static bool HasAll(StructureResource structure, ChallengeTagRequirement rule) =>
+        (rule.ChallengeTagAssignment ?? []).TrueForAll(wanted => (structure.TagAssignments ?? []).Exists(
+            tag => tag.Tag == wanted.Tag && (!wanted.Group.IsValid() || tag.Group == wanted.Group)));
+}

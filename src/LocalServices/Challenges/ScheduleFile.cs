@@ -1,0 +1,46 @@
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Korvex.LocalServices.Challenges;
+
+/// <summary>The authored rhythm of challenges.</summary>
+internal sealed class ScheduleFile
+{
+    /// <summary>When run 0 of every track opens for submissions.</summary>
+    public DateTime Anchor { get; set; }
+
+    public List<Track> Tracks { get; set; } = [];
+}
+
+/// <summary>
+/// An endless row of runs, one beginning at each period. Neighbours change phase at the same moment, so at any time one
+/// is announced, one takes designs, one is voted on, and three have ended.
+/// </summary>
+internal sealed class Track
+{
+    private const int PeriodsOfPostview = 5;
+
+    public string Name { get; set; } = "";
+
+    public int PeriodInMinutes { get; set; }
+
+    /// <summary>Taken in turns.</summary>
+    public List<ResourceRef<ChallengeResource>> Challenges { get; set; } = [];
+
+    public long Period => PeriodInMinutes * 60_000L;
+
+    /// <summary>The oldest run that players still see.</summary>
+    public long FirstVisible(DateTimeOffset anchor, DateTimeOffset now) => Current(anchor, now) - PeriodsOfPostview + 1;
+
+    /// <summary>The run that takes designs.</summary>
+    public long Current(DateTimeOffset anchor, DateTimeOffset now) =>
+        (long)Math.Floor((now - anchor).TotalMilliseconds / Period);
+
+    public Run RunOf(DateTimeOffset anchor, long number)
+    {
+        var submission = anchor.ToUnixTimeMilliseconds() + number * Period;
+        var challenge = Challenges[(int)(((number % Challenges.Count) + Challenges.Count) % Challenges.Count)];
+        return new Run(0, $"{Name} {number}", challenge.Guid, submission - Period, submission, submission + Period, submission + 2 * Period,
+            submission + PeriodsOfPostview * Period, IsArchived: false);
+    }
+}

@@ -1,0 +1,120 @@
+using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Http;
+using Korvex.LocalServices.Inventory;
+using Korvex.LocalServices.Players;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Exceptions;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Challenge;
+using Paths = Vantor.Common.Routes.Challenge;
+
+namespace Korvex.LocalServices.Challenges;
+
+/// <summary>Takes designs, and shows players their own.</summary>
+internal sealed class SubmissionRoutes : IRoutes
+{
+    public const int LongestDesign = 8 << 20;
+
+    /// <summary>Who entered shortly before the end of the submissions may still finish.</summary>
+    private static readonly TimeSpan _grace = TimeSpan.FromMinutes(30);
+
+    public IEnumerable<Route> Routes =>
+    [
+        new("PUT", Paths.SubmitEntry, Submit) { Writes = true, LongestBody = LongestDesign, Prepare = CheckPicture },
+        new("GET", Paths.UserSubmissions, ListOwn),
+    ];
+
+    private static object ListOwn(Call call) =>
+        new ChallengePersonalListResponse { Entries = Design.All(call).ConvertAll(design => design.ToRecord(call.BaseAddress)) };
+
+    private static object CheckPicture(Call call)
+    {
+        var request = call.Body<ChallengeSubmissionRequest>();
+        Jpeg.Check(request.Screenshot);
+        return request;
+    }
+
+    private static object Submit(Call call)
+    {
+        var request = (ChallengeSubmissionRequest)call.Prepared!;
+        var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
+        var now = call.Now.ToUnixTimeMilliseconds();
+        if (now < run.Submission || now > run.Voting + _grace.TotalMilliseconds || now >= run.End || run.IsArchived)
+            throw KnownErrors.General.InvalidInput("The challenge takes no designs now");
+
+        var challenge = call.Balancing.Get<ChallengeResource>(run.Challenge);
+        var structures = Count(call.Balancing, request.UsedStructures);
+        if (!call.IsDeveloper)
+            Requirements.Check(call.Balancing, challenge, structures);
+
+        var change = call.ChangeInventory();
+        if (Design.Find(call, run) is { } earlier)
+            TakeBack(call, change, earlier);
+        else
+            Enter(call, change, challenge, structures);
+        foreach (var (structure, count) in structures)
+            change.Add(structure, -count);
+
+        Store(call, run, request, structures);
+        return new ChallengeSubmissionResponse
+        {
+            Submission = Design.Find(call, run)!.ToRecord(call.BaseAddress),
+            InventoryUpdateDTO = change.Save(call.Session.InventorySeen),
+            UserUpdateDTO = PlayerRecords.Read(call.Database, call.Balancing, call.PlayerId!),
+        };
+    }
+
+    private static void Enter(Call call, InventoryChange change, ChallengeResource challenge, Dictionary<Guid, int> structures)
+    {
+        change.Add(challenge.EntryCost.ResourceRef.Guid, -challenge.EntryCost.Quantity);
+        change.Add([challenge.SubmissionReward]);
+        var experience = structures.Sum(entry => (long)call.Balancing.Get<StructureResource>(entry.Key).PlacementExperience * entry.Value);
+        change.Add(call.Balancing.Progression.Id.Guid, (int)Math.Min(experience, int.MaxValue));
+    }
+
+    /// <summary>
+    /// The same design sent again, perhaps because the first answer was lost: its structures come back before the new list is
+    /// taken, and there is neither a second fee nor a second reward.
+    /// </summary>
+    private static void TakeBack(Call call, InventoryChange change, Design design)
+    {
+        var structures = call.Database.All(
+            "SELECT structure, count FROM design_structures WHERE player = $1 AND run = $2",
+            row => (Guid.Parse(row.GetString(0)), row.GetInt32(1)), call.Player, design.Run);
+        foreach (var (structure, count) in structures)
+            change.Add(structure, count);
+        call.Database.Run("DELETE FROM design_structures WHERE player = $1 AND run = $2", call.Player, design.Run);
+        call.Database.Run("DELETE FROM pictures WHERE id = $1", design.Picture);
+    }
+
+    private static void Store(Call call, Run run, ChallengeSubmissionRequest request, Dictionary<Guid, int> structures)
+    {
+        var picture = Guid.NewGuid().ToString("N");
+        call.Database.Run("INSERT INTO pictures (id, data) VALUES ($1, $2)", picture, request.Screenshot);
+        call.Database.Run(
+            """
+            INSERT INTO designs (run, player, picture, client_data, quality, submitted) VALUES ($1, $2, $3, $4, $5, $6)
+            ON CONFLICT (run, player) DO UPDATE SET picture = $3, client_data = $4, quality = $5, submitted = $6
+            """,
+            run.Id, call.Player, picture, request.ClientData, Judge.QualityOf(structures.Count, structures.Values.Sum(count => (long)count)), call.Now);
+        foreach (var (structure, count) in structures)
+        {
+            call.Database.Run(
+                "INSERT INTO design_structures (player, run, structure, count) VALUES ($1, $2, $3, $4)", call.Player, run.Id, structure, count);
+        }
+    }
+
+    private static Dictionary<Guid, int> Count(BalancingVersion balancing, List<ResourceQuantity>? structures)
+    {
+        var counts = new Dictionary<Guid, int>();
+        foreach (var entry in structures ?? [])
+        {
+            var id = balancing.Get<StructureResource>(entry.ResourceRef.Guid).Id.Guid;
+            if (entry.Quantity < 0 || !counts.TryAdd(id, entry.Quantity))
+                throw KnownErrors.General.InvalidInput("Each structure is listed once, with its number");
+        }
+
+        return counts;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Korvex.LocalServices.Challenges;
+using Korvex.LocalServices.Http;
+using Nimbral.Common.Exceptions;
+using Nimbral.Common.InboxMessage;
+using Nimbral.Common.InboxMessage.Entities;
+using Paths = Nimbral.Common.Routes.InboxMessage;
+
+namespace Korvex.LocalServices.Inbox;
+
+/// <summary>The player's inbox. Reading, claiming and deleting a second time succeeds and does nothing.</summary>
+internal sealed class InboxRoutes : IRoutes
+{
+    private const int LongestPage = 100;
+    private const int UsualPage = 20;
+
+    public IEnumerable<Route> Routes =>
+    [
+        new("GET", Paths.List, List),
+        new("POST", Paths.Create, Create) { IsForDevelopers = true, Writes = true },
+        new("POST", Paths.MarkAsRead, MarkAsRead) { Writes = true },
+        new("POST", Paths.MarkAsClaimed, Claim) { Writes = true },
+        new("DELETE", Paths.Delete, Delete) { Writes = true },
+    ];
+
+    private static object List(Call call)
+    {
+        var size = int.TryParse(call.Query("pageSize"), out var wanted) ? Math.Clamp(wanted, 1, LongestPage) : UsualPage;
+        var before = long.TryParse(call.Query("paginationToken"), out var token) ? token : long.MaxValue;
+        var page = Messages.Page(call, before, size + 1);
+        var shown = page.Take(size).ToList();
+        return new InboxMessageListResponse
+        {
+            Messages = [.. shown.Select(entry => entry.Message).Where(message => Messages.IsKnown(call.Balancing, message))],
+            PaginationToken = page.Count > size ? shown[^1].Number.ToString(CultureInfo.InvariantCulture) : null,
+        };
+    }
+
+    private static object Create(Call call)
+    {
+        var message = call.Body<InboxMessageDto>();
+        message.UserId = call.PlayerId;
+        message.MessageId ??= Guid.NewGuid().ToString();
+        if (call.Database.Number("SELECT COUNT(*) FROM messages WHERE id = $1 AND player <> $2", message.MessageId, call.Player) > 0)
+            throw KnownErrors.General.InvalidInput("The message's id is taken");
+
+        call.Database.Run("DELETE FROM messages WHERE id = $1", message.MessageId);
+        return new InboxMessageUpdate { UpdatedInboxMessage = Messages.Store(call, message) };
+    }
+
+    private static object MarkAsRead(Call call)
+    {
+        var message = Messages.Find(call, call.Values["id"]);
+        Messages.Raise(call, message, InboxMessageState.Read);
+        return new InboxMessageUpdate { UpdatedInboxMessage = message };
+    }
+
+    private static object Claim(Call call)
+    {
+        var message = Messages.Find(call, call.Values["id"]);
+        var change = call.ChangeInventory();
+        Rewards.Claim(call, change, message);
+        return new ClaimInboxMessageResponse { UpdatedInboxMessage = message, InventoryUpdateDTO = change.Save(call.Session.InventorySeen) };
+    }
+
+    private static object? Delete(Call call)
+    {
+        Messages.Find(call, call.Values["id"]);
+        call.Database.Run("UPDATE messages SET deleted = 1 WHERE id = $1", call.Values["id"]);
+        return null;
+    }
+}

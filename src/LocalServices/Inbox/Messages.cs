@@ -1,0 +1,73 @@
+using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Http;
+using Microsoft.Data.Sqlite;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Singleton.RecurrentReward;
+using Nimbral.Common.Exceptions;
+using Nimbral.Common.InboxMessage.Entities;
+using Nimbral.Common.RecurrentReward.InboxContent;
+using Nimbral.Common.Serialization;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Challenge.InboxMessage;
+
+namespace Korvex.LocalServices.Inbox;
+
+/// <summary>Stores and finds the asking player's messages.</summary>
+internal static class Messages
+{
+    private const string Query = "SELECT number, body, state FROM messages";
+
+    public static InboxMessageDto Create(Call call, InboxMessageContent content, List<ResourceQuantity>? rewards) =>
+        Store(call, new InboxMessageDto
+        {
+            UserId = call.PlayerId,
+            MessageId = Guid.NewGuid().ToString(),
+            CreationDate = call.Now.UtcTicks,
+            Content = content,
+            Rewards = rewards,
+        });
+
+    public static InboxMessageDto Store(Call call, InboxMessageDto message)
+    {
+        call.Database.Run(
+            "INSERT INTO messages (id, player, state, body) VALUES ($1, $2, $3, $4)",
+            message.MessageId, call.Player, (int)message.State, ProtobufSerializer.Serialize(message));
+        return message;
+    }
+
+    /// <summary>The message, also after its player deleted it; those of others do not exist for the asker.</summary>
+    public static InboxMessageDto Find(Call call, string id) =>
+        call.Database.One($"{Query} WHERE id = $1 AND player = $2", row => Read(row).Message, id, call.Player) ?? throw KnownErrors.General.NotFound;
+
+    /// <summary>A state never falls back: a claimed message stays claimed when it is read again.</summary>
+    public static void Raise(Call call, InboxMessageDto message, InboxMessageState state)
+    {
+        if (message.State >= state)
+            return;
+
+        message.State = state;
+        call.Database.Run("UPDATE messages SET state = $2 WHERE id = $1", message.MessageId, (int)state);
+    }
+
+    /// <summary>A page, newest first, of the messages before the given number.</summary>
+    public static List<(long Number, InboxMessageDto Message)> Page(Call call, long before, int size) =>
+        call.Database.All(
+            $"{Query} WHERE player = $1 AND deleted = 0 AND number < $2 ORDER BY number DESC LIMIT $3", Read, call.Player, before, size);
+
+    /// <summary>Whether the client's balancing knows all that the message names; one that it does not would end its whole list.</summary>
+    public static bool IsKnown(BalancingVersion balancing, InboxMessageDto message) =>
+        (message.Rewards ?? []).TrueForAll(reward => balancing.Find<ItemResource>(reward.ResourceRef.Guid) is not null)
+        && message.Content switch
+        {
+            ChallengeInboxMessageContent { ChallengeId: var id } => Guid.TryParse(id, out var guid) && balancing.Find<ChallengeResource>(guid) is not null,
+            RecurrentTimeInboxMessageContent content => balancing.Find<RecurrentRewardResource>(content.RecurrentTimeResource.Guid) is not null,
+            _ => true,
+        };
+
+    private static (long Number, InboxMessageDto Message) Read(SqliteDataReader row)
+    {
+        var message = ProtobufSerializer.Deserialize<InboxMessageDto>((byte[])row[1]);
+        message.State = (InboxMessageState)row.GetInt32(2);
+        return (row.GetInt64(0), message);
+    }
+}

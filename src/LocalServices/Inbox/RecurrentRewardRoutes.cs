@@ -1,0 +1,45 @@
+using Korvex.LocalServices.Http;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Singleton.RecurrentReward;
+using Nimbral.Common.InboxMessage.Entities;
+using Nimbral.Common.RecurrentReward;
+using Nimbral.Common.RecurrentReward.InboxContent;
+using Paths = Nimbral.Common.Routes.RecurrentReward;
+
+namespace Korvex.LocalServices.Inbox;
+
+/// <summary>Grants the rewards that come again and again, such as the daily one. Missed periods are not made up for.</summary>
+internal sealed class RecurrentRewardRoutes : IRoutes
+{
+    public IEnumerable<Route> Routes => [new("POST", Paths.CheckRewards, Check) { Writes = true }];
+
+    private static object Check(Call call)
+    {
+        var messages = new List<InboxMessageDto>();
+        var next = DateTimeOffset.MaxValue;
+        foreach (var reward in call.Balancing.All<RecurrentRewardResource>())
+        {
+            var recurrence = new Recurrence(reward);
+            var period = recurrence.PeriodAt(call.Now);
+            var start = recurrence.StartOf(period + 1);
+            next = start < next ? start : next;
+            if (period >= 0 && IsNew(call, reward, period))
+                messages.Add(Messages.Create(call, ContentOf(call, reward), reward.Rewards));
+        }
+
+        return new RecurrentRewardCheckResponse { Messages = messages, NextCheckDate = next.ToUnixTimeMilliseconds() };
+    }
+
+    private static bool IsNew(Call call, RecurrentRewardResource reward, long period) => call.Database.Run(
+        """
+        INSERT INTO recurrent_rewards (player, reward, period) VALUES ($1, $2, $3)
+        ON CONFLICT (player, reward) DO UPDATE SET period = $3 WHERE period < $3
+        """,
+        call.Player, reward.Id.Guid, period) > 0;
+
+    private static RecurrentTimeInboxMessageContent ContentOf(Call call, RecurrentRewardResource reward) => new()
+    {
+        LastDate = call.Now.ToUnixTimeMilliseconds(),
+        RecurrentTimeResource = ResourceRef<RecurrentRewardResource>.Of(reward),
+    };
+}

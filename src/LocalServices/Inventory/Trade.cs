@@ -1,0 +1,46 @@
+using Korvex.LocalServices.Balancing;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Exceptions;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.LocalServices.Inventory;
+
+/// <summary>The two changes that players may state themselves, at the prices of the balancing.</summary>
+internal static class Trade
+{
+    private const int PackSize = 5;
+
+    /// <summary>Lets packs of structures at their exact price pass, and the exchange of the hard currency one to one.</summary>
+    public static void Check(BalancingVersion balancing, List<ResourceQuantity> change)
+    {
+        var items = change.ToDictionary(entry => entry.ResourceRef.Guid, entry => (long)entry.Quantity);
+        if (!IsExchange(balancing, items) && !IsPurchase(balancing, items))
+            throw KnownErrors.Transaction.InvalidQuantity("This is neither a pack at its price nor an exchange at its rate");
+    }
+
+    private static bool IsExchange(BalancingVersion balancing, Dictionary<Guid, long> items)
+    {
+        var hard = balancing.Currencies.HardCurrency.Guid;
+        return items.Count == 2
+            && items.GetValueOrDefault(hard) is < 0 and var paid
+            && items.Single(entry => entry.Key != hard) is var (item, got)
+            && got == -paid
+            && (item == balancing.Currencies.SoftCurrency.Guid || item == balancing.Tickets.Id.Guid);
+    }
+
+    private static bool IsPurchase(BalancingVersion balancing, Dictionary<Guid, long> items)
+    {
+        var owed = new Dictionary<Guid, long>();
+        foreach (var (item, count) in items.Where(entry => entry.Value > 0))
+        {
+            if (balancing.Find<StructureResource>(item)?.Cost is not { } cost || count % PackSize != 0)
+                return false;
+
+            var currency = cost.ResourceRef.Guid;
+            owed[currency] = owed.GetValueOrDefault(currency) + count / PackSize * cost.Quantity;
+        }
+
+        var paid = items.Where(entry => entry.Value <= 0).ToList();
+        return owed.Count > 0 && paid.Count == owed.Count && paid.TrueForAll(entry => owed.GetValueOrDefault(entry.Key) == -entry.Value);
+    }
+}

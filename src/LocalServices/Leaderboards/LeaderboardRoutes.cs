@@ -1,0 +1,94 @@
+using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Challenges;
+using Korvex.LocalServices.Http;
+using Vantor.Common.Balancing.Model.Leaderboard;
+using Vantor.Common.Leaderboard;
+using Vantor.Common.Leaderboard.Entities;
+using Vantor.Common.Leaderboard.Page;
+using Paths = Vantor.Common.Routes.VantorLeaderboard;
+
+namespace Korvex.LocalServices.Leaderboards;
+
+/// <summary>The best players by rating and by value, and the best designs of the latest runs.</summary>
+internal sealed class LeaderboardRoutes : IRoutes
+{
+    public IEnumerable<Route> Routes =>
+    [
+        new("GET", Paths.UserAllstar, call => RankPlayers(call, "rating")),
+        new("GET", Paths.UserValue, call => RankPlayers(call, "value")),
+        new("GET", Paths.RecentChallenges, RankDesigns),
+    ];
+
+    /// <summary>Of equals the older account stands first.</summary>
+    private static RankedUserLeaderboardPage RankPlayers(Call call, string score)
+    {
+        var rules = call.Balancing.Single<LeaderboardSingleton>();
+        var rank = StartRank(call);
+        return new RankedUserLeaderboardPage
+        {
+            Entries = call.Database.All(
+                $"""
+                SELECT id, {score}, name, rating, IFNULL(level, 0) FROM players
+                LEFT JOIN (SELECT player, level FROM items WHERE item = $1) ON player = number
+                ORDER BY {score} DESC, number LIMIT $2 OFFSET $3
+                """,
+                row => new RankedUserLeaderboardEntry
+                {
+                    Rank = ++rank,
+                    EntityId = row.GetString(0),
+                    Score = row.GetInt64(1),
+                    LeaderboardEntry = new UserLeaderboardEntry
+                    {
+                        ExpireDate = (call.Now + rules.PlayerLeaderboardExpireTime).ToUnixTimeMilliseconds(),
+                        UserName = row.GetString(2),
+                        UserRating = row.GetInt32(3),
+                        UserLevel = row.GetInt32(4),
+                    },
+                },
+                call.Balancing.Progression.Id.Guid, rules.UserLeaderboardPageSize, rank),
+        };
+    }
+
+    /// <summary>The designs of one run stay together, best first; the client cuts the list where the run changes.</summary>
+    private static RankedChallengeLeaderboardPage RankDesigns(Call call)
+    {
+        var rules = call.Balancing.Single<LeaderboardSingleton>();
+        var runs = call.Database.All(
+            $"SELECT {Run.Columns} FROM runs WHERE finish <= $1 AND postview > $1 AND archived = 0 ORDER BY finish DESC, id DESC LIMIT $2",
+            Run.Read, call.Now, rules.RecentChallenges);
+        return new RankedChallengeLeaderboardPage
+        {
+            Entries = [.. runs.SelectMany(run => BestOf(call, rules, run)).Skip(StartRank(call))],
+        };
+    }
+
+    private static IEnumerable<RankedChallengeLeaderboardEntry> BestOf(Call call, LeaderboardSingleton rules, Run run)
+    {
+        var expiry = (call.Now + rules.ChallengeLeaderboardExpireTime).ToUnixTimeMilliseconds();
+        var designs = call.Database.All(
+            $"{OthersDesigns.Query} WHERE run = $1 ORDER BY designs.rating DESC, designs.number LIMIT $3",
+            row => OthersDesigns.Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, rules.RecentEntriesPerChallenge);
+        return designs.Select((design, index) => new RankedChallengeLeaderboardEntry
+        {
+            Rank = index + 1,
+            EntityId = design.UserId.Id!,
+            Score = design.FinalRating,
+            LeaderboardEntry = new ChallengeLeaderboardEntry
+            {
+                ExpireDate = expiry,
+                Diorama = design.Screenshot,
+                EventId = run.Id,
+                ChallengeId = run.Challenge.ToString(),
+                UserLeaderboardEntry = new UserLeaderboardEntry
+                {
+                    ExpireDate = expiry,
+                    UserName = design.UserName,
+                    UserLevel = design.UserLevel,
+                    UserRating = design.UserRating,
+                },
+            },
+        });
+    }
+
+    private static int StartRank(Call call) => int.TryParse(call.Query("startRank"), out var rank) ? Math.Max(0, rank) : 0;
+}

@@ -1,0 +1,72 @@
+using Korvex.LocalServices.Http;
+using Nimbral.Common.Exceptions;
+using Nimbral.Common.Shop.DTOs;
+using Nimbral.Common.Shop.PricePoints;
+using Nimbral.Common.Shop.Requests;
+using Nimbral.Common.Shop.Responses;
+using Paths = Nimbral.Common.Routes.Shop;
+
+namespace Korvex.LocalServices.Shop;
+
+/// <summary>Shows the catalogue and sells from it, at its own prices.</summary>
+internal sealed class ShopRoutes(ShopFile catalogue) : IRoutes
+{
+    private readonly GetShopsResponse _shops = new() { Shops = [.. catalogue.Shops.Select(ShopOf)] };
+
+    public IEnumerable<Route> Routes =>
+    [
+        new("GET", Paths.GetAllShops, _ => _shops),
+        new("POST", Paths.PurchaseOffer, Purchase) { Writes = true },
+    ];
+
+    private object Purchase(Call call)
+    {
+        var request = call.Body<PurchaseRequest>();
+        var offer = catalogue.Shops.Find(shop => shop.ShopId == request.ShopId)
+            ?.Sections.Find(section => section.SectionId == request.SectionId)
+            ?.Offers.Find(offer => offer.OfferId == request.OfferId)
+            ?? throw KnownErrors.Transaction.InvalidResource("There is no such offer");
+
+        // There is no store on this machine yet whose word could be checked, so no receipt is a proof of payment.
+        if (offer.Price is not { } price)
+            throw KnownErrors.Transaction.InvalidResource("The receipt is missing or not valid");
+
+        var change = call.ChangeInventory();
+        change.Add(price.ResourceRef.Guid, -price.Quantity);
+        change.Add(offer.Goods);
+        return new PurchaseResponse { InventoryUpdateDTO = change.Save(call.Session.InventorySeen) };
+    }
+
+    private static ShopDTO ShopOf(AuthoredShop shop, int order) => new()
+    {
+        ShopId = shop.ShopId,
+        Order = order,
+        Sections = [.. shop.Sections.Select(SectionOf)],
+    };
+
+    private static ShopSectionDTO SectionOf(AuthoredSection section, int order) => new()
+    {
+        SectionId = section.SectionId,
+        Order = order,
+        Offers = [.. section.Offers.Select(OfferOf)],
+    };
+
+    private static ShopOfferDTO OfferOf(AuthoredOffer offer, int order)
+    {
+        var goods = offer.Goods.Select((entry, index) => new CommodityDebitDTO
+        {
+            CommodityId = entry.ResourceRef.ToNimbralString(),
+            Amount = entry.Quantity,
+            Order = index,
+        }).ToList();
+        return new ShopOfferDTO
+        {
+            OfferId = offer.OfferId,
+                Order = order,
+            PricePoint = offer.Price is { } price
+                ? new InGamePurchasePricePoint { CommodityId = price.ResourceRef.ToNimbralString(), Amount = price.Quantity }
+                : new InAppPurchasePricePoint { PlatformPriceId = offer.Product },
+            Debit = goods.Count == 1 ? goods[0] : new BundleDebitDTO { Commodities = goods },
+        };
+    }
+}

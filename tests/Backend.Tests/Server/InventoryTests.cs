@@ -1,0 +1,107 @@
+using Nimbral.ClientAPI;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Item.Levelable;
+using Nimbral.Common.Balancing.Model.Singleton;
+using Nimbral.Common.Exceptions;
+using Nimbral.Common.Inventory;
+using Nimbral.Common.Shop.Requests;
+
+namespace Nimbral.Tests.Server;
+
+public sealed class InventoryTests
+{
+    [Theory]
+    [InlineData(5, -20, 0, true)]      // a pack at its price
+    [InlineData(15, -60, 0, true)]
+    [InlineData(5, -10, 0, false)]     // half its price
+    [InlineData(4, -16, 0, false)]     // no whole pack
+    [InlineData(5, 0, -20, false)]     // another currency
+    [InlineData(5, 0, 0, false)]       // for nothing
+    [InlineData(0, 30, -30, true)]     // an exchange
+    [InlineData(0, 31, -30, false)]
+    [InlineData(0, -30, 30, false)]    // the other way round
+    [InlineData(0, 51, -51, false)]    // more than there is
+    [InlineData(255, -1020, 0, false)]
+    public async Task Players_state_only_packs_and_exchanges(int cottages, int coins, int gems, bool isAllowed)
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var change = new[] { Goods.Cottage.Times(cottages), Goods.Coins.Times(coins), Goods.Gems.Times(gems) }.Where(entry => entry.Quantity != 0);
+
+        var changing = player.Inventory.ChangeQuantity(Goods.Change([.. change]));
+
+        if (isAllowed)
+            await changing;
+        else
+            Assert.Equal((400, 102), CodesOf(await Assert.ThrowsAsync<Error>(() => changing)));
+        var factor = isAllowed ? 1 : 0;
+        Assert.Equal(
+            (5 + factor * cottages, 1000 + factor * coins, 50 + factor * gems),
+            (await player.Count(Goods.Cottage), await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
+    }
+
+    [Fact]
+    public async Task An_answer_that_was_lost_is_made_good_by_the_next()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        await player.Inventory.ReadInventory();
+        server.Host.Faults.Cut("POST", "inventory/changequantity");
+
+        await Assert.ThrowsAsync<Error>(() => player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(5), Goods.Coins.Times(-20))));
+        var next = await player.Inventory.ChangeQuantity(Goods.Change(Goods.Tickets.Times(2), Goods.Gems.Times(-2)));
+
+        var told = next.InventoryUpdateDTO!.Updated!.ToDictionary(entry => entry.ResourceRef, entry => entry.Quantity);
+        Assert.Equal(new() { [Goods.Cottage] = 10, [Goods.Coins] = 980, [Goods.Tickets] = 22, [Goods.Gems] = 48 }, told);
+    }
+
+    [Fact]
+    public async Task Purchases_from_two_clients_at_once_never_spend_more_than_there_is()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+
+        // 50 gems pay for five of these ten.
+        var purchases = Enumerable.Range(0, 10).Select(
+            async _ => await Record.ExceptionAsync(() => player.Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 })));
+
+        Assert.Equal(5, (await Task.WhenAll(purchases)).Count(error => error is null));
+        Assert.Equal((0, 1060), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
+    }
+
+    [Theory]
+    [InlineData(2, 1, 1)]    // real money, but no receipt
+    [InlineData(9, 1, 1)]    // no such shop
+    public async Task Offers_without_a_valid_payment_or_place_are_refused(int shop, int section, int offer)
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+
+        var error = await Assert.ThrowsAsync<Error>(
+            () => player.Shop.Purchase(new PurchaseRequest { ShopId = shop, SectionId = section, OfferId = offer }));
+
+        Assert.Equal((400, 104), CodesOf(error));
+        Assert.Equal(50, await player.Count(Goods.Gems));
+    }
+
+    [Fact]
+    public async Task A_level_costs_experience_and_brings_its_rewards()
+    {
+        await using var server = await TestServer.Start(isForDevelopers: true);
+        using var player = await server.NewPlayer();
+        var balancing = (await player.Balancing.GetBalancing()).Resources!;
+        var progression = balancing.OfType<CurrenciesSingleton>().Single().UserProgression;
+        var request = new UpgradeRequest { LevelableItem = ResourceRef<LevelableItemResource>.Of(progression.Guid) };
+
+        Assert.Equal((400, 105), CodesOf(await Assert.ThrowsAsync<Error>(() => player.Inventory.Upgrade(request))));
+        await player.Inventory.ChangeQuantity(Goods.Change(ResourceRef<ItemResource>.Of(progression.Guid).Times(160)));
+        await player.Inventory.Upgrade(request);
+
+        var entry = (await player.Inventory.ReadInventory()).Entities!.Single(entry => entry.ResourceRef.Guid == progression.Guid);
+        Assert.Equal((2, 10), (entry.Level, entry.Quantity));
+        Assert.Equal((1050, 23), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets)));
+    }
+
+    private static (long, int) CodesOf(Error error) => (error.StatusCode, Assert.IsType<ExceptionDTO>(error.ExceptionDTO).Code);
+}

@@ -1,0 +1,75 @@
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.InboxMessage.Entities;
+using Nimbral.Common.Scheduling.Model;
+using Nimbral.Common.Shop.Requests;
+using Nimbral.Common.User;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Challenge;
+using Vantor.Common.Challenge.InboxMessage;
+using Vantor.Common.Challenge.Model;
+
+namespace Nimbral.Tests.Server;
+
+public sealed class ScriptedPlayerTests
+{
+    [Fact]
+    public async Task A_player_submits_votes_is_rated_claims_and_buys_and_all_of_it_outlives_a_restart()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var picture = TestPicture.Jpeg();
+
+        // Submit: 3 tickets go, 250 coins and the experience come, the structures are spent.
+        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(IsWithoutRules);
+        var challenge = ChallengeOf(run);
+        var submitted = await player.Challenges.SubmitEntry(
+            ScheduleEventId.Of(run), challenge, new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [Goods.Cottage.Times(3)] });
+        Assert.Equal((1250, 17, 2), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
+        Assert.Equal(SubmissionState.Submitted, submitted.Submission!.SubmissionState);
+
+        // Vote.
+        var pick = await player.Challenges.PickEventToVote(null);
+        var options = (await player.Challenges.VoteOptions(pick.EventId!.Value, pick.ChallengeId)).Entries!;
+        Assert.Equal(10, options.Select(option => option.Screenshot).Distinct().Count());
+        var vote = new ChallengeVoteRequest { VotesFor = [options[0].UserId], VotesAgainst = [options[1].UserId] };
+        await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
+        Assert.Equal(19, await player.Count(Goods.Tickets));
+
+        // Be rated and claim.
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
+        var rated = await player.Challenges.RateSubmission(ScheduleEventId.Of(run), challenge);
+        var claimed = await player.Inbox.MarkAsClaimed(rated.UpdatedInboxMessage!.MessageId!);
+        Assert.InRange(rated.Submission!.FinalRating, 100, 500);
+        Assert.Equal(InboxMessageState.Claimed, claimed.UpdatedInboxMessage!.State);
+        Assert.Equal(1350, await player.Count(Goods.Coins));
+
+        // Buy.
+        await player.Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 });
+        Assert.Equal((1362, 40), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
+
+        var before = await Seen(player);
+        await server.Restart();
+        await player.Restart(server.Host.Settings.BackendAddress);
+
+        Assert.Equal(before, await Seen(player));
+        using var http = new HttpClient();
+        var own = Assert.Single((await player.Challenges.ListUserSubmissions()).Entries!);
+        Assert.Equal(SubmissionState.Claimed, own.SubmissionState);
+        Assert.Equal(picture, await http.GetByteArrayAsync(own.Screenshot, TestContext.Current.CancellationToken));
+    }
+
+    internal static ResourceRef<ChallengeResource> ChallengeOf(ScheduleEventDto run) =>
+        ResourceRef<ChallengeResource>.Of(((BalancingScheduleResourceDto)run.Resources!.Resources![0]).ResourceRef.Guid);
+
+    internal static bool IsWithoutRules(ScheduleEventDto run) => run.Name.StartsWith("Daily", StringComparison.Ordinal);
+
+    /// <summary>Everything that the player would notice missing.</summary>
+    private static async Task<string> Seen(TestPlayer player)
+    {
+        var items = (await player.Inventory.ReadInventory()).Entities!.Select(entry => $"{entry.ResourceRef} {entry.Quantity} {entry.Level}");
+        var inbox = (await player.Inbox.List(null, 20)).Messages!.Select(
+            message => $"{message.MessageId} {message.State} {Assert.IsType<ChallengeInboxMessageContent>(message.Content).EventId}");
+        var user = await player.Users.FindUser(UserId.Of(player.Id));
+        return string.Join('\n', [user.UserName!, .. items, .. inbox]);
+    }
+}
