@@ -38,8 +38,8 @@ public sealed class Font : EngineObject
         SpaceWidth = _glyphs.MeasureText(" ");
     }
 
-    /// <summary>What bold text in this font is set in; the font itself when it is the boldest.</summary>
-    public Font Bold { get; internal set; } = null!;
+    /// <summary>What bold text in this font is set in.</summary>
+    public Font Bold => Fonts.Bold;
 
     public float LineHeight { get; }
 

@@ -1,21 +1,22 @@
+using System.Collections.Concurrent;
+
 namespace Korvex.Engine;
 
 /// <summary>The fonts that come with the engine, by name: "Inter-Medium", "Inter-SemiBold", "Inter-Bold" and lighter ones.</summary>
 public static class Fonts
 {
-    private static readonly Lazy<Dictionary<string, Font>> _all = new(Load);
+    private static readonly Lazy<Dictionary<string, byte[]>> _files = new(FontFiles.Read);
+    private static readonly ConcurrentDictionary<string, Font> _fonts = new();
 
-    public static Font Default => _all.Value["Inter-Medium"];
+    public static Font Default { get; } = Find("Inter-Medium")!;
 
-    public static IReadOnlyCollection<string> Names => _all.Value.Keys;
+    public static IReadOnlyCollection<string> Names => _files.Value.Keys;
 
-    public static Font? Find(string name) => _all.Value.GetValueOrDefault(name);
+    internal static Font Bold { get; } = Find("Inter-Bold")!;
 
-    private static Dictionary<string, Font> Load()
-    {
-        var fonts = FontFiles.Read().ToDictionary(f => f.Key, f => new Font(f.Key, f.Value));
-        var bold = fonts["Inter-Bold"];
-        foreach (var font in fonts.Values) font.Bold = bold;
-        return fonts;
-    }
+    /// <summary>Null when there is none of that name. Only fonts that are asked for are opened.</summary>
+    public static Font? Find(string name) =>
+        _fonts.TryGetValue(name, out var known) ? known
+        : _files.Value.TryGetValue(name, out var file) ? _fonts.GetOrAdd(name, static (name, file) => new Font(name, file), file)
+        : null;
 }
