@@ -79,15 +79,8 @@ public sealed class UiTestInitializer : Component
     {
         if (TypeRegistry.Find(InitialStateName, typeof(IUiState)) is not [var state])
             throw new ArgumentException($"There is no UI state '{InitialStateName}'.");
-        var parameters = StateParameters(state);
+        var parameters = UiStateTypes.PopulationParamsOf(state);
         var open = typeof(IUiDirector).GetMethod(nameof(IUiDirector.AddState), 1, [typeof(UiPopulationParams), typeof(int)])!;
         return (Task)open.MakeGenericMethod(state).Invoke(director, [Activator.CreateInstance(parameters), InitialSubstateIndex])!;
-    }
-
-    private static Type StateParameters(Type state)
-    {
-        var at = state;
-        while (!at.IsGenericType || at.GetGenericTypeDefinition() != typeof(UiState<,>)) at = at.BaseType!;
-        return at.GetGenericArguments()[1];
     }
 }

@@ -1,0 +1,19 @@
+namespace Korvex.Quendel.UI.UiSystem.Core;
+
+/// <summary>What belongs to a state class that is only known by its type.</summary>
+internal static class UiStateTypes
+{
+    public static Type ElementReferenceOf(Type state) => ArgumentsOf(state)[0];
+
+    public static Type PopulationParamsOf(Type state) => ArgumentsOf(state)[1];
+
+    private static Type[] ArgumentsOf(Type state)
+    {
+        for (var at = state; at is not null; at = at.BaseType)
+        {
+            if (at.IsGenericType && at.GetGenericTypeDefinition() == typeof(UiState<,>)) return at.GetGenericArguments();
+        }
+
+        throw new ArgumentException($"{state.FullName} does not derive from the base of UI states.");
+    }
+}
