@@ -63,7 +63,8 @@ internal sealed class ObjectReader
         if (parent is not null) made.SetParent(Holder(node["under"], parent), keepWorldPlacement: false);
         else if (_scene is not null) made.MoveTo(_scene);
         foreach (var (key, value) in node.Entries) Apply(key, value, made, parent is null && _scene is null);
-        if (made.Name == "") made.Name = _file.Name;
+        // Also a template that begins as a copy of another one.
+        if (made.Name == "" || (parent is null && _scene is null && node["name"] is null)) made.Name = _file.Name;
         return made;
     }
 

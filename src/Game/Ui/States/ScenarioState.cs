@@ -12,6 +12,10 @@ public sealed class ScenarioState : UiState<ScenarioStateElementReference, Scena
 
     public override int DefaultSubstate => Substates.Diorama;
 
+    public bool IsBuilding => CurrentSubstateIndex is Substates.Build or Substates.Build_PracticeChallenge;
+
+    public override void OnSubstateChanged() => Elements.Scenario_TopPanel?.ShowViewMode(IsBuilding);
+
     protected override void Populate() => _logger.Info("Populating ScenarioState");
 
     /// <summary>Indices of the substates.</summary>

@@ -1,0 +1,109 @@
+using Korvex.Engine;
+using Korvex.Library.Component.TaskDependency;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Task = System.Threading.Tasks.Task;
+
+namespace Korvex.Vantor.Tests.Ui;
+
+/// <summary>Plays the authored screens over the test village.</summary>
+public sealed class ScreenTests : IDisposable
+{
+    private readonly TestHost _test = TestHost.OfContent("UiTest");
+    private readonly IUiDirector _director;
+
+    public ScreenTests()
+    {
+        _test.RunUntil(static () => QuendelContainer.TryGet<IUiDirector>(out var director) &&
+                                    director!.TryGetState<ScenarioState>(out _) && director.InputLockHandler.GetLockReasons().Count == 0);
+        _director = QuendelContainer.Get<IUiDirector>();
+    }
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void The_player_changes_between_building_and_looking()
+    {
+        Assert.Equal((true, false), (_test.Ui.IsVisible("Shelf"), _test.Ui.IsVisible("Content/Build")));
+        _test.Ui.Press("Content/View");
+        Settle();
+        Assert.Equal((false, true, false), (_test.Ui.IsVisible("Shelf"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
+        _test.Ui.Press("Content/Build");
+        Settle();
+        Assert.Equal((true, false, true), (_test.Ui.IsVisible("Shelf"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
+        _test.Ui.Press("Content/View");
+        Settle();
+        Assert.False(_test.Ui.IsVisible("Shelf"));
+        Assert.DoesNotContain(_test.Log.Lines, static l => l.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    [Fact]
+    public void Every_state_opens_over_the_others_and_closes_again()
+    {
+        Open<LoadingState>(new LoadingStatePopulationParams(), "Unpacking the next diorama");
+        Open<DevelopmentUI>(new DevelopmentUIPopulationParams(), "Development scene");
+        Open<SoftResetWarningState>(new SoftResetWarningStatePopulationParams("", "Lost", "", "All is lost."), "Lost");
+        _test.Ui.Press("Content/View");
+    }
+
+    [Fact]
+    public void Elements_from_scenes_open_on_top()
+    {
+        Await(_director.ShowElement<Settings>());
+        Assert.True(_test.Ui.IsVisible("Settings/Card"));
+        Assert.Throws<InvalidOperationException>(() => _test.Ui.Press("Content/View"));
+        Await(_director.HideElement<Settings>());
+        Await(_director.ShowElement<CouncilChat>());
+        Assert.Equal("Council", _test.Ui.TextOf("CouncilChat/Card/Title"));
+    }
+
+    [Theory]
+    [InlineData(0, "", "Step Error", "boom")]
+    [InlineData(503, "Common_Error", "Step Error 503", "boom")]
+    public void The_restart_warning_says_what_failed(int code, string text, string title, string message)
+    {
+        var warning = (SoftResetWarning)Await(_director.AddStatelessElement<SoftResetWarning>(Quendel.UI.UiSystem.Visual.UiTransitionSorting.Above));
+        Assert.False(warning.IsShowing);
+        warning.Show(new TaskID("Step"), new TaskExecutionError(code, text, "boom"));
+        _test.Run();
+        Assert.True(warning.IsShowing);
+        Assert.Equal(title, _test.Ui.TextOf("SoftResetWarning/Card/Title"));
+        Assert.Contains(message, _test.Ui.TextOf("SoftResetWarning/Card/Message"));
+        Assert.EndsWith("Tap OK to restart the app.", _test.Ui.TextOf("SoftResetWarning/Card/Message"));
+
+        warning.Show(new TaskID("Step"), new TimeoutException("too late"));
+        _test.Run();
+        Assert.StartsWith("TimeoutException: too late", _test.Ui.TextOf("SoftResetWarning/Card/Message").Trim());
+    }
+
+    private void Open<TState>(UiPopulationParams parameters, string text)
+        where TState : class, IUiState, new()
+    {
+        Await(_director.AddState<TState>(parameters));
+        Assert.Contains(Find.All<Label>(), l => l.ShownText == text && l.IsActiveAndEnabled);
+        Await(_director.RemoveActiveState());
+        Assert.DoesNotContain(Find.All<Label>(), l => l.ShownText == text && l.IsActiveAndEnabled);
+    }
+
+    private void Settle()
+    {
+        _test.Run();
+        _test.RunUntil(() => _director.InputLockHandler.GetLockReasons().Count == 0);
+    }
+
+    private void Await(Task action)
+    {
+        _test.RunUntil(() => action.IsCompleted);
+        action.GetAwaiter().GetResult();
+    }
+
+    private T Await<T>(Task<T> action)
+    {
+        Await((Task)action);
+        return action.GetAwaiter().GetResult();
+    }
+}
