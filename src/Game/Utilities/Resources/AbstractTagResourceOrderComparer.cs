@@ -3,7 +3,7 @@ using Vantor.Common.Balancing.Model.Tag;
 namespace Korvex.Vantor.Utilities.Comparers;
 
 /// <summary>Sorts tags by their order; missing ones come first.</summary>
-public sealed class AbstractTagResourceOrderComparer : IComparer<AbstractTagResource>
+public sealed class AbstractTagResourceOrderComparer : IComparer<AbstractTagResource?>
 {
     public int Compare(AbstractTagResource? first, AbstractTagResource? second) =>
         first is null || second is null

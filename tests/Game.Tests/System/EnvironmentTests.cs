@@ -1,0 +1,49 @@
+using Korvex.Engine;
+using Korvex.Engine.Content;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Vantor.Tests.System;
+
+public sealed class EnvironmentTests
+{
+    [Theory]
+    [InlineData(BuildFlavour.Release, true, false, "PROD_")]
+    [InlineData(BuildFlavour.Development, false, false, "DEV_")]
+    [InlineData(BuildFlavour.Maker, false, true, "DEV_")]
+    public void The_program_s_flavour_decides(BuildFlavour flavour, bool isRelease, bool isEditor, string tag)
+    {
+        using var test = new TestHost(change: services => services with { Flavour = flavour });
+
+        Assert.Equal((isRelease, isEditor, tag), (Environment.IsReleaseBuild, Environment.IsScenarioEditor, Environment.TargetBackendEnvironment.Tag));
+    }
+
+    [Fact]
+    public void The_build_tells_about_itself_and_a_stored_version_beats_its_own()
+    {
+        using var folder = new TemporaryFolder();
+        Write(folder, "client_version", " 1.2 \nmore");
+        Write(folder, "build_job_info", "77");
+        Write(folder, "balancing_version", " spring ");
+        Write(folder, "buildable_area_scene_guid", "00ff\n");
+        File.WriteAllText(folder.File("project.yaml"), "scenes: []");
+        var preferences = new MemoryPreferences();
+        using (Open())
+        {
+            var info = Environment.BuildInfo;
+            Assert.Equal(("1.2", "77", null, " spring "), (info.ClientVersion, info.BuildVersion, info.BranchName, info.BalancingVersionName));
+            Assert.Equal("00ff", Environment.BuildableAreaSceneGuid);
+            info.SetBalancingOverride("autumn");
+            Assert.Equal(" spring ", info.BalancingVersionName);
+        }
+
+        using (Open()) Assert.Equal("autumn", Environment.BuildInfo.BalancingVersionName);
+
+        TestHost Open() => new(change: services => services with { Catalogue = ContentCatalogue.Read(folder.Path), Preferences = preferences });
+    }
+
+    private static void Write(TemporaryFolder folder, string name, string text)
+    {
+        Directory.CreateDirectory(folder.File("Resources"));
+        File.WriteAllText(folder.File($"Resources/{name}.txt"), text);
+    }
+}

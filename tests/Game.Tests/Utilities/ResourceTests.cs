@@ -1,0 +1,34 @@
+using Korvex.Vantor.Utilities;
+using Korvex.Vantor.Utilities.Comparers;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Vantor.Common.Balancing.Model.Tag;
+
+namespace Korvex.Vantor.Tests.Utilities;
+
+public sealed class ResourceTests
+{
+    [Theory]
+    [InlineData(-20, 0)]
+    [InlineData(250, 2.5)]
+    [InlineData(740, 5)]
+    public void Ratings_are_stars(int raw, float stars) => Assert.Equal(stars, RatingUtils.ConvertStarRating(raw));
+
+    [Fact]
+    public void Tags_follow_their_order_and_missing_ones_come_first()
+    {
+        AbstractTagResource?[] tags = [new NamedTagResource { Order = 5 }, new ColorTagResource { Order = -1 }, null];
+
+        Assert.Equal([null, -1, 5], tags.Order(new AbstractTagResourceOrderComparer()).Select(static tag => tag?.Order));
+    }
+
+    [Fact]
+    public void The_first_entry_of_an_item_counts()
+    {
+        var wood = ResourceRef<ItemResource>.Of(Guid.NewGuid());
+        ResourceQuantity[] amounts = [new() { ResourceRef = default, Quantity = 1 }, new() { ResourceRef = wood, Quantity = 2 }, new() { ResourceRef = wood, Quantity = 3 }];
+
+        Assert.Equal(2, ResourceUtil.GetResourceQuantityFromList(amounts, wood));
+        Assert.Equal(0, ResourceUtil.GetResourceQuantityFromList(amounts, ResourceRef<ItemResource>.Of(Guid.NewGuid())));
+    }
+}
