@@ -68,7 +68,7 @@ public abstract class GameAreaManager : IDisposable
         await Activate(createContext);
     }
 
-    private bool IsActive<TContext>() => ActiveAreaContext?.GetType() == typeof(TContext);
+    protected bool IsActive<TContext>() => ActiveAreaContext?.GetType() == typeof(TContext);
 
     private async Task Activate<TContext>(Func<TContext> createContext)
         where TContext : class, IGameAreaContext

@@ -4,7 +4,7 @@ using Korvex.Engine;
 namespace Korvex.Vantor.Core.Structures.Config;
 
 /// <summary>How structures are measured, dragged and coloured; there is one for the whole game.</summary>
-public sealed class StructuresGlobalConfig : DataAsset
+public sealed class StructuresGlobalConfig : DataAsset, IStructuresGlobalConfig
 {
     [Authored] private int _tileSizeInMetres = 8;
     [Authored] private int _placementSlotSizeMultiplier = 10;

@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Library.Logging;
+using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Logging;
 using Nimbral.Common.Balancing.Model;
 
@@ -14,7 +15,15 @@ public static class Assets
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(Assets));
     private static readonly HostValue<IVantorAssetProvider> _assetProviderInstance = new(static () => new VantorAddressablesProvider());
 
+    private static readonly HostValue<AssetPreLoader> _assetPreLoader = new(static () => new AssetPreLoader());
+
+    /// <summary>The models and pictures of all structures and roads were loaded, or tried.</summary>
+    public static bool AreAssetsPreloaded => _assetPreLoader.Value.IsPreloadingDone;
+
     private static IVantorAssetProvider AssetProviderInstance => _assetProviderInstance.Value;
+
+    /// <summary>Registers the configurations of all roads and structures; their assets follow in later frames.</summary>
+    public static Task PreLoadConfigs(IConfigDataReader configDataReader) => _assetPreLoader.Value.LoadConfigsAsync(configDataReader, true);
 
     public static void Preload<T>(object key, Action? onSuccess)
         where T : class =>

@@ -1,0 +1,30 @@
+using Korvex.Engine;
+using Korvex.Quendel.Core.DataManager;
+
+namespace Korvex.Quendel.ColorManager;
+
+/// <summary>The one palette of the game. Its colours are referred to by their index, not by their place in the list.</summary>
+public sealed class ColorReferences : DataContainer<ColorData>
+{
+    [Authored] private List<ColorData>? _colorDatas = [];
+    private List<ColorData>? _colorDatasWorkingCopy;
+
+    public override List<ColorData>? DataCollection
+    {
+        get => _colorDatas;
+        set => _colorDatas = value;
+    }
+
+    /// <summary>Made on first read.</summary>
+    public override List<ColorData>? WorkingCopyCollection
+    {
+        get
+        {
+            if (_colorDatasWorkingCopy is null) CreateWorkingCopy();
+            return _colorDatasWorkingCopy;
+        }
+        set => _colorDatasWorkingCopy = value;
+    }
+
+    public ColorData? GetDataByIndex(int index) => _colorDatas?.Find(data => data?.Index == index);
+}

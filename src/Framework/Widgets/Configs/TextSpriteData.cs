@@ -1,0 +1,23 @@
+using Korvex.Quendel.Core;
+
+namespace Korvex.Quendel.UI.Widgets.TextSprites;
+
+/// <summary>A small picture within a text.</summary>
+public sealed class TextSpriteData : IDeepCloneable<TextSpriteData>
+{
+    private string _textSpriteName = "";
+    private string _richTextTag = "";
+
+    public TextSpriteData()
+    {
+    }
+
+    public TextSpriteData(string textSpriteName) => _textSpriteName = textSpriteName;
+
+    public string TextSpriteName => _textSpriteName;
+
+    /// <summary>What a rich text writes to show it.</summary>
+    public string RichTextTag => _richTextTag;
+
+    public TextSpriteData DeepCopy() => new(_textSpriteName) { _richTextTag = _richTextTag };
+}

@@ -1,0 +1,16 @@
+using Korvex.Quendel.Core;
+
+namespace Korvex.Quendel.UI.Widgets.TextSprites;
+
+/// <summary>The pictures that texts may show.</summary>
+public sealed class TextSpritesConfig : IDeepCloneable<TextSpritesConfig>
+{
+    private List<TextSpriteData> _textSprites = [];
+
+    public List<TextSpriteData> TextSprites => _textSprites;
+
+    /// <summary>Null when there is none of that name.</summary>
+    public TextSpriteData? GetTextSpriteDataWithName(string name) => _textSprites.Find(sprite => sprite.TextSpriteName == name);
+
+    public TextSpritesConfig DeepCopy() => new() { _textSprites = _textSprites.ConvertAll(static sprite => sprite.DeepCopy()) };
+}

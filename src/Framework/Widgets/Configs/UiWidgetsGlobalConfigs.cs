@@ -1,0 +1,24 @@
+using Korvex.Engine;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.Widgets.TextSprites;
+using Korvex.Quendel.UI.Widgets.ValueDisplay;
+
+namespace Korvex.Quendel.UI.Widgets.GlobalConfigs;
+
+/// <summary>What the widgets of all screens have in common.</summary>
+public sealed class UiWidgetsGlobalConfigs : DataAsset, IDeepFieldCloneable<UiWidgetsGlobalConfigs>
+{
+    [Authored] private ValueDisplayConfig _valueDisplayConfig = new();
+    [Authored] private TextSpritesConfig _textSpritesConfig = new();
+
+    public ValueDisplayConfig ValueDisplayConfig => _valueDisplayConfig;
+
+    public TextSpritesConfig TextSpritesConfig
+    {
+        get => _textSpritesConfig;
+        set => _textSpritesConfig = value;
+    }
+
+    public void DeepCopyFields(UiWidgetsGlobalConfigs other) =>
+        (_valueDisplayConfig, _textSpritesConfig) = (other._valueDisplayConfig.DeepCopy(), other._textSpritesConfig.DeepCopy());
+}

@@ -1,0 +1,8 @@
+namespace Korvex.Quendel.UI.Widgets.ValueDisplay;
+
+/// <summary>On which side of a number its icon stands.</summary>
+public enum ValueDisplayIconPosition
+{
+    Left = 0,
+    Right = 1,
+}

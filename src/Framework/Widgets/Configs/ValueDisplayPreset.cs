@@ -1,0 +1,58 @@
+using Korvex.Quendel.Core;
+
+namespace Korvex.Quendel.UI.Widgets.ValueDisplay;
+
+/// <summary>A named way to write a number.</summary>
+public sealed class ValueDisplayPreset : IDeepCloneable<ValueDisplayPreset>
+{
+    private string _presetName = "";
+    private bool _useGroupSeparator;
+    private bool _limitDigits;
+    private int _maxDigits = 4;
+    private bool _alwaysShowSign;
+    private bool _useIcon;
+    private ValueDisplayIconPosition _iconPosition;
+    private bool _usePrefix;
+    private SymbolLocalizationData _prefix = new();
+    private bool _useSuffix;
+    private SymbolLocalizationData _suffix = new();
+
+    public ValueDisplayPreset()
+    {
+    }
+
+    public ValueDisplayPreset(string presetName) => _presetName = presetName;
+
+    public string PresetName => _presetName;
+
+    /// <summary>Groups the digits by threes.</summary>
+    public bool UseGroupSeparator => _useGroupSeparator;
+
+    /// <summary>Abbreviates numbers that have more than <see cref="MaxDigits"/>.</summary>
+    public bool LimitDigits => _limitDigits;
+
+    /// <summary>Before and behind the decimal separator together.</summary>
+    public int MaxDigits => _maxDigits;
+
+    /// <summary>Also before positive numbers and zero.</summary>
+    public bool AlwaysShowSign => _alwaysShowSign;
+
+    public bool UseIcon => _useIcon;
+
+    public ValueDisplayIconPosition IconPosition => _iconPosition;
+
+    public bool UsePrefix => _usePrefix;
+
+    public SymbolLocalizationData Prefix => _prefix;
+
+    public bool UseSuffix => _useSuffix;
+
+    public SymbolLocalizationData Suffix => _suffix;
+
+    public ValueDisplayPreset DeepCopy()
+    {
+        var copy = (ValueDisplayPreset)MemberwiseClone();
+        (copy._prefix, copy._suffix) = (_prefix.DeepCopy(), _suffix.DeepCopy());
+        return copy;
+    }
+}

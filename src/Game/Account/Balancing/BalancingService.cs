@@ -1,0 +1,89 @@
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.DevCon;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Logging;
+using Nimbral.ClientAPI.Balancing;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Vantor.Common.Balancing.Model.Brush;
+using Vantor.Common.Balancing.Model.Challenge;
+using Environment = Korvex.Vantor.System.Environment;
+using GameArea = Korvex.Quendel.DevCon.GameArea;
+
+namespace Korvex.Vantor.Global.Inventory.Services;
+
+/// <inheritdoc/>
+public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalancingService
+{
+    private const int SandboxPrice = 50;
+
+    private static readonly ILogger _logger = LoggerProvider.Get<BalancingService>();
+
+    [CheatCommand("SetBalancingOverride", "Sets an override for the balancing version that the client will connect to.", "Build", GameArea.Global)]
+    public static void SetBalancingOverride(string versionName)
+    {
+        _logger.Info("Setting balancing override version to '{0}'", versionName);
+        Environment.BuildInfo.SetBalancingOverride(versionName);
+        Restart();
+    }
+
+    [CheatCommand("ClearBalancingOverride", "Clears the balancing override", "Build", GameArea.Global)]
+    public static void ClearBalancingOverride()
+    {
+        Environment.BuildInfo.ClearBalancingOverride();
+        Restart();
+    }
+
+    public async Task LoadBalancingAsync(ILogger logger)
+    {
+        var answer = await Request();
+        logger.Info("Successfully retrieved balancing data");
+        _logger.Debug("Preparing client side balancing...");
+        Balancing.Init(logger, [.. CreateOwnResources(), .. answer.Resources ?? []]);
+    }
+
+    public void Dispose()
+    {
+    }
+
+    private Task<global::Nimbral.Common.Balancing.BalancingResponse> Request()
+    {
+        if (!Environment.IsScenarioEditor)
+        {
+            _logger.Debug("Loading balancing from backend!");
+            return balancingApi.GetBalancing();
+        }
+
+        var version = Environment.BuildInfo.ScenarioEditorBalancingVersionName;
+        _logger.Debug("Loading debug balancing ('" + version + "') from backend!");
+        return balancingApi.DebugGetBalancing(version ?? "");
+    }
+
+    /// <summary>What only the game itself knows. It comes first, so that the backend cannot replace it.</summary>
+    private static IEnumerable<AbstractResource> CreateOwnResources()
+    {
+        yield return new ChallengeResource
+        {
+            Id = ResourceId.Of(BalancingConstants.DefaultChallengeBalancingRef),
+            Name = "Sandbox",
+            Map = new AssetResource { AssetId = "Map_Sandbox" },
+            ChallengeSetup = new AssetResource { AssetId = "Challenge_Sandbox_Master" },
+            EntryCost = new ResourceQuantity { ResourceRef = BalancingConstants.TicketsBalancingRef, Quantity = SandboxPrice },
+        };
+        if (!Environment.IsScenarioEditor) yield break;
+        yield return new BrushResource
+        {
+            Id = ResourceId.Of(BalancingConstants.DefaultBrushBalancingRef),
+            Name = "SinglePropPlacementBrushConfig",
+            ConfigFile = new AssetResource { AssetId = "NatureBrush_SinglePropPlacement_Config" },
+            LocaId = "ScenarioEditor_Single_Prop_Placement",
+        };
+    }
+
+    private static void Restart()
+    {
+        if (VantorBootstrapRunner.Instance is { } runner) TaskRunner.Start(runner.SoftReset());
+    }
+}

@@ -1,0 +1,11 @@
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Library.Logging;
+
+namespace Korvex.Vantor.Global.Inventory.Services;
+
+/// <summary>Fetches all content and tuning values of the game.</summary>
+public interface IBalancingService : IService
+{
+    /// <summary>Completes when the store can be asked.</summary>
+    Task LoadBalancingAsync(ILogger logger);
+}

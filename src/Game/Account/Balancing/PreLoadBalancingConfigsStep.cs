@@ -1,0 +1,16 @@
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.AssetLoading;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Registers the configurations that the balancing data names, and begins to load their models.</summary>
+public sealed class PreLoadBalancingConfigsStep(LoadingStepInitParams initParams) : BaseLoadingStep(
+    ApplicationSteps.PreLoadBalancingConfigs,
+    [ApplicationSteps.Balancing, ApplicationSteps.LoadingProgress, ApplicationSteps.Tutorial],
+    initParams)
+{
+    protected override void RunLogicInternal() => TaskRunner.Start(
+        Assets.PreLoadConfigs(DataReaders.Cache.Get<IConfigDataReader>()!), () => OnSuccess(), exception => OnException(exception));
+}

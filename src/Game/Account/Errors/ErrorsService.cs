@@ -1,0 +1,42 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Global.Errors.Data;
+using Korvex.Vantor.Global.Errors.Notifications;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Global.Errors.Services;
+
+/// <inheritdoc/>
+public sealed class ErrorsService(ErrorsDataWriter writer) : IErrorsService
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<ErrorsService>();
+
+    private readonly ErrorsDataReader _reader = DataReaders.Cache.Get<ErrorsDataReader>()!;
+    private readonly Action _publishQueued = GlobalServices.Get<NotificationHandlerFactory>()!
+        .GetNotificationHandler(VantorServiceScope.Application)!.GetPublishAction<ErrorToastQueuedNotification>();
+
+    public void ShowToast(string message, string? description, Exception? exception, Action? onShown, float showDuration)
+    {
+        var line = description is null ? message : $"{message} | {description}";
+        if (exception is null) _logger.Error("{0}", line);
+        else _logger.Error(exception, "{0}", line);
+        writer.EnqueueErrorToast(new ErrorToastData(message, description, exception, showDuration, onShown));
+        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ShowElement<GenericToast>());
+        _publishQueued();
+    }
+
+    public void RemoveNextErrorToast()
+    {
+        if (_reader.GetQueuedErrorToastsCount() > 0) writer.DequeueNextErrorToast();
+    }
+
+    public void Dispose()
+    {
+    }
+}

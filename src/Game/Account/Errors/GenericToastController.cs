@@ -1,0 +1,99 @@
+using System.Collections;
+using System.Text;
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Global.Errors.Data;
+using Korvex.Vantor.Global.Errors.Notifications;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Global.Errors.Controllers;
+
+/// <summary>Shows the waiting failures in the toast element, one at a time.</summary>
+public sealed class GenericToastController : Component, IController
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<GenericToastController>();
+
+    [Authored] private RichLabel? _text;
+    [Authored] private float _showToastAnimationDuration = 0.5f;
+    [Authored] private float _hideToastAnimationDuration = 0.5f;
+
+    private IErrorsService? _errors;
+    private ErrorsDataReader? _reader;
+    private IRoutineRunner? _routines;
+    private RoutineHandle? _display;
+    private bool _isShowing;
+    private Action? _unsubscribe;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _errors = services.Get<IErrorsService>();
+        _reader = DataReaders.Cache.Get<ErrorsDataReader>();
+        _routines = QuendelContainer.Get<IRoutineRunner>();
+        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!
+            .Subscribe<ErrorToastQueuedNotification>(StartDisplay, ref _unsubscribe);
+        InitializeUi();
+    }
+
+    public void InitializeUi()
+    {
+        _isShowing = false;
+        StartDisplay();
+    }
+
+    public void Dispose()
+    {
+        _routines?.StopRoutine(_display);
+        _isShowing = false;
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
+
+    private void StartDisplay()
+    {
+        if (_isShowing) return;
+        _isShowing = true;
+        _display = _routines?.StartRoutine(Display());
+    }
+
+    private IEnumerator Display()
+    {
+        _logger.Debug("Starting to show toasts");
+        var director = QuendelContainer.Get<IUiDirector>();
+        while (_reader!.FetchNextErrorToast() is { } toast)
+        {
+            _errors!.RemoveNextErrorToast();
+            Fill(toast);
+            TaskRunner.Start(director.ShowElement<GenericToast>());
+            yield return Wait.Seconds(_showToastAnimationDuration);
+            yield return Wait.Seconds(toast.ShowDuration);
+            TaskRunner.Start(director.HideElement<GenericToast>());
+            yield return Wait.Seconds(_hideToastAnimationDuration);
+            toast.Callback?.Invoke();
+        }
+
+        TaskRunner.Start(director.HideElement<GenericToast>());
+        _logger.Debug("No more toasts to show");
+        _isShowing = false;
+    }
+
+    private void Fill(ErrorToastData toast)
+    {
+        if (toast.Exception is null) _logger.Debug("Showing Error Toast {0}", toast.Message);
+        else _logger.Error(toast.Exception, "Showing Error Toast");
+        if (IsMissing(_text)) return;
+
+        var text = new StringBuilder($"<b>{toast.Message}</b>\n");
+        if (toast.Description is not null) text.Append(toast.Description).Append('\n');
+        if (toast.Exception is not null) text.Append("Exception ").Append(toast.Exception.GetType().FullName).Append('\n');
+        _text.Text = text.ToString();
+    }
+}

@@ -1,0 +1,4 @@
+namespace Korvex.Vantor.Global.Loca.Data;
+
+/// <summary>The languages that players can choose from.</summary>
+public sealed record LocaData(string DefaultLanguageId, List<Language> AvailableLanguages);

@@ -1,0 +1,51 @@
+using System.Globalization;
+using Korvex.Vantor.Global.Loca.Adapters;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Global.Loca.Data;
+
+/// <summary>Where every screen gets its texts, numbers and dates as the player reads them.</summary>
+public sealed class LocaDataReader(LocaData locaData, ILocaReaderAdapter adapter) : IDataReader
+{
+    public string DefaultLanguageId => locaData.DefaultLanguageId;
+
+    public CultureInfo CurrentCulture => new(GetCurrentLanguage().CultureName);
+
+    public Language GetCurrentLanguage() => GetLanguage(adapter.GetCurrentLanguage());
+
+    public Language GetLanguage(string id) => TryGetLanguage(id, out var language)
+        ? language
+        : throw new InvalidOperationException($"Could not find language '{id}' in list of available languages");
+
+    public bool TryGetLanguage(string id, out Language language)
+    {
+        language = locaData.AvailableLanguages.Find(known => known.Id == id);
+        return language != default;
+    }
+
+    public bool IsLanguageKnown(string id) => TryGetLanguage(id, out _);
+
+    public bool HasLocaId(string? id) => adapter.HasLocaId(id);
+
+    public string Tr(string? id) => adapter.Tr(id);
+
+    /// <param name="id">Names the text.</param>
+    /// <param name="dummyText">Stands in for a missing one.</param>
+    public string Tr(string? id, string dummyText) => adapter.Tr(id, dummyText);
+
+    /// <param name="id">Names the text.</param>
+    /// <param name="args">For its placeholders ("{price}").</param>
+    public string Tr(string? id, IReadOnlyDictionary<string, object> args) => adapter.Tr(id, args);
+
+    /// <inheritdoc cref="Tr(string, string)"/>
+    /// <inheritdoc cref="Tr(string, IReadOnlyDictionary{string, object})"/>
+    public string Tr(string? id, string dummyText, IReadOnlyDictionary<string, object> args) => adapter.Tr(id, dummyText, args);
+
+    public string ThousandSeparator(long value) => value.ToString("N0", CurrentCulture);
+
+    public string FixedPoint(double value, Precision precision) => value.ToString(precision.FormatSpecifier(), CurrentCulture);
+
+    public string FixedPoint(float value, Precision precision) => value.ToString(precision.FormatSpecifier(), CurrentCulture);
+
+    public string Date(DateTime date, DateFormat format) => date.ToString(format.FormatSpecifier(), CurrentCulture);
+}

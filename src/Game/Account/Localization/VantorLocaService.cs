@@ -1,0 +1,38 @@
+using Korvex.Library.Logging;
+using Korvex.Quendel.DevCon;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.System.Logging;
+
+namespace Korvex.Vantor.Global.Loca.Services;
+
+/// <inheritdoc/>
+public sealed class VantorLocaService(LocaDataReader reader, LocaDataWriter writer) : IVantorLocaService
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<VantorLocaService>();
+
+    // Outlives the restart that makes it count.
+    private static bool _isDebugMode;
+
+    [CheatCommand("EnableLocaDebugMode", "Enables the loca debug mode. In this mode all loca will be replaced by a dummy text", "Localization", GameArea.Global)]
+    public static void EnableLocaDebugMode() => _isDebugMode = true;
+
+    [CheatCommand("DisableLocaDebugMode", "Disables the loca debug mode.", "Localization", GameArea.Global)]
+    public static void DisableLocaDebugMode() => _isDebugMode = false;
+
+    public void Initialize(string languageId)
+    {
+        if (!reader.IsLanguageKnown(languageId))
+        {
+            _logger.Warn("Unknown language '{0}', using '{1}' instead (default)", languageId, reader.DefaultLanguageId);
+            languageId = reader.DefaultLanguageId;
+        }
+
+        var language = reader.GetLanguage(languageId);
+        if (_isDebugMode) writer.InitializeDebugLoca(language);
+        else writer.InitializeLoca(language);
+    }
+
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,59 @@
+using Korvex.Engine;
+using Korvex.Nimbral.Libs.Rest.Extensions;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities;
+using Nimbral.ClientAPI;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Logs the player in; somebody new gets a guest's account first.</summary>
+public sealed class LoginStartupStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(ApplicationSteps.Login, [ApplicationSteps.RestService, ApplicationSteps.User], initParams)
+{
+    private IUserService _users = null!;
+    private ILoadingProgressService _progress = null!;
+    private UserDataReader _reader = null!;
+
+    /// <summary>Known to this installation and the backend alone, or whoever learned it could play as this player.</summary>
+    private static string Secret => EngineHost.Current.Services.Device.LoginSecret;
+
+    protected override void RunLogicInternal()
+    {
+        _users = InitParams.ServiceLocator.Get<IUserService>()!;
+        _progress = InitParams.ServiceLocator.Get<ILoadingProgressService>()!;
+        _reader = DataReaders.Cache.Get<UserDataReader>()!;
+        if (_users.LoadPersistentUserData() || _reader.IsLoggedIn()) Authenticate();
+        else CreateGuest();
+    }
+
+    private void Authenticate()
+    {
+        var text = _progress.AddLocalizedText("LoadingProgress_Authenticating", "Authenticating", LoadingTextPriority.Default);
+        _users.Authenticate(_reader.GetLoggedInUserId(), Secret, () =>
+        {
+            _progress.RemoveText(text);
+            Logger.Info("Authentication successful, Opening session.");
+            OnSuccess();
+        }, Fail);
+    }
+
+    private void CreateGuest()
+    {
+        Logger.Debug("Beginning new account login process...");
+        var text = _progress.AddLocalizedText("LoadingProgress_CreatingUser", "Creating User", LoadingTextPriority.Default);
+        _users.CreateUser(RandomNameUtils.GetRandomName(), Secret, () =>
+        {
+            _progress.RemoveText(text);
+            Authenticate();
+        }, error =>
+        {
+            Logger.Error("New Account Login Failed: {0}", error?.ToPrettyString());
+            Fail(error);
+        });
+    }
+
+    private void Fail(Error? error) => OnError("Failed to log in", "Common_Error_Login_Failed", (int)(error?.StatusCode ?? 0));
+}

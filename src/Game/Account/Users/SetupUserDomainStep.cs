@@ -1,0 +1,24 @@
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities.TimeUtils;
+using Nimbral.ClientAPI.User;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Gives the game its player.</summary>
+public sealed class SetupUserDomainStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(ApplicationSteps.User, [ApplicationSteps.RestService], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        var data = new TransientUserData();
+        DataReaders.Cache.Add(new UserDataReader(data));
+        InitParams.RegisterResponse(DataReaders.Cache.Remove<UserDataReader>);
+        var api = new UserApiAsync(InitParams.ServiceLocator.Get<IVantorRestServiceAsync>()!);
+        InitParams.ServiceLocator.Bind<IUserService>(new UserService(new UserDataWriter(data), api, new EngineTimeProvider()), Scope);
+        Logger.Info("User context initialized");
+        OnSuccess();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Korvex.Vantor.Global.User.Data;
+
+/// <summary>One player as everybody may see them.</summary>
+/// <param name="LevelProgression">How far the player is in the level, in points.</param>
+/// <param name="NextLevelRequirement">The points of the whole level; null at the highest one.</param>
+/// <param name="WithSubmissionsMetaData">Null when the backend sent none.</param>
+public readonly record struct UserMetaData(
+    string? UserName,
+    DateTime AccountCreationTime,
+    string? ClubId,
+    string? ClubName,
+    ClubRole ClubRole,
+    int Level,
+    int LevelProgression,
+    int? NextLevelRequirement,
+    UsersWithSubmissionsMetaData? WithSubmissionsMetaData)
+{
+    /// <summary>More than 1 when the points would do for the next level already.</summary>
+    public float GetLevelProgressPercentageUncapped() =>
+        NextLevelRequirement is { } requirement ? (float)LevelProgression / requirement : 1;
+
+    public float GetLevelProgressPercentageCapped() => Math.Clamp(GetLevelProgressPercentageUncapped(), 0, 1);
+}

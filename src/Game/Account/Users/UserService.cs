@@ -1,0 +1,290 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.DevCon;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Data.Mappers;
+using Korvex.Vantor.Global.User.Notifications;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+using Korvex.Vantor.Utilities.TimeUtils;
+using Nimbral.ClientAPI;
+using Nimbral.ClientAPI.User;
+using Nimbral.Common.Authentication;
+using Nimbral.Common.Balancing.Model.Item.Levelable;
+using Nimbral.Common.User;
+using Environment = Korvex.Vantor.System.Environment;
+using GameArea = Korvex.Quendel.DevCon.GameArea;
+
+namespace Korvex.Vantor.Global.User.Services;
+
+/// <inheritdoc/>
+public sealed class UserService : IUserService
+{
+    private const int REQUEST_TRY_COUNT = 5;
+    private const float ONE_MINUTE = 60;
+    private const string ProgressionTableName = "player_progression_table";
+
+    private static readonly ILogger _logger = LoggerProvider.Get<UserService>();
+    private static readonly Wait _pauseBetweenTries = Wait.Seconds(1);
+
+    private readonly IRoutineRunner _routines = QuendelContainer.Get<IRoutineRunner>();
+    private readonly PlayerPrefsPersistence _persistence = new(Environment.TargetBackendEnvironment.Tag);
+    private readonly UserDataReader _reader = DataReaders.Cache.Get<UserDataReader>()!;
+    private readonly Action<UserMetaDataUpdated> _publishMetaDataUpdated = GlobalServices.Get<NotificationHandlerFactory>()!
+        .GetNotificationHandler(VantorServiceScope.Application)!.GetPublishDataAction<UserMetaDataUpdated>();
+
+    private readonly HashSet<string> _runningUpdates = [];
+    private readonly UserDataWriter _writer;
+    private readonly IUserApiAsync _userApi;
+    private readonly ITimeProvider _time;
+    private RoutineHandle? _attempts;
+    private bool _isDisposed;
+
+    public UserService(UserDataWriter userDataWriter, IUserApiAsync userApi, ITimeProvider timeProvider) =>
+        (_writer, _userApi, _time) = (userDataWriter, userApi, timeProvider);
+
+    public void CreateUser(string userName, string validationString, Action? successHandler, Action<Error?>? errorHandler)
+    {
+        _attempts = _routines.StartRoutine(Attempt(Send, OnCreated, "Error creating guest account", errorHandler));
+
+        Task<UserDto> Send()
+        {
+            _logger.Info("Trying to create guest account...");
+            return _userApi.CreateUser(new CreateUserRequest
+            {
+                Name = userName,
+                Validation = validationString,
+                ClientVersion = Environment.BuildInfo.ClientVersion,
+                BalancingVersion = GetBalancingOverride(),
+            });
+        }
+
+        void OnCreated(UserDto user)
+        {
+            _logger.Debug("Successfully created a new user: {0},  user name: {1}", user.UserId, user.UserName);
+            SetAndPersistUser(user, isNewUser: true);
+            successHandler?.Invoke();
+        }
+    }
+
+    public void Authenticate(string? userId, string validationString, Action? successHandler, Action<Error?>? errorHandler)
+    {
+        if (_persistence.GetPersistedData<CheatLoggedInUserData>() is { UserId: { Length: > 0 } otherUser })
+        {
+            _logger.Warn("Logging in with another user without authentication. " +
+                         "Use the cheat ClearUserLogin if you don't want to log in as this user anymore. ");
+            LoginAsUserWithoutAuthentication(otherUser, softReset: false, successHandler);
+            return;
+        }
+
+        _attempts = _routines.StartRoutine(Attempt(Send, OnAuthenticated, "Authentication Failure", errorHandler));
+
+        Task<SessionInfoDto> Send()
+        {
+            _logger.Info("Trying to authenticate as user: {0}, UserId: {1}...", _reader.GetLoggedInUserName(), userId);
+            return _userApi.Authenticate(new LoginRequest
+            {
+                UserId = userId,
+                Validation = validationString,
+                ClientVersion = Environment.BuildInfo.ClientVersion,
+                BalancingVersion = GetBalancingOverride(),
+            });
+        }
+
+        void OnAuthenticated(SessionInfoDto session)
+        {
+            successHandler?.Invoke();
+            _logger.Info("Using balancing version '{0}'", session.BalancingVersion);
+            Environment.BuildInfo.BalancingVersionName = session.BalancingVersion;
+        }
+    }
+
+    public bool LoadPersistentUserData()
+    {
+        if (_persistence.GetPersistedData<TransientUserData>() is not { } stored) return false;
+        _writer.SetLoggedInUserId(stored.UserId);
+        _writer.SetLoggedInUserName(stored.Name);
+        _writer.SetIsNewUser(stored.IsNewUser);
+        return true;
+    }
+
+    public Task UpdateCurrentUserMetaDataAsync(bool force = false) => UpdateUserMetaDataAsync(_reader.GetLoggedInUserId()!, force);
+
+    public async Task UpdateUserMetaDataAsync(string userId, bool force = false)
+    {
+        var isFresh = _reader.GetUserMetaData(userId) is not null && _time.Time - _reader.GetMetaDataUpdatedTime(userId) < ONE_MINUTE;
+        if ((isFresh && !force) || !_runningUpdates.Add(userId)) return;
+        try
+        {
+            UpdatePlayerProgressionTable();
+            UpdateUserData(await _userApi.FindUser(UserId.Of(userId)));
+        }
+        finally
+        {
+            _runningUpdates.Remove(userId);
+        }
+    }
+
+    public async Task ChangeUserNameAsync(string newName)
+    {
+        var userId = _reader.GetLoggedInUserId()!;
+        var user = await _userApi.ChangeName(UserId.Of(userId), newName);
+        _logger.Info("Change User Name to {0}", newName);
+        SetAndPersistUser(user, isNewUser: false);
+        if (_reader.GetUserMetaData(userId) is null) return;
+        _writer.SetMetaDataUserName(userId, user.UserName);
+        _publishMetaDataUpdated(new UserMetaDataUpdated(userId));
+    }
+
+    public void UpdatePlayerProgressionTable()
+    {
+        if (_reader.IsProgressionTableInitialized()) return;
+        if (Balancing.GetAll<ProgressionTableResource>().FirstOrDefault(static table => table.Name == ProgressionTableName) is { } table)
+            _writer.SetProgressionData(PlayerLevels.Create(table));
+        else _logger.Error("User Progression Table not found in balancing");
+    }
+
+    public void UpdateUserData(UserDto userDto)
+    {
+        var userId = userDto.UserId!;
+        var level = userDto.UserMetadata?.Level ?? 0;
+        _writer.SetUserMetaData(userId, UserDTOMapper.Map(userDto, GetCostOfLevel(level + 1)), _time.Time);
+        UpdatePlayerProgressionTable();
+        FixLevel(userId);
+        _publishMetaDataUpdated(new UserMetaDataUpdated(userId));
+    }
+
+    public void SetAndPersistIsNewUser(bool isNewUser)
+    {
+        _writer.SetIsNewUser(isNewUser);
+        if (_persistence.GetPersistedData<TransientUserData>() is not { } stored) return;
+        stored.IsNewUser = false;
+        _persistence.PersistData(stored);
+    }
+
+    /// <summary>Ends the attempts: the next start makes its own, and two at once would make two accounts.</summary>
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _routines.StopRoutine(_attempts);
+    }
+
+    [CheatCommand("NukeAccount", "Resets Account (on the frontend) and creates a new account", "Account", GameArea.Global)]
+    public void ResetAccount(bool confirmation)
+    {
+        if (!confirmation) return;
+        EngineHost.Current.Services.Preferences.DeleteAll();
+        ChallengeSaveGameUtils.WipeSaves();
+        Restart();
+    }
+
+    [CheatCommand("GetCurrentUserId", "Get Current Player Id", "Account", GameArea.Global)]
+    public string? GetCurrentUserId(bool saveToClipboard = true)
+    {
+        var userId = _reader.GetLoggedInUserId();
+        if (saveToClipboard) ClipboardUtils.CopyToClipboard(userId ?? "");
+        return userId;
+    }
+
+    [CheatCommand("LoginAsUser", "Logs in as the user with the userId provided", "Account", GameArea.Global)]
+    public void LoginAsUserWithoutAuthentication(string userId, bool softReset = true, Action? successCallback = null)
+    {
+        var request = new LoginRequest { UserId = userId, BalancingVersion = Environment.BuildInfo.BalancingVersionName };
+        TaskRunner.Start(_userApi.AuthenticateWithoutValidation(request), session =>
+        {
+            if (_isDisposed) return;
+            _writer.SetLoggedInUserId(session.UserId);
+            _writer.SetLoggedInUserName("");
+            _writer.SetIsNewUser(false);
+            if (softReset)
+            {
+                _persistence.PersistData(new CheatLoggedInUserData { UserId = session.UserId });
+                Restart();
+            }
+
+            successCallback?.Invoke();
+        });
+    }
+
+    [CheatCommand("ClearUserLogin", "Clears the persisted data which allows us to login with a user without validating", "Account", GameArea.Global)]
+    public void ClearNoUserAuthenticationData()
+    {
+        _persistence.PersistData(new CheatLoggedInUserData { UserId = "" });
+        Restart();
+    }
+
+    private static void Restart()
+    {
+        if (VantorBootstrapRunner.Instance is { } runner) TaskRunner.Start(runner.SoftReset());
+    }
+
+    private static string? GetBalancingOverride()
+    {
+        if (Environment.BuildInfo.BalancingVersionName is not { Length: > 0 } version) return null;
+        _logger.Debug("Using balancing override '{0}'", version);
+        return version;
+    }
+
+    /// <summary>
+    /// Sends up to five times. Under maintenance it ends without a word, because the goodbye popup takes over. A player who
+    /// is known does not wait between the tries.
+    /// </summary>
+    private IEnumerator Attempt<T>(Func<Task<T>> send, Action<T> onSuccess, string failure, Action<Error?>? errorHandler)
+    {
+        for (var triesLeft = REQUEST_TRY_COUNT; triesLeft > 0;)
+        {
+            var isRunning = true;
+            TaskRunner.Start(send(), OnAnswer, OnFailure);
+            while (isRunning) yield return null;
+            if (triesLeft > 0 && !_reader.IsLoggedIn()) yield return _pauseBetweenTries;
+
+            void OnAnswer(T answer)
+            {
+                (isRunning, triesLeft) = (false, 0);
+                if (!_isDisposed) onSuccess(answer);
+            }
+
+            void OnFailure(Exception exception)
+            {
+                _logger.Error(exception, failure);
+                isRunning = false;
+                triesLeft--;
+                if (MaintenanceModeResponseHandler.IsMaintenance(exception)) triesLeft = 0;
+                else if (triesLeft == 0 && !_isDisposed) errorHandler?.Invoke(exception as Error);
+            }
+        }
+    }
+
+    private void SetAndPersistUser(UserDto user, bool isNewUser)
+    {
+        _writer.SetLoggedInUserId(user.UserId);
+        _writer.SetLoggedInUserName(user.UserName);
+        _writer.SetIsNewUser(isNewUser);
+        if (Environment.IsOfflineMode || Environment.IsScenarioEditor) return;
+        _persistence.PersistData(new TransientUserData { UserId = user.UserId, Name = user.UserName, IsNewUser = isNewUser });
+    }
+
+    private void FixLevel(string userId)
+    {
+        var startLevel = _reader.GetStartLevel();
+        if (_reader.GetUserMetaData(userId)!.Value.Level < startLevel)
+        {
+            _logger.Warn("Level below start level {0} found", startLevel);
+            _writer.SetUserMetaDataLevel(userId, startLevel);
+        }
+
+        _writer.SetNextLevelRequirement(userId, GetCostOfLevel(_reader.GetUserMetaData(userId)!.Value.Level + 1));
+    }
+
+    private int? GetCostOfLevel(int level) => _reader.TryGetProgressionInfoForLevel(level, out var info) ? info.Cost : null;
+}

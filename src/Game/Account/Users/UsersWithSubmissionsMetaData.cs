@@ -1,0 +1,21 @@
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.Global.User.Data;
+
+/// <summary>What a player's designs have earned. Ratings are in hundredths of a star.</summary>
+public readonly record struct UsersWithSubmissionsMetaData(
+    int AllTimeRating,
+    string? Avatar,
+    long LastSubmission,
+    long BestRating,
+    long FiveStarSubmissionCount,
+    long PlacementValue,
+    long NumberOfSubmissions,
+    ResourceRef<StructureResource> MostUsedStructure)
+{
+    public const int RATING_STAR_MAX_CAP = 500;
+
+    /// <summary>From 0 to 5.</summary>
+    public float GetStarRating() => Math.Clamp(AllTimeRating, 0, RATING_STAR_MAX_CAP) / 100f;
+}

@@ -1,0 +1,45 @@
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Balancing.Model.Tag;
+
+namespace Korvex.Vantor.Global.Filtering.Data;
+
+/// <summary>Tells what the build menu is filtered by, and what passes.</summary>
+public class FilteringDataReader(FilteringModel filteringModel) : IDataReader
+{
+    public StructureFilterDefinition? CurrentCustomFilter => filteringModel.CustomFilter;
+
+    public bool IsTagInActiveFilter(ResourceRef<AbstractTagResource> tag) => filteringModel.ActiveFilters.Contains(tag);
+
+    public bool IsTagInActiveFilter<T>(ResourceRef<T> tag)
+        where T : AbstractTagResource =>
+        IsTagInActiveFilter(ResourceRef<AbstractTagResource>.Of(tag.Guid));
+
+    /// <summary>A custom filter counts as one.</summary>
+    public int GetCurrentFilterCount() => IsCustomStructureFilterActive() ? 1 : filteringModel.ActiveFilters.Count;
+
+    public bool IsCustomStructureFilterActive() => filteringModel.CustomFilter is not null;
+
+    /// <summary>Asks for this very object.</summary>
+    public bool IsCustomStructureFilterActive(StructureFilterDefinition filter) => ReferenceEquals(filteringModel.CustomFilter, filter);
+
+    public string? GetCustomFilterName() => filteringModel.CustomFilterName;
+
+    public int GetMaxActiveFilters() => filteringModel.MaxActiveFilters;
+
+    public bool IsFilterLimitReached() => GetCurrentFilterCount() >= filteringModel.MaxActiveFilters;
+
+    public List<ResourceRef<AbstractTagResource>> GetActiveFilters() => filteringModel.ActiveFilters;
+
+    public IReadOnlyList<ResourceRef<StructureResource>> GetFilteredStructures() => filteringModel.FilteredStructures;
+
+    /// <summary>Counts the tags of this very group, not of groups below it.</summary>
+    public int GetCurrentFilterCountForTagGroup(ResourceRef<TagGroupResource> tagGroup)
+    {
+        var group = ResourceRef<TagGroupResource>.Of(tagGroup.Get());
+        return filteringModel.ActiveFilters.Count(tag => tag.Get().TagGroups?.Contains(group) ?? false);
+    }
+}

@@ -1,0 +1,29 @@
+using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Balancing.Model.Tag;
+
+namespace Korvex.Vantor.Global.Filtering.Data;
+
+/// <summary>Changes the filter; only the service holds it.</summary>
+public class FilteringDataWriter(FilteringModel filteringModel) : IDataWriter
+{
+    public void AddTagToActiveFilter(ResourceRef<AbstractTagResource> tag) => filteringModel.ActiveFilters.Add(tag);
+
+    public void RemoveTagFromActiveFilter(ResourceRef<AbstractTagResource> tag) => filteringModel.ActiveFilters.Remove(tag);
+
+    public void ResetActiveFilters() => filteringModel.ActiveFilters.Clear();
+
+    public void SetFilteredStructures(List<ResourceRef<StructureResource>> structures) => filteringModel.FilteredStructures = structures;
+
+    public void SetCustomFilter(StructureFilterDefinition filter, string name) =>
+        (filteringModel.CustomFilter, filteringModel.CustomFilterName) = (filter, name);
+
+    /// <summary>Empties the list that passed it, too, for those who still hold it.</summary>
+    public void ClearCustomFilter()
+    {
+        filteringModel.FilteredStructures.Clear();
+        (filteringModel.CustomFilter, filteringModel.CustomFilterName) = (null, "");
+    }
+}

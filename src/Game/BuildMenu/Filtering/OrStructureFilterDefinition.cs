@@ -1,0 +1,22 @@
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
+
+/// <summary>Lets through what passes one of its parts; without parts nothing.</summary>
+public sealed class OrStructureFilterDefinition : StructureFilterDefinition
+{
+    private readonly List<StructureFilterDefinition> _toOrCheck = [];
+
+    public void Or(StructureFilterDefinition definition) => _toOrCheck.Add(definition);
+
+    public override bool Matches(ResourceRef<StructureResource> structureRef)
+    {
+        foreach (var definition in _toOrCheck)
+        {
+            if (definition.Matches(structureRef)) return true;
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,14 @@
+using Korvex.Vantor.Core.ChallengeTags.Data;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Balancing.Model.Tag;
+
+namespace Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
+
+/// <summary>Lets through what carries one tag.</summary>
+public sealed class TagStructureFilterDefinition(AbstractTagResource tag, TagsDataReader tagsDataReader) : StructureFilterDefinition
+{
+    private readonly ResourceRef<AbstractTagResource> _tag = ResourceRef<AbstractTagResource>.Of(tag);
+
+    public override bool Matches(ResourceRef<StructureResource> structureRef) => tagsDataReader.GetStructureTags(structureRef).Contains(_tag);
+}

@@ -1,0 +1,51 @@
+using System.Reflection;
+using Korvex.Engine;
+using Korvex.Quendel.DevCon;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Global.DevConsole;
+
+/// <summary>Stands in for the developer console where there is none.</summary>
+public sealed class DisabledDevConsole : IDevConsoleService
+{
+    public void Init(ICheatConsoleHelper cheatConsoleHelper, Assembly assembly, bool isPortraitMode)
+    {
+    }
+
+    public void RegisterObject<T>(T obj)
+        where T : class
+    {
+    }
+
+    public void ToggleActiveState()
+    {
+    }
+
+    public void OpenConsole()
+    {
+    }
+
+    public void CloseConsole()
+    {
+    }
+
+    public void ExecuteCheat(string input, Action<ICommandResult<object>> validationCallback)
+    {
+    }
+
+    public void AddCheatAction(Action<string>? cheatAction)
+    {
+    }
+
+    public void RemoveCheatAction(Action<string>? cheatAction)
+    {
+    }
+
+    public void LogMessage(LogKind logType, string message)
+    {
+    }
+
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Core.Roads.Config;
+
+/// <summary>How roads are drawn, straightened, joined and checked.</summary>
+public sealed class RoadsGlobalConfig : DataAsset
+{
+    [Authored] private float _modeTogglerTolerance = 2;
+    [Authored] private Material? _activePointMaterial;
+    [Authored] private SceneObject? _areaBulldozeMarker;
+    [Authored] private SceneObject? _visualNodeTemplate;
+    [Authored] private float _startDrawCurveAngleThreshold = 30;
+    [Authored] private float _maximumPointDistance = 40;
+    [Authored] private float _minimumPointDistance = 15;
+    [Authored] private bool _speedbasedStraightening;
+    [Authored] private float _maxDrawingSpeed = 100;
+    [Authored] private Curve _speedToStraighteningAmountPercentage = new(new CurveKey(0, 0), new CurveKey(1, 1));
+    [Authored] private int _ignoredPointsAtEnd = 2;
+    [Authored] private int _minStraightenPointAmount = 3;
+    [Authored] private float _maxPointMoveDistance = 10;
+    [Authored] private float _maxPointMoveDistancePerMeter = 10;
+    [Authored] private float _revisitPercentage = 0.85f;
+    [Authored] private float _colinearRoadMergeMaxAngle = 5;
+    [Authored] private Vector2 _curveAngle = new(20, 50);
+    [Authored] private int _setCurveToPointsBefore = 1;
+    [Authored] private int _setCurveToPointsAfter = 1;
+    [Authored] private float _minimumRoadLength = 15;
+    [Authored] private float _minimumDistanceBetweenRoads = 10;
+    [Authored] private float _junctionMinAngle = 10;
+    [Authored] private float _minDistanceBetweenJunctions = 10;
+    [Authored] private float _kJunctionWideAngleLimit = 170;
+    [Authored] private List<string> _roadGuidsToHideFromInventory = [];
+
+    /// <summary>Pixels that a resting finger may move before it counts as drawing.</summary>
+    public float ModeTogglerTolerance => _modeTogglerTolerance;
+
+    public Material? ActivePointMaterial => _activePointMaterial;
+
+    public SceneObject? AreaBulldozeMarker => _areaBulldozeMarker;
+
+    /// <summary>A junction.</summary>
+    public SceneObject? VisualNodeTemplate => _visualNodeTemplate;
+
+    /// <summary>A stroke that turns by more degrees gets a new point early.</summary>
+    public float StartDrawCurveAngleThreshold => _startDrawCurveAngleThreshold;
+
+    public float MaximumPointDistance => _maximumPointDistance;
+
+    public float MinimumPointDistance => _minimumPointDistance;
+
+    /// <summary>Quick strokes become straighter than slow ones.</summary>
+    public bool SpeedbasedStraightening => _speedbasedStraightening;
+
+    public float MaxDrawingSpeed => _maxDrawingSpeed;
+
+    /// <summary>Over the share of the highest drawing speed.</summary>
+    public Curve SpeedToStraighteningAmountPercentage => _speedToStraighteningAmountPercentage;
+
+    /// <summary>Without them a curve would be straightened as soon as it begins.</summary>
+    public int IgnoredPointsAtEnd => _ignoredPointsAtEnd;
+
+    public int MinStraightenPointAmount => _minStraightenPointAmount;
+
+    public float MaxPointMoveDistance => _maxPointMoveDistance;
+
+    public float MaxPointMoveDistancePerMeter => _maxPointMoveDistancePerMeter;
+
+    /// <summary>With 1 a slight curve would be straight after drawing long enough.</summary>
+    public float RevisitPercentage => _revisitPercentage;
+
+    /// <summary>Roads of one kind that meet at fewer degrees become one.</summary>
+    public float ColinearRoadMergeMaxAngle => _colinearRoadMergeMaxAngle;
+
+    /// <summary>The lowest and highest degrees at which a bend counts as a curve.</summary>
+    public Vector2 CurveAngle => _curveAngle;
+
+    public int SetCurveToPointsBefore => _setCurveToPointsBefore;
+
+    public int SetCurveToPointsAfter => _setCurveToPointsAfter;
+
+    public float MinimumRoadLength => _minimumRoadLength;
+
+    /// <summary>Between their edges.</summary>
+    public float MinimumDistanceBetweenRoads => _minimumDistanceBetweenRoads;
+
+    public float JunctionMinAngle => _junctionMinAngle;
+
+    public float MinDistanceBetweenJunctions => _minDistanceBetweenJunctions;
+
+    /// <summary>Neighbours of a crossing may not lie further apart.</summary>
+    public float KJunctionWideAngleLimit => _kJunctionWideAngleLimit;
+
+    public IReadOnlyList<string> RoadGuidsToHideFromInventory => _roadGuidsToHideFromInventory;
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Korvex.Engine;
+
+/// <summary>
+/// The picture that all roads share: which band of it, from left to right, shows what, and how much of its height a metre of
+/// road takes.
+/// </summary>
+public sealed class VisualRoadTexture : DataAsset
+{
+    [Authored] private Texture? _texture;
+    [Authored] private Texture? _noise;
+    [Authored] private Vector2 _noiseScale = Vector2.One;
+    [Authored] private Vector2 _asphaltSideUv;
+    [Authored] private Vector2 _asphaltCenterUv;
+    [Authored] private Vector2 _solidStripeUv;
+    [Authored] private Vector2 _dashedStripeUv;
+    [Authored("_grassDecorationUv")] private Vector2 _darkGrassUv;
+    [Authored] private Vector2 _brightGrassUv;
+    [Authored] private Vector2 _sidewalkUv;
+    [Authored] private float _uvYScale;
+
+    public Texture? Texture => _texture;
+
+    public Texture? NoiseTexture => _noise;
+
+    public Vector2 NoiseScale => _noiseScale;
+
+    public Vector2 AsphaltSideUv => _asphaltSideUv;
+
+    public Vector2 AsphaltCenterUv => _asphaltCenterUv;
+
+    public Vector2 SolidStripeUv => _solidStripeUv;
+
+    public Vector2 DashedStripeUv => _dashedStripeUv;
+
+    public Vector2 DarkGrassUv => _darkGrassUv;
+
+    public Vector2 BrightGrassUv => _brightGrassUv;
+
+    public Vector2 SidewalkUv => _sidewalkUv;
+
+    public float GetUvYForLength(float length) => _uvYScale * length;
+
+    /// <param name="angle">Radians.</param>
+    /// <param name="radius">Metres.</param>
+    public float GetUvYForAngleAndRadius(float angle, float radius) => GetUvYForLength(angle * radius);
+}

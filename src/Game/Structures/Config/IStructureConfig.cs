@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Korvex.Vantor.Core.Structures.Config;
+
+/// <summary>A kind of structure as placing and joining see it.</summary>
+public interface IStructureConfig
+{
+    /// <summary>Width, height and length in metres.</summary>
+    Vector3 GetSize(float tileSizeInMetres);
+
+    /// <summary>The longer side on the ground, in metres.</summary>
+    float GetStructureXZMaxExtent(float tileSizeInMetres);
+
+    TerraceSnappingGroup TerraceSnappingGroup { get; }
+
+    SnappingBehaviour SnappingBehaviour { get; }
+
+    IReadOnlyList<TerraceStructureSnapPoint> SnapPoints { get; }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Korvex.Vantor.Core.Structures.Config;
+
+/// <summary>A point of a house at which the next one joins, in tiles from its centre.</summary>
+public sealed class TerraceStructureSnapPoint
+{
+    public float TileX;
+    public float TileZ;
+
+    /// <summary>Outwards.</summary>
+    public Vector3 Normal;
+
+    public Vector3 DirectionToFrontSide;
+
+    public TerraceStructureSnapPoint()
+    {
+    }
+
+    public TerraceStructureSnapPoint(float tileX, float tileZ, Vector3 normal, Vector3 directionToFrontSide) =>
+        (TileX, TileZ, Normal, DirectionToFrontSide) = (tileX, tileZ, normal, directionToFrontSide);
+
+    public Vector3 GetRelativePosition(float tileSizeInMeters) => new(TileX * tileSizeInMeters, 0, TileZ * tileSizeInMeters);
+
+    public Vector3 GetAbsolutePosition(Vector3 structurePos, Quaternion structureRot, float tileSizeInMeters) =>
+        structurePos + Vector3.Transform(GetRelativePosition(tileSizeInMeters), structureRot);
+}

@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using Korvex.Engine;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.Core.Structures.Config;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Logging;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Road;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.System.AssetLoading;
+
+/// <summary>
+/// Makes the roads and structures of the balancing data usable: registers the configuration of each, then loads their models
+/// and pictures little by little while the game goes on.
+/// </summary>
+public sealed class AssetPreLoader
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<AssetPreLoader>();
+
+    private bool _areRoadsPreloaded;
+    private bool _areStructuresPreloaded;
+
+    /// <summary>Everything was tried; what failed stands in the log.</summary>
+    public bool IsPreloadingDone => _areRoadsPreloaded && _areStructuresPreloaded;
+
+    /// <summary>Completes when the configurations are registered; the assets may still be on their way.</summary>
+    public async Task LoadConfigsAsync(IConfigDataReader configDataReader, bool preLoadAssets)
+    {
+        var stopwatch = Stopwatch.StartNew();
+        var roads = LoadAndRegisterConfigsAsync<RoadConfig, RoadResource>("Roads", configDataReader, static road => road.ConfigFile!.AssetId);
+        var structures = LoadAndRegisterConfigsAsync<StructureConfig, StructureResource>(
+            "Structures", configDataReader, static structure => structure.StructureConfig!.AssetId);
+        await Task.WhenAll(roads, structures);
+        _logger.Info("[LOADING] All configs loaded and registered, took: {0}", stopwatch.Elapsed);
+        if (!preLoadAssets) return;
+        PreloadRoadAssets(roads.Result);
+        PreloadStructureAssets(structures.Result);
+    }
+
+    private static async Task<List<TConfig>> LoadAndRegisterConfigsAsync<TConfig, TResource>(
+        string logLabel, IConfigDataReader configDataReader, Func<TResource, string> configAssetIdGetter)
+        where TConfig : DataAsset, IResourceRefConfig
+        where TResource : AbstractResource
+    {
+        _logger.Info("[LOADING] Starting {0} config loading", logLabel);
+        var resources = Balancing.GetAll<TResource>().ToDictionary(configAssetIdGetter);
+        var loading = new TaskCompletionSource<List<TConfig>?>();
+        Assets.LoadAssetList<TConfig>([.. resources.Keys], loading.SetResult);
+        var configs = await loading.Task ?? throw new InvalidOperationException($"The configurations of {logLabel} cannot be loaded.");
+        _logger.Info("[LOADING] Loaded {0} {1} configs", configs.Count, logLabel);
+        foreach (var config in configs) configDataReader.RegisterConfig(config, resources[config.Name].Id.Guid);
+        return configs;
+    }
+
+    private void PreloadRoadAssets(List<RoadConfig> configs)
+    {
+        var keys = new List<object>();
+        foreach (var config in configs)
+        {
+            keys.Add(config.Template.RuntimeKey);
+            keys.Add(config.PreviewTemplate.RuntimeKey);
+        }
+
+        new BatchedAssetLoader<SceneObject>("Road prefabs").Load(keys, _ => _areRoadsPreloaded = true);
+    }
+
+    private void PreloadStructureAssets(List<StructureConfig> configs)
+    {
+        var both = new CallbackGroup(2, () => _areStructuresPreloaded = true);
+        new BatchedAssetLoader<SceneObject>("Structure prefabs")
+            .Load(configs.ConvertAll(static config => config.StructureTemplateAssetReference.RuntimeKey), _ => both.ReceiveCallback());
+        new BatchedAssetLoader<Sprite>("Structure sprites")
+            .Load(configs.ConvertAll(static config => config.StructureIconAssetReference.RuntimeKey), _ => both.ReceiveCallback());
+    }
+}

@@ -1,0 +1,29 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Library.Component.TaskDependency;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Startup.StartupSteps;
+using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
+
+namespace Korvex.Vantor.System.Bootstraps;
+
+/// <summary>The application of the game itself.</summary>
+public sealed class ApplicationContext(
+    RuntimeDataCache runtimeDataCache,
+    ServiceLocator serviceLocator,
+    IReadOnlyList<GameArea> contextHistory,
+    IReadOnlyList<IService> preInitializedServices)
+    : ApplicationContextBase(runtimeDataCache, serviceLocator, contextHistory, preInitializedServices)
+{
+    protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps) =>
+    [
+        new FilteringDomainStep(LoadingStepParams),
+        new NullTivaneStartupStep(LoadingStepParams),
+        new SetupErrorsDomainStep(LoadingStepParams),
+        new TextureCacheDomainStep(LoadingStepParams),
+        new NullTutorialDomainStep(LoadingStepParams),
+        new SetupCameraStackStartupStep(LoadingStepParams, ObjectDependencies.CameraStackComponents),
+        .. base.CreateLoadingSteps(baseSteps),
+    ];
+}

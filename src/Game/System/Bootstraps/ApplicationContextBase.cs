@@ -1,0 +1,102 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Library.Component.TaskDependency;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.System.Startup;
+using Korvex.Vantor.System.Startup.StartupSteps;
+using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
+
+namespace Korvex.Vantor.System.Bootstraps;
+
+/// <summary>
+/// Builds every service that lives for the whole run, before the first area. These are the steps that the game and the
+/// scenario editor have in common.
+/// </summary>
+public abstract class ApplicationContextBase : VantorGameAreaContext<ApplicationDataModel, ApplicationObjectDependencies>
+{
+    private const int NeverSleep = -1;
+
+    private readonly IReadOnlyList<IService> _preInitializedServices;
+    private Action? _stopWaitingForFirstArea;
+
+    protected ApplicationContextBase(
+        RuntimeDataCache runtimeDataCache,
+        ServiceLocator serviceLocator,
+        IReadOnlyList<GameArea> contextHistory,
+        IReadOnlyList<IService> preInitializedServices)
+        : base(LoggerProvider.Get<ApplicationContextBase>(), runtimeDataCache, serviceLocator, contextHistory)
+    {
+        _preInitializedServices = preInitializedServices;
+        EngineHost.Current.Services.Device.SleepTimeout = NeverSleep;
+    }
+
+    protected override ServiceScope ServiceScope => VantorServiceScope.Application;
+
+    protected override CreateAreaModelStep<ApplicationDataModel> CreateAreaModelStep =>
+        new CreateApplicationModelStep(RuntimeDataCache, RegisterDispose, Logger, CompleteTask, GenericErrorCallback);
+
+    public override void Dispose()
+    {
+        _stopWaitingForFirstArea?.Invoke();
+        base.Dispose();
+        QuendelContainer.ClearBindings();
+        DataReaders.Cache.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps)
+    {
+        var warning = ObjectDependencies.SoftResetWarning;
+        ObjectDependencies.InternetConnectivityListener.Initialize(warning);
+        LoadingStepParams.SoftResetWarning = warning;
+        SoftResetWarning.TemporaryInstance = warning;
+
+        // The resolver looks from the last to the first: this order decides which of several ready steps begins.
+        return
+        [
+            new LoadStartupLocaStep(LoadingStepParams),
+            new InitializeApplicationServicesStep(LoadingStepParams, _preInitializedServices),
+            new SetupQuendelStep(LoadingStepParams),
+            new SetupUiSystemStep(LoadingStepParams, ObjectDependencies.UiCamera, ObjectDependencies.UiRoot),
+            new CreateDataRelatedCachesStep(LoadingStepParams),
+            new SetupLoggerStep(LoadingStepParams),
+            new SetupRestServiceStep(LoadingStepParams),
+            new SetupUserDomainStep(LoadingStepParams),
+            new SetupBalancingDomainStep(LoadingStepParams),
+            new PreLoadBalancingConfigsStep(LoadingStepParams),
+            new SetupNotificationHandlerStep(LoadingStepParams),
+            new LoginStartupStep(LoadingStepParams),
+            new SetupEditorServiceLocatorStep(LoadingStepParams),
+            new TagsDomainStep(LoadingStepParams),
+            new LoadingProgressStep(LoadingStepParams),
+            new AssetManagementDomainStep(LoadingStepParams),
+        ];
+    }
+
+    protected override void OnAllStepsCompleted()
+    {
+        base.OnAllStepsCompleted();
+        EngineObject.Destroy(ObjectDependencies.InternetConnectivityListener.Owner);
+
+        // This area has announced itself by now, so the next one is the first that the player sees.
+        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!
+            .Subscribe<ContextFinishedLoadingNotification>(OnFirstAreaStands, ref _stopWaitingForFirstArea);
+    }
+
+    private void OnFirstAreaStands()
+    {
+        _stopWaitingForFirstArea?.Invoke();
+        _stopWaitingForFirstArea = null;
+        ObjectDependencies.StartupController.OnStartupFinished();
+    }
+}

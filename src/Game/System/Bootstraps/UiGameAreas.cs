@@ -1,0 +1,9 @@
+namespace Korvex.Vantor.System.Bootstraps;
+
+/// <summary>The areas' names in the setup of the interface.</summary>
+public static class UiGameAreas
+{
+    public const string Meta = "Meta";
+    public const string Scenario = "Scenario";
+    public const string Development = "DevelopmentUI";
+}

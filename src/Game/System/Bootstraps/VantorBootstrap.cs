@@ -1,0 +1,15 @@
+using Korvex.Quendel.BootstrapSystem.Runtime;
+
+namespace Korvex.Vantor.System.Bootstraps;
+
+/// <summary>One start of the game, from the first service to the first area.</summary>
+public sealed class VantorBootstrap : Bootstrap<GameArea>
+{
+    /// <summary>Null before the start.</summary>
+    public VantorGameAreaManager? VantorGameAreaManager => GameAreaManager as VantorGameAreaManager;
+
+    protected override GameAreaManager CreateGameAreaManager() => new VantorGameAreaManager();
+
+    protected override Task LoadGameArea(GameArea gameArea, string sceneName) =>
+        VantorGameAreaManager!.LoadContext(gameArea, false, VantorBootstrapRunner.AreaScene ?? sceneName);
+}

@@ -1,0 +1,156 @@
+using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.TaskDependency;
+using Korvex.Library.Logging;
+using Korvex.Quendel.BootstrapSystem.Runtime;
+using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.Model;
+using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.System.Startup;
+using Korvex.Vantor.System.Startup.AreaSteps;
+using Korvex.Vantor.System.Startup.StartupSteps;
+using Task = global::System.Threading.Tasks.Task;
+using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
+
+namespace Korvex.Vantor.System.Bootstraps;
+
+/// <summary>
+/// Base of all areas: builds the area's steps, moves the loading bar with them, and in the end shows the area's screen and
+/// announces it. What fails meanwhile ends in the restart warning, never in a loading screen that stays.
+/// </summary>
+public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies> : GameAreaContext<TObjectDependencies>
+    where TGameAreaModel : class, IGameAreaModel
+    where TObjectDependencies : ContextDependencies
+{
+    protected VantorGameAreaContext(
+        ILogger logger, RuntimeDataCache runtimeDataCache, ServiceLocator serviceLocator, IReadOnlyList<GameArea> contextHistory)
+        : base(logger, Environment.SequentializeLoadingSteps, Environment.DebugStartup)
+    {
+        (RuntimeDataCache, ServiceLocator, ContextHistory) = (runtimeDataCache, serviceLocator, contextHistory);
+        LoadingStepParams = new LoadingStepInitParams(
+            ServiceScope, serviceLocator, logger, RegisterDispose, CompleteTask, GenericErrorCallback, runtimeDataCache);
+    }
+
+    protected RuntimeDataCache RuntimeDataCache { get; }
+
+    protected ServiceLocator ServiceLocator { get; }
+
+    /// <summary>All areas asked for since the start, this one included.</summary>
+    protected IReadOnlyList<GameArea> ContextHistory { get; }
+
+    protected LoadingStepInitParams LoadingStepParams { get; }
+
+    /// <summary>Where the area's steps bind their services. Asked for while the area is being constructed.</summary>
+    protected abstract ServiceScope ServiceScope { get; }
+
+    /// <summary>Makes the step that gives the area its data model.</summary>
+    protected abstract CreateAreaModelStep<TGameAreaModel> CreateAreaModelStep { get; }
+
+    /// <summary>The area's name in loading progress and metrics.</summary>
+    private string GameAreaName => GetType().Name.Replace("Context", "").Replace("Core", "Scenario");
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        ContextRegistry.Clear();
+        GC.SuppressFinalize(this);
+    }
+
+    protected override void OnInitialization()
+    {
+        EngineHost.Current.Assets.Priority = LoadingPriority.High;
+        ContextRegistry.InitializeRegistry(ServiceLocator);
+    }
+
+    protected sealed override List<LoadingStep> CreateTasks()
+    {
+        List<LoadingStep> steps =
+        [
+            CreateAreaModelStep,
+            new SetupServiceScopeStep(ServiceScope, ServiceLocator, RegisterDispose, Logger, CompleteTask),
+        ];
+        steps.AddRange(CreateLoadingSteps([.. steps.Select(static step => step.TaskId)]));
+        if (ServiceScope != VantorServiceScope.Application)
+        {
+            steps.Add(new PopulateInitializationRegistryStep(Logger, CompleteTask, [.. steps.Select(static step => step.TaskId)]));
+        }
+
+        return PendingTasks = steps;
+    }
+
+    /// <summary>The area's own steps. Of those that become ready together the last one starts first.</summary>
+    /// <param name="baseSteps">The steps that every area has.</param>
+    protected abstract IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps);
+
+    /// <summary>Shows the area's screen.</summary>
+    protected virtual Task LoadUIState() => Task.CompletedTask;
+
+    protected override void ExecuteTask(LoadingStep task)
+    {
+        try
+        {
+            base.ExecuteTask(task);
+        }
+        catch (Exception exception)
+        {
+            // The steps beside it still start; what waits for this one never does.
+            Logger.Fatal("Exception occured [{0}]. In step [{1}]. Stack trace:\n{2}", exception, task.TaskId, exception.StackTrace);
+            ShowSoftResetWarning(task.TaskId, exception);
+        }
+    }
+
+    protected override void CompleteTask(LoadingStep completedTask, Action? actionToExecuteAfterCompletion)
+    {
+        base.CompleteTask(completedTask, actionToExecuteAfterCompletion);
+        if (!IsStopped) UpdateProgressBar();
+    }
+
+    protected override void OnAllStepsCompleted()
+    {
+        base.OnAllStepsCompleted();
+        EngineHost.Current.Assets.Priority = LoadingPriority.BelowNormal;
+        TaskRunner.Start(FinishContextLoading());
+    }
+
+    protected override void GenericErrorCallback(TaskID failedStep, TaskExecutionError taskExecutionError)
+    {
+        // Requests of an area that was left may still fail.
+        if (IsStopped) return;
+        base.GenericErrorCallback(failedStep, taskExecutionError);
+        ShowSoftResetWarning(failedStep, taskExecutionError);
+    }
+
+    protected virtual void ShowSoftResetWarning(TaskID failedStep, TaskExecutionError taskExecutionError)
+    {
+        if (!IsExecutionCompleted) FindSoftResetWarning()?.Show(failedStep, taskExecutionError);
+    }
+
+    protected virtual void ShowSoftResetWarning(TaskID failedStep, Exception exception)
+    {
+        if (!IsExecutionCompleted) FindSoftResetWarning()?.Show(failedStep, exception);
+    }
+
+    private static SoftResetWarning? FindSoftResetWarning() => Find.First<ApplicationObjectDependencies>()?.SoftResetWarning;
+
+    private async Task FinishContextLoading()
+    {
+        await LoadUIState();
+        if (IsStopped) return;
+        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!
+            .GetPublishAction<ContextFinishedLoadingNotification>()();
+    }
+
+    private void UpdateProgressBar()
+    {
+        if (ServiceLocator.Get<ILoadingProgressService>() is not { } progress) return;
+        progress.SetLoadingProgress(
+            CompletedTasks.Count, PendingTasks.Count + CompletedTasks.Count + CurrentlyExecutingTasks.Count, GameAreaName);
+        progress.SetDefaultTextByGameArea(GameAreaName);
+    }
+}

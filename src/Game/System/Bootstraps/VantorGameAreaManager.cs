@@ -1,0 +1,68 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.BootstrapSystem.Runtime;
+using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.UiSystem.Visual;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence;
+
+namespace Korvex.Vantor.System.Bootstraps;
+
+/// <summary>
+/// Owns what outlives every area of one start: the services, the areas' data models and the list of areas visited. The rest
+/// of the game reaches it through <see cref="IGameAreaService"/>.
+/// </summary>
+public sealed class VantorGameAreaManager : GameAreaManager
+{
+    private readonly ServiceLocator _services = new(LoggerProvider.Get<ServiceLocator>());
+    private readonly RuntimeDataCache _runtimeDataCache = new();
+    private readonly List<GameArea> _contextHistory = [];
+
+    public VantorGameAreaManager()
+        : base(LoggerProvider.Get<VantorGameAreaManager>())
+    {
+    }
+
+    /// <summary>The areas asked for since the start, oldest first. Grows with them.</summary>
+    public IReadOnlyList<GameArea> ContextHistory => _contextHistory;
+
+    /// <summary>Completes when the area stands.</summary>
+    /// <param name="gameArea">What to load.</param>
+    /// <param name="reload">Builds the area anew in which the player is.</param>
+    /// <param name="scene">For areas that open any scene.</param>
+    public async Task LoadContext(GameArea gameArea, bool reload, string scene)
+    {
+        Logger.Info("Loading context for {0} area...", gameArea);
+        await (gameArea switch
+        {
+            GameArea.DevelopmentUi => Load(() => new SimpleSceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
+            GameArea.EmptyScene => Load(() => new EmptySceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
+            _ => throw new ArgumentOutOfRangeException(nameof(gameArea), gameArea, "The game has no such area."),
+        });
+        Logger.Info("Finished loading context for {0} area.", gameArea);
+
+        async Task Load<TContext>(Func<TContext> createContext)
+            where TContext : class, IGameAreaContext
+        {
+            // A load that will be refused must not hide the area in which the player stays.
+            if (IsActive<TContext>() == reload) await ShowLoadingState();
+            _contextHistory.Add(gameArea);
+            await (reload ? ReloadCurrentArea(createContext) : LoadArea(createContext));
+        }
+    }
+
+    protected override IGameAreaContext CreateApplicationContext<TGameArea>(TGameArea gameArea) =>
+        new ApplicationContext(_runtimeDataCache, _services, ContextHistory, [new VantorGameAreaService(this)]);
+
+    private static async Task ShowLoadingState()
+    {
+        var director = QuendelContainer.Get<IUiDirector>();
+        if (!director.TryGetCurrentActiveState(out _)) return;
+        await director.SwitchAllStates<LoadingState>(
+            new LoadingStatePopulationParams(), UiTransitionTiming.ReversedSuccessively, UiTransitionSorting.Above);
+    }
+}

@@ -1,0 +1,28 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.System.Bootstraps;
+
+/// <inheritdoc/>
+public sealed class VantorGameAreaService(VantorGameAreaManager gameAreaManager) : IGameAreaService
+{
+    // Fetched late: the service is made before the buses.
+    private Action<WillChangeContextNotification>? _willChangeContextNotification;
+
+    private Action<WillChangeContextNotification> WillChangeContext => _willChangeContextNotification ??=
+        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!
+            .GetPublishDataAction<WillChangeContextNotification>();
+
+    public Task LoadContext(GameArea gameArea, string scene)
+    {
+        WillChangeContext(new WillChangeContextNotification(gameArea));
+        return gameAreaManager.LoadContext(gameArea, false, scene);
+    }
+
+    public Task ReloadContext(GameArea gameArea) => gameAreaManager.LoadContext(gameArea, true, "");
+
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,23 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.AssetManagement.AddressableAssets;
+using Korvex.Vantor.System.Persistence;
+
+namespace Korvex.Vantor.System.EditorBridge;
+
+/// <summary>Outside authoring tools nobody takes anything.</summary>
+public sealed class NullEditorInfrastructureProvider : IEditorInfrastructureProvider
+{
+    public ServiceLocator? ServiceLocator
+    {
+        get => null;
+        set { }
+    }
+
+    public RuntimeDataCache? RuntimeDataCache
+    {
+        get => null;
+        set { }
+    }
+
+    public IAddressableAssetsProvider? AddressableAssetProvider => null;
+}

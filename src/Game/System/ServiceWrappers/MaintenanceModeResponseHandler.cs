@@ -1,0 +1,21 @@
+using Korvex.Engine;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Nimbral.ClientAPI;
+using Vantor.Common.Exceptions;
+
+namespace Korvex.Vantor.System.ServiceWrappers;
+
+/// <summary>Says goodbye when the backend is being worked on.</summary>
+public sealed class MaintenanceModeResponseHandler() : RestResponseHandler<Error>(order: 0)
+{
+    public static bool IsMaintenance(Exception? exception) =>
+        exception is Error { ExceptionDTO: { } record } && record.Code == KnownErrors.Maintenance.UnderMaintenance.ErrorCode;
+
+    protected override void Handle(Error response)
+    {
+        EngineLog.Error($"Got the error! {response}");
+        if (!IsMaintenance(response)) return;
+        SoftResetWarning.TemporaryInstance?.Show(
+            "Maintenance_InfoPopup_Goodbye_Title", "Goodbye", "Maintenance_InfoPopup_Goodbye_Text", "Thank you for playing!");
+    }
+}

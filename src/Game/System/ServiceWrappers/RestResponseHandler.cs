@@ -1,0 +1,34 @@
+using System.Collections.Concurrent;
+using Korvex.Quendel.Core;
+
+namespace Korvex.Vantor.System.ServiceWrappers;
+
+/// <summary>
+/// Acts on the main thread on what arrives on others: one response a frame, in the order of arrival. Lower orders hear of a
+/// response first.
+/// </summary>
+public abstract class RestResponseHandler<TResponse>(int order) : IUpdateable, IDisposable
+{
+    private readonly IUpdateProvider _updateProvider = QuendelContainer.Get<IUpdateProvider>();
+    private readonly ConcurrentQueue<TResponse> _responses = new();
+
+    public int Order { get; } = order;
+
+    public void Initialize() => _updateProvider.Register(this);
+
+    /// <summary>May be called on any thread.</summary>
+    public void Subscription(TResponse response) => _responses.Enqueue(response);
+
+    public void Update()
+    {
+        if (_responses.TryDequeue(out var response)) Handle(response);
+    }
+
+    public void Dispose()
+    {
+        _updateProvider.Deregister(this);
+        GC.SuppressFinalize(this);
+    }
+
+    protected abstract void Handle(TResponse response);
+}

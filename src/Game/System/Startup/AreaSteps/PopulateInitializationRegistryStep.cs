@@ -1,0 +1,34 @@
+using Korvex.Engine;
+using Korvex.Library.Component.TaskDependency;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core.Utilities;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
+
+namespace Korvex.Vantor.System.Startup.AreaSteps;
+
+/// <summary>
+/// Ends the loading of an area: every service stands, so the scene objects that wait for them are initialized.
+/// </summary>
+public sealed class PopulateInitializationRegistryStep(
+    ILogger logger, Library.Component.TaskDependency.Task.SuccessCallback? onSuccess, IReadOnlyList<TaskID> prerequisites)
+    : BaseLoadingStep(logger, onSuccess, null, ApplicationSteps.InitializationRegistry, prerequisites)
+{
+    protected override void RunLogicInternal()
+    {
+        Logger.Info("Searching for initializables in all scenes");
+        var components = SceneExtensions.FindObjectsOfTypeInScenes<Component>(includeChildren: true, includePersistent: true);
+        foreach (var component in components)
+        {
+            if (component is IInitializable initializable) ContextRegistry.Register(initializable);
+        }
+
+        foreach (var component in components)
+        {
+            if (component is IController controller) ContextRegistry.Register(controller);
+        }
+
+        ContextRegistry.CompleteInitialization();
+        OnSuccess();
+    }
+}

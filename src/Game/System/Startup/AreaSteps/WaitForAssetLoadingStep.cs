@@ -1,0 +1,32 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.System.AssetLoading;
+
+namespace Korvex.Vantor.System.Startup.AreaSteps;
+
+/// <summary>Holds back what needs the structures' models until they are there, but not for ever.</summary>
+public sealed class WaitForAssetLoadingStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(CoreSteps.WaitForAssetLoading, null, initParams)
+{
+    private const double LongestWait = 20;
+
+    protected override void RunLogicInternal() => QuendelContainer.Get<IRoutineRunner>().StartRoutine(Wait());
+
+    private IEnumerator Wait()
+    {
+        var start = Time.ExactRealSeconds;
+        while (!Assets.AreAssetsPreloaded)
+        {
+            if (Time.ExactRealSeconds - start > LongestWait)
+            {
+                Logger.Error("Exceeded maximum waiting time for asset preloading, some assets might not be loaded properly");
+                break;
+            }
+
+            yield return null;
+        }
+
+        OnSuccess();
+    }
+}

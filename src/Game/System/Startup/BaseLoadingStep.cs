@@ -1,0 +1,62 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.TaskDependency;
+using Korvex.Library.Logging;
+using Korvex.Library.Utils;
+using Task = Korvex.Library.Component.TaskDependency.Task;
+
+namespace Korvex.Vantor.System.Startup;
+
+/// <summary>
+/// Builds one service or one part of the scene while an area loads. A step ends exactly once: through
+/// <see cref="Task.OnSuccess"/>, or through <see cref="OnError"/> or <see cref="OnException"/>; one that ends in no way
+/// keeps the player on the loading screen.
+/// </summary>
+public abstract class BaseLoadingStep : Task
+{
+    private static readonly Action _ignoreLateSuccess = static () => { };
+
+    protected BaseLoadingStep(TaskID taskId, IReadOnlyList<TaskID>? prerequisites, LoadingStepInitParams initParams)
+        : base(initParams.Logger, initParams.CompleteTask, initParams.GenericErrorCallback, taskId, prerequisites) =>
+        InitParams = initParams;
+
+    /// <summary>For steps that the area builds with callbacks of its own; they have no further parameters.</summary>
+    protected BaseLoadingStep(
+        ILogger logger, SuccessCallback? onSuccess, ErrorCallback? onError, TaskID taskId, IReadOnlyList<TaskID>? prerequisites)
+        : base(logger, onSuccess, onError, taskId, prerequisites) =>
+        InitParams = null!;
+
+    protected LoadingStepInitParams InitParams { get; }
+
+    /// <summary>Where the step binds its services.</summary>
+    protected ServiceScope Scope => InitParams.Scope;
+
+    protected bool HasStepFinishedWithError { get; private set; }
+
+    protected override void RunLogic() => RunLogicInternal();
+
+    /// <summary>The step's own work.</summary>
+    protected abstract void RunLogicInternal();
+
+    protected override void OnFinish(bool success)
+    {
+        Logger.Debug("Loading step '{0}' took {1}s. Was success? {2}",
+            TaskId, DateTimeHelper.GetElapsedTime(ExecutionStartTime).TotalSeconds, success);
+        Logger.Debug("Sending tracking analytics for the loading step. {0} Was success? {1}", TaskId, success);
+    }
+
+    /// <param name="exception">What went wrong.</param>
+    /// <param name="errorLocaId">Names the text that players see; may be empty.</param>
+    /// <param name="errorCode">0 or less when there is none.</param>
+    protected void OnException(Exception exception, string errorLocaId = "", int errorCode = 0) =>
+        OnError($"{exception.GetType().Name}:\n{exception.Message}", errorLocaId, errorCode);
+
+    /// <inheritdoc cref="OnException"/>
+    /// <param name="message">For logs and makers.</param>
+    protected new void OnError(string message, string errorLocaId = "", int errorCode = 0)
+    {
+        HasStepFinishedWithError = true;
+        OnSuccess = _ignoreLateSuccess;
+        Logger.Error("OnError Invoked. {0} {1}", message, errorCode <= 0 ? "" : $"Error Code: {errorCode}");
+        base.OnError(new TaskExecutionError(errorCode, errorLocaId, message));
+    }
+}

@@ -1,0 +1,22 @@
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Startup.Data;
+
+/// <summary>Tells the loading screen what to show.</summary>
+public sealed class LoadingProgressDataReader(LoadingProgressTransientData data) : IDataReader
+{
+    /// <summary>The oldest text of the highest priority there is.</summary>
+    public string GetLoadingProgressText() =>
+        data switch
+        {
+            { HighPriorityProgressText: [var id, ..] } => data.IdToProgressMapping[id],
+            { DefaultPriorityProgressText: [var id, ..] } => data.IdToProgressMapping[id],
+            { LowPriorityProgressText: [var id, ..] } => data.IdToProgressMapping[id],
+            _ => data.LoadingProgressDefaultText,
+        };
+
+    /// <summary>From 0 to 1.</summary>
+    public float GetLoadingProgressPercentage() => data.LoadingProgressPercentage;
+
+    public AssetDownloadInfo? GetAssetDownloadInfo() => data.AssetDownloadInfo;
+}

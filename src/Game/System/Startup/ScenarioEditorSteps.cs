@@ -1,0 +1,13 @@
+using Korvex.Library.Component.TaskDependency;
+
+namespace Korvex.Vantor.System.Startup;
+
+/// <summary>The steps of the scenario editor alone.</summary>
+public static class ScenarioEditorSteps
+{
+    public static TaskID SetupData { get; } = new StepId(nameof(SetupData));
+
+    public static TaskID PreloadPropConfigsStep { get; } = new StepId(nameof(PreloadPropConfigsStep));
+
+    public static TaskID SetupExport { get; } = new StepId(nameof(SetupExport));
+}

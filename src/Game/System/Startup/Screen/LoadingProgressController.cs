@@ -1,0 +1,39 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Startup.Data;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Startup;
+
+/// <summary>
+/// Shows the loading progress on the start-up screen. It is no controller of an area on purpose: areas would initialize it
+/// again and again.
+/// </summary>
+public sealed class LoadingProgressController : Component
+{
+    private const string Progress = "Progress";
+
+    [Authored] private Animator _progressBar = null!;
+    [Authored] private Label _label = null!;
+
+    private LoadingProgressDataReader? _reader;
+    private Action? _unsubscribe;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+        _reader = DataReaders.Cache.Get<LoadingProgressDataReader>();
+        var bus = GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!;
+        bus.Subscribe<LoadingPercentageUpdatedNotification>(ShowPercentage, ref _unsubscribe);
+        bus.Subscribe<LoadingTextUpdatedNotification>(ShowText, ref _unsubscribe);
+    }
+
+    protected override void OnDestroyed() => _unsubscribe?.Invoke();
+
+    private void ShowPercentage() => _progressBar.SetFloat(Progress, _reader!.GetLoadingProgressPercentage());
+
+    private void ShowText() => _label.Text = _reader!.GetLoadingProgressText();
+}

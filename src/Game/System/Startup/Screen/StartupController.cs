@@ -1,0 +1,75 @@
+using System.Collections;
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Startup;
+
+/// <summary>
+/// Runs the screen that covers the game while it starts, and its popups. It sits outside the canvas that it hides, because
+/// the main menu looks for it among active objects.
+/// </summary>
+public sealed class StartupController : Component, IStartupController
+{
+    private const string Visible = "Visible";
+    private const float RestBeforeHiding = 0.25f;
+
+    [Authored] private SceneObject _startupCanvas = null!;
+    [Authored] private Animator _darkOverlayAnimator = null!;
+    [Authored] private Animator _assetDownloadConfirmationAnimator = null!;
+    [Authored] private GdprConfirmationDisplayElement _gdprConfirmationDisplayElement = null!;
+
+    /// <summary>Set by whoever opens the popup about a download.</summary>
+    public Action? OnAssetDownloadConfirmed { get; set; }
+
+    /// <inheritdoc cref="OnAssetDownloadConfirmed"/>
+    public Action? OnAssetDownloadCanceled { get; set; }
+
+    public void OnStartupFinished() => StartRoutine(Hide());
+
+    /// <summary>Asks the player before so much is downloaded.</summary>
+    public void ActivateAssetDownloadPopup(float totalMegabytes)
+    {
+        Show(_darkOverlayAnimator);
+        Show(_assetDownloadConfirmationAnimator);
+    }
+
+    /// <summary>Called by the popup's button.</summary>
+    public void OnAssetDownloadConfirmClick() => CloseDownloadPopup(OnAssetDownloadConfirmed);
+
+    /// <summary>Called by the popup's button.</summary>
+    public void OnAssetDownloadCancelClick() => CloseDownloadPopup(OnAssetDownloadCanceled);
+
+    /// <summary>The callback comes at each document that the player accepts.</summary>
+    public void ActivateLegalDocumentsConfirmationPopup(Action onLegalDocumentAcceptedCallback)
+    {
+        _gdprConfirmationDisplayElement.Initialize(onLegalDocumentAcceptedCallback);
+        _gdprConfirmationDisplayElement.Show(true);
+    }
+
+    public void SetLegalDocumentUrl(string url) => _gdprConfirmationDisplayElement.SetLegalDocumentUrl(url);
+
+    public void DisposeLegalDocumentsConfirmationPopup()
+    {
+        _gdprConfirmationDisplayElement.Show(false);
+        _gdprConfirmationDisplayElement.Dispose();
+    }
+
+    private static void Show(Animator popup)
+    {
+        popup.Owner.SetActive(true);
+        popup.SetBool(Visible, true);
+    }
+
+    private void CloseDownloadPopup(Action? answer)
+    {
+        _darkOverlayAnimator.Owner.SetActive(false);
+        _assetDownloadConfirmationAnimator.Owner.SetActive(false);
+        answer?.Invoke();
+    }
+
+    private IEnumerator Hide()
+    {
+        yield return null;
+        yield return Wait.Seconds(RestBeforeHiding);
+        _startupCanvas.SetActive(false);
+    }
+}

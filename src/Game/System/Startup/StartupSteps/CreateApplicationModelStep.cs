@@ -1,0 +1,23 @@
+using Korvex.Library.Logging;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.System.Persistence;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Makes the data that outlives the areas.</summary>
+public sealed class CreateApplicationModelStep(
+    RuntimeDataCache runtimeDataCache,
+    Action<Action> registerDispose,
+    ILogger logger,
+    Library.Component.TaskDependency.Task.SuccessCallback? onSuccess,
+    Library.Component.TaskDependency.Task.ErrorCallback? onError)
+    : CreateAreaModelStep<ApplicationDataModel>(runtimeDataCache, registerDispose, logger, onSuccess, onError)
+{
+    protected override void LoadModel(RuntimeDataCache runtimeDataCache) => runtimeDataCache.Add(new ApplicationDataModel
+    {
+        FilteringModel = new(),
+        ChallengesModel = new(),
+        TagsModel = new(),
+        ErrorsModel = new(),
+    });
+}

@@ -1,0 +1,16 @@
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Gives everybody the reader of the tuning assets.</summary>
+public sealed class CreateDataRelatedCachesStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(ApplicationSteps.DataCaches, [], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        DataReaders.Cache.Add<IConfigDataReader>(new ConfigDataReader());
+        InitParams.RegisterResponse(DataReaders.Cache.Remove<IConfigDataReader>);
+        OnSuccess();
+    }
+}

@@ -1,0 +1,27 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Vantor.Global.DevConsole;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.SceneManagement;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Binds the services that were made before the application itself.</summary>
+public sealed class InitializeApplicationServicesStep(LoadingStepInitParams initParams, IReadOnlyList<IService> preInitializedServices)
+    : BaseLoadingStep(
+        ApplicationSteps.Services, [ApplicationSteps.ServiceScope, ApplicationSteps.AreaModel, ApplicationSteps.Tivane], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        GlobalServices.Bind<ISceneManager>(new SceneManager());
+        GlobalServices.Bind<IDevConsoleService>(new DisabledDevConsole());
+        foreach (var service in preInitializedServices)
+        {
+            var type = service is IGameAreaService ? typeof(IGameAreaService) : service.GetType();
+            InitParams.ServiceLocator.Bind(type, service, Scope);
+        }
+
+        OnSuccess();
+    }
+}

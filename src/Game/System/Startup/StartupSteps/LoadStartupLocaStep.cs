@@ -1,0 +1,26 @@
+using Korvex.Vantor.Global.Loca.Adapters;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.Loca.Services;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Loads the texts, whose language never depends on the device's.</summary>
+public sealed class LoadStartupLocaStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(ApplicationSteps.LoadStartupLoca, [ApplicationSteps.DataCaches, ApplicationSteps.ServiceScope], initParams)
+{
+    private const string English = "English";
+
+    protected override void RunLogicInternal()
+    {
+        var locaData = new LocaData(English, [new Language(English, "en-US", English)]);
+        var adapter = new TrovLocaAdapter("Loca/");
+        var writer = new LocaDataWriter(adapter);
+        var reader = new LocaDataReader(locaData, adapter);
+        var service = new VantorLocaService(reader, writer);
+        service.Initialize(reader.DefaultLanguageId);
+        InitParams.ServiceLocator.Bind<IVantorLocaService>(service, Scope);
+        DataReaders.Cache.Add(reader);
+        OnSuccess();
+    }
+}

@@ -1,0 +1,29 @@
+using Korvex.Quendel.Core.Utilities;
+using Korvex.Vantor.Startup;
+using Korvex.Vantor.Startup.Data;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Lets the start-up screen follow the loading.</summary>
+public sealed class LoadingProgressStep(LoadingStepInitParams initParams) : BaseLoadingStep(
+    ApplicationSteps.LoadingProgress,
+    [ApplicationSteps.ServiceScope, ApplicationSteps.NotificationHandler, ApplicationSteps.Logger],
+    initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        var data = new LoadingProgressTransientData();
+        var reader = new LoadingProgressDataReader(data);
+        DataReaders.Cache.Add(reader);
+        InitParams.RegisterResponse(DataReaders.Cache.Remove<LoadingProgressDataReader>);
+        var service = new LoadingProgressService(reader, new LoadingProgressDataWriter(data));
+        InitParams.ServiceLocator.Bind<ILoadingProgressService>(service, Scope);
+        service.SetDefaultText("Loading");
+        if (!Environment.IsScenarioEditor) FindController()?.InitializeController(InitParams.ServiceLocator);
+        OnSuccess();
+    }
+
+    private static LoadingProgressController? FindController() => SceneExtensions
+        .FindObjectsOfTypeInScenes<LoadingProgressController>(includeChildren: true, includePersistent: true).FirstOrDefault();
+}

@@ -1,0 +1,15 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Opens the buses on which services announce changes.</summary>
+public sealed class SetupNotificationHandlerStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(ApplicationSteps.NotificationHandler, [ApplicationSteps.ServiceScope], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        GlobalServices.Bind(new NotificationHandlerFactory(Logger));
+        OnSuccess();
+    }
+}

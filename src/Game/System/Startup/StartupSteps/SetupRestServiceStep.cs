@@ -1,0 +1,24 @@
+using Korvex.Nimbral.Libs.Rest.Base;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.ServiceWrappers;
+using Nimbral.ClientAPI.Handler;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Opens both roads to the backend. They share their options, so that a login counts for both.</summary>
+public sealed class SetupRestServiceStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(ApplicationSteps.RestService, [ApplicationSteps.Services], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        var byFrames = new RestService(
+            LoggerProvider.Get<RestService>(), QuendelContainer.Get<IRoutineRunner>(), Environment.TargetBackendEnvironment.BaseUri);
+        InitParams.ServiceLocator.Bind<IVantorRestService>(byFrames, Scope);
+
+        var byTasks = new VantorRestServiceAsync(byFrames.RestOptions, byFrames.Serializer, new GlobalResponseHandler());
+        byTasks.SubscribeResponseHandler(new MaintenanceModeResponseHandler());
+        InitParams.ServiceLocator.Bind<IVantorRestServiceAsync>(byTasks, Scope);
+        OnSuccess();
+    }
+}

@@ -1,0 +1,57 @@
+using Korvex.Engine;
+using Korvex.Engine.Web;
+
+namespace Korvex.Vantor.System.TextureCaching;
+
+/// <inheritdoc/>
+public sealed class TextureCache : ITextureCache
+{
+    private const string TEXTURE_LOCATION_NULL_OR_EMPTY_ERROR = "Specified texture location is null or empty";
+
+    private readonly Dictionary<string, Texture> _loadedTextures = [];
+
+    // Everybody who asks meanwhile waits for the same download.
+    private readonly Dictionary<string, Task<CacheResult>> _downloads = [];
+    private bool _isDisposed;
+
+    public Task<CacheResult> GetAsync(string? textureLocation)
+    {
+        if (string.IsNullOrEmpty(textureLocation))
+            return Task.FromResult(new CacheResult(textureLocation, TEXTURE_LOCATION_NULL_OR_EMPTY_ERROR));
+        if (_loadedTextures.TryGetValue(textureLocation, out var loaded)) return Task.FromResult(new CacheResult(textureLocation, loaded));
+        if (_downloads.TryGetValue(textureLocation, out var running)) return running;
+
+        var download = Download(textureLocation);
+        if (!download.IsCompleted) _downloads.Add(textureLocation, download);
+        return download;
+    }
+
+    public async Task<IReadOnlyList<CacheResult>> GetAsync(string?[] textureLocations) =>
+        await Task.WhenAll(textureLocations.Select(GetAsync));
+
+    public bool HasCached(string? textureLocation) => textureLocation is not null && _loadedTextures.ContainsKey(textureLocation);
+
+    public void Dispose()
+    {
+        _isDisposed = true;
+        foreach (var texture in _loadedTextures.Values) EngineObject.Destroy(texture);
+        _loadedTextures.Clear();
+    }
+
+    private async Task<CacheResult> Download(string location)
+    {
+        using var request = PictureRequest.Send(location);
+        await request;
+        _downloads.Remove(location);
+        if (request.Picture is not { } picture) return new CacheResult(location, request.ErrorText);
+        if (_isDisposed)
+        {
+            EngineObject.Destroy(picture);
+            return new CacheResult(location, "The picture came after the end of the cache.");
+        }
+
+        picture.Name = location;
+        _loadedTextures.Add(location, picture);
+        return new CacheResult(location, picture);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Korvex.Vantor.Global.Tutorial;
+
+/// <inheritdoc cref="NullTutorialDataReader"/>
+public sealed class NullTutorialService : ITutorialService
+{
+    public void FireTutorialEvent(TutorialEvent tutorialEvent)
+    {
+    }
+
+    public Task EnsureTutorialOverlayAsync() => Task.CompletedTask;
+
+    public void AddFlag(TutorialBoolFlags toAdd)
+    {
+    }
+
+    public void RemoveFlag(TutorialBoolFlags toRemove)
+    {
+    }
+
+    public void Dispose()
+    {
+    }
+}
