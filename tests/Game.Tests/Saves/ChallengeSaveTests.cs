@@ -1,3 +1,5 @@
+using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;
@@ -8,6 +10,8 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.Road;
+using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Tests.Saves;
 
@@ -121,5 +125,19 @@ public sealed class ChallengeSaveTests : IDisposable
         public T GetGlobalConfig<T>()
             where T : Korvex.Engine.DataAsset =>
             typeof(T) == typeof(ChallengesGlobalConfig) ? Activator.CreateInstance<T>() : null!;
+
+        public TReturnType GetGlobalConfig<TConfig, TReturnType>()
+            where TConfig : Korvex.Engine.DataAsset, TReturnType =>
+            throw new NotSupportedException();
+
+        public void RegisterConfig(IResourceRefConfig config, Guid guid) => throw new NotSupportedException();
+
+        public RoadConfig? GetRoadConfig(ResourceRef<RoadResource> resourceRef) => throw new NotSupportedException();
+
+        public StructureConfig? GetStructureConfig(ResourceRef<StructureResource> resourceRef) => throw new NotSupportedException();
+
+        public ResourceRef<T> GetResourceRef<T>(IResourceRefConfig config)
+            where T : class, IAbstractResource =>
+            throw new NotSupportedException();
     }
 }
