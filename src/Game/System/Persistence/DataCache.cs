@@ -28,6 +28,11 @@ public class DataCache<T> : IDisposable
         return null;
     }
 
+    /// <summary>Null when there is none, and that is no error.</summary>
+    public TK? Find<TK>()
+        where TK : class, T =>
+        (TK?)_cache.GetValueOrDefault(typeof(TK));
+
     public void Remove<TK>()
         where TK : class, T =>
         Remove(typeof(TK));

@@ -1,0 +1,11 @@
+namespace Korvex.Vantor.Core.Roads.Data;
+
+/// <summary>A built road was cut in two.</summary>
+public readonly struct RoadSplitResult(SegmentId firstCreatedSegmentId, SegmentId secondCreatedSegmentId, SegmentId deletedSegmentId)
+{
+    public SegmentId DeletedSegmentId { get; } = deletedSegmentId;
+
+    public SegmentId FirstCreatedSegmentId { get; } = firstCreatedSegmentId;
+
+    public SegmentId SecondCreatedSegmentId { get; } = secondCreatedSegmentId;
+}

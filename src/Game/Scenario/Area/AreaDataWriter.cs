@@ -1,0 +1,71 @@
+using System.Numerics;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities;
+using Korvex.Vantor.Utilities.DataStructures;
+
+namespace Korvex.Vantor.Core.Scenario.Data;
+
+/// <summary>Notes on the buildable area what comes and goes. Cells beyond the grid are passed over.</summary>
+public sealed class AreaDataWriter(AreaTraverser areaTraverser, AreaData areaData) : IDataWriter
+{
+    private readonly AreaTraverser _areaTraverser = areaTraverser;
+    private readonly AreaData _areaData = areaData;
+    private readonly List<Vector3> _worldSpaceCoords = new(20);
+
+    /// <returns>
+    /// Places by which exactly the cells that changed can be cleared again. The list holds until the next call.
+    /// </returns>
+    public List<Vector3> SetFlags(Vector3 position, float radius, AreaFlags flags, bool ignoreAlreadySet)
+    {
+        _worldSpaceCoords.Clear();
+        foreach (var cell in CellsOf(position, radius))
+        {
+            if (ignoreAlreadySet && _areaData.HasFlagsLocalCoordinates(cell.X, cell.Y, flags)) continue;
+            _areaData.SetFlags(cell.X, cell.Y, flags);
+            _worldSpaceCoords.Add(_areaData.ToWorldCoordinateSpace(cell.X, position.Y, cell.Y));
+        }
+
+        return _worldSpaceCoords;
+    }
+
+    public void RemoveFlags(Vector3 position, float radius, AreaFlags flags)
+    {
+        foreach (var cell in CellsOf(position, radius)) _areaData.RemoveFlags(cell.X, cell.Y, flags);
+    }
+
+    public void SetFlags(List<Cell> cells, AreaFlags flags)
+    {
+        foreach (var cell in cells) _areaData.SetFlags(cell.X, cell.Y, flags);
+    }
+
+    public void RemoveFlags(List<Cell> cells, AreaFlags flags)
+    {
+        foreach (var cell in cells) _areaData.RemoveFlags(cell.X, cell.Y, flags);
+    }
+
+    /// <summary>Clears the cells whose corners these places are.</summary>
+    public void RemoveFlags(List<Vector3> worldCoordinatePoints, AreaFlags flags)
+    {
+        foreach (var point in worldCoordinatePoints)
+        {
+            var place = _areaData.ToDataCoordinateSpace(point);
+            _areaData.RemoveFlags((int)MathF.Round(place.X), (int)MathF.Round(place.Z), flags);
+        }
+    }
+
+    public void SetFlags(Quadrilateral worldRect, AreaFlags flags) => SetFlags(CellsOf(worldRect), flags);
+
+    public void RemoveFlags(Quadrilateral worldRect, AreaFlags flags) => RemoveFlags(CellsOf(worldRect), flags);
+
+    public void SetPointsOutsideOfPolygonalArea(List<Polygon> polygonsWorldCoordinates, AreaFlags areaFlags)
+    {
+        var polygons = polygonsWorldCoordinates.ConvertAll(
+            polygon => polygon.Vertices.ConvertAll(vertex => _areaData.ToDataCoordinateSpace(vertex).ToXz()));
+        SetFlags(_areaTraverser.GetPointsOutsideOfPolygonalArea(polygons, _areaData.Width, _areaData.Height), areaFlags);
+    }
+
+    private HashSet<Cell> CellsOf(Vector3 position, float radius) => _areaTraverser.GetPointsInsideRadius(
+        _areaData.ToDataCoordinateSpace(position).ToXz(), MathF.Ceiling(_areaData.ToDataRadius(position, radius)));
+
+    private List<Cell> CellsOf(in Quadrilateral worldRect) => _areaTraverser.GetPointsInRect(_areaData.ToDataCoordinateSpace(worldRect));
+}

@@ -1,0 +1,166 @@
+using System.Numerics;
+using Korvex.Library.Logging;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.Utilities.DataStructures;
+
+namespace Korvex.Vantor.Core.Scenario.Data;
+
+/// <summary>
+/// Finds the cells that a shape covers; shapes are given in the grid's space. Results are the traverser's own and hold until
+/// the next question of the same kind.
+/// </summary>
+public sealed partial class AreaTraverser
+{
+    private const int LongestLine = 1000;
+    private const bool OUT_OF_BOUNDS = false;
+    private const bool ALL_POINTS_IN_BOUND = true;
+
+    private static readonly ILogger _logger = LoggerProvider.Get<AreaTraverser>();
+    private static readonly Cell[] _directions = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
+
+    private readonly HashSet<Cell> _pointsInRadiusResult = [];
+    private readonly List<Cell> _getPointsInRectResult = [];
+    private readonly HashSet<Cell> _alreadyVisited = [];
+    private readonly Stack<Cell> _recursionStack = [];
+    private readonly List<Cell> _traverseInsideResult = [];
+    private readonly HashSet<Cell> _traverseInsideAlreadyVisited = [];
+    private Quadrilateral _lastGetPointsInRectRequest;
+
+    /// <summary>
+    /// Adds the cells along a line. The first one is left out unless it is the only one: in a closed chain of lines it is the
+    /// last of the line before.
+    /// </summary>
+    public void FastVoxelTraversalAlgorithm(List<Cell> result, Vector2 origin, Vector2 target) =>
+        AddLine(result, origin, target, LongestLine);
+
+    /// <summary>The cells on the outline and inside. Some may appear twice.</summary>
+    public List<Cell> GetPointsInRect(Quadrilateral localQuadrilateral)
+    {
+        if (localQuadrilateral == _lastGetPointsInRectRequest) return _getPointsInRectResult;
+        _lastGetPointsInRectRequest = localQuadrilateral;
+        _getPointsInRectResult.Clear();
+        var (bottomLeft, bottomRight) = (localQuadrilateral.BottomLeftVec2, localQuadrilateral.BottomRightVec2);
+        var (topLeft, topRight) = (localQuadrilateral.TopLeftVec2, localQuadrilateral.TopRightVec2);
+        FastVoxelTraversalAlgorithm(_getPointsInRectResult, bottomLeft, bottomRight);
+        FastVoxelTraversalAlgorithm(_getPointsInRectResult, bottomRight, topRight);
+        FastVoxelTraversalAlgorithm(_getPointsInRectResult, topRight, topLeft);
+        FastVoxelTraversalAlgorithm(_getPointsInRectResult, topLeft, bottomLeft);
+        _alreadyVisited.Clear();
+        foreach (var cell in _getPointsInRectResult) _alreadyVisited.Add(cell);
+        TraverseInside(localQuadrilateral);
+        return _getPointsInRectResult;
+    }
+
+    /// <summary>The lower half of the circle, mirrored about the cell nearest to its centre.</summary>
+    public HashSet<Cell> GetPointsInsideRadius(Vector2 pos, float radius)
+    {
+        _pointsInRadiusResult.Clear();
+        if (radius < 0f || float.IsInfinity(radius))
+        {
+            _logger.Warn("Tried to get {0} radius points. Defaulting to empty set.", radius);
+            return _pointsInRadiusResult;
+        }
+
+        var xMin = (int)MathF.Floor(pos.X - radius);
+        var xMax = (int)MathF.Ceiling(pos.X + radius);
+        var yMin = (int)MathF.Floor(pos.Y - radius);
+        var yMax = (int)MathF.Ceiling(pos.Y + radius);
+        var centerX = xMin + (xMax - xMin) / 2;
+        var centerY = yMin + (yMax - yMin) / 2;
+        for (var y = yMin; y <= pos.Y; y++)
+        {
+            for (var x = centerX; x <= xMax && Vector2.DistanceSquared(new Vector2(x, y), pos) < radius * radius; x++)
+            {
+                _pointsInRadiusResult.Add(new Cell(x, y));
+                _pointsInRadiusResult.Add(new Cell(2 * centerX - x, y));
+                _pointsInRadiusResult.Add(new Cell(x, 2 * centerY - y));
+                _pointsInRadiusResult.Add(new Cell(2 * centerX - x, 2 * centerY - y));
+            }
+        }
+
+        return _pointsInRadiusResult;
+    }
+
+    private static void AddLine(List<Cell> result, Vector2 origin, Vector2 target, int longest)
+    {
+        if (!float.IsFinite(origin.X + origin.Y + target.X + target.Y))
+        {
+            _logger.Error("Erroneous input to voxel traversal. Origin [{0}], target [{1}]", origin, target);
+            return;
+        }
+
+        int x = (int)origin.X, y = (int)origin.Y, targetX = (int)target.X, targetY = (int)target.Y;
+        if (x == targetX && y == targetY)
+        {
+            result.Add(new Cell(x, y));
+            return;
+        }
+
+        var direction = target - origin;
+        int stepX = MathF.Sign(direction.X), stepY = MathF.Sign(direction.Y);
+        float maxX = GetTMax(origin.X, direction.X), maxY = GetTMax(origin.Y, direction.Y);
+        float deltaX = GetTDelta(direction.X), deltaY = GetTDelta(direction.Y);
+        bool reachedX = x == targetX, reachedY = y == targetY;
+        for (var count = 0; count < longest && !(reachedX && reachedY); count++)
+        {
+            if (maxX < maxY)
+            {
+                x += stepX;
+                reachedX |= x == targetX;
+                maxX += deltaX;
+            }
+            else
+            {
+                y += stepY;
+                reachedY |= y == targetY;
+                maxY += deltaY;
+            }
+
+            result.Add(new Cell(x, y));
+        }
+    }
+
+    /// <summary>How far along the line, as a share of it, the next cell begins.</summary>
+    private static float GetTMax(float start, float direction)
+    {
+        var share = start - (int)start;
+        return (direction < 0f ? share : 1f - share) / MathF.Abs(direction);
+    }
+
+    private static float GetTDelta(float direction) => 1f / MathF.Abs(direction);
+
+    /// <summary>The centre itself may lie on the outline of a thin shape, so its neighbours are tried as well.</summary>
+    private void TraverseInside(in Quadrilateral shape)
+    {
+        var center = new Cell((int)shape.Center.X, (int)shape.Center.Z);
+        TraverseInsideStackRecursion(center, shape);
+        foreach (var direction in _directions) TraverseInsideStackRecursion(center + direction, shape);
+    }
+
+    private void TraverseInsideStackRecursion(Cell start, in Quadrilateral shape)
+    {
+        if (FillFrom(start, shape) == OUT_OF_BOUNDS) return;
+        foreach (var cell in _traverseInsideAlreadyVisited) _alreadyVisited.Add(cell);
+        _getPointsInRectResult.AddRange(_traverseInsideResult);
+    }
+
+    /// <summary>Fails when the fill leaks out of the shape, which tells that it began outside.</summary>
+    private bool FillFrom(Cell start, in Quadrilateral shape)
+    {
+        int minX = (int)shape.MinX, minY = (int)shape.MinZ;
+        int maxX = (int)MathF.Ceiling(shape.MaxX), maxY = (int)MathF.Ceiling(shape.MaxZ);
+        _recursionStack.Clear();
+        _traverseInsideResult.Clear();
+        _traverseInsideAlreadyVisited.Clear();
+        _recursionStack.Push(start);
+        while (_recursionStack.TryPop(out var cell))
+        {
+            if (_alreadyVisited.Contains(cell) || !_traverseInsideAlreadyVisited.Add(cell)) continue;
+            if (cell.X < minX || cell.X > maxX || cell.Y < minY || cell.Y > maxY) return OUT_OF_BOUNDS;
+            foreach (var direction in _directions) _recursionStack.Push(cell + direction);
+            _traverseInsideResult.Add(cell);
+        }
+
+        return ALL_POINTS_IN_BOUND;
+    }
+}

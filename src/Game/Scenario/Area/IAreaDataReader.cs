@@ -1,0 +1,37 @@
+using System.Numerics;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities.DataStructures;
+
+namespace Korvex.Vantor.Core.Scenario.Data;
+
+/// <summary>Answers what stands on the buildable area. Shapes are given in the world; beyond the grid everything is out of bounds.</summary>
+public interface IAreaDataReader : IDataReader
+{
+    /// <summary>Whether every cell of a circle has none but these flags, or is free where that counts. False without any cell.</summary>
+    bool AnyFlagSet(Vector3 position, float radius, AreaFlags flags, bool includeFreeFlagAsSet);
+
+    /// <summary>Whether every cell has exactly these flags.</summary>
+    bool FlagsEquals(Quadrilateral worldRect, AreaFlags flags);
+
+    /// <summary>Whether every cell has exactly one of these combinations.</summary>
+    bool FlagsEquals(Quadrilateral worldRect, AreaFlags[] flags);
+
+    bool FlagsEquals(Vector3 position, AreaFlags flags);
+
+    /// <summary>Whether every cell has all of these flags.</summary>
+    bool HasFlags(Quadrilateral worldRect, AreaFlags flags);
+
+    void DrawDebug();
+
+    /// <summary>Whether some cell has one of these flags, or is free where that counts.</summary>
+    bool AnySameFlagSet(Quadrilateral worldRect, AreaFlags flags, bool includeFreeFlagAsSet);
+
+    /// <inheritdoc cref="AnySameFlagSet(Quadrilateral, AreaFlags, bool)"/>
+    bool AnySameFlagSet(Vector3 position, AreaFlags flags, bool includeFreeFlagAsSet);
+
+    /// <summary>The same without the cells of another rectangle.</summary>
+    bool AnySameFlagsSet(Quadrilateral worldRect, Quadrilateral worldRectToExclude, AreaFlags flags, bool includeFreeFlagAsSet);
+
+    /// <summary>The same without the cells of other rectangles.</summary>
+    bool AnySameFlagsSet(Quadrilateral worldRect, List<Quadrilateral> worldRectsToExclude, AreaFlags flags, bool includeFreeFlagAsSet);
+}

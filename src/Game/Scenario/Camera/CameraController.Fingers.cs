@@ -1,0 +1,137 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Utilities;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Vantor.Core.Cameras;
+
+/// <summary>What the player's fingers do to the building camera.</summary>
+public sealed partial class CameraController
+{
+    // Fingers that only turn still change their distance a little; that is no zoom.
+    private const float SmallestZoom = 0.00001f;
+
+    public void ResetListener()
+    {
+    }
+
+    public InputEventResult HandleInputEvent(InputEvent inputEvent)
+    {
+        switch (inputEvent.EventType)
+        {
+            case InputEventType.FingerDown:
+                OnFingerDown();
+                return InputEventResult.Consumed;
+            case InputEventType.FingerUp:
+                OnFingerUp();
+                return InputEventResult.Consumed;
+            case InputEventType.FingerMove:
+                return OnFingerMove(inputEvent);
+            default:
+                return InputEventResult.NotConsumed;
+        }
+    }
+
+    public void OnTwist(float angle)
+    {
+        if (_switch is not null) return;
+        var config = _globalCameraConfig;
+        Turn(config.RotateSpeed * angle);
+        if (_isRotationLimitEnabled)
+        {
+            var turned = Vectors.SignedAngle(_startLook, LookFromPivot(), Vectors.Up);
+            var back = Math.Clamp(turned, config.RotationMin, config.RotationMax) - turned;
+            if (back != 0f) Turn(back);
+        }
+
+        if (MathF.Abs(angle) > config.TwistDegreeAngleThreshold + 1f)
+            _recordedMovements[CameraMovementType.Rotate] = config.RotateSpeed * angle;
+    }
+
+    public void OnPinch(float value)
+    {
+        if (_switch is not null) return;
+        var before = _targetScale.Z;
+        _targetScale.Z = ClampZoom(before - _globalCameraConfig.ZoomSpeed * value);
+        if (MathF.Abs(_targetScale.Z - before) > SmallestZoom) _recordedMovements[CameraMovementType.Zoom] = _targetScale.Z - before;
+        if (!Environment.IsScenarioEditor) SetCameraTiltValue(TiltFromZoom());
+    }
+
+    /// <summary>Only makers tilt by hand; players tilt with the zoom.</summary>
+    public void OnParallelSwipe(Vector2 delta)
+    {
+        if (_switch is not null || !Environment.IsScenarioEditor) return;
+        var before = TiltOf(_targetRotation);
+        Tilt(-(delta.Y * _globalCameraConfig.TiltSpeed));
+        _recordedMovements[CameraMovementType.Tilt] = TiltOf(_targetRotation) - before;
+    }
+
+    private static float TiltOf(Quaternion rotation) => Rotations.ToEuler(rotation).X;
+
+    // A touch stops the camera where it is.
+    private void OnFingerDown()
+    {
+        if (!IsBuilding) return;
+        _parentPosition = _buildCameraParent.LocalPosition;
+        _parentRotation = _buildCameraParent.LocalRotation;
+        _targetScale = _buildCameraTarget.LocalScale;
+    }
+
+    private InputEventResult OnFingerMove(InputEvent inputEvent)
+    {
+        if (!IsBuilding) return InputEventResult.Consumed;
+        if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground) ||
+            !TouchUtils.RayCastScreenToGroundPosition(inputEvent.PrevScreenPosition, RaycastCamera, out var previousGround) ||
+            _switch is not null)
+        {
+            return InputEventResult.NotConsumed;
+        }
+
+        var config = _globalCameraConfig;
+        var tilt = (TiltOf(_buildCameraTarget.LocalRotation) - config.TiltMin) / (config.TiltMax - config.TiltMin);
+        var speed = Floats.Lerp(config.PanSpeedMin, config.PanSpeedMax, config.PanSpeedCurve.Evaluate(tilt));
+        _lastMovementVector = (previousGround - ground) with { Y = 0f };
+        _recordedMovements[CameraMovementType.Pan] = speed;
+        _parentPosition = ClampIntoBounds(_parentPosition + _lastMovementVector * speed);
+        return InputEventResult.Consumed;
+    }
+
+    private void OnFingerUp()
+    {
+        if (!IsBuilding) return;
+        var config = _globalCameraConfig;
+        if (_recordedMovements.TryGetValue(CameraMovementType.Pan, out var pan))
+            _parentPosition = ClampIntoBounds(_parentPosition + _lastMovementVector * (pan * config.PanLooseness));
+        if (_recordedMovements.TryGetValue(CameraMovementType.Zoom, out var zoom))
+            _targetScale.Z = ClampZoom(_targetScale.Z + zoom * config.ZoomLooseness);
+        else if (_recordedMovements.TryGetValue(CameraMovementType.Rotate, out var turn))
+            Turn(turn * config.RotateLooseness);
+        if (_recordedMovements.TryGetValue(CameraMovementType.Tilt, out var tilt)) Tilt(tilt * config.TiltLooseness);
+        _lastMovementVector = Vector3.Zero;
+        _recordedMovements.Clear();
+    }
+
+    private void Turn(float degrees) =>
+        _parentRotation = Quaternion.Normalize(_parentRotation * Rotations.Around(Vectors.Up, degrees));
+
+    private void Tilt(float degrees) => _targetRotation = ClampTilt(_targetRotation * Rotations.Euler(degrees, 0f, 0f));
+
+    private void SetCameraTiltValue(float degrees)
+    {
+        var before = TiltOf(_targetRotation);
+        _targetRotation = ClampTilt(Rotations.Euler(degrees, 0f, 0f));
+        _recordedMovements[CameraMovementType.Tilt] = TiltOf(_targetRotation) - before;
+    }
+
+    private Quaternion ClampTilt(Quaternion rotation) =>
+        Rotations.Euler(Math.Clamp(TiltOf(rotation), _globalCameraConfig.TiltMin, _globalCameraConfig.TiltMax), 0f, 0f);
+
+    private float ClampZoom(float zoom) => Math.Clamp(zoom, _globalCameraConfig.ZoomMin, _globalCameraConfig.ZoomMax);
+
+    private float TiltFromZoom()
+    {
+        var config = _globalCameraConfig;
+        return config.TiltMin + (_targetScale.Z - config.ZoomMin) / (config.ZoomMax - config.ZoomMin) * (config.TiltMax - config.TiltMin);
+    }
+}

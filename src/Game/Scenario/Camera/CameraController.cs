@@ -1,0 +1,221 @@
+using System.Collections;
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Vantor.Core.Cameras.Config;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Notifications;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Vantor.Core.Cameras;
+
+/// <summary>
+/// Moves the cameras of a scenario. The building camera hangs on a rig: a pivot on the ground that is panned and turned, below it
+/// a target that is tilted and whose scale along z is the zoom, and behind that the camera. Fingers move goals; the rig follows
+/// them at once while fingers touch, and softly afterwards.
+/// </summary>
+public sealed partial class CameraController : Component, ICameraController, IController
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<CameraController>();
+
+    private readonly Dictionary<CameraMovementType, float> _recordedMovements = [];
+
+    [Authored] private Transform _buildCameraParent = null!;
+    [Authored] private Transform _buildCameraTarget = null!;
+    [Authored] private Transform _buildCameraTransform = null!;
+    [Authored] private Transform _dioramaCameraTransform = null!;
+    [Authored] private Camera _screenshotCamera = null!;
+    [Authored] private GlobalCameraConfig _globalGameCameraConfig = null!;
+    [Authored] private GlobalCameraConfig _globalScenarioEditorCameraConfig = null!;
+    [Authored] private bool _isRotationLimitEnabled;
+
+    private GlobalCameraConfig _globalCameraConfig = null!;
+    private Vector3 _startLook;
+    private CameraDataReader? _cameraDataReader;
+    private AreaBoundsAdapter? _areaBoundsAdapter;
+    private Action? _unsubscribeNotifications;
+    private Vector3 _parentPosition;
+    private Quaternion _parentRotation = Quaternion.Identity;
+    private Vector3 _targetScale = Vector3.One;
+    private Quaternion _targetRotation = Quaternion.Identity;
+    private Vector3 _lastMovementVector;
+    private Camera? _raycastCameraCache;
+    private Camera? _fallbackCamera;
+    private ICameraService? _cameraService;
+
+    public InputTypes ListensTo => InputTypes.World | InputTypes.MultiFinger;
+
+    public InputListenerType InputListenerType => InputListenerType.CameraController;
+
+    /// <summary>Null when the challenge has none; the cameras then stand as the scene has them.</summary>
+    public ChallengeSetupSettings? ChallengeSetupSettings { get; private set; }
+
+    private Camera RaycastCamera => _raycastCameraCache ??= _buildCameraTransform.GetComponent<Camera>()!;
+
+    private bool IsBuilding => _cameraDataReader?.GetCameraViewMode() == CameraViewMode.Build;
+
+    /// <summary>Places the cameras for a challenge and shows the present view.</summary>
+    public void Init(ChallengeSetupSettings? challengeSetupSettings, Camera? fallbackCamera)
+    {
+        (ChallengeSetupSettings, _fallbackCamera) = (challengeSetupSettings, fallbackCamera);
+        _cameraDataReader = DataReaders.Cache.Get<CameraDataReader>();
+        _areaBoundsAdapter = DataReaders.Cache.Find<AreaBoundsAdapter>();
+        var bus = GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Core)!;
+        bus.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unsubscribeNotifications);
+        bus.Subscribe<HighlightedStructureSelectedNotification>(OnHighlightedStructureSelected, ref _unsubscribeNotifications);
+        _globalCameraConfig.ValueChanged += OnConfigChanged;
+        SetCameraTransformsFromChallenge();
+        ShowView(isSmooth: false);
+    }
+
+    public void InitializeController(ServiceLocator services) => _cameraService = services.Get<ICameraService>();
+
+    public void RegisterReferences(ViewReferenceContainer viewReferenceContainer)
+    {
+        viewReferenceContainer.SetRaycastCamera(RaycastCamera);
+        viewReferenceContainer.SetBuildCamera(_buildCameraTransform.GetComponent<Camera>()!);
+        viewReferenceContainer.SetDioramaCamera(_dioramaCameraTransform.GetComponent<Camera>()!);
+        viewReferenceContainer.SetScreenshotCamera(_screenshotCamera);
+        viewReferenceContainer.SetGlobalCameraConfig(_globalCameraConfig);
+    }
+
+    /// <summary>Makes the building camera's present place the one that the challenge begins with.</summary>
+    public void SaveBuildCamera()
+    {
+        if (ChallengeSetupSettings is not { ChallengeCameraSetup: var setup }) return;
+        setup.BuildCameraPosition = new Vector2(_buildCameraParent.Position.X, _buildCameraParent.Position.Z);
+        setup.BuildCameraOrientation = _buildCameraParent.LocalEuler.Y;
+        setup.BuildCameraTilt = _buildCameraTarget.Euler.X;
+        setup.BuildCameraZoomFactor = _buildCameraTarget.LocalScale.Z;
+    }
+
+    /// <summary>The same for the diorama's camera.</summary>
+    public void SaveDioramaCamera()
+    {
+        if (ChallengeSetupSettings is not { ChallengeCameraSetup: var setup }) return;
+        setup.DioramaCameraPosition = _dioramaCameraTransform.Position;
+        setup.DioramaCameraRotationEuler = _dioramaCameraTransform.Euler;
+    }
+
+    public void Dispose()
+    {
+    }
+
+    protected override void OnCreated() =>
+        _globalCameraConfig = Environment.IsScenarioEditor ? _globalScenarioEditorCameraConfig : _globalGameCameraConfig;
+
+    protected override void OnUpdate()
+    {
+        if (_switch is not null) return;
+        if (_recordedMovements.Count > 0)
+        {
+            _buildCameraParent.LocalPosition = _parentPosition;
+            _buildCameraParent.LocalRotation = _parentRotation;
+            _buildCameraTarget.LocalScale = _targetScale;
+            _buildCameraTarget.LocalRotation = _targetRotation;
+        }
+        else
+        {
+            RunOut(Time.Delta);
+        }
+
+        if (IsBuilding) _cameraService?.SetForward(_buildCameraTransform.Forward);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!IsMissing(_fallbackCamera)) _fallbackCamera.Owner.SetActive(true);
+        _globalCameraConfig.ValueChanged -= OnConfigChanged;
+        _unsubscribeNotifications?.Invoke();
+        _unsubscribeNotifications = null;
+    }
+
+    private void RunOut(float seconds)
+    {
+        var config = _globalCameraConfig;
+        _buildCameraParent.LocalPosition =
+            ClampIntoBounds(Vectors.Lerp(_buildCameraParent.LocalPosition, _parentPosition, seconds * config.PanFriction));
+        _buildCameraParent.LocalRotation =
+            Rotations.Slerp(_buildCameraParent.LocalRotation, _parentRotation, seconds * config.RotateFriction);
+        _buildCameraTarget.LocalScale = Vectors.Lerp(_buildCameraTarget.LocalScale, _targetScale, seconds * config.ZoomFriction);
+        _buildCameraTarget.LocalRotation =
+            Rotations.Slerp(_buildCameraTarget.LocalRotation, _targetRotation, seconds * config.TiltFriction);
+    }
+
+    private void SetCameraTransformsFromChallenge()
+    {
+        var config = _globalCameraConfig;
+        if (ChallengeSetupSettings is { ChallengeCameraSetup: var setup })
+        {
+            _buildCameraParent.LocalPosition = new Vector3(setup.BuildCameraPosition.X, 0f, setup.BuildCameraPosition.Y);
+            _buildCameraParent.LocalRotation = Rotations.Euler(0f, setup.BuildCameraOrientation, 0f);
+            _buildCameraTarget.LocalRotation = Rotations.Euler(setup.BuildCameraTilt, 0f, 0f);
+            _buildCameraTarget.LocalScale = new Vector3(1f, 1f, setup.BuildCameraZoomFactor);
+            _dioramaCameraTransform.SetPositionAndRotation(
+                setup.DioramaCameraPosition, Rotations.Euler(setup.DioramaCameraRotationEuler));
+        }
+
+        OnConfigChanged();
+        _startLook = LookFromPivot();
+        _parentPosition = _buildCameraParent.LocalPosition;
+        _parentRotation = _buildCameraParent.LocalRotation;
+        _targetScale = _buildCameraTarget.LocalScale;
+        SetCameraTiltValue(TiltFromZoom());
+    }
+
+    private void OnConfigChanged()
+    {
+        _buildCameraTarget.LocalPosition = new Vector3(0f, _globalCameraConfig.TargetHeight, 0f);
+        _buildCameraTransform.LocalPosition = new Vector3(0f, 0f, -_globalCameraConfig.CameraDistance);
+    }
+
+    private Vector3 LookFromPivot() =>
+        Vectors.Normalize((_buildCameraTransform.Position - _buildCameraParent.Position) with { Y = 0f });
+
+    private Vector3 ClampIntoBounds(Vector3 localPosition)
+    {
+        var position = Transform.Point(localPosition);
+        return _areaBoundsAdapter is null || !_areaBoundsAdapter.IsBoundCheckEnabled(AreaBoundsType.Camera) ||
+               _areaBoundsAdapter.IsInBounds2D(position, AreaBoundsType.Camera)
+            ? position
+            : _areaBoundsAdapter.GetClosestPosition(position, AreaBoundsType.Camera);
+    }
+
+    private void OnHighlightedStructureSelected()
+    {
+        var structures = DataReaders.Cache.Get<IStructuresDataReader>();
+        if (structures?.GetCurrentHighlightedStructureId() is not { } structureId)
+        {
+            _logger.Error("There was no structure id set when trying to focus the camera on the highlighted structure.");
+            return;
+        }
+
+        StartRoutine(FocusOn(structures.GetStructure(structureId).Position));
+    }
+
+    private IEnumerator FocusOn(Vector3 place)
+    {
+        var config = _globalCameraConfig;
+        var (from, fromZoom) = (_parentPosition, _targetScale.Z);
+        for (var elapsed = 0f; elapsed < config.FocusDuration; elapsed += Time.Delta)
+        {
+            var share = config.FocusOnStructureCurve.Evaluate(elapsed / config.FocusDuration);
+            _parentPosition = Vectors.Lerp(from, place, share) with { Y = _parentPosition.Y };
+            _targetScale.Z = ClampZoom(Floats.Lerp(fromZoom, config.StructureEditViewZoomValue, share));
+            SetCameraTiltValue(TiltFromZoom());
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,12 @@
+using Korvex.Engine;
+using Korvex.Vantor.Core.Scenario.Data;
+
+namespace Korvex.Vantor.Core.Cameras.Config;
+
+/// <summary>How the cameras of a new, empty challenge begin.</summary>
+public sealed class DefaultCameraGlobalConfig : DataAsset
+{
+    [Authored] private ChallengeCameraSettings _defaultCameraChallengeSettings = new();
+
+    public ChallengeCameraSettings DefaultCameraChallengeSettings => _defaultCameraChallengeSettings;
+}

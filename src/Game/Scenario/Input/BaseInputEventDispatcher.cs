@@ -1,0 +1,19 @@
+using System.Numerics;
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+
+namespace Korvex.Vantor.Core.Inputs;
+
+/// <summary>Makes the events out of what a source of touches tells.</summary>
+public abstract class BaseInputEventDispatcher : IInputEventDispatcher, IGlobalService
+{
+    public virtual Action<InputEvent>? Dispatched { get; set; }
+
+    public abstract void Dispose();
+
+    protected void Dispatch(
+        InputEventType eventType, Vector2 screenPosition, Vector2 prevScreenPosition, float pinchTwistAmount, Vector2 swipeDelta,
+        bool isFingerOnGui, bool isLongTapping, int fingerCount) =>
+        Dispatched?.Invoke(new InputEvent(
+            eventType, new Vector3(screenPosition, 0f), prevScreenPosition, pinchTwistAmount, swipeDelta, isFingerOnGui, fingerCount,
+            isLongTapping));
+}

@@ -1,0 +1,26 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Vantor.Core.Cameras.Config;
+using Korvex.Vantor.Core.Scenario.Adapters;
+
+namespace Korvex.Vantor.Global.ViewReference;
+
+/// <summary>Hands out what lies in the loaded scenario. Its cameras are null in a scene without a camera controller.</summary>
+public interface IViewReferenceContainer : IGlobalService
+{
+    /// <summary>Its picture is what the player touches while building.</summary>
+    Camera? RaycastCamera { get; }
+
+    ISceneEntityInstancer SceneEntityInstancer { get; }
+
+    IAreaAdapter AreaBounds { get; }
+
+    Camera? DioramaCamera { get; }
+
+    /// <summary>Takes the picture of a finished design.</summary>
+    Camera? ScreenshotCamera { get; }
+
+    Camera? BuildCamera { get; }
+
+    GlobalCameraConfig? GlobalCameraConfig { get; }
+}

@@ -1,0 +1,21 @@
+using Korvex.Vantor.Core.ConfigRefs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Brush;
+using Vantor.Common.Balancing.Model.Road;
+
+namespace Korvex.Vantor.Core.BuildTools.Data;
+
+/// <summary>Tells which tool the player holds.</summary>
+public sealed class BuildToolsDataReader(BuildToolsModel buildToolsModel) : IDataReader
+{
+    private readonly BuildToolsModel _buildToolsModel = buildToolsModel;
+
+    public BuildToolType ActiveTool => _buildToolsModel.ActiveTool;
+
+    public ResourceRef<RoadResource> GetDefaultRoad() => _buildToolsModel.DefaultRoad;
+
+    public ResourceRef<BrushResource> GetDefaultBrush() => _buildToolsModel.DefaultBrush;
+
+    public ConfigRef GetDefaultBulldoze() => _buildToolsModel.DefaultBulldoze;
+}

@@ -1,0 +1,13 @@
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+
+namespace Korvex.Vantor.Core.Confirmation;
+
+/// <summary>The panel on which the player confirms, repeats or cancels what was drawn.</summary>
+public interface IConfirmationPanelContainer : IGlobalService
+{
+    void SetVisible(bool visible);
+
+    void SetOkButtonEnabled(bool isEnabled);
+
+    void SetRetryButtonVisible(bool visible);
+}

@@ -1,0 +1,7 @@
+using System.Numerics;
+
+namespace Korvex.Vantor.Core.Structures.Data;
+
+/// <summary>A structure that a ray met.</summary>
+public readonly record struct StructureRaycastResult(
+    StructureId HitStructure, Vector3 HitPosition, Vector3 HitSurfaceNormal, int HitRayIndex);

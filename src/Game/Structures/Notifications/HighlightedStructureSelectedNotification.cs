@@ -1,0 +1,6 @@
+using Korvex.Library.Component.Notification;
+
+namespace Korvex.Vantor.Core.Structures.Notifications;
+
+/// <summary>The player chose the highlighted structure.</summary>
+public readonly record struct HighlightedStructureSelectedNotification : INotification;
