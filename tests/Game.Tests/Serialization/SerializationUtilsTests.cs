@@ -4,6 +4,7 @@ using Korvex.Vantor.Data;
 using Korvex.Vantor.Utilities.Serialization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Nimbral.Common.Authentication;
 
 namespace Korvex.Vantor.Tests.Serialization;
 
@@ -55,6 +56,18 @@ public sealed class SerializationUtilsTests
         knot.Next = new Knot { Next = knot };
 
         Assert.Equal("""{"Next":{}}""", SerializationUtils.SerializeToString(knot));
+    }
+
+    [Fact]
+    public void Secrets_are_left_out_of_the_log()
+    {
+        var login = new { User = "ada", Validation = "x1", Headers = new Dictionary<string, string> { ["Sessiontoken"] = "x2", ["Version"] = "3" }, List = new[] { new SessionInfoDto { SessionToken = "x3" } } };
+
+        var text = SerializationUtils.SerializeToLogText(login);
+
+        Assert.StartsWith("""{"User":"ada","Headers":{"Version":"3"},"List":[{"UserId":null""", text);
+        Assert.DoesNotContain("x", text);
+        Assert.Equal("null", SerializationUtils.SerializeToLogText(null));
     }
 
     [Fact]

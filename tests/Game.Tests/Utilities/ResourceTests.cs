@@ -1,7 +1,10 @@
+using Korvex.Vantor.Global.Loca.Adapters;
+using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Comparers;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
+using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Tests.Utilities;
@@ -23,6 +26,19 @@ public sealed class ResourceTests
     }
 
     [Fact]
+    public void Names_show_through_where_texts_are_missing()
+    {
+        var texts = new LocaDataReader(new LocaData("English", []), new NoTexts());
+
+        Assert.Equal("*Wood*", new NamedTagResource { Name = "Wood", LocaId = "tag" }.GetLocalizedName(texts));
+        Assert.Equal("Wood", new NamedTagResource { Name = "Wood" }.GetLocalizedName(texts));
+        Assert.Equal("No Name", new TagGroupResource().GetLocalizedName(texts));
+        Assert.Equal("{Old Barn}", new StructureResource { Name = "Structure_Old_Barn", NameLocaId = "barn" }.GetLocalizedStructureName(texts));
+        Assert.Equal("{}", new StructureResource { Name = "Structure_" }.GetLocalizedStructureName(texts));
+        Assert.Equal("{No Name}", new StructureResource().GetLocalizedStructureName(texts));
+    }
+
+    [Fact]
     public void The_first_entry_of_an_item_counts()
     {
         var wood = ResourceRef<ItemResource>.Of(Guid.NewGuid());
@@ -30,5 +46,20 @@ public sealed class ResourceTests
 
         Assert.Equal(2, ResourceUtil.GetResourceQuantityFromList(amounts, wood));
         Assert.Equal(0, ResourceUtil.GetResourceQuantityFromList(amounts, ResourceRef<ItemResource>.Of(Guid.NewGuid())));
+    }
+
+    private sealed class NoTexts : ILocaReaderAdapter
+    {
+        public string GetCurrentLanguage() => "English";
+
+        public bool HasLocaId(string? id) => false;
+
+        public string Tr(string? id) => id ?? "";
+
+        public string Tr(string? id, string dummyText) => dummyText;
+
+        public string Tr(string? id, IReadOnlyDictionary<string, object> args) => Tr(id);
+
+        public string Tr(string? id, string dummyText, IReadOnlyDictionary<string, object> args) => dummyText;
     }
 }

@@ -1,6 +1,7 @@
 using System.Text;
 using Korvex.Engine;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Korvex.Vantor.Utilities.Serialization;
 
@@ -20,6 +21,14 @@ public static class SerializationUtils
         using var writer = new StringWriter();
         Serialize(value, writer);
         return writer.ToString();
+    }
+
+    /// <summary>For the log: without tokens, secrets and passwords, in maps as well.</summary>
+    public static string SerializeToLogText(object? value)
+    {
+        var token = value is null ? JValue.CreateNull() : JToken.FromObject(value, CreateSerializer());
+        LogSecrets.Remove(token);
+        return token.ToString(Formatting.None);
     }
 
     /// <summary>Writes a whole new file and then puts it in the old one's place: a crash leaves one of the two.</summary>
