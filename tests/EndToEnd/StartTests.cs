@@ -21,13 +21,16 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Every_scene_wakes_and_runs_without_an_error()
+    public void Every_scene_that_stands_alone_wakes_and_runs_without_an_error()
     {
         using var game = TestHost.OfGame();
         foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.Where(static e => e.Ending == ".scene"))
         {
-            var load = Scenes.Load(entry.Name, SceneMode.Single)!;
+            var load = EngineHost.Current.Assets.LoadScene(entry.Id, SceneMode.Single, activateOnLoad: false);
             game.RunUntil(() => load.IsDone);
+            // A scene without a camera joins others, which it may need.
+            if (Find.FirstIn<Camera>(load.Result!, includeInactive: true) is null) continue;
+            load.Result!.Wake();
             game.Run(30);
             Assert.True(!game.Log.Errors.Any(), $"{entry}: {string.Join("\n", game.Log.Errors)}");
         }

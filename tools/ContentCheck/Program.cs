@@ -1,6 +1,8 @@
 using Korvex.Engine.Content;
 using Korvex.Engine.Testing;
 using Nimbral.Common.Caldor;
+using Nimbral.Common.Exceptions;
+using Vantor.Common.Balancing.Model.Structure;
 
 // usage: ContentCheck FOLDER
 // Prints every fault of the authored content with its place. The exit code is 1 when there is one.
@@ -23,15 +25,24 @@ void CheckServerFiles(string name)
     var root = Path.Combine(folder, name);
     if (!Directory.Exists(root)) return;
     var reader = new CaldorResourceReader();
-    foreach (var file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+    foreach (var file in Directory.EnumerateFiles(root, CaldorConstants.ResourceMask, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        Guard(file, () => reader.ReadFile(file));
+
+    // Each version as the server reads it; it refuses a key that no record has.
+    var converter = new CaldorResourceConverter(refuseUnknownKeys: true, typeof(StructureResource).Assembly);
+    foreach (var version in Directory.EnumerateDirectories(root).Order(StringComparer.Ordinal))
+        if (Directory.EnumerateFiles(version, CaldorConstants.ResourceMask, SearchOption.AllDirectories).Any())
+            Guard(version, () => converter.GetResource(version));
+}
+
+void Guard(string path, Action read)
+{
+    try
     {
-        try
-        {
-            reader.ReadFile(file);
-        }
-        catch (InvalidDataException exception)
-        {
-            problems.Report(new ContentPlace(Path.GetRelativePath(folder, file).Replace('\\', '/')), exception.Message);
-        }
+        read();
+    }
+    catch (Exception exception) when (exception is InvalidDataException or ArgumentException or IOException or NimbralException)
+    {
+        problems.Report(new ContentPlace(Path.GetRelativePath(folder, path).Replace('\\', '/')), exception.Message);
     }
 }
