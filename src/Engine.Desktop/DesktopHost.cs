@@ -20,6 +20,7 @@ public sealed class DesktopHost : IDisposable
 
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly bool _waitsForDisplay;
+    private readonly SoundOutput? _sound;
     private EngineHost? _engine;
     private double _lastFrame;
 
@@ -33,6 +34,7 @@ public sealed class DesktopHost : IDisposable
         Measure();
         Painter = new Painter(this);
         Painter.AddLayer(new CanvasPainter());
+        _sound = options.HasSound ? new SoundOutput() : null;
     }
 
     public string Title { get; }
@@ -112,6 +114,7 @@ public sealed class DesktopHost : IDisposable
 
     public void Dispose()
     {
+        _sound?.Dispose();
         Painter.Dispose();
         GpuTrash.Empty();
         Raylib.CloseWindow();
@@ -123,6 +126,7 @@ public sealed class DesktopHost : IDisposable
         _engine = engine;
         _lastFrame = _clock.Elapsed.TotalSeconds;
         engine.Graphics = Painter;
+        _sound?.Join();
         engine.AddStep(FrameStep.Draw, () =>
         {
             if (IsShown) Painter.Draw();

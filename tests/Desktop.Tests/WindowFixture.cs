@@ -17,7 +17,7 @@ public sealed class WindowFixture : IDisposable
             foreach (var work in _work.GetConsumingEnumerable()) work();
         });
         _thread.Start();
-        Do(() => _window = DesktopHost.Open(new DesktopOptions("Tests") { Width = 320, Height = 180, WaitsForDisplay = false }));
+        Do(() => _window = DesktopHost.Open(new DesktopOptions("Tests") { Width = 320, Height = 180, WaitsForDisplay = false, HasSound = false }));
     }
 
     /// <summary>A host in the window, without any scene, that ends with the test.</summary>

@@ -17,7 +17,10 @@ internal static class GameProgram
         if (StartOptions.Parse(words, flavour) is not { } options) return 2;
         var folders = ProgramFolders.Find(flavour);
         using var backend = LocalBackend.Start(flavour, folders);
-        using var desktop = DesktopHost.Open(new DesktopOptions("Vantor") { WaitsForDisplay = options.Picture is null });
+        using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")
+        {
+            WaitsForDisplay = options.Picture is null, HasSound = options.Picture is null,
+        });
         Installation.Identify(desktop.Device, folders);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
             desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = ContentCatalogue.Read(folders.Content) };

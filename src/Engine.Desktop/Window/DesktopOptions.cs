@@ -9,4 +9,6 @@ public sealed record DesktopOptions(string Title)
 
     /// <summary>Waits for the display's own rhythm. Off where no display is.</summary>
     public bool WaitsForDisplay { get; init; } = true;
+
+    public bool HasSound { get; init; } = true;
 }

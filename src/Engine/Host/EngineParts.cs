@@ -12,12 +12,14 @@ internal static class EngineParts
         host.AddStep(FrameStep.Pointer, EventSystem.Step);
         host.AddStep(FrameStep.Touch, MouseFingers.Step);
         host.AddStep(FrameStep.Completions, TextEntryOverlay.Step);
+        host.AddStep(FrameStep.Completions, static () => SoundStage.Current.Advance());
         host.AddStep(FrameStep.Animation, static () => AnimatorList.Current.Run());
         host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseFresh());
         host.AddStep(FrameStep.Layout, LayoutQueue.Run);
         host.AddStep(FrameStep.Meshes, MeshQueue.BuildAll);
         host.AddStep(FrameStep.Meshes, SplineRibbon.BuildOutdated);
         host.AddStep(FrameStep.Cameras, static () => CameraList.Current.LookAll());
+        host.AddStep(FrameStep.Cameras, static () => SoundStage.Current.TellMix());
         DrawExtras.Current.Add(new WorldCanvases());
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }

@@ -1,0 +1,23 @@
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine;
+
+/// <summary>Sounds with one or two channels. A broken one is reported, and its place stays silent.</summary>
+internal sealed class AudioClipLoader : IAssetLoader
+{
+    public IReadOnlyList<string> Endings { get; } = [".ogg", ".wav"];
+
+    public EngineObject? Load(AssetFile file)
+    {
+        try
+        {
+            var bytes = file.ReadBytes();
+            return new AudioClip(file.Entry.Ending == ".wav" ? WaveReader.Read(bytes) : VorbisReading.Begin(bytes, file.Entry.Path)) { Name = file.Name };
+        }
+        catch (InvalidDataException exception)
+        {
+            file.Report(exception.Message);
+            return null;
+        }
+    }
+}

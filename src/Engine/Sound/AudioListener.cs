@@ -1,0 +1,13 @@
+namespace Korvex.Engine;
+
+/// <summary>The player's ears in the world. There is one: that which was switched on last.</summary>
+public sealed class AudioListener : Component
+{
+    private static readonly HostValue<List<AudioListener>> _running = new(static () => []);
+
+    public static AudioListener? Current => _running.Value is [.., var last] ? last : null;
+
+    protected override void OnEnabled() => _running.Value.Add(this);
+
+    protected override void OnDisabled() => _running.Value.Remove(this);
+}

@@ -1,0 +1,62 @@
+using NVorbis;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Decodes OGG files. Music takes a moment: its first part is there at once, the rest follows on another thread, much faster
+/// than it is played.
+/// </summary>
+internal static class VorbisReading
+{
+    private const float SecondsAtOnce = 0.5f;
+    private const int BlockFrames = 4096;
+
+    /// <exception cref="InvalidDataException">The file is no usable sound; the message says why.</exception>
+    public static SoundSamples Begin(byte[] bytes, string path)
+    {
+        VorbisReader reader;
+        try
+        {
+            reader = new VorbisReader(new MemoryStream(bytes));
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            // The library reports broken files by many kinds of exception.
+            throw new InvalidDataException($"it is no readable OGG sound ({exception.Message})", exception);
+        }
+
+        var (frames, channels, rate) = (reader.TotalSamples, reader.Channels, reader.SampleRate);
+        if (channels is < 1 or > 2 || rate <= 0 || frames * channels is <= 0 or > int.MaxValue / 2)
+        {
+            reader.Dispose();
+            throw new InvalidDataException($"a sound of {frames} samples in {channels} channels cannot be played");
+        }
+
+        var samples = new SoundSamples((int)frames, channels, rate);
+        if (Decode(reader, samples, (int)(rate * SecondsAtOnce), path)) Task.Run(() => Decode(reader, samples, int.MaxValue, path));
+        return samples;
+    }
+
+    /// <returns>Whether there is more.</returns>
+    private static bool Decode(VorbisReader reader, SoundSamples samples, int untilFrame, string path)
+    {
+        var block = new float[BlockFrames * samples.Channels];
+        try
+        {
+            while (samples.ReadyFrames < Math.Min(untilFrame, samples.Frames))
+            {
+                var count = reader.ReadSamples(block, 0, block.Length);
+                if (count == 0) break;
+                samples.Append(block.AsSpan(0, count));
+                if (samples.ReadyFrames >= untilFrame) return true;
+            }
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            EngineLog.Error($"{path}: the sound is broken after {(float)samples.ReadyFrames / samples.Rate:0.0} seconds ({exception.Message})");
+        }
+
+        reader.Dispose();
+        return false;
+    }
+}
