@@ -24,6 +24,7 @@ const int GLOW = 11;        // details: share of its own light by day
 const int SOIL = 12;
 const int BLADE = 13;
 const int SNOW = 14;
+const int CROP = 15;        // details: rows across the field
 
 #ifdef VERTEX
 
@@ -133,6 +134,7 @@ void main()
         m.wrap = 0.2;
         m.through = 1.0;
     }
+    else if (kind == CROP) m.albedo = crop(albedo, details.x);
     else if (kind == SNOW) m.albedo *= 0.97 + 0.05 * noise(w * 1.5);
     else if (kind == METAL) m.sheen = 1.0;
 #ifdef PASS_COLOR

@@ -12,7 +12,8 @@ internal static class Tiles
     {
         Write(folder, "Terrain_Meadow", new Vector3(-400f, 0f, -400f), _size, Meadow);
         Write(folder, "Terrain_Plain", Vector3.Zero, _size, static _ => 0f);
-        WriteMap(folder, "Terrain_Sandbox", Meadow);
+        WriteMap(folder, "Terrain_Sandbox", Valley);
+        WriteMap(folder, "Terrain_Harbour", Coast);
     }
 
     /// <summary>A scenario's four tiles that meet at the origin, where its land lies. All others are plain.</summary>
@@ -26,11 +27,32 @@ internal static class Tiles
 
     // Wide and almost level, with one round hill on which a mill can stand.
     private static float Meadow(Vector3 place) =>
-        Noise.At(new Vector3(place.X * 0.06f, 3f, place.Z * 0.06f)) * 0.35f
-        + Hill(place, new Vector3(48f, 0f, 34f), 8f, 10.7f);
+        Unevenness(place) + 8f * MathF.Exp(-Vector3.DistanceSquared(place with { Y = 0f }, new Vector3(48f, 0f, 34f)) / (2f * 10.7f * 10.7f));
 
-    private static float Hill(Vector3 place, Vector3 top, float height, float width) =>
-        height * MathF.Exp(-Vector3.DistanceSquared(place with { Y = 0f }, top) / (2f * width * width));
+    // A level floor between wooded hills. The river comes out from between them.
+    private static float Valley(Vector3 place) =>
+        Unevenness(place)
+        + Hill(place, -66f, 55f, height: 23f, top: 8f, foot: 40f)
+        + Hill(place, -104f, 30f, height: 9f, top: 3f, foot: 34f)
+        + Hill(place, -30f, 74f, height: 9f, top: 3f, foot: 24f)
+        + Hill(place, 56f, 52f, height: 12f, top: 9f, foot: 32f)
+        + Hill(place, 100f, 66f, height: 19f, top: 5f, foot: 42f)
+        + Hill(place, -104f, -70f, height: 5f, top: 3f, foot: 30f);
+
+    private static float Coast(Vector3 place) =>
+        Unevenness(place)
+        + Hill(place, -70f, 66f, height: 13f, top: 8f, foot: 40f)
+        + Hill(place, 78f, 48f, height: 13f, top: 10f, foot: 34f);
+
+    private static float Unevenness(Vector3 place) => Noise.At(new Vector3(place.X * 0.06f, 3f, place.Z * 0.06f)) * 0.35f;
+
+    /// <summary>Level on its top, and gentle at its foot. Both are distances from its middle.</summary>
+    private static float Hill(Vector3 place, float x, float z, float height, float top, float foot)
+    {
+        var distance = Vector3.Distance(place with { Y = 0f }, new Vector3(x, 0f, z));
+        var share = Floats.Clamp01((foot - distance) / (foot - top));
+        return height * share * share * (3f - 2f * share);
+    }
 
     private static void Write(string folder, string name, Vector3 corner, Vector3 size, Func<Vector3, float> heightAt)
     {

@@ -11,13 +11,18 @@ namespace Korvex.Engine;
 /// <param name="Height">How far the ground lies above the line.</param>
 /// <param name="Strength">How much the ground follows: 0 leaves it alone, 1 forgets what was there. Its first and last
 /// key have to be 0, or 1 where the shape goes on for ever, as in a lake.</param>
-public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength)
+/// <param name="OnlyDigs">Never raises the ground: where two beds meet, the deeper one stays.</param>
+public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength, bool OnlyDigs = false)
 {
     /// <summary>The ground's height at a point, given the one that was there before.</summary>
     public float Apply(Vector3 point)
     {
         var distance = Line.SignedDistance(point, out var nearest);
         var strength = Strength.Evaluate(distance);
-        return strength == 0f ? point.Y : Floats.Lerp(point.Y, nearest.Y + Height.Evaluate(distance), strength);
+        if (strength == 0f)
+            return point.Y;
+
+        var shaped = Floats.Lerp(point.Y, nearest.Y + Height.Evaluate(distance), strength);
+        return OnlyDigs ? MathF.Min(point.Y, shaped) : shaped;
     }
 }

@@ -8,6 +8,7 @@ public sealed class LandscapeTests : IDisposable
     private const float Grass = 1f;
     private const float Asphalt = 5f;
     private const float Water = 3f;
+    private const float Crop = 15f;
 
     private readonly TestHost _host = new();
 
@@ -105,6 +106,38 @@ public sealed class LandscapeTests : IDisposable
             Assert.Equal(6f, Ground.HeightAt(new Vector3(-3f, 0f, z)), 0.001f);
             Assert.True(Ground.HeightAt(new Vector3(3f, 0f, z)) < 4f);
         }
+    }
+
+    [Fact]
+    public void A_harbour_opens_to_the_sea()
+    {
+        Build(new LandPlan
+        {
+            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Waters =
+            [
+                new() { Depth = 5f, Points = [new(0f, 6f, -90f), new(0f, 6f, -30f), new(0f, 6f, 30f), new(0f, 6f, 90f), new(90f, 6f, 90f), new(90f, 6f, -90f)] },
+                new() { Depth = 5f, IsQuay = true, Points = [new(-20f, 6f, -10f), new(20f, 6f, -10f), new(20f, 6f, 10f), new(-20f, 6f, 10f)] },
+            ],
+        });
+
+        for (var x = -17f; x < 40f; x += 0.7f)
+            Assert.True(Ground.HeightAt(new Vector3(x, 0f, 0f)) < 3f, $"A bar lies across the entrance at {x}.");
+        Assert.Equal(6f, Ground.HeightAt(new Vector3(-21f, 0f, 0f)), 0.001f);
+    }
+
+    [Fact]
+    public void A_field_counts_its_rows_across_their_heading()
+    {
+        var mesh = Build(new LandPlan
+        {
+            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Fields = [new() { RowWidth = 2f, Heading = 90f, Corners = [new(-10f, 0f, -8f), new(-10f, 0f, 8f), new(10f, 0f, 8f), new(10f, 0f, -8f)] }],
+        });
+
+        var rows = mesh.Uv1.Where((_, i) => mesh.Uv0[i].X == Crop).Select(details => details.X).ToArray();
+        Assert.Equal(8f, rows.Max() - rows.Min(), 0.01f);
+        Assert.Equal(320f, AreaOf(mesh, Crop), 3f);
     }
 
     // As seen from above.

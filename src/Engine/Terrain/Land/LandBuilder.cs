@@ -23,7 +23,7 @@ public static class LandBuilder
         GroundPicture.Show(ground);
         var target = new MeshBuffer();
         var decks = RaiseBridges(shape, ground);
-        new LandSurfaces(shape, palette, ground, decks, target).Build();
+        new LandSurfaces(shape, plan.Fields, palette, ground, decks, target).Build();
         BuildStrips(plan, shape, palette, decks, target);
         new LandSection(shape, palette, plan.Level, target).Build();
         LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, target);
@@ -54,7 +54,9 @@ public static class LandBuilder
 
         var curves = new List<GroundCurve>();
         foreach (var water in shape.Waters)
-            curves.Add(water.GroundCurve);
+            curves.Add(water.Bank);
+        foreach (var water in shape.Waters)
+            curves.Add(water.Bed);
         refiner.Refine(area, curves);
     }
 

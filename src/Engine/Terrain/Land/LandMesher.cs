@@ -18,10 +18,15 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     private readonly int[] _shared = new int[(ground.Columns + 1) * (ground.Rows + 1)];
 
     /// <summary>Covers what lies within all limits, at a height above the ground.</summary>
-    public void Cover(LandPaint paint, float lift, params ReadOnlySpan<LandLimit> limits)
+    public void Cover(LandPaint paint, float lift, params ReadOnlySpan<LandLimit> limits) =>
+        CoverInRows(paint, lift, Vector3.Zero, limits);
+
+    /// <summary>As <see cref="Cover"/>, for a surface that counts rows instead of its distance to the water.</summary>
+    /// <param name="across">A metre across the rows, in rows.</param>
+    public void CoverInRows(LandPaint paint, float lift, Vector3 across, params ReadOnlySpan<LandLimit> limits)
     {
         Array.Fill(_shared, -1);
-        var look = new Look(paint, lift, null);
+        var look = new Look(paint, lift, null, across);
         for (var row = 0; row < ground.Rows; row++)
         {
             for (var column = 0; column < ground.Columns; column++)
@@ -33,7 +38,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     public void CoverLevel(LandPaint paint, float height, params ReadOnlySpan<LandLimit> limits)
     {
         Array.Fill(_shared, -1);
-        var look = new Look(paint, 0f, height);
+        var look = new Look(paint, 0f, height, Vector3.Zero);
         for (var row = 0; row < ground.Rows; row++)
         {
             for (var column = 0; column < ground.Columns; column++)
@@ -162,11 +167,12 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         var place = triangle.PointAt(ground, weights);
         place.Y = look.Level ?? place.Y + look.Lift;
         var normal = look.Level == null ? triangle.NormalAt(ground, weights) : Vectors.Up;
-        return target.Add(place, normal, look.Paint.Color, (float)look.Paint.Material, DetailsAt(triangle, weights));
+        return target.Add(place, normal, look.Paint.Color, (float)look.Paint.Material, DetailsAt(look, place, triangle, weights));
     }
 
-    private Vector2 DetailsAt(in LandTriangle triangle, Vector3 weights) =>
-        new(Vector3.Dot(triangle.Read(water), weights), Vector3.Dot(triangle.Read(street), weights));
+    private Vector2 DetailsAt(in Look look, Vector3 place, in LandTriangle triangle, Vector3 weights) => new(
+        look.Across == Vector3.Zero ? Vector3.Dot(triangle.Read(water), weights) : Vector3.Dot(look.Across, place),
+        Vector3.Dot(triangle.Read(street), weights));
 
     private void StandBand(
         LandPaint paint, in LandTriangle triangle, LandField field, bool looksOutward, float foot, float top,
@@ -182,5 +188,5 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
             target.Add(place + Vectors.Up * height, normal, paint.Color, (float)paint.Material);
     }
 
-    private readonly record struct Look(LandPaint Paint, float Lift, float? Level);
+    private readonly record struct Look(LandPaint Paint, float Lift, float? Level, Vector3 Across);
 }

@@ -11,6 +11,7 @@ internal enum LandMaterial
     Wood = 8,
     Soil = 12,
     Snow = 14,
+    Crop = 15,
 }
 
 /// <summary>How a surface looks.</summary>

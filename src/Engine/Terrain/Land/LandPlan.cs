@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>
-/// What a piece of land on its board looks like from above, as authored: where it ends, its streets, paths, squares
-/// and waters. Heights count only where they are named.
+/// What a piece of land on its board looks like from above, as authored: where it ends, its streets, paths, squares,
+/// fields and waters. Heights count only where they are named.
 /// </summary>
 public sealed class LandPlan
 {
@@ -24,9 +24,11 @@ public sealed class LandPlan
     /// <summary>The corners of paved squares.</summary>
     public List<LandLine> Squares = [];
 
+    public List<LandCrop> Fields = [];
+
     /// <summary>
     /// Smooth closed shores. Their points' height is that of the bank; the water stands a little lower. A street that
-    /// crosses one gets a bridge.
+    /// crosses one gets a bridge. Waters that overlap become one: a harbour that opens to the sea.
     /// </summary>
     public List<LandLine> Waters = [];
 }
@@ -41,4 +43,10 @@ public sealed class LandLine
 
     /// <summary>Of a water: a wall with a paved rim instead of a shore, straight from corner to corner.</summary>
     public bool IsQuay;
+
+    /// <summary>Of a water: how far its bed lies below the bank.</summary>
+    public float Depth = 2.6f;
+
+    /// <summary>Of a natural water: about how far its sand reaches onto the land.</summary>
+    public float Beach;
 }

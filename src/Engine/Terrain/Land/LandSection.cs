@@ -72,7 +72,7 @@ internal sealed class LandSection
             var toQuay = _shape.ToQuay(place);
             if (toQuay < 0f)
                 place.Y = MathF.Min(place.Y, _shape.WaterLevelAt(place) - 0.9f);
-            posts[i] = new Post(place, outward, _shape.ToWater(place), _shape.ToStreet(place), toQuay);
+            posts[i] = new Post(place, outward, _shape.ToSand(place), _shape.ToStreet(place), toQuay);
         }
 
         return posts;

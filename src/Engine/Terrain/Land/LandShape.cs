@@ -21,6 +21,7 @@ internal sealed class LandShape
     private readonly List<Spline> _streets = [];
     private readonly List<(int Joined, bool IsRight)> _joints = [];
     private readonly List<Spline> _squares = [];
+    private readonly List<Spline> _fields = [];
     private readonly List<LandWater> _waters = [];
 
     public LandShape(LandPlan plan)
@@ -30,6 +31,8 @@ internal sealed class LandShape
             _waters.Add(new LandWater(water));
         foreach (var square in plan.Squares)
             _squares.Add(RoundedPolygon.Build(square.Points, 1f));
+        foreach (var field in plan.Fields)
+            _fields.Add(RoundedPolygon.Build(field.Corners, 1.5f));
         foreach (var street in plan.Streets)
             AddStreet(Line(street, closed: false));
     }
@@ -52,29 +55,38 @@ internal sealed class LandShape
 
     public float ToEdge(Vector3 point) => -Outline.SignedDistance(point, out _);
 
-    public float ToWater(Vector3 point) => NearestWater(point, onlyQuays: false, out _);
+    public float ToWater(Vector3 point) => NearestWater(point, isQuay: null, out _);
 
-    public float ToQuay(Vector3 point) => NearestWater(point, onlyQuays: true, out _);
-
-    public float ToSquare(Vector3 point)
+    /// <summary>To where grass ends, a little above the water: on a beach that is farther up.</summary>
+    public float ToSand(Vector3 point)
     {
         var nearest = Far;
-        foreach (var square in _squares)
-            nearest = MathF.Min(nearest, -square.SignedDistance(point, out _));
+        foreach (var water in _waters)
+            nearest = MathF.Min(nearest, water.WithoutBeach(water.DistanceTo(point), point));
         return nearest;
     }
+
+    public float ToQuay(Vector3 point) => NearestWater(point, isQuay: true, out _);
+
+    public float ToNaturalWater(Vector3 point) => NearestWater(point, isQuay: false, out _);
+
+    public float ToSquare(Vector3 point) => ToNearest(_squares, point);
+
+    public float ToField(Vector3 point) => ToNearest(_fields, point);
+
+    public float ToField(int field, Vector3 point) => -_fields[field].SignedDistance(point, out _);
 
     /// <summary>Where the nearest water stands; far below everything when there is none.</summary>
     public float WaterLevelAt(Vector3 point)
     {
-        NearestWater(point, onlyQuays: false, out var water);
+        NearestWater(point, isQuay: null, out var water);
         return water?.Level ?? -10_000f;
     }
 
     /// <summary>How high a street lies above the ground at a point, because it crosses water there.</summary>
     public float BridgeAt(Vector3 point)
     {
-        var toWater = NearestWater(point, onlyQuays: false, out var water);
+        var toWater = NearestWater(point, isQuay: null, out var water);
         if (water == null || toWater > RampLength || ToStreet(point) > StreetSection.Pavement + 2f)
             return 0f;
 
@@ -98,13 +110,13 @@ internal sealed class LandShape
         return nearest;
     }
 
-    private float NearestWater(Vector3 point, bool onlyQuays, out LandWater? water)
+    private float NearestWater(Vector3 point, bool? isQuay, out LandWater? water)
     {
         var nearest = Far;
         water = null;
         foreach (var candidate in _waters)
         {
-            if (onlyQuays && !candidate.IsQuay)
+            if (isQuay != null && isQuay != candidate.IsQuay)
                 continue;
 
             var distance = candidate.DistanceTo(point);
@@ -112,6 +124,14 @@ internal sealed class LandShape
                 (nearest, water) = (distance, candidate);
         }
 
+        return nearest;
+    }
+
+    private static float ToNearest(List<Spline> areas, Vector3 point)
+    {
+        var nearest = Far;
+        foreach (var area in areas)
+            nearest = MathF.Min(nearest, -area.SignedDistance(point, out _));
         return nearest;
     }
 

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>Covers a piece of land with what lies on it: grass, streets, squares, quays, waters and the bridges over them.</summary>
+/// <summary>Covers a piece of land with what lies on it: grass, fields, streets, squares, quays, waters and the bridges over them.</summary>
 internal sealed class LandSurfaces
 {
     public const float SquareLift = 0.3f;
@@ -11,6 +11,7 @@ internal sealed class LandSurfaces
 
     private readonly LandShape _shape;
     private readonly LandPalette _palette;
+    private readonly IReadOnlyList<LandCrop> _fields;
     private readonly HeightGrid _ground;
     private readonly LandField _water;
     private readonly LandField _street;
@@ -20,12 +21,15 @@ internal sealed class LandSurfaces
     private readonly LandLimit _besideStreets;
     private readonly LandLimit _besideSquares;
     private readonly LandLimit _behindQuay;
+    private readonly LandLimit _besideShores;
     private readonly LandMesher _onGround;
     private readonly LandMesher _onDecks;
 
-    public LandSurfaces(LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks, MeshBuffer target)
+    public LandSurfaces(
+        LandShape shape, IReadOnlyList<LandCrop> fields, LandPalette palette, HeightGrid ground, HeightGrid decks, MeshBuffer target)
     {
         _shape = shape;
+        _fields = fields;
         _palette = palette;
         _ground = ground;
         _water = new LandField(ground, shape.ToWater);
@@ -36,7 +40,10 @@ internal sealed class LandSurfaces
         _besideStreets = LandLimit.Above(_street, StreetSection.Pavement - Overlap);
         _besideSquares = LandLimit.Above(_square, 0f);
         _behindQuay = LandLimit.Above(_quay, 0f);
-        _onGround = new LandMesher(ground, _water, _street, target);
+
+        // Where a harbour opens to the sea its walls end.
+        _besideShores = LandLimit.Above(new LandField(ground, shape.ToNaturalWater), 0f);
+        _onGround = new LandMesher(ground, new LandField(ground, shape.ToSand), _street, target);
         _onDecks = new LandMesher(decks, _water, _street, target);
     }
 
@@ -45,11 +52,25 @@ internal sealed class LandSurfaces
         var meadow = _palette.IsSnowy ? LandMaterial.Snow : LandMaterial.Grass;
         _onGround.Cover(new(meadow, _palette.Grass), 0f,
             _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth));
+        AddFields();
         AddStreets();
         AddSquares();
         AddQuays();
         AddBridges();
         AddWaters();
+    }
+
+    private void AddFields()
+    {
+        for (var i = 0; i < _fields.Count; i++)
+        {
+            var field = i;
+            var toField = new LandField(_ground, place => _shape.ToField(field, place));
+            var paint = new LandPaint(LandMaterial.Crop, _fields[i].Color);
+            _onGround.CoverInRows(paint, _fields[i].Height, _fields[i].Across, _onLand, _besideStreets, LandLimit.Below(toField, 0f));
+            _onGround.Wall(new LandPaint(LandMaterial.Matte, _fields[i].Color).Times(0.8f), toField, 0f, looksOutward: true,
+                0f, _fields[i].Height, _onLand, _besideStreets);
+        }
     }
 
     private void AddStreets()
@@ -77,12 +98,13 @@ internal sealed class LandSurfaces
     {
         var stone = new LandPaint(LandMaterial.Matte, _palette.Stone);
         var rim = new LandLimit(_quay, 0f, QuayWidth);
-        _onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift, _onLand, rim, _besideStreets, _besideSquares);
-        _onGround.Wall(stone, _quay, QuayWidth, looksOutward: true, -0.2f, SquareLift, _onLand, _besideStreets, _besideSquares);
+        _onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift, _onLand, rim, _besideShores, _besideStreets, _besideSquares);
+        _onGround.Wall(stone, _quay, QuayWidth, looksOutward: true, -0.2f, SquareLift,
+            _onLand, _besideShores, _besideStreets, _besideSquares);
 
         // The wall stands in the water; its top is a row of lighter stones.
-        _onGround.Wall(stone.Times(0.85f), _quay, 0f, looksOutward: false, -1.6f, 0f, _onLand, _besideStreets);
-        _onGround.Wall(stone.Times(1.08f), _quay, 0f, looksOutward: false, 0f, SquareLift, _onLand, _besideStreets);
+        _onGround.Wall(stone.Times(0.85f), _quay, 0f, looksOutward: false, -1.6f, 0f, _onLand, _besideShores, _besideStreets);
+        _onGround.Wall(stone.Times(1.08f), _quay, 0f, looksOutward: false, 0f, SquareLift, _onLand, _besideShores, _besideStreets);
     }
 
     // A street that meets water rises over it between two low walls.

@@ -19,7 +19,7 @@ public sealed class PlantedLand : Component
     public bool IsFree(Vector3 at, float room, float streetDistance = 0) =>
         Shape.ToEdge(at) < -RimDistance - room * 0.4f &&
         Shape.ToStreet(at) > StreetSection.Pavement + 0.4f + room * 0.5f + streetDistance &&
-        Shape.ToWater(at) > RimDistance && Shape.ToSquare(at) > room * 0.6f && ToPath(at) > room * 0.5f && IsClear(at, room);
+        Shape.ToSand(at) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f && ToPath(at) > room * 0.5f && IsClear(at, room);
 
     /// <summary>Whether nothing stands there yet.</summary>
     public bool IsClear(Vector3 at, float room)
