@@ -43,9 +43,10 @@ public sealed class ScriptedPlayerTests
         Assert.Equal(InboxMessageState.Claimed, claimed.UpdatedInboxMessage!.State);
         Assert.Equal(1350, await player.Count(Goods.Coins));
 
-        // Buy.
+        // Buy. A very good rating has brought gems of its own.
+        var gems = await player.Count(Goods.Gems);
         await player.Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 });
-        Assert.Equal((1362, 40), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
+        Assert.Equal((1362, gems - 10), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
 
         var before = await Seen(player);
         await server.Restart();
