@@ -15,12 +15,14 @@ public sealed class ScreenTests : IDisposable
 {
     private readonly TestHost _test = TestHost.OfContent("UiTest");
     private readonly IUiDirector _director;
+    private readonly List<string> _firstReasons;
 
     public ScreenTests()
     {
-        _test.RunUntil(static () => QuendelContainer.TryGet<IUiDirector>(out var director) &&
-                                    director!.TryGetState<ScenarioState>(out _) && director.InputLockHandler.GetLockReasons().Count == 0);
+        _test.RunUntil(static () => QuendelContainer.HasBind<IUiDirector>());
         _director = QuendelContainer.Get<IUiDirector>();
+        _firstReasons = _director.InputLockHandler.GetLockReasons();
+        _test.RunUntil(() => _director.InputLockHandler.GetLockReasons().Count == 0);
     }
 
     public void Dispose() => _test.Dispose();
@@ -28,6 +30,7 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void The_player_changes_between_building_and_looking()
     {
+        Assert.Equal(["UiDirector.AddState(Korvex.Quendel.UI.UiSystem.UiStatesGenerated.ScenarioState):0"], _firstReasons);
         Assert.Equal((true, false), (_test.Ui.IsVisible("Shelf"), _test.Ui.IsVisible("Content/Build")));
         _test.Ui.Press("Content/View");
         Settle();
