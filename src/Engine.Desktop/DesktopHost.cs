@@ -93,6 +93,8 @@ public sealed class DesktopHost : IDisposable
         var reached = condition();
         for (var i = 0; i < frames && !reached && !engine.QuitRequested; i++)
         {
+            // Frames that draw nothing would run out before an answer from outside can come.
+            if (OutsideWork.IsOpen) Thread.Sleep(1);
             Frame(engine, seconds);
             reached = condition();
         }

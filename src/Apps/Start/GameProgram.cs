@@ -2,6 +2,9 @@ using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Bootstraps;
 
 namespace Vantor;
 
@@ -27,7 +30,8 @@ internal static class GameProgram
         using var engine = new EngineHost(services);
         backend.Connect();
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);
-        if (options.Scene is null) engine.Start();
+        (StartSettings.Area, StartSettings.Scene) = (options.Area, options.Scene);
+        if (options.Scene is null || options.Area is not null) engine.Start();
         else if (Scenes.Load(options.Scene, SceneMode.Single) is null) return 2;
         if (options.Picture is not null) return TakePicture(desktop, engine, options.Picture);
         desktop.Run(engine);
@@ -37,11 +41,15 @@ internal static class GameProgram
     /// <summary>Plays without drawing until there is something to see, then keeps that one picture.</summary>
     private static int TakePicture(DesktopHost desktop, EngineHost engine, string file)
     {
-        // The first scene only opens the next one: what the player sees stands when nothing more is on its way.
+        // The first scenes only open the next one: what the player sees stands when nothing more is on its way.
         var quiet = 0;
-        var isThere = desktop.StepUntil(engine, () => (quiet = engine.Scenes.IsLoading ? 0 : quiet + 1) >= QuietFrames, LongestWait);
+        var isThere = desktop.StepUntil(engine, () => (quiet = IsLoading(engine) ? 0 : quiet + 1) >= QuietFrames, LongestWait);
         File.WriteAllBytes(file, desktop.TakePicture());
         if (!isThere) Console.Error.WriteLine("Nothing stood on the screen in time; the picture shows the program as it was.");
         return isThere ? 0 : 1;
     }
+
+    /// <summary>The start-up screen stays until the first area stands, or until a warning lies over it.</summary>
+    private static bool IsLoading(EngineHost engine) =>
+        engine.Scenes.IsLoading || (Find.First<LoadingProgressController>() is not null && SoftResetWarning.TemporaryInstance is not { IsShowing: true });
 }

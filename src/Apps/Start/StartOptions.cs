@@ -1,22 +1,29 @@
 using Korvex.Engine;
+using Korvex.Vantor.System.Bootstraps;
 
 namespace Vantor;
 
 /// <summary>What the player wrote behind the command.</summary>
-internal sealed record StartOptions(string? Scene = null, string? Picture = null)
+/// <param name="Scene">Opened alone; with an area by the game itself.</param>
+/// <param name="Area">Where the game begins instead of the usual area.</param>
+/// <param name="Picture">The file for a picture of the game.</param>
+internal sealed record StartOptions(string? Scene = null, GameArea? Area = null, string? Picture = null)
 {
     /// <summary>Null after a message about what is wrong.</summary>
     public static StartOptions? Parse(string[] words, BuildFlavour flavour)
     {
         var options = new StartOptions();
+        var isForMakers = flavour != BuildFlavour.Release;
         for (var i = 0; i < words.Length; i += 2)
         {
             var value = i + 1 < words.Length ? words[i + 1] : null;
             if (words[i] == "--picture" && value is not null) options = options with { Picture = value };
-            else if (words[i] == "--scene" && value is not null && flavour != BuildFlavour.Release) options = options with { Scene = value };
+            else if (words[i] == "--scene" && value is not null && isForMakers) options = options with { Scene = value };
+            else if (words[i] == "--area" && isForMakers && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area)) options = options with { Area = area };
             else
             {
-                Console.Error.WriteLine($"'{words[i]}' is not understood. Known are --picture FILE and, in the development and maker programs, --scene NAME.");
+                Console.Error.WriteLine($"'{words[i]}' is not understood. Known are --picture FILE and, in the development and maker programs, " +
+                                        $"--scene NAME and --area with one of {string.Join(", ", Enum.GetNames<GameArea>())}.");
                 return null;
             }
         }

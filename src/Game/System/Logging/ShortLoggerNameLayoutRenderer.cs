@@ -14,7 +14,12 @@ public sealed class ShortLoggerNameLayoutRenderer : LayoutRenderer
     private static readonly ConcurrentDictionary<string, string> _shortNames = new();
 
     public static string? ShortName(string? loggerName) =>
-        loggerName is null ? null : _shortNames.GetOrAdd(loggerName, static name => name[(name.LastIndexOf('.') + 1)..]);
+        loggerName is null ? null : _shortNames.GetOrAdd(loggerName, static name =>
+        {
+            // Behind the class's own name a generic one lists its arguments.
+            var own = name.Split('`')[0];
+            return own[(own.LastIndexOf('.') + 1)..];
+        });
 
     protected override void Append(StringBuilder builder, LogEventInfo logEvent) => builder.Append(ShortName(logEvent.LoggerName));
 }

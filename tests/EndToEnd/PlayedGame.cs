@@ -1,0 +1,56 @@
+using Korvex.Engine;
+using Korvex.LocalServices;
+using Korvex.LocalServices.Http;
+using Korvex.Vantor.Startup;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Vantor.EndToEnd;
+
+/// <summary>The real game, without a window, against the real local services. Both begin as on a fresh machine.</summary>
+public sealed class PlayedGame : IDisposable
+{
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("services-");
+    private readonly List<Exchange> _exchanges = [];
+    private readonly LocalServicesHost _services;
+
+    public PlayedGame(Action<Faults>? disturb = null)
+    {
+        Host = TestHost.OfGame();
+        _services = LocalServicesHost.StartAsync(new LocalServicesOptions(
+            _folder.FullName, EngineHost.Current.Services.Folders.Content, DeveloperMode: true, TimeProvider.System)
+        {
+            Observer = exchange =>
+            {
+                lock (_exchanges) _exchanges.Add(exchange);
+            },
+        }).GetAwaiter().GetResult();
+        disturb?.Invoke(_services.Faults);
+        EngineHost.Current.Services.Device.LoginSecret = "the secret of this installation";
+        Environment.TargetBackendEnvironment.BaseUri = _services.Settings.BackendAddress;
+    }
+
+    public TestHost Host { get; }
+
+    public IUiDriver Ui => Host.Ui;
+
+    public Faults Faults => _services.Faults;
+
+    /// <summary>What the services were asked so far, as "POST user 200".</summary>
+    public IReadOnlyList<string> Requests
+    {
+        get
+        {
+            lock (_exchanges) return [.. _exchanges.Select(static e => $"{e.Method} {e.Path["/backend/".Length..]} {e.Status}")];
+        }
+    }
+
+    /// <summary>Plays until the first area stands and the start-up screen has gone.</summary>
+    public void Start() => Host.RunUntil(static () => Find.Named("DevelopmentSceneUI") is not null && Find.First<LoadingProgressController>() is null);
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        _services.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        _folder.Delete(true);
+    }
+}

@@ -1,0 +1,22 @@
+using Korvex.Engine;
+
+namespace Korvex.Vantor.EndToEnd;
+
+public sealed class SceneTests
+{
+    [Fact]
+    public void Every_scene_that_stands_alone_wakes_and_runs_without_an_error()
+    {
+        using var game = TestHost.OfContent("Diorama");
+        foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.Where(static e => e.Ending == ".scene" && e.Name is not ("Root" or "GameStartup")))
+        {
+            var load = EngineHost.Current.Assets.LoadScene(entry.Id, SceneMode.Single, activateOnLoad: false);
+            game.RunUntil(() => load.IsDone);
+            // A scene without a camera joins others, which it may need.
+            if (Find.FirstIn<Camera>(load.Result!, includeInactive: true) is null) continue;
+            load.Result!.Wake();
+            game.Run(30);
+            Assert.True(!game.Log.Errors.Any(), $"{entry}: {string.Join("\n", game.Log.Errors)}");
+        }
+    }
+}
