@@ -57,8 +57,8 @@ internal sealed class TestPlayer(string address) : IDisposable
         return user;
     }
 
-    public Task<SessionInfoDto> LogIn(string? secret = null) =>
-        Users.Authenticate(new LoginRequest { UserId = Id, Validation = secret ?? _secret });
+    public Task<SessionInfoDto> LogIn(string? secret = null, string? version = null) =>
+        Users.Authenticate(new LoginRequest { UserId = Id, Validation = secret ?? _secret, BalancingVersion = version });
 
     /// <summary>Starts the client anew, as after a restart of the game.</summary>
     public async Task Restart(string newAddress)

@@ -9,7 +9,25 @@ internal sealed class TestServer : IAsyncDisposable
 {
     private readonly bool _isForDevelopers;
 
-    private TestServer(bool isForDevelopers) => _isForDevelopers = isForDevelopers;
+    private readonly string _content;
+
+    private TestServer(bool isForDevelopers, Action<string>? content)
+    {
+        _isForDevelopers = isForDevelopers;
+        _content = Content;
+        if (content is null)
+            return;
+
+        _content = Path.Combine(Folder, "content");
+        foreach (var file in Directory.GetFiles(Path.Combine(Content, "balancing"), "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(_content, Path.GetRelativePath(Content, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+
+        content(_content);
+    }
 
     public static string Content { get; } = FindContent();
 
@@ -24,16 +42,17 @@ internal sealed class TestServer : IAsyncDisposable
 
     public LocalServicesHost Host { get; private set; } = null!;
 
-    public static async Task<TestServer> Start(bool isForDevelopers = false)
+    /// <param name="content">Changes a copy of the authored content before the server reads it.</param>
+    public static async Task<TestServer> Start(bool isForDevelopers = false, Action<string>? content = null)
     {
-        var server = new TestServer(isForDevelopers);
+        var server = new TestServer(isForDevelopers, content);
         await server.Open();
         return server;
     }
 
     public async Task Open() =>
         Host = await LocalServicesHost.StartAsync(
-            new LocalServicesOptions(Folder, Content, _isForDevelopers, Clock) { Observer = Exchanges.Enqueue });
+            new LocalServicesOptions(Folder, _content, _isForDevelopers, Clock) { Observer = Exchanges.Enqueue });
 
     public async Task Restart()
     {

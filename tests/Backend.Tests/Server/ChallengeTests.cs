@@ -1,0 +1,243 @@
+using Nimbral.ClientAPI;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Scheduling.Cheat;
+using Nimbral.Common.Scheduling.Model;
+using Nimbral.Common.User;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Challenge;
+using Vantor.Common.Challenge.Cheat;
+using Vantor.Common.Challenge.Model;
+
+namespace Nimbral.Tests.Server;
+
+public sealed class ChallengeTests
+{
+    [Fact]
+    public async Task At_every_moment_each_track_has_one_run_in_each_phase()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        for (var i = 0; i < 6; i++)
+        {
+            var runs = await player.Runs(server.Clock, (_, _) => true);
+            foreach (var track in runs.GroupBy(run => run.Name.Split(' ')[0]))
+            {
+                var phases = track.Select(run => PhaseAt(run, server.Clock.Now.ToUnixTimeMilliseconds())).GroupBy(phase => phase);
+                Assert.Equal(
+                    "ended 3, later, preview 1, submission 1, voting 1",
+                    string.Join(", ", phases.OrderBy(phase => phase.Key).Select(phase => phase.Key == "later" ? "later" : $"{phase.Key} {phase.Count()}")));
+            }
+
+            server.Clock.Now += TimeSpan.FromHours(2);
+        }
+
+        static string PhaseAt(ScheduleEventDto run, long now) =>
+            now >= run.EndDate ? "ended"
+            : now >= run.Phases!.Phases![1] ? "voting"
+            : now >= run.Phases.Phases[0] ? "submission"
+            : now >= run.PreviewDate ? "preview" : "later";
+    }
+
+    [Fact]
+    public async Task A_design_left_alone_for_a_month_brings_its_result_once()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var (run, _) = await Submit(server, player, Goods.Cottage.Times(1));
+
+        await server.Host.DisposeAsync();
+        server.Clock.Now += TimeSpan.FromDays(29);
+        await server.Open();
+        await player.Restart(server.Host.Settings.BackendAddress);
+
+        Assert.Contains(await player.Runs(server.Clock, (_, _) => true), entry => entry.Id == run.Id);
+        var answers = await Task.WhenAll(Enumerable.Range(0, 3).Select(
+            _ => player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))));
+        Assert.Single(answers.Select(answer => (answer.UpdatedInboxMessage!.MessageId, answer.Submission!.FinalRating, answer.UserUpdateDTO!.UserId)).Distinct());
+        Assert.Single((await player.Inbox.List(null, 10)).Messages!);
+    }
+
+    [Fact]
+    public async Task A_rich_design_is_rated_above_a_single_house()
+    {
+        await using var server = await TestServer.Start(isForDevelopers: true);
+        using var modest = await server.NewPlayer();
+        using var eager = await server.NewPlayer();
+        var kinds = (await eager.Balancing.GetBalancing()).Resources!.OfType<StructureResource>().Take(8)
+            .Select(structure => ResourceRef<ItemResource>.Of(structure.Id.Guid)).ToList();
+        await eager.Inventory.ChangeQuantity(Goods.Change([.. kinds.Select(kind => kind.Times(50)), Goods.Tickets.Times(50)]));
+        await modest.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(10), Goods.Tickets.Times(50)));
+
+        var (low, high) = (new List<int>(), new List<int>());
+        for (var i = 0; i < 10; i++)
+        {
+            var (run, _) = await Submit(server, modest, Goods.Cottage.Times(1));
+            await Submit(server, eager, [.. kinds.Select(kind => kind.Times(5))]);
+            server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
+            low.Add((await Rate(modest, run)).FinalRating);
+            high.Add((await Rate(eager, run)).FinalRating);
+        }
+
+        Assert.True(high.Average() > low.Average() + 60, $"{high.Average()} and {low.Average()}");
+        Assert.True(high.Distinct().Count() > 2);
+    }
+
+    [Fact]
+    public async Task Rewards_are_granted_once_when_design_and_message_are_claimed_together()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var (run, _) = await Submit(server, player, Goods.Cottage.Times(1));
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
+        var rated = await player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run));
+        var before = await player.Count(Goods.Coins);
+
+        await Task.WhenAll(Enumerable.Range(0, 6).Select(i => i % 2 == 0
+            ? (Task)player.Inbox.MarkAsClaimed(rated.UpdatedInboxMessage!.MessageId!)
+            : player.Challenges.ClaimReward(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))));
+
+        Assert.Equal(before + 100, await player.Count(Goods.Coins));
+    }
+
+    [Fact]
+    public async Task A_design_sent_again_replaces_the_first_and_costs_nothing()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+
+        await Submit(server, player, Goods.Cottage.Times(5));
+        var before = (await player.Inventory.ReadInventory()).Entities!.ToDictionary(entry => entry.ResourceRef, entry => entry.Quantity);
+        var (_, again) = await Submit(server, player, Goods.Cottage.Times(5));
+
+        Assert.Equal(before, (await player.Inventory.ReadInventory()).Entities!.ToDictionary(entry => entry.ResourceRef, entry => entry.Quantity));
+        Assert.Equal(again.Submission!.Screenshot, Assert.Single((await player.Challenges.ListUserSubmissions()).Entries!).Screenshot);
+    }
+
+    [Theory]
+    [InlineData(6, true, true)]      // more than the player owns
+    [InlineData(1, false, true)]     // no picture
+    [InlineData(1, true, false)]     // a run that takes no designs
+    public async Task A_faulty_design_is_refused_and_changes_nothing(int cottages, bool hasPicture, bool isOpen)
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var run = (await player.Runs(server.Clock, (run, now) => isOpen == (run.StartDate <= now && now < run.Phases!.Phases![1])))
+            .First(ScriptedPlayerTests.IsWithoutRules);
+        var request = new ChallengeSubmissionRequest { Screenshot = hasPicture ? TestPicture.Jpeg() : [1, 2, 3], UsedStructures = [Goods.Cottage.Times(cottages)] };
+
+        var error = await Assert.ThrowsAsync<Error>(
+            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request));
+
+        Assert.Equal(400, error.StatusCode);
+        Assert.Equal((20, 5), (await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
+        Assert.Empty((await player.Challenges.ListUserSubmissions()).Entries ?? []);
+    }
+
+    [Fact]
+    public async Task A_design_must_hold_what_its_challenge_asks_for()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        ScheduleEventDto? run;
+        while ((run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1]))
+            .Find(run => ScriptedPlayerTests.ChallengeOf(run).Guid == new Guid("a32f7083-57b5-b335-92b4-0e24487c075e"))) is null)
+            server.Clock.Now += TimeSpan.FromHours(2);
+        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(5), Goods.Coins.Times(-20)));
+
+        var request = new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [Goods.Cottage.Times(9)] };
+        Assert.Equal(400, (await Assert.ThrowsAsync<Error>(
+            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request))).StatusCode);
+        request.UsedStructures = [Goods.Cottage.Times(10)];
+        await player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request);
+    }
+
+    [Fact]
+    public async Task Votes_count_for_offered_designs_alone_and_pay_once()
+    {
+        await using var server = await TestServer.Start();
+        using var author = await server.NewPlayer("The Author");
+        using var player = await server.NewPlayer();
+        var (run, _) = await Submit(server, author, Goods.Cottage.Times(1));
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.Phases!.Phases![1]);
+
+        ChallengePickEventResponse pick;
+        do
+            pick = await player.Challenges.PickEventToVote(null);
+        while (pick.EventId!.Value.Id != run.Id && await Skip(player, pick));
+        var options = (await player.Challenges.VoteOptions(pick.EventId!.Value, pick.ChallengeId)).Entries!;
+        var stranger = new ChallengeVoteRequest { VotesFor = [UserId.Of(player.Id)] };
+        var vote = new ChallengeVoteRequest { VotesFor = [options[0].UserId], VotesAgainst = [options[1].UserId] };
+
+        Assert.Equal("The Author", options[0].UserName);
+        Assert.All(options.Skip(1), option => Assert.EndsWith("(House)", option.UserName));
+        Assert.Equal(400, (await Assert.ThrowsAsync<Error>(() => player.Challenges.Vote(pick.EventId, pick.ChallengeId, stranger))).StatusCode);
+        var before = await player.Count(Goods.Tickets);
+        await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
+        await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
+        Assert.Equal(before + 2, await player.Count(Goods.Tickets));
+        foreach (var option in options)
+            Assert.Equal(option.UserName, (await player.Users.FindUser(option.UserId)).UserName);
+
+        // The least judged run comes first, so voting leads on to the next.
+        static async Task<bool> Skip(TestPlayer player, ChallengePickEventResponse pick)
+        {
+            var options = (await player.Challenges.VoteOptions(pick.EventId!.Value, pick.ChallengeId)).Entries!;
+            await player.Challenges.Vote(pick.EventId, pick.ChallengeId, new ChallengeVoteRequest { VotesFor = [options[0].UserId] });
+            return true;
+        }
+    }
+
+    [Fact]
+    public async Task Leaderboards_are_full_on_the_first_day()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+
+        var first = (await player.Leaderboards.UserAllstar(0)).Entries!;
+        var second = (await player.Leaderboards.UserAllstar(10)).Entries!;
+        var designs = (await player.Leaderboards.RecentChallenges(0)).Entries!;
+
+        Assert.Equal(Enumerable.Range(1, 20), first.Concat(second).Select(entry => entry.Rank));
+        Assert.Equal(first.Concat(second).Select(entry => entry.Score).OrderDescending(), first.Concat(second).Select(entry => entry.Score));
+        Assert.Equal(10, (await player.Leaderboards.UserValue(0)).Entries!.Count);
+        Assert.Equal([3, 3, 3, 3, 3], designs.GroupBy(entry => entry.LeaderboardEntry!.EventId).Select(run => run.Count()));
+    }
+
+    [Fact]
+    public async Task Developers_write_the_schedule_and_plant_designs()
+    {
+        await using var server = await TestServer.Start(isForDevelopers: true);
+        using var player = await server.NewPlayer();
+        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.EndDate))[0];
+        var now = server.Clock.Now.ToUnixTimeMilliseconds();
+        run.Id = -1;
+        run.Name = "Ours";
+        (run.PreviewDate, run.StartDate, run.Phases!.Phases, run.EndDate, run.PostviewDate) = (now - 60_000, 0, [now - 60_000, now + 60_000], now + 120_000, now + 180_000);
+
+        var created = await player.Schedule.CreateEvent(new CreateEventRequest { EventDto = run });
+        var challenge = ResourceRef<ChallengeResource>.Of(ScriptedPlayerTests.ChallengeOf(created).Guid);
+        await player.Challenges.DebugPutEntry(
+            ScheduleEventId.Of(created), challenge, player.Id, new ChallengeDebugPutSubmissionRequest { Screenshot = [7], VotesFor = 3 });
+        created.EndDate = now - 1;
+        await Assert.ThrowsAsync<Error>(() => player.Schedule.UpdateEvent(new UpdateEventRequest { EventDto = created }));
+        created.Phases!.Phases![1] = now - 2;
+        await player.Schedule.UpdateEvent(new UpdateEventRequest { EventDto = created });
+
+        Assert.Equal(run.Phases.Phases[0], created.StartDate);
+        Assert.InRange((await Rate(player, created)).FinalRating, 100, 500);
+    }
+
+    private static async Task<ChallengePersonalSubmissionDto> Rate(TestPlayer player, ScheduleEventDto run) =>
+        (await player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))).Submission!;
+
+    /// <summary>Sends a design to the daily run that is open.</summary>
+    private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Answer)> Submit(
+        TestServer server, TestPlayer player, params ResourceQuantity[] structures)
+    {
+        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(ScriptedPlayerTests.IsWithoutRules);
+        var request = new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [.. structures] };
+        return (run, await player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request));
+    }
+}
