@@ -1,17 +1,12 @@
-using Korvex.Vantor.Core.Roads.Config;
-using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.Meta.Challenges.Config;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Challenge;
-using Vantor.Common.Balancing.Model.Road;
-using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Tests.Saves;
 
@@ -29,7 +24,7 @@ public sealed class ChallengeSaveTests : IDisposable
     public ChallengeSaveTests()
     {
         _host = _folder.Host();
-        DataReaders.Cache.Add<IConfigDataReader>(new Configs());
+        DataReaders.Cache.Add<IConfigDataReader>(new DefaultConfigs());
         DataReaders.Cache.Add(new ChallengesDataReader(_challenges));
         _challenges.CurrentChallenge = new ChallengeData { ResourceRef = _harbour };
         _saves = new ChallengeSaveGameService(_models);
@@ -118,26 +113,5 @@ public sealed class ChallengeSaveTests : IDisposable
         ChallengeSaveGameUtils.WipeSaves();
 
         Assert.Empty(Directory.GetFileSystemEntries(_folder.Path));
-    }
-
-    private sealed class Configs : IConfigDataReader
-    {
-        public T GetGlobalConfig<T>()
-            where T : Korvex.Engine.DataAsset =>
-            typeof(T) == typeof(ChallengesGlobalConfig) ? Activator.CreateInstance<T>() : null!;
-
-        public TReturnType GetGlobalConfig<TConfig, TReturnType>()
-            where TConfig : Korvex.Engine.DataAsset, TReturnType =>
-            throw new NotSupportedException();
-
-        public void RegisterConfig(IResourceRefConfig config, Guid guid) => throw new NotSupportedException();
-
-        public RoadConfig? GetRoadConfig(ResourceRef<RoadResource> resourceRef) => throw new NotSupportedException();
-
-        public StructureConfig? GetStructureConfig(ResourceRef<StructureResource> resourceRef) => throw new NotSupportedException();
-
-        public ResourceRef<T> GetResourceRef<T>(IResourceRefConfig config)
-            where T : class, IAbstractResource =>
-            throw new NotSupportedException();
     }
 }
