@@ -1,19 +1,89 @@
 using Korvex.Engine;
-using Korvex.Quendel.UI.UiSystem.UiElements;
+using Nimbral.Common.Exceptions;
 
 namespace Korvex.Vantor.EndToEnd;
 
 public sealed class BootTests
 {
-    [Fact]
-    public void The_game_boots_into_the_town()
+    private const string Create = "POST user 200";
+    private const string Authenticate = "POST authentication 200";
+    private const string Balancing = "GET balancing 200";
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)] // again in the same process, where nothing of the first game is left, and with loads that are late
+    [InlineData(3)]
+    public void A_new_player_gets_an_account_once_and_then_the_town(int loadDelay)
     {
-        using var game = new PlayedGame();
+        using var game = new PlayedGame(loadDelay);
 
         game.Start();
 
         Assert.Empty(game.Host.Log.Errors);
         Assert.NotNull(Scenes.ByName("Diorama"));
-        Assert.Equal(["POST user 200", "POST authentication 200", "GET balancing 200"], game.Requests);
+        Assert.Equal([Create, Authenticate, Balancing], game.Requests);
+
+        game.Restart();
+        game.Start();
+
+        Assert.Empty(game.Host.Log.Errors);
+        Assert.Equal([Create, Authenticate, Balancing, Authenticate, Balancing], game.Requests);
+    }
+
+    [Fact]
+    public void The_start_screen_tells_what_happens_and_how_far_it_is()
+    {
+        using var game = new PlayedGame();
+
+        game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Making you a name tag");
+        var early = BarLength();
+        game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Reading the catalogue");
+        game.Host.Run();
+
+        Assert.InRange(early, 0.1f, 0.4f);
+        Assert.InRange(BarLength(), early + 0.01f, 0.5f);
+
+        static float BarLength() => Find.Named("Bar")!.Children[0].GetComponent<Image>()!.FillAmount;
+    }
+
+    [Theory]
+    [InlineData("POST", "user", 5, "Login Error 503")]
+    [InlineData("GET", "balancing", 1, "Balancing Error 503")]
+    public void A_backend_that_fails_is_told_in_words_and_the_button_starts_over(string method, string path, int attempts, string title)
+    {
+        using var game = new PlayedGame();
+        for (var i = 0; i < attempts; i++) game.Faults.Refuse(method, path, new NimbralException(0, 503, "out of order"));
+
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        game.Host.Run(30);
+
+        Assert.Equal(title, game.Ui.TextOf("SoftResetWarning/Card/Title"));
+        Assert.Equal(attempts, game.Requests.Count(static request => request.EndsWith("503", StringComparison.Ordinal)));
+
+        game.Ui.Press("SoftResetWarning/Card/Restart");
+        game.Start();
+        Assert.False(game.Ui.IsVisible("SoftResetWarning/Card"));
+    }
+
+    [Fact]
+    public void Restarts_in_the_middle_of_a_login_leave_nothing_behind()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        for (var i = 0; i < 20; i++)
+        {
+            var held = new TaskCompletionSource();
+            game.Faults.Delay("POST", "authentication", held.Task);
+            game.Restart();
+            game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Knocking at the door");
+            game.Host.Run(i);
+            held.SetResult();
+        }
+
+        game.Restart();
+        game.Start();
+
+        Assert.Empty(game.Host.Log.Errors);
+        Assert.Equal(1, game.Requests.Count(static request => request == Create));
     }
 }

@@ -2,6 +2,7 @@ using Korvex.Engine;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Bootstraps;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.EndToEnd;
@@ -9,13 +10,16 @@ namespace Korvex.Vantor.EndToEnd;
 /// <summary>The real game, without a window, against the real local services. Both begin as on a fresh machine.</summary>
 public sealed class PlayedGame : IDisposable
 {
+    private const string Backend = "/backend/";
+
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("services-");
     private readonly List<Exchange> _exchanges = [];
     private readonly LocalServicesHost _services;
 
-    public PlayedGame(Action<Faults>? disturb = null)
+    /// <param name="loadDelay">Frames by which every load is late.</param>
+    public PlayedGame(int loadDelay = 0)
     {
-        Host = TestHost.OfGame();
+        Host = TestHost.OfGame(loadDelay: loadDelay);
         _services = LocalServicesHost.StartAsync(new LocalServicesOptions(
             _folder.FullName, EngineHost.Current.Services.Folders.Content, DeveloperMode: true, TimeProvider.System)
         {
@@ -24,7 +28,6 @@ public sealed class PlayedGame : IDisposable
                 lock (_exchanges) _exchanges.Add(exchange);
             },
         }).GetAwaiter().GetResult();
-        disturb?.Invoke(_services.Faults);
         EngineHost.Current.Services.Device.LoginSecret = "the secret of this installation";
         Environment.TargetBackendEnvironment.BaseUri = _services.Settings.BackendAddress;
     }
@@ -35,17 +38,25 @@ public sealed class PlayedGame : IDisposable
 
     public Faults Faults => _services.Faults;
 
-    /// <summary>What the services were asked so far, as "POST user 200".</summary>
+    /// <summary>What the game's backend was asked so far, as "POST user 200".</summary>
     public IReadOnlyList<string> Requests
     {
         get
         {
-            lock (_exchanges) return [.. _exchanges.Select(static e => $"{e.Method} {e.Path["/backend/".Length..]} {e.Status}")];
+            lock (_exchanges) return [.. _exchanges.Select(static e => $"{e.Method} {e.Path[Backend.Length..]} {e.Status}")];
         }
     }
 
     /// <summary>Plays until the first area stands and the start-up screen has gone.</summary>
-    public void Start() => Host.RunUntil(static () => Find.Named("DevelopmentSceneUI") is not null && Find.First<LoadingProgressController>() is null);
+    public void Start() => Host.RunUntil(static () =>
+        Find.Named("DevelopmentSceneUI") is not null && Find.First<LoadingProgressController>() is null && !EngineHost.Current.Scenes.IsLoading);
+
+    /// <summary>Starts everything anew, whatever is going on, and plays until the start-up screen is back.</summary>
+    public void Restart()
+    {
+        Find.First<VantorBootstrapRunner>()!.ManualSoftReset();
+        Host.RunUntil(static () => Find.First<LoadingProgressController>() is not null);
+    }
 
     public void Dispose()
     {

@@ -1,4 +1,3 @@
-using System.Collections;
 using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
@@ -35,9 +34,8 @@ public sealed class UserService : IUserService
     private const string ProgressionTableName = "player_progression_table";
 
     private static readonly ILogger _logger = LoggerProvider.Get<UserService>();
-    private static readonly Wait _pauseBetweenTries = Wait.Seconds(1);
+    private static readonly TimeSpan _pauseBetweenTries = TimeSpan.FromSeconds(1);
 
-    private readonly IRoutineRunner _routines = QuendelContainer.Get<IRoutineRunner>();
     private readonly PlayerPrefsPersistence _persistence = new(Environment.TargetBackendEnvironment.Tag);
     private readonly UserDataReader _reader = DataReaders.Cache.Get<UserDataReader>()!;
     private readonly Action<UserMetaDataUpdated> _publishMetaDataUpdated = GlobalServices.Get<NotificationHandlerFactory>()!
@@ -47,7 +45,6 @@ public sealed class UserService : IUserService
     private readonly UserDataWriter _writer;
     private readonly IUserApiAsync _userApi;
     private readonly ITimeProvider _time;
-    private RoutineHandle? _attempts;
     private bool _isDisposed;
 
     public UserService(UserDataWriter userDataWriter, IUserApiAsync userApi, ITimeProvider timeProvider) =>
@@ -55,7 +52,7 @@ public sealed class UserService : IUserService
 
     public void CreateUser(string userName, string validationString, Action? successHandler, Action<Error?>? errorHandler)
     {
-        _attempts = _routines.StartRoutine(Attempt(Send, OnCreated, "Error creating guest account", errorHandler));
+        TaskRunner.Start(Attempt(Send, OnCreated, "Error creating guest account", errorHandler));
 
         Task<UserDto> Send()
         {
@@ -87,7 +84,7 @@ public sealed class UserService : IUserService
             return;
         }
 
-        _attempts = _routines.StartRoutine(Attempt(Send, OnAuthenticated, "Authentication Failure", errorHandler));
+        TaskRunner.Start(Attempt(Send, OnAuthenticated, "Authentication Failure", errorHandler));
 
         Task<SessionInfoDto> Send()
         {
@@ -173,11 +170,7 @@ public sealed class UserService : IUserService
     }
 
     /// <summary>Ends the attempts: the next start makes its own, and two at once would make two accounts.</summary>
-    public void Dispose()
-    {
-        _isDisposed = true;
-        _routines.StopRoutine(_attempts);
-    }
+    public void Dispose() => _isDisposed = true;
 
     [CheatCommand("NukeAccount", "Resets Account (on the frontend) and creates a new account", "Account", GameArea.Global)]
     public void ResetAccount(bool confirmation)
@@ -239,30 +232,31 @@ public sealed class UserService : IUserService
     /// Sends up to five times. Under maintenance it ends without a word, because the goodbye popup takes over. A player who
     /// is known does not wait between the tries.
     /// </summary>
-    private IEnumerator Attempt<T>(Func<Task<T>> send, Action<T> onSuccess, string failure, Action<Error?>? errorHandler)
+    private async Task Attempt<T>(Func<Task<T>> send, Action<T> onSuccess, string failure, Action<Error?>? errorHandler)
     {
-        for (var triesLeft = REQUEST_TRY_COUNT; triesLeft > 0;)
+        for (var triesLeft = REQUEST_TRY_COUNT; !_isDisposed; await Pause())
         {
-            var isRunning = true;
-            TaskRunner.Start(send(), OnAnswer, OnFailure);
-            while (isRunning) yield return null;
-            if (triesLeft > 0 && !_reader.IsLoggedIn()) yield return _pauseBetweenTries;
-
-            void OnAnswer(T answer)
+            T answer;
+            try
             {
-                (isRunning, triesLeft) = (false, 0);
-                if (!_isDisposed) onSuccess(answer);
+                answer = await send();
             }
-
-            void OnFailure(Exception exception)
+            catch (Exception exception)
             {
+                if (_isDisposed) return;
                 _logger.Error(exception, failure);
-                isRunning = false;
                 triesLeft--;
-                if (MaintenanceModeResponseHandler.IsMaintenance(exception)) triesLeft = 0;
-                else if (triesLeft == 0 && !_isDisposed) errorHandler?.Invoke(exception as Error);
+                if (MaintenanceModeResponseHandler.IsMaintenance(exception)) return;
+                if (triesLeft > 0) continue;
+                errorHandler?.Invoke(exception as Error);
+                return;
             }
+
+            if (!_isDisposed) onSuccess(answer);
+            return;
         }
+
+        Task Pause() => _reader.IsLoggedIn() ? Task.CompletedTask : Task.Delay(_pauseBetweenTries, Time.Provider);
     }
 
     private void SetAndPersistUser(UserDto user, bool isNewUser)

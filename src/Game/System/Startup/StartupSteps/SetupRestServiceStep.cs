@@ -17,7 +17,9 @@ public sealed class SetupRestServiceStep(LoadingStepInitParams initParams)
         InitParams.ServiceLocator.Bind<IVantorRestService>(byFrames, Scope);
 
         var byTasks = new VantorRestServiceAsync(byFrames.RestOptions, byFrames.Serializer, new GlobalResponseHandler());
-        byTasks.SubscribeResponseHandler(new MaintenanceModeResponseHandler());
+        var maintenance = new MaintenanceModeResponseHandler();
+        byTasks.SubscribeResponseHandler(maintenance);
+        InitParams.RegisterResponse(() => byTasks.UnsubscribeResponseHandler(maintenance));
         InitParams.ServiceLocator.Bind<IVantorRestServiceAsync>(byTasks, Scope);
         OnSuccess();
     }
