@@ -6,6 +6,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.UiSystem.Utils;
 using Task = System.Threading.Tasks.Task;
 
 namespace Korvex.Vantor.Tests.Ui;
@@ -62,6 +63,22 @@ public sealed class ScreenTests : IDisposable
         Await(_director.HideElement<Settings>());
         Await(_director.ShowElement<CouncilChat>());
         Assert.Equal("Council", _test.Ui.TextOf("CouncilChat/Card/Title"));
+    }
+
+    [Fact]
+    public void A_toast_is_seen_on_every_screen()
+    {
+        Await(_director.ShowToast());
+        Assert.True(_test.Ui.IsVisible("GenericToast/Content/Card"));
+        Await(_director.HideToast());
+        Assert.False(_test.Ui.IsVisible("GenericToast/Content/Card"));
+
+        Await(_director.SwitchAllStates<SoftResetWarningState>(null));
+        Await(_director.ShowToast());
+        Await(_director.ShowToast());
+        Assert.True(_test.Ui.IsVisible("GenericToast/Content/Card"));
+        Await(_director.HideToast());
+        Assert.False(_test.Ui.IsVisible("GenericToast/Content/Card"));
     }
 
     [Theory]
