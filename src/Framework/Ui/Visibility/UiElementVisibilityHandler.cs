@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Visual;
@@ -19,13 +20,16 @@ public abstract class UiElementVisibilityHandler<T> : IUiElementVisibilityHandle
         element.PreShow();
         element.Canvas!.Enabled = true;
         await Show(element, animation, (T)config);
-        Shown(element);
+        if (!EngineObject.IsMissing(element)) Shown(element);
     }
 
     public async Task Hide(UiElement element, UiAnimation? animation, IUiElementVisibilityConfig config)
     {
         element.PreHide();
         await Hide(element, animation, (T)config);
+
+        // A soft reset may have taken it away during its motion.
+        if (EngineObject.IsMissing(element)) return;
         element.Canvas!.Enabled = false;
         Hidden(element);
     }

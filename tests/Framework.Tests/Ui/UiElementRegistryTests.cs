@@ -1,0 +1,51 @@
+using Korvex.Engine;
+using Korvex.Quendel.UI.UiSystem.Core;
+
+namespace Korvex.Quendel.Tests.Ui;
+
+public sealed class UiElementRegistryTests
+{
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void The_user_below_fills_an_element_anew_when_its_highest_one_goes(int leaving, bool isHighest)
+    {
+        using var ui = new SmallUi();
+        var (registry, element) = (new UiElementRegistry(), new SceneObject("Bar").AddComponent<Bar>());
+        var states = new[] { new Town(), new Town(), new Town() };
+        foreach (var state in states)
+        {
+            state.SetElements([element]);
+            registry.RegisterElementUsages(element, state, UiElementReferenceType.Shared);
+        }
+
+        var handedOver = registry.UnregisterElementUsages(states[leaving]);
+
+        Assert.Equal(isHighest ? [0, 1, 0] : [0, 0, 0], states.Select(static s => s.Populations));
+        Assert.Equal(isHighest ? [element] : [], handedOver);
+        Assert.Equal(2, registry.GetReferencingStatesCount(element));
+    }
+
+    [Fact]
+    public void An_element_is_shared_as_its_first_user_said_until_it_is_forgotten()
+    {
+        using var ui = new SmallUi();
+        var (registry, element) = (new UiElementRegistry(), new SceneObject("Bar").AddComponent<Bar>());
+        registry.RegisterElement(ui.Bar, element);
+        Assert.False(registry.TryGetSharedElement(ui.Bar, out _));
+        registry.RegisterElementUsages(element, new Town(), UiElementReferenceType.Shared);
+        registry.RegisterElementUsages(element, new Town(), UiElementReferenceType.Embedded);
+        Assert.True(registry.TryGetSharedElement(ui.Bar, out _));
+
+        registry.UnregisterElement(element);
+
+        Assert.False(registry.TryGetSharedElement(ui.Bar, out _));
+        Assert.Equal(
+            [
+                "Warn Tried to register usage for element 'Bar' with reftype 'Embedded' but it wasa already registered with reftype 'Shared'",
+                "Warn Deregistered element 'Bar' while there were still 2 states registered as using it.",
+            ],
+            ui.Logger.Lines);
+    }
+}
