@@ -165,7 +165,18 @@ public static class Catalogue
     [
         Accented("Water", "Water_RowingBoat", Boats.RowingBoat, Teal),
         Accented("Water", "Water_SailingBoat", Boats.SailingBoat, "#F2786B"),
+        Accented("Water", "Water_SailingBoat2", Boats.SailingBoat, "#F0B94F"),
+        Accented("Water", "Water_SailingBoat3", Boats.SailingBoat, Teal),
         Accented("Water", "Water_FishingBoat", Boats.FishingBoat, Blue),
+        Accented("Water", "Water_FishingBoat2", Boats.FishingBoat, Red),
+        Accented("Water", "Water_Ferry", Boats.Ferry, Red),
+        Accented("Water", "Water_Buoy", HarbourThings.Buoy, Red),
+        new("Water", "Water_Ducks", HarbourThings.Ducks),
+        new("Water", "Water_Gulls", HarbourThings.Gulls),
+        new("Water", "Water_Cargo", HarbourThings.Cargo),
+        Accented("Water", "Water_Crane", HarbourThings.Crane, Amber),
+        Accented("Water", "Water_SunChairRed", HarbourThings.SunChair, Red),
+        Accented("Water", "Water_SunChairTeal", HarbourThings.SunChair, Teal),
         new("Water", "Water_Pier", Boats.Pier),
     ];
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.ModelMaker.Buildings.Parts;
 using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Workshop;
 
@@ -53,6 +54,35 @@ public static class Boats
             bench.Box(new(x, 0.5f, z), new(0.6f, 0.45f, 0.5f), Palette.Planks);
     }
 
+    /// <summary>Carries people round the coast: a white ship with two decks and a funnel.</summary>
+    public static void Ferry(Workbench bench)
+    {
+        using (bench.Place(0, 0, 0, 0, 1.7f))
+            Hull(bench, 9.4f, 1.75f);
+        bench.Box(new(0, 1.1f, -0.8f), new(4.3f, 1.9f, 8.6f), Palette.Chalk, 0.15f);
+        bench.Box(new(0, 2.95f, -0.8f), new(4.8f, 0.25f, 9.4f), Palette.Trim, 0.08f);
+        bench.Box(new(0, 3.2f, 1.2f), new(3.2f, 1.8f, 3), Palette.Chalk, 0.15f);
+        bench.Box(new(0, 4.95f, 1.2f), new(3.7f, 0.25f, 3.5f), Palette.Slate, 0.08f);
+        using (bench.Place(0, 3.1f, -2.2f))
+        {
+            bench.Turned(10, bench.Paint.Accent, new(0.7f, 0), new(0.65f, 1.9f));
+            bench.Turned(10, Palette.Dark, new(0.66f, 1.9f), new(0.64f, 2.4f), new(0.4f, 2.3f));
+        }
+        using (bench.MadeOf(Surface.Glass, 0.3f, 0.6f))
+        {
+            bench.Quad(new(-1.3f, 4, 2.72f), new(1.3f, 4, 2.72f), new(1.3f, 4.7f, 2.72f), new(-1.3f, 4.7f, 2.72f), Vector3.UnitZ, Palette.Glass);
+            foreach (var side in new[] { -1, 1 })
+                for (var i = 0; i < 5; i++)
+                {
+                    float x = side * 2.17f, z = -4.4f + i * 1.6f;
+                    bench.Quad(new(x, 1.7f, z), new(x, 1.7f, z + 1), new(x, 2.5f, z + 1), new(x, 2.5f, z), new(side, 0, 0), Palette.Glass);
+                }
+        }
+        bench.Railing(new(-2.3f, 3.2f, -5.3f), new(2.3f, 3.2f, -5.3f));
+        foreach (var side in new[] { -2.3f, 2.3f })
+            bench.Railing(new(side, 3.2f, -5.3f), new(side, 3.2f, -0.4f));
+    }
+
     /// <summary>Planks on posts, 8 m from the origin along z; the origin lies on the bank.</summary>
     public static void Pier(Workbench bench)
     {
@@ -79,11 +109,16 @@ public static class Boats
                 bench.Quad(At(from, side, 0), At(to, side, 0), At(to, side, Rail), At(from, side, Rail),
                     Vector3.Normalize(new(side, -0.2f, 0)), bench.Paint.Accent);
                 bench.Quad(At(from, side, Rail), At(to, side, Rail), At(to, side, Top), At(from, side, Top), new(side, 0, 0), Palette.Chalk);
-                bench.Quad(At(from, side, Floor), At(to, side, Floor), At(to, side, Top), At(from, side, Top), new(-side, 0, 0), inside);
+                bench.Quad(
+                    Inside(from, side, Floor), Inside(to, side, Floor), Inside(to, side, Top), Inside(from, side, Top), new(-side, 0, 0), inside);
+                bench.Quad(At(from, side, Top), At(to, side, Top), Inside(to, side, Top), Inside(from, side, Top), Vector3.UnitY, Palette.Chalk);
             }
-            bench.Quad(At(from, -1, Floor), At(to, -1, Floor), At(to, 1, Floor), At(from, 1, Floor), Vector3.UnitY, inside);
+            bench.Quad(Inside(from, -1, Floor), Inside(to, -1, Floor), Inside(to, 1, Floor), Inside(from, 1, Floor), Vector3.UnitY, inside);
         }
         bench.Quad(At(0, -1, 0), At(0, 1, 0), At(0, 1, Top), At(0, -1, Top), -Vector3.UnitZ, bench.Paint.Accent);
+
+        // The planks have a thickness, or their two sides would flicker.
+        Vector3 Inside(float share, int side, float y) => At(share, side, y) * new Vector3(0.88f, 1, 0.97f);
 
         Vector3 At(float share, int side, float y)
         {

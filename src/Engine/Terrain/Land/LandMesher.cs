@@ -52,6 +52,11 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     /// </summary>
     public void Wall(
         LandPaint paint, LandField field, float at, bool looksOutward, float foot, float top,
+        params ReadOnlySpan<LandLimit> limits) => Wall(paint, field, at, looksOutward, _ => foot, top, limits);
+
+    /// <summary>As the other, with a foot that depends on the distance to the water: the side of an arched bridge.</summary>
+    public void Wall(
+        LandPaint paint, LandField field, float at, bool looksOutward, Func<float, float> footAt, float top,
         params ReadOnlySpan<LandLimit> limits)
     {
         Span<Vector3> corners = stackalloc Vector3[MostCorners];
@@ -67,7 +72,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
 
                     var count = Clip(corners, 2, triangle, limits, isClosed: false);
                     if (count == 2)
-                        StandBand(paint, triangle, field, looksOutward, foot, top, corners[0], corners[1]);
+                        StandBand(paint, triangle, field, looksOutward, footAt, top, corners[0], corners[1]);
                 }
             }
         }
@@ -175,14 +180,15 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         Vector3.Dot(triangle.Read(street), weights));
 
     private void StandBand(
-        LandPaint paint, in LandTriangle triangle, LandField field, bool looksOutward, float foot, float top,
+        LandPaint paint, in LandTriangle triangle, LandField field, bool looksOutward, Func<float, float> footAt, float top,
         Vector3 from, Vector3 to)
     {
         var normal = triangle.SlopeOf(field) * (looksOutward ? 1f : -1f);
         var a = triangle.PointAt(ground, from);
         var b = triangle.PointAt(ground, to);
+        var toWater = triangle.Read(water);
         target.AddQuad(
-            Corner(a, foot), Corner(b, foot), Corner(b, top), Corner(a, top));
+            Corner(a, footAt(Vector3.Dot(toWater, from))), Corner(b, footAt(Vector3.Dot(toWater, to))), Corner(b, top), Corner(a, top));
 
         int Corner(Vector3 place, float height) =>
             target.Add(place + Vectors.Up * height, normal, paint.Color, (float)paint.Material);

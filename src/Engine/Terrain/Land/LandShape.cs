@@ -11,9 +11,9 @@ internal sealed class LandShape
     public const float Far = 99f;
 
     /// <summary>How far before the water a street begins to rise to its bridge.</summary>
-    public const float RampLength = 9f;
+    public const float RampLength = 11f;
 
-    private const float BridgeRise = 1.5f;
+    private const float BridgeRise = 2f;
 
     // How early the kerbs of two streets begin to turn into each other.
     private const float JunctionReach = 8f;

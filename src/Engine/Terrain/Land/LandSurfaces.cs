@@ -110,12 +110,12 @@ internal sealed class LandSurfaces
     // A street that meets water rises over it between two low walls.
     private void AddBridges()
     {
-        const float RailWidth = 0.45f, RailHeight = 1f, Thickness = 0.75f, Rampart = 1.8f;
-        var stone = new LandPaint(LandMaterial.Matte, _palette.Stone);
+        const float RailWidth = 0.6f, RailHeight = 1.05f, Rampart = 1.8f;
+        var stone = new LandPaint(LandMaterial.Matte, _palette.Stone).Times(0.92f);
         var overWater = LandLimit.Below(_water, 0f);
         var rail = new LandLimit(_street, StreetSection.Pavement - RailWidth, StreetSection.Pavement);
         _onDecks.Cover(stone.Times(1.08f), RailHeight, _onLand, overWater, rail);
-        _onDecks.Wall(stone, _street, StreetSection.Pavement, looksOutward: true, -Thickness, RailHeight, _onLand, overWater);
+        _onDecks.Wall(stone, _street, StreetSection.Pavement, looksOutward: true, ArchAt, RailHeight, _onLand, overWater);
         _onDecks.Wall(stone, _street, rail.Min, looksOutward: false, StreetSection.PavementLift, RailHeight, _onLand, overWater);
         _onDecks.Wall(stone, _water, 0f, looksOutward: true, StreetSection.PavementLift, RailHeight, _onLand, rail);
 
@@ -124,6 +124,14 @@ internal sealed class LandSurfaces
             _onLand, new(_water, 0f, LandShape.RampLength));
         _onDecks.Wall(stone.Times(0.8f), _water, 0f, looksOutward: false, -Rampart - 1.5f, 0f,
             _onLand, LandLimit.Below(_street, StreetSection.Pavement));
+
+        // A quarter of an ellipse from the bank to the thin middle.
+        static float ArchAt(float toWater)
+        {
+            const float Span = 5.2f, Crown = -0.7f, Springing = -3.6f;
+            var rest = 1f - Floats.Clamp01(-toWater / Span);
+            return Floats.Lerp(Springing, Crown, MathF.Sqrt(1f - rest * rest));
+        }
     }
 
     private void AddWaters()

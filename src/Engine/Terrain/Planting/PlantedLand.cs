@@ -10,7 +10,14 @@ public sealed class PlantedLand : Component
 {
     private const float RimDistance = 2.2f;
 
+    // Metres up for each metre ahead; steeper ground is rock.
+    private const float SteepestSlope = 0.86f;
+
+    /// <summary>The corners of land on which groves leave room for the player's town.</summary>
+    [Authored] private List<List<Vector3>> _clearings = [];
+
     private readonly List<(Vector3 At, float Room)> _occupied = [];
+    private readonly List<Spline> _kept = [];
     private readonly List<(Spline Line, float Width)> _paths = [];
 
     internal LandShape Shape { get; private set; } = null!;
@@ -19,7 +26,8 @@ public sealed class PlantedLand : Component
     public bool IsFree(Vector3 at, float room, float streetDistance = 0) =>
         Shape.ToEdge(at) < -RimDistance - room * 0.4f &&
         Shape.ToStreet(at) > StreetSection.Pavement + 0.4f + room * 0.5f + streetDistance &&
-        Shape.ToSand(at) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f && ToPath(at) > room * 0.5f && IsClear(at, room);
+        Shape.ToSand(at) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f && ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) &&
+        SlopeAt(at) < SteepestSlope && IsClear(at, room);
 
     /// <summary>Whether nothing stands there yet.</summary>
     public bool IsClear(Vector3 at, float room)
@@ -53,6 +61,7 @@ public sealed class PlantedLand : Component
 
         Shape = new LandShape(land.Plan);
         foreach (var path in land.Plan.Paths) _paths.Add((LandShape.Line(path, closed: false), path.Width));
+        foreach (var clearing in _clearings) _kept.Add(RoundedPolygon.Build(clearing, 8));
         foreach (var child in Owner.Children)
         {
             var at = child.Transform.Position;
@@ -61,6 +70,19 @@ public sealed class PlantedLand : Component
             foreach (var renderer in child.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
                 Occupy(at, MathF.Max(renderer.Bounds.Size.X, renderer.Bounds.Size.Z) * 0.5f);
         }
+    }
+
+    private static float SlopeAt(Vector3 at)
+    {
+        var here = Ground.HeightAt(at);
+        return new Vector2(Ground.HeightAt(at + Vector3.UnitX) - here, Ground.HeightAt(at + Vector3.UnitZ) - here).Length();
+    }
+
+    private bool IsOutsideClearings(Vector3 at, float room)
+    {
+        foreach (var clearing in _kept)
+            if (clearing.SignedDistance(at, out _) > -room) return false;
+        return true;
     }
 
     private float ToPath(Vector3 at)

@@ -75,7 +75,7 @@ public sealed class Row : Component
         {
             var direction = street.TangentAtDistance(along);
             var at = street.PositionAt(along / street.Length) + Vector3.Cross(Vector3.UnitY, direction) * _aside;
-            if (land.Shape.ToStreet(at) < MathF.Abs(_aside) - 0.6f || land.Shape.ToEdge(at) > -1 || IsGap(at)) continue;
+            if (land.Shape.ToStreet(at) < MathF.Abs(_aside) - 0.6f || land.Shape.ToEdge(at) > -1 || land.Shape.ToWater(at) < 1 || IsGap(at)) continue;
             if (_room > 0 && !land.IsClear(at, _room)) continue;
             if (_room > 0) land.Occupy(at, _room);
             PlantedLand.Plant(TemplateAt(made++), at, Vectors.Heading(direction) + _turn, 1, Owner, _lift);
@@ -103,6 +103,6 @@ public sealed class Row : Component
     }
 
     private bool IsCut(LandShape shape, Vector3 at) => _line == RowLine.Shore
-        ? shape.ToEdge(at) > -0.6f
+        ? shape.ToEdge(at) > -0.6f || shape.ToWater(at) < -1 - MathF.Max(_aside, 0) // Where two waters meet is no shore.
         : shape.ToStreet(at) < StreetSection.Pavement + 0.8f || shape.ToWater(at) < 1.2f;
 }
