@@ -3,12 +3,18 @@
 #pragma property _ColorVariation Color 1 1 1 1
 #pragma property _ColorOverlay Color 0 0 0 0
 #pragma property _DepthShift Float 0
+#pragma property _MainTex Texture
+#pragma keyword PICTURE
 
 #include "World.glsl"
 
 uniform vec4 _Color;
 uniform vec4 _ColorVariation;
 uniform float _DepthShift;
+
+#ifdef PICTURE
+LINK vec2 pictured;
+#endif
 
 const int MATTE = 0;
 const int GRASS = 1;        // details: distance to the water, distance to the road
@@ -41,12 +47,18 @@ void main()
         float beat = time * 0.9 + dot(root, vec2(0.13, 0.17));
         world.xz += reach * (vec2(sin(beat), cos(beat * 0.73 + 1.0)) + 0.5 * sin(beat * 2.3 + world.yx));
     }
+#ifdef PICTURE
+    pictured = uv2;
+#endif
     place(world, mat3(to) * normal, _DepthShift);
 }
 
 #else
 
 uniform vec4 _ColorOverlay;
+#ifdef PICTURE
+uniform sampler2D _MainTex;
+#endif
 
 vec3 linear(vec3 c) { return pow(max(c, 0.0), vec3(2.2)); }
 
@@ -103,6 +115,11 @@ void main()
     vec3 n = normalize(worldNormal);
     if (kind != LEAVES && kind != BLADE && dot(n, cameraPosition - worldPosition) < 0.0) n = -n;
     vec3 albedo = linear(paint.rgb) * linear(_Color.rgb) * linear(_ColorVariation.rgb);
+#ifdef PICTURE
+    vec4 picture = texture(_MainTex, pictured);
+    if (picture.a < 0.5) discard;
+    albedo *= linear(picture.rgb);
+#endif
     albedo = mix(albedo, linear(_ColorOverlay.rgb), _ColorOverlay.a);
     vec3 at = worldPosition;
     vec2 w = at.xz;

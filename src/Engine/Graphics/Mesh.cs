@@ -30,6 +30,9 @@ public sealed class Mesh : EngineObject
     /// <summary>Three indices a triangle, one array for each part; a part has one material.</summary>
     public int[][] Parts { get; set; } = [];
 
+    /// <summary>How its parts look where nobody says otherwise; null is the town's own look. Models bring pictures along here.</summary>
+    public IReadOnlyList<Material?> Materials { get; set; } = [];
+
     public bool IsReadable { get; set; } = true;
 
     /// <summary>

@@ -11,7 +11,7 @@ internal sealed class ModelLoader : IAssetLoader
     {
         try
         {
-            return ModelReader.Read(file.Name, file.ReadBytes());
+            return ModelReader.Read(file.Name, file.ReadBytes(), file.Report);
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
         {

@@ -12,8 +12,11 @@ public static class ModelReader
 {
     private const int Surfaces = 15;
 
+    /// <param name="name">The model's.</param>
+    /// <param name="bytes">The file.</param>
+    /// <param name="report">Hears of what is broken in a model that can be used all the same.</param>
     /// <exception cref="InvalidDataException">The file is no usable model; the message says why.</exception>
-    public static Model Read(string name, byte[] bytes)
+    public static Model Read(string name, byte[] bytes, Action<string>? report = null)
     {
         ModelRoot file;
         try
@@ -27,17 +30,18 @@ public static class ModelReader
         }
 
         var meshes = new Dictionary<int, Mesh>();
+        var paint = new ModelPaint(report);
         var roots = (file.DefaultScene ?? file.LogicalScenes.FirstOrDefault())?.VisualChildren.ToList() ?? [];
-        var template = roots.Count == 1 ? Convert(roots[0], meshes) : new SceneObject(name, new Transform(), null);
+        var template = roots.Count == 1 ? Convert(roots[0], meshes, paint) : new SceneObject(name, new Transform(), null);
         if (roots.Count != 1)
             foreach (var root in roots)
-                Convert(root, meshes).SetParent(template, keepWorldPlacement: false);
+                Convert(root, meshes, paint).SetParent(template, keepWorldPlacement: false);
         if (meshes.Count == 0) throw new InvalidDataException("it holds no triangles");
         template.Name = name;
         return new Model(template, [.. meshes.Values]) { Name = name };
     }
 
-    private static SceneObject Convert(Node node, Dictionary<int, Mesh> meshes)
+    private static SceneObject Convert(Node node, Dictionary<int, Mesh> meshes, ModelPaint paint)
     {
         var place = node.LocalTransform.GetDecomposed();
         var made = new SceneObject(node.Name ?? "Part", new Transform(), null);
@@ -46,23 +50,25 @@ public static class ModelReader
         made.Transform.LocalScale = place.Scale;
         if (node.Mesh is { } source)
         {
-            if (!meshes.TryGetValue(source.LogicalIndex, out var mesh)) meshes[source.LogicalIndex] = mesh = Convert(source);
+            if (!meshes.TryGetValue(source.LogicalIndex, out var mesh)) meshes[source.LogicalIndex] = mesh = Convert(source, paint);
             var renderer = new MeshRenderer { Mesh = mesh };
             made.AttachComponent(renderer);
         }
 
-        foreach (var child in node.VisualChildren) Convert(child, meshes).SetParent(made, keepWorldPlacement: false);
+        foreach (var child in node.VisualChildren) Convert(child, meshes, paint).SetParent(made, keepWorldPlacement: false);
         return made;
     }
 
-    private static Mesh Convert(SharpGLTF.Schema2.Mesh source)
+    private static Mesh Convert(SharpGLTF.Schema2.Mesh source, ModelPaint paint)
     {
         var positions = new List<Vector3>();
         var normals = new List<Vector3>();
         var colors = new List<Vector4>();
         var uv0 = new List<Vector2>();
         var uv1 = new List<Vector2>();
+        var uv2 = new List<Vector2>();
         var parts = new List<int[]>();
+        var materials = new List<Material?>();
         foreach (var primitive in source.Primitives)
         {
             if (primitive.GetVertexAccessor("POSITION")?.AsVector3Array() is not { } points) continue;
@@ -77,16 +83,19 @@ public static class ModelReader
 
             parts.Add([.. indices]);
             normals.AddRange(primitive.GetVertexAccessor("NORMAL")?.AsVector3Array().Select(Mirrored) ?? Flat(positions, indices, first));
-            var paint = ColorOf(primitive.Material);
-            colors.AddRange(primitive.GetVertexAccessor("COLOR_0")?.AsColorArray().Select(c => c * paint) ?? Enumerable.Repeat(paint, points.Count));
+            var color = ModelPaint.ColorOf(primitive.Material);
+            colors.AddRange(primitive.GetVertexAccessor("COLOR_0")?.AsColorArray().Select(c => c * color) ?? Enumerable.Repeat(color, points.Count));
+            materials.Add(paint.PictureOn(primitive, points.Count, out var places));
+            uv2.AddRange(places);
             uv0.AddRange(SurfacesOf(primitive, points.Count));
             uv1.AddRange(primitive.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array() ?? Enumerable.Repeat(Vector2.Zero, points.Count));
         }
 
+        var hasPictures = materials.Exists(static m => m is not null);
         return new Mesh
         {
             Name = source.Name ?? "", Positions = [.. positions], Normals = [.. normals], Colors = [.. colors],
-            Uv0 = [.. uv0], Uv1 = [.. uv1], Parts = [.. parts],
+            Uv0 = [.. uv0], Uv1 = [.. uv1], Uv2 = hasPictures ? [.. uv2] : [], Parts = [.. parts], Materials = hasPictures ? materials : [],
         };
     }
 
@@ -97,17 +106,9 @@ public static class ModelReader
     private static IEnumerable<Vector2> SurfacesOf(MeshPrimitive primitive, int count)
     {
         var written = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
-        return written is not null && written.All(static uv => uv.X >= 0 && uv.X < Surfaces && MathF.Abs(uv.X - MathF.Round(uv.X)) < 0.001f)
+        return written is not null && written.All(static uv => uv.Y == 0 && uv.X >= 0 && uv.X < Surfaces && MathF.Abs(uv.X - MathF.Round(uv.X)) < 0.001f)
             ? written
             : Enumerable.Repeat(Vector2.Zero, count);
-    }
-
-    /// <summary>A material's plain colour, as it looks on the screen instead of linear.</summary>
-    private static Vector4 ColorOf(SharpGLTF.Schema2.Material? material)
-    {
-        if (material?.FindChannel("BaseColor") is not { } channel) return Vector4.One;
-        var color = channel.Color;
-        return new Vector4(MathF.Pow(color.X, 1 / 2.2f), MathF.Pow(color.Y, 1 / 2.2f), MathF.Pow(color.Z, 1 / 2.2f), color.W);
     }
 
     /// <summary>One direction for each corner, averaged over its triangles.</summary>

@@ -67,6 +67,8 @@ public sealed class MeshRenderer : Renderer
         foreach (var thing in _things) world.Tint(thing, Overlay);
     }
 
+    protected override Material? OwnMaterialOf(int part) => _mesh is { Materials: var own } && part < own.Count ? own[part] : null;
+
     internal void Follow()
     {
         IsQueued = false;

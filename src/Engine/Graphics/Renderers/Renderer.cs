@@ -70,9 +70,12 @@ public abstract class Renderer : Component
 
     protected internal Material MaterialOf(int part)
     {
-        var material = _materials.Count == 0 ? null : _materials[Math.Min(part, _materials.Count - 1)];
+        var material = _materials.Count == 0 ? OwnMaterialOf(part) : _materials[Math.Min(part, _materials.Count - 1)];
         return IsMissing(material) ? Material.Standard : material;
     }
+
+    /// <summary>What the shape itself brings along.</summary>
+    protected virtual Material? OwnMaterialOf(int part) => null;
 
     /// <summary>Materials, own values, layer or shadow were changed, or the object is about to be destroyed.</summary>
     protected abstract void OnLookChanged();

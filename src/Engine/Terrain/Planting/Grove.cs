@@ -74,6 +74,6 @@ public sealed class Grove : Component
                         Matrix4x4.CreateTranslation(PlantedLand.OnGround(at));
         for (var part = 0; part < mesh.Parts.Length; part++)
             _carpet.Add(DrawnWorld.Current.Add(
-                new DrawKind(mesh, part, look.Material ?? Material.Standard, Layer: Owner.Layer, CastsShadow: false), placement));
+                new DrawKind(mesh, part, look.MaterialOf(part), Layer: Owner.Layer, CastsShadow: false), placement));
     }
 }
