@@ -44,6 +44,9 @@ public sealed class PictureTests(WindowFixture window) : IClassFixture<WindowFix
         Assert.Equal(96 * 64 * 4, pixels.Length);
         Assert.True(IsRed(WindowTest.Pixel(pixels, 96, Place(camera, box))));
         Assert.Equal(Color.Black, WindowTest.Pixel(pixels, 96, Place(camera, box) with { Y = 2 }));
+        var stored = PictureReader.Read(picture.ToJpeg())!;
+        Assert.Equal((96, 64), (stored.Width, stored.Height));
+        Assert.True(IsRed(WindowTest.Pixel(stored.Pixels!, 96, Place(camera, box))));
     });
 
     [Fact]
@@ -99,7 +102,8 @@ public sealed class PictureTests(WindowFixture window) : IClassFixture<WindowFix
             #ifdef VERTEX
             layout(location = 0) in vec3 position;
             uniform mat4 viewProjection;
-            void main() { gl_Position = viewProjection * vec4(position, 1.0); }
+            layout(location = 8) in mat4 placement;
+            void main() { gl_Position = viewProjection * placement * vec4(position, 1.0); }
             #else
             out vec4 result;
             void main() { result = vec4(0.0, 1.0, 0.0, 1.0); }
@@ -108,15 +112,17 @@ public sealed class PictureTests(WindowFixture window) : IClassFixture<WindowFix
         var commands = new DrawCommands();
         commands.Begin(first, Matrix4x4.CreateScale(0.5f, 0.25f, 0.1f));
         commands.Wipe(_blue);
-        commands.Draw(box, 0, flat, Matrix4x4.Identity);
+        commands.Draw(box, 0, flat, Matrix4x4.Identity, Matrix4x4.CreateTranslation(0, -3, 0));
         commands.Copy(first, second);
+        commands.Copy(first, second, field: new Rect(8, 0, 8, 4));
 
         test.Draw();
         commands.Execute();
 
         var pixels = EngineHost.Current.Graphics.ReadPixels(second);
-        Assert.Equal(new Color(0, 1, 0), WindowTest.Pixel(pixels, 16, new Vector2(8, 10)));
-        Assert.True(IsBlue(WindowTest.Pixel(pixels, 16, new Vector2(8, 3))));
+        foreach (var (x, y, isGreen) in ((int, int, bool)[])[(6, 10, true), (6, 4, true), (6, 7, false), (12, 2, true), (9, 2, false), (12, 3, false)])
+            Assert.Equal(isGreen ? new Color(0, 1, 0) : WindowTest.Pixel(pixels, 16, Vector2.Zero), WindowTest.Pixel(pixels, 16, new Vector2(x, y)));
+        Assert.True(IsBlue(WindowTest.Pixel(pixels, 16, Vector2.Zero)));
     });
 
     [Fact]

@@ -39,7 +39,7 @@ internal sealed class CommandPainter
                     break;
                 case DrawCommandKind.Draw:
                     _single.Clear();
-                    _single.Add(command.Mesh!, command.Part, command.Material!, null, command.Matrix, 0);
+                    _single.Add(command.Mesh!, command.Part, command.Material!, null, command.Placements, 0);
                     _list.Begin(_single);
                     _list.DrawOpaque(_single, ShaderPass.Own, _prepare);
                     break;
@@ -55,6 +55,7 @@ internal sealed class CommandPainter
     {
         var source = _painter.Upload(command.Source);
         _painter.Target(command.Target!).Begin();
+        if (command.Field is { } field) Rlgl.Viewport((int)field.X, (int)field.Y, (int)field.Width, (int)field.Height);
         var shader = command.Material?.Shader ?? StandardShaders.Get("Copy");
         var program = ProgramSet.For(shader, ShaderPass.Own, command.Material?.Keywords);
         program.Use();

@@ -7,6 +7,9 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// <summary>Draws what the engine decided: every camera's list, then the interface on top.</summary>
 public sealed unsafe class Painter : IGraphics, IDisposable
 {
+    /// <summary>The library's own name for it.</summary>
+    private const int Anisotropy = 0x3000;
+
     private readonly DesktopHost _host;
     private readonly List<IDrawsOnWindow> _layers = [];
     private readonly WorldPainter _world;
@@ -78,8 +81,10 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>Where a camera's picture is drawn.</summary>
     public GpuTarget Target(RenderTexture picture)
     {
-        if (picture.Gpu is not GpuTarget target)
-            picture.Gpu = target = new GpuTarget(picture.Width, picture.Height, picture.Format, picture.DepthBits > 0);
+        if (picture.Gpu is GpuTarget known) return known;
+        var target = new GpuTarget(picture.Width, picture.Height, picture.Format, picture.DepthBits > 0);
+        if (picture.Anisotropy > 1) Rlgl.TextureParameters(target.Color, Anisotropy, picture.Anisotropy);
+        picture.Gpu = target;
         return target;
     }
 

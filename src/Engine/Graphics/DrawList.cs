@@ -42,13 +42,19 @@ public sealed class DrawList
     public bool Shows(int id) => Ids.Contains(id);
 
     /// <summary>Adds a single thing that does not stand in the world, such as a canvas or a ribbon.</summary>
-    public void Add(Mesh mesh, int part, Material material, PropertyBlock? block, in Matrix4x4 placement, float distance)
+    public void Add(Mesh mesh, int part, Material material, PropertyBlock? block, in Matrix4x4 placement, float distance) =>
+        Add(mesh, part, material, block, new ReadOnlySpan<Matrix4x4>(in placement), distance);
+
+    /// <summary>The same thing in several places, as one item.</summary>
+    public void Add(Mesh mesh, int part, Material material, PropertyBlock? block, ReadOnlySpan<Matrix4x4> placements, float distance)
     {
-        var first = PlacementCount;
-        Reserve(1);
-        (_placements[first], _tints[first], _ids[first]) = (placement, default, -1);
-        PlacementCount++;
-        var item = new DrawItem(mesh, part, material, block, first, 1);
+        var (first, count) = (PlacementCount, placements.Length);
+        Reserve(count);
+        placements.CopyTo(_placements.AsSpan(first));
+        _tints.AsSpan(first, count).Clear();
+        _ids.AsSpan(first, count).Fill(-1);
+        PlacementCount += count;
+        var item = new DrawItem(mesh, part, material, block, first, count);
         if (material.Queue == DrawQueue.Transparent) Transparent.Add((item, distance));
         else Opaque.Add(item);
     }

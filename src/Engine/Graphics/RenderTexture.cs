@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Korvex.Engine;
 
 /// <summary>How a drawn picture keeps its pixels.</summary>
@@ -25,5 +27,18 @@ public sealed class RenderTexture : Texture
 
     public PictureFormat Format { get; }
 
+    /// <summary>How sharp it stays where it is seen at a slant; valid from its first use on.</summary>
     public int Anisotropy { get; set; } = 1;
+
+    /// <summary>What was drawn into it, as a JPEG file. Without a window it is a black picture of the same size.</summary>
+    public byte[] ToJpeg(int quality = 90)
+    {
+        var pixels = EngineHost.Current.Graphics.ReadPixels(this);
+        using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var rows = bitmap.GetPixelSpan();
+        var length = Width * 4;
+        for (var y = 0; y < Height; y++) pixels.AsSpan((Height - 1 - y) * length, length).CopyTo(rows[(y * bitmap.RowBytes)..]);
+        using var data = bitmap.Encode(SKEncodedImageFormat.Jpeg, quality);
+        return data.ToArray();
+    }
 }

@@ -22,12 +22,17 @@ public sealed class DrawCommands
     /// <summary>Wipes the picture and its depth.</summary>
     public void Wipe(Color color) => _commands.Add(new DrawCommand(DrawCommandKind.Wipe) { Color = color });
 
-    /// <summary>Fills the whole picture from another one, through a material that reads it as "_MainTex" if one is given.</summary>
-    public void Copy(Texture source, RenderTexture target, Material? through = null) =>
-        _commands.Add(new DrawCommand(DrawCommandKind.Copy, target) { Source = source, Material = through });
+    /// <summary>Fills a picture from another one, through a material that reads it as "_MainTex" if one is given.</summary>
+    /// <param name="source">Is stretched to what it fills.</param>
+    /// <param name="target">The picture.</param>
+    /// <param name="through">Null copies the colours.</param>
+    /// <param name="field">The pixels to fill, from the bottom left; null is all of them.</param>
+    public void Copy(Texture source, RenderTexture target, Material? through = null, Rect? field = null) =>
+        _commands.Add(new DrawCommand(DrawCommandKind.Copy, target) { Source = source, Material = through, Field = field });
 
-    public void Draw(Mesh mesh, int part, Material material, in Matrix4x4 placement) =>
-        _commands.Add(new DrawCommand(DrawCommandKind.Draw) { Mesh = mesh, Part = part, Material = material, Matrix = placement });
+    /// <summary>Draws the part once for each placement, all in one call.</summary>
+    public void Draw(Mesh mesh, int part, Material material, params ReadOnlySpan<Matrix4x4> placements) =>
+        _commands.Add(new DrawCommand(DrawCommandKind.Draw) { Mesh = mesh, Part = part, Material = material, Placements = placements.ToArray() });
 
     /// <summary>Draws everything now.</summary>
     public void Execute() => EngineHost.Current.Graphics.Execute(this);
@@ -46,6 +51,10 @@ public enum DrawCommandKind
 public sealed record DrawCommand(DrawCommandKind Kind, RenderTexture? Target = null)
 {
     public Matrix4x4 Matrix { get; init; }
+
+    public Matrix4x4[] Placements { get; init; } = [];
+
+    public Rect? Field { get; init; }
 
     public Color Color { get; init; }
 
