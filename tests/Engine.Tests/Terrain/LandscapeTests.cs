@@ -88,7 +88,13 @@ public sealed class LandscapeTests : IDisposable
         var deck = mesh.Positions.Where((place, i) => mesh.Uv0[i].X == Asphalt && MathF.Abs(place.X) < 8f).ToArray();
         Assert.NotEmpty(deck);
         Assert.All(deck, place => Assert.InRange(place.Y, level + 1.5f, level + 3f));
-        Assert.True(Ground.HeightAt(Vector3.Zero) < level - 1f);
+
+        // Who walks or points there finds the deck, and beside it the bed of the water.
+        var middle = deck.MinBy(static place => place.LengthSquared() - place.Y * place.Y);
+        Assert.Equal(middle.Y, Ground.HeightAt(middle), 0.1f);
+        Assert.True(Korvex.Engine.Physics.Raycast(middle + Vectors.Up * 50f, -Vectors.Up, out var hit));
+        Assert.Equal(middle.Y, hit.Position.Y, 0.1f);
+        Assert.True(Ground.HeightAt(new Vector3(0f, 0f, 12f)) < level - 1f);
     }
 
     [Fact]

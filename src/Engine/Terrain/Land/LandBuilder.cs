@@ -20,13 +20,15 @@ public static class LandBuilder
         var area = AreaOf(shape.Outline);
         ShapeGround(shape, area);
         var ground = ReadGround(area);
-        GroundPicture.Show(ground);
         var target = new MeshBuffer();
-        var decks = RaiseBridges(shape, ground);
+        var bridges = new LandField(ground, shape.BridgeAt);
+        var decks = Raised(ground, bridges);
+        GroundPicture.Show(decks);
         new LandSurfaces(shape, plan.Fields, palette, ground, decks, target).Build();
         BuildStrips(plan, shape, palette, decks, target);
         new LandSection(shape, palette, plan.Level, target).Build();
         LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, target);
+        RaiseTiles(ground, bridges);
         return target.ToMesh("Land");
     }
 
@@ -83,9 +85,8 @@ public static class LandBuilder
     }
 
     // What streets lie on: the ground, and over water the bridges.
-    private static HeightGrid RaiseBridges(LandShape shape, HeightGrid ground)
+    private static HeightGrid Raised(HeightGrid ground, LandField bridges)
     {
-        var bridges = new LandField(ground, shape.BridgeAt);
         var decks = new HeightGrid(ground.Corner, ground.CellSize, ground.Columns, ground.Rows);
         for (var row = 0; row <= ground.Rows; row++)
         {
@@ -94,6 +95,28 @@ public static class LandBuilder
         }
 
         return decks;
+    }
+
+    // Whoever crosses a bridge, or points at it, finds its deck and not the bed of the river. The land itself is built by
+    // now: its banks and its cut edge follow the ground below.
+    private static void RaiseTiles(HeightGrid ground, LandField bridges)
+    {
+        foreach (var tile in Ground.Tiles)
+        {
+            if (tile.Data?.Detail is not { } detail)
+                continue;
+
+            var corner = new Vector2(tile.Transform.Position.X, tile.Transform.Position.Z) + detail.Corner;
+            var first = (corner - ground.Corner) / ground.CellSize;
+            var (left, below) = ((int)MathF.Round(first.X), (int)MathF.Round(first.Y));
+            for (var row = Math.Max(0, -below); row <= Math.Min(detail.Rows, ground.Rows - below); row++)
+            {
+                for (var column = Math.Max(0, -left); column <= Math.Min(detail.Columns, ground.Columns - left); column++)
+                    detail[column, row] += bridges[column + left, row + below];
+            }
+
+            tile.Data.MarkChanged();
+        }
     }
 
     private static void BuildStrips(
