@@ -19,7 +19,12 @@ public sealed class KilledWhileSavingTests
             File.Delete(path);
             using (var victim = SavingVictim.Start(path))
             {
-                while (!File.Exists(path)) Thread.Sleep(1);
+                while (!File.Exists(path))
+                {
+                    Assert.False(victim.HasExited);
+                    Thread.Sleep(1);
+                }
+
                 Thread.Sleep(random.Next(25));
                 victim.Kill();
                 victim.WaitForExit();
