@@ -37,11 +37,12 @@ public sealed class UiTestInitializer : Component
         set => _initialSubstateIndex = value;
     }
 
-    protected override void OnStarted() => TaskRunner.Start(Open());
+    protected override void OnStarted() => TaskRunner.Start(Open(), onException: Report);
 
     private async Task Open()
     {
-        var unloads = Engine.Scenes.All.Skip(1).ToArray().Select(UnloadScene).ToArray();
+        // A scene that is just going is still in the list.
+        var unloads = Engine.Scenes.All.Where(static s => s.IsLoaded).Skip(1).ToArray().Select(UnloadScene).ToArray();
 
         UiSetupPath = Normalize(UiSetupPath);
         var text = EngineHost.Current.Assets.LoadResource<TextAsset>(UiSetupPath) ??
@@ -54,8 +55,11 @@ public sealed class UiTestInitializer : Component
         QuendelContainer.Bind<IUiDirector>(director);
         await Task.WhenAll(unloads);
 
-        TaskRunner.Start(AddState(director));
+        TaskRunner.Start(AddState(director), onException: Report);
     }
+
+    /// <summary>Nobody has set up the game's own log here.</summary>
+    private void Report(Exception exception) => EngineLog.Exception(exception, this);
 
     public static async Task UnloadScene(Scene scene)
     {
