@@ -29,8 +29,9 @@ public sealed class LocalServicesHost : IAsyncDisposable
     private readonly WebApplication _server;
     private readonly Database _database;
     private readonly RequestLog _log;
+    private readonly Task _warmUp;
 
-    private LocalServicesHost(WebApplication server, Database database, RequestLog log, Faults faults)
+    private LocalServicesHost(WebApplication server, Backend backend, Database database, RequestLog log, Faults faults)
     {
         _server = server;
         _database = database;
@@ -38,6 +39,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
         Faults = faults;
         var address = server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
         Settings = new GameSettings($"{address}/{Backend.Folder}/");
+        _warmUp = Task.Run(() => backend.WarmUp(Settings.BackendAddress));
     }
 
     public GameSettings Settings { get; }
@@ -71,7 +73,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
             var backend = new Backend(options, database, library, calendar, log, faults, domains);
             var server = CreateServer(backend);
             await server.StartAsync().ConfigureAwait(false);
-            return new LocalServicesHost(server, database, log, faults);
+            return new LocalServicesHost(server, backend, database, log, faults);
         }
         catch
         {
@@ -82,6 +84,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        await Task.WhenAny(_warmUp).ConfigureAwait(false);
         await _server.StopAsync(TimeSpan.FromSeconds(2)).ConfigureAwait(false);
         await _server.DisposeAsync().ConfigureAwait(false);
         _database.Dispose();

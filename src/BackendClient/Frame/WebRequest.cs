@@ -16,7 +16,7 @@ internal sealed class WebRequest : IDisposable
         _cancellation = timeout < 1
             ? new CancellationTokenSource()
             : new CancellationTokenSource(TimeSpan.FromSeconds(timeout));
-        _exchange = Task.Run(() => Exchange(client));
+        _exchange = OutsideWork.Run(() => Exchange(client));
     }
 
     public bool IsDone => _exchange.IsCompleted;
@@ -41,7 +41,6 @@ internal sealed class WebRequest : IDisposable
 
     private async Task Exchange(HttpClient client)
     {
-        using var work = OutsideWork.Begin();
         using var message = _message;
         try
         {

@@ -27,9 +27,8 @@ public class RestServiceAsync : IRestServiceAsync
 
     public RestOptions RestOptions { get; }
 
-    public Task<TResponseType> MakeRequest<TResponseType>(Request request) => Task.Run(async () =>
+    public Task<TResponseType> MakeRequest<TResponseType>(Request request) => OutsideWork.Run(async () =>
     {
-        using var work = OutsideWork.Begin();
         using var answer = await Exchange(request).ConfigureAwait(false);
         var body = await answer.Content.ReadAsStreamAsync().ConfigureAwait(false);
         var response = _serializer.Deserialize<TResponseType>(body);
@@ -37,9 +36,8 @@ public class RestServiceAsync : IRestServiceAsync
         return response;
     });
 
-    public Task MakeRequest(Request request) => Task.Run(async () =>
+    public Task MakeRequest(Request request) => OutsideWork.Run(async () =>
     {
-        using var work = OutsideWork.Begin();
         using var answer = await Exchange(request).ConfigureAwait(false);
     });
 

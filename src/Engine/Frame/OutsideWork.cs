@@ -23,6 +23,16 @@ public static class OutsideWork
         return await work.ConfigureAwait(false);
     }
 
+    /// <summary>Does the work on another thread. It counts from now on, also while it still waits for a free one.</summary>
+    public static Task<T> Run<T>(Func<Task<T>> work) => Track(Task.Run(work));
+
+    /// <inheritdoc cref="Run{T}"/>
+    public static async Task Run(Func<Task> work)
+    {
+        using var token = Begin();
+        await Task.Run(work).ConfigureAwait(false);
+    }
+
     /// <summary>One open piece of work.</summary>
     public sealed class Token : IDisposable
     {

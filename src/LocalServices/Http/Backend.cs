@@ -26,6 +26,13 @@ internal sealed class Backend(
 
     private readonly RouteTable _routes = new(domains.SelectMany(domain => domain.Routes));
 
+    /// <summary>Does the longest work of a start while the game still opens its window.</summary>
+    public async Task WarmUp(string address)
+    {
+        await calendar.BringUpToDate(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
+        library.Standard.Encode(address);
+    }
+
     public async Task Answer(HttpContext http)
     {
         var start = Stopwatch.GetTimestamp();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Korvex.LocalServices.Store;
 
 namespace Korvex.LocalServices.Http;
@@ -12,7 +13,7 @@ internal sealed class RequestLog : IDisposable
     private const long LongestFile = 5 << 20;
 
     private readonly TimeProvider _clock;
-    private readonly StreamWriter _text;
+    private readonly FileStream _file;
     private readonly Lock _lock = new();
 
     public RequestLog(string file, TimeProvider clock)
@@ -20,7 +21,7 @@ internal sealed class RequestLog : IDisposable
         _clock = clock;
         if (File.Exists(file) && new FileInfo(file).Length > LongestFile)
             File.Move(file, file + ".old", overwrite: true);
-        _text = new StreamWriter(UserOnly.Append(file)) { AutoFlush = true };
+        _file = UserOnly.Append(file);
     }
 
     public void Request(string method, string path, string? player, int status, int? errorCode, double milliseconds) =>
@@ -33,12 +34,22 @@ internal sealed class RequestLog : IDisposable
     public void Dispose()
     {
         lock (_lock)
-            _text.Dispose();
+            _file.Dispose();
     }
 
     private void Write(string line)
     {
+        var bytes = Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{_clock.GetUtcNow():yyyy-MM-dd HH:mm:ss.fff} {line}\n"));
         lock (_lock)
-            _text.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{_clock.GetUtcNow():yyyy-MM-dd HH:mm:ss.fff} {line}"));
+        {
+            try
+            {
+                _file.Write(bytes);
+            }
+            catch (IOException)
+            {
+                // On a full disk the line is lost, but the request is still answered.
+            }
+        }
     }
 }

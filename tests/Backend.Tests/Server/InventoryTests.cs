@@ -1,3 +1,4 @@
+using Korvex.LocalServices;
 using Nimbral.ClientAPI;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
@@ -57,14 +58,17 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public async Task Purchases_from_two_clients_at_once_never_spend_more_than_there_is()
+    public async Task Purchases_at_once_through_two_programs_never_spend_more_than_there_is()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
+        await using var second = await LocalServicesHost.StartAsync(new LocalServicesOptions(server.Folder, TestServer.Content, false, server.Clock));
+        using var other = player.At(second.Settings.BackendAddress);
+        await other.LogIn();
 
         // 50 gems pay for five of these ten.
-        var purchases = Enumerable.Range(0, 10).Select(
-            async _ => await Record.ExceptionAsync(() => player.Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 })));
+        var purchases = Enumerable.Range(0, 10).Select(async i => await Record.ExceptionAsync(
+            () => (i % 2 == 0 ? player : other).Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 })));
 
         Assert.Equal(5, (await Task.WhenAll(purchases)).Count(error => error is null));
         Assert.Equal((0, 1060), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Nimbral.ClientAPI;
 using Nimbral.Common.Authentication;
 using Nimbral.Common.User;
@@ -64,6 +65,31 @@ public sealed class LoginTests
 
         using var player = await server.NewPlayer();
         Assert.Single(Directory.GetFiles(server.Folder, "services.db.unreadable*"));
+    }
+
+    [Fact]
+    public async Task A_database_of_a_newer_program_is_left_as_it_is()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        await server.Host.DisposeAsync();
+        SetVersion(99);
+
+        await Assert.ThrowsAsync<InvalidDataException>(server.Open);
+
+        SetVersion(1);
+        await server.Open();
+        await player.Restart(server.Host.Settings.BackendAddress);
+        Assert.Equal("Test Player", (await player.Users.FindUser(UserId.Of(player.Id))).UserName);
+
+        void SetVersion(int version)
+        {
+            using var database = new SqliteConnection($"Data Source={Path.Combine(server.Folder, "services.db")};Pooling=False");
+            database.Open();
+            using var command = database.CreateCommand();
+            command.CommandText = $"PRAGMA user_version = {version}";
+            command.ExecuteNonQuery();
+        }
     }
 
     [Theory]

@@ -62,6 +62,23 @@ public sealed class RefusalTests
     }
 
     [Fact]
+    public async Task A_full_disk_under_the_log_stops_no_request()
+    {
+        await using var server = await TestServer.Start();
+        await server.Host.DisposeAsync();
+        var log = Path.Combine(server.Folder, "requests.log");
+        File.Delete(log);
+        File.CreateSymbolicLink(log, "/dev/full");
+
+        await server.Open();
+        using var player = await server.NewPlayer();
+        await server.Host.DisposeAsync();
+
+        File.Delete(log);
+        await server.Open();
+    }
+
+    [Fact]
     public async Task Nobody_acts_for_another_player()
     {
         await using var server = await TestServer.Start();

@@ -23,7 +23,7 @@ namespace Nimbral.Tests.Server;
 /// <summary>A player at the game's own client classes.</summary>
 internal sealed class TestPlayer(string address) : IDisposable
 {
-    private readonly string _secret = Guid.NewGuid().ToString();
+    private string _secret = Guid.NewGuid().ToString();
     private RestServiceAsync _service = Connect(address);
 
     public string Id { get; private set; } = "";
@@ -59,6 +59,9 @@ internal sealed class TestPlayer(string address) : IDisposable
 
     public Task<SessionInfoDto> LogIn(string? secret = null, string? version = null) =>
         Users.Authenticate(new LoginRequest { UserId = Id, Validation = secret ?? _secret, BalancingVersion = version });
+
+    /// <summary>The same player at another address.</summary>
+    public TestPlayer At(string address) => new(address) { Id = Id, _secret = _secret };
 
     /// <summary>Starts the client anew, as after a restart of the game.</summary>
     public async Task Restart(string newAddress)

@@ -72,10 +72,10 @@ internal sealed class TestServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await Host.DisposeAsync();
-        var faults = File.ReadLines(Path.Combine(Folder, "requests.log")).Where(line => line.Contains(" ERROR "));
+        var faults = File.ReadLines(Path.Combine(Folder, "requests.log")).Where(line => line.Contains(" ERROR ")).ToList();
+        Directory.Delete(Folder, recursive: true);
         if (!ExpectsErrors)
             Assert.Empty(faults);
-        Directory.Delete(Folder, recursive: true);
     }
 
     private static string FindContent()
