@@ -14,7 +14,7 @@ public sealed class ProjectSettings
     public IReadOnlyList<string> Tags { get; private set; } = [];
 
     /// <summary>From the lowest to the topmost.</summary>
-    public IReadOnlyList<string> SortingLayers { get; private set; } = [];
+    public IReadOnlyList<string> SortingLayers { get; private set; } = Korvex.Engine.SortingLayers.BuiltIn;
 
     /// <summary>Folders whose files are read by others than the game, such as the server.</summary>
     public IReadOnlyList<string> ForeignFolders { get; private set; } = [];

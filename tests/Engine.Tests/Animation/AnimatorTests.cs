@@ -179,11 +179,11 @@ public sealed class AnimatorTests
         using var host = new TestHost();
         var (_, panel) = Make(Popup());
         host.Run(3);
-        var (told, before) = (panel.Animated, GC.GetAllocatedBytesForCurrentThread());
 
+        Assert.Equal(0, Allocations.Of(() => host.Run(10)));
+
+        var told = panel.Animated;
         host.Run(10);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.Equal(told + 10, panel.Animated);
     }
 

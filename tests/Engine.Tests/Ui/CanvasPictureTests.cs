@@ -73,12 +73,21 @@ public sealed class CanvasPictureTests
         var image = scene.Add<Image>(100, 100, group.Owner);
         scene.Run();
         Assert.Equal(255, scene.Canvas.Picture.Vertices[0].Color.A);
+        var other = new SceneObject("Other", new RectTransform()).AddComponent<Canvas>();
+        scene.Add<Image>(100, 100, other.Owner);
+        var nested = scene.Add<Canvas>(100, 100, group.Owner);
+        scene.Add<Image>(100, 100, nested.Owner);
+        scene.Run();
+        var untouched = other.Picture.Version;
+        Assert.Equal(255, nested.Picture.Vertices[0].Color.A);
 
         group.Alpha = 0.5f;
         group.Owner.Transform.LocalPosition = new Vector3(10, 0, 0);
         scene.Run();
 
         Assert.Equal(128, scene.Canvas.Picture.Vertices[0].Color.A);
+        Assert.Equal(128, nested.Picture.Vertices[0].Color.A);
+        Assert.Equal(untouched, other.Picture.Version);
         Assert.Equal(960 + 10 - 51, scene.Canvas.Picture.Vertices[0].Position.X);
         EngineObject.DestroyNow(image.Owner);
         Assert.Empty(scene.Canvas.Picture.Batches);

@@ -44,6 +44,38 @@ public sealed class LabelTests
     }
 
     [Fact]
+    public void A_scaled_label_gets_letters_of_its_own_once_it_rests()
+    {
+        using var scene = new UiScene();
+        var card = scene.Add<Image>(400, 100);
+        var label = scene.Add<PlainLabel>(400, 100, card.Owner);
+        label.Text = "H";
+        card.Transform.LocalScale = new Vector3(1.5f);
+        Draw(5);
+        Assert.Equal(1.5f, Sharpness(1.5f), 0.01f);
+
+        Draw(20);
+        Assert.Equal(1, Sharpness(1.5f), 0.01f);
+
+        card.Transform.LocalScale = Vector3.One;
+        Draw(20);
+        Assert.Equal(1, Sharpness(1), 0.01f);
+
+        void Draw(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                scene.Run();
+                _ = scene.Canvas.Picture;
+            }
+        }
+
+        // Pixels of the window for each pixel of the letter.
+        float Sharpness(float scale) => (label.Mesh.Vertices[2].Position - label.Mesh.Vertices[0].Position).Y * scale /
+            ((label.Mesh.Vertices[2].Uv0 - label.Mesh.Vertices[0].Uv0).Y * UiAtlas.Current.Texture.Width);
+    }
+
+    [Fact]
     public void Counters_do_not_wobble()
     {
         using var scene = new UiScene();

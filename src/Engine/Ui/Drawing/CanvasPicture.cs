@@ -13,6 +13,7 @@ public sealed class CanvasPicture
 
     private readonly List<UiBatch> _batches = [];
     private readonly UiMesh _seenLetters = new();
+    private readonly List<(float Alpha, Rect? Clip)> _inherited = [];
     private UiVertex[] _vertices = new UiVertex[256];
     private ushort[] _indices = new ushort[384];
     private int _vertexCount;
@@ -35,9 +36,11 @@ public sealed class CanvasPicture
 
     internal void Update(Canvas canvas)
     {
-        if (_drawVersion == canvas.DrawVersion && _inheritedStamp == InheritedUi.CurrentStamp) return;
+        var isSame = _drawVersion == canvas.DrawVersion && (_inheritedStamp == InheritedUi.CurrentStamp || InheritsTheSame(canvas.Graphics));
         (_drawVersion, _inheritedStamp) = (canvas.DrawVersion, InheritedUi.CurrentStamp);
+        if (isSame) return;
         Clear();
+        _inherited.Clear();
         var (isOnScreen, scale) = (canvas.RenderKind != CanvasKind.World, canvas.PixelsPerUnit);
         var window = Rect.FromMinMax(Vector2.Zero, EngineHost.Current.Services.Device.ScreenSize);
         var graphics = canvas.Graphics;
@@ -55,6 +58,16 @@ public sealed class CanvasPicture
         _batches.Add(new UiBatch(0, _indexCount, material, texture, null, null));
     }
 
+    /// <summary>A group or mask changed somewhere; most canvases have nothing to do with it.</summary>
+    private bool InheritsTheSame(IReadOnlyList<Graphic> graphics)
+    {
+        if (graphics.Count != _inherited.Count) return false;
+        for (var i = 0; i < graphics.Count; i++)
+            if (_inherited[i] != (graphics[i].GroupAlpha, graphics[i].Mask?.WorldRect))
+                return false;
+        return true;
+    }
+
     private void Clear()
     {
         _batches.Clear();
@@ -65,12 +78,15 @@ public sealed class CanvasPicture
     private void Add(Graphic graphic, Rect? window, float scale)
     {
         var (mesh, alpha) = (graphic.Mesh, graphic.GroupAlpha);
+        // Masks do not cut in the scene, where a canvas may be turned.
+        var clip = window is null ? null : graphic.Mask?.WorldRect;
+        _inherited.Add((alpha, graphic.Mask?.WorldRect));
         // Read before anything else, so that the next move is noticed.
         var place = graphic.Rectangle.ToWorld;
+        if (window is not null) ScaledGraphics.Look(graphic, place, scale);
         if (mesh.IndexCount == 0 || alpha <= 0 || graphic.IsBlank) return;
-        if (window is not null && graphic.StandsOnPixels && IsUpright(place, scale))
+        if (window is not null && graphic.StandsOnPixels && IsUpright(place, graphic.PixelsPerUnit))
             place.Translation = new Vector3(MathF.Round(place.M41), MathF.Round(place.M42), place.M43);
-        var clip = graphic.Mask?.WorldRect;
         var open = clip ?? window;
         if (graphic is Label && mesh.VertexCount > LongText && open is { } part) mesh = SeenLetters(mesh, place, part);
         if (_vertexCount + mesh.VertexCount > ushort.MaxValue)

@@ -84,6 +84,15 @@ public abstract class Graphic : Component
     /// <summary>The mask that cuts its picture, if any.</summary>
     public RectMask? Mask => _maskable ? Rectangle.Inherited.Mask : null;
 
+    /// <summary>For how many pixels a unit its letters and drawings are made.</summary>
+    internal float PixelsPerUnit => (Canvas?.PixelsPerUnit ?? 1) * OwnScale;
+
+    /// <summary>How much its own object and those up to the canvas scale it, as far as its mesh knows.</summary>
+    internal float OwnScale { get; set; } = 1;
+
+    /// <summary>The scale is another one, perhaps only for a moment.</summary>
+    internal bool IsScaling { get; set; }
+
     /// <summary>Its mesh is made of whole pixels, counted from the pivot, and is moved by whole pixels only.</summary>
     internal virtual bool StandsOnPixels => false;
 

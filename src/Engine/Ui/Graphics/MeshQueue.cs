@@ -11,6 +11,7 @@ internal static class MeshQueue
 
     public static void BuildAll()
     {
+        ScaledGraphics.Follow();
         MarkOutdated();
         BuildDirty();
         for (var i = 0; i < MostAtlases && UiAtlas.Current.RestartIfFull(); i++)

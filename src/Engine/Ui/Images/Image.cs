@@ -73,8 +73,6 @@ public class Image : Graphic, ILayoutSource
 
     internal override bool StandsOnPixels => true;
 
-    private float PixelsPerUnit => Canvas?.PixelsPerUnit ?? 1;
-
     /// <summary>Gives the rectangle the size of the sprite.</summary>
     public void TakeSpriteSize()
     {

@@ -62,6 +62,6 @@ public sealed class RawImage : Graphic
             uv = new Vector4(0.5f - seen.X, 0.5f - seen.Y, 0.5f + seen.X, 0.5f + seen.Y);
         }
 
-        UiShapes.AddRounded(mesh, rect, Color, _cornerRadius, Canvas?.PixelsPerUnit ?? 1, uv);
+        UiShapes.AddRounded(mesh, rect, Color, _cornerRadius, PixelsPerUnit, uv);
     }
 }

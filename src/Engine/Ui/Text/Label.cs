@@ -167,7 +167,7 @@ public abstract class Label : Graphic, ILayoutSource
         if (_text.Length == 0) return;
         Arrange();
         var place = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
-        TextMesher.Build(_layout, place, Color, Canvas?.PixelsPerUnit ?? 1, mesh);
+        TextMesher.Build(_layout, place, Color, PixelsPerUnit, mesh);
     }
 
     protected internal override void OnValuesAnimated()
