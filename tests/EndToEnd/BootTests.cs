@@ -20,7 +20,7 @@ public sealed class BootTests
         game.Start();
 
         Assert.Empty(game.Host.Log.Errors);
-        Assert.NotNull(Scenes.ByName("Diorama"));
+        Assert.NotNull(Scenes.ByName("Scenario"));
         Assert.Equal([Create, Authenticate, Balancing], game.Requests);
 
         game.Restart();

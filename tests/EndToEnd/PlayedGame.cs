@@ -49,7 +49,7 @@ public sealed class PlayedGame : IDisposable
 
     /// <summary>Plays until the first area stands and the start-up screen has gone.</summary>
     public void Start() => Host.RunUntil(static () =>
-        Find.Named("DevelopmentSceneUI") is not null && Find.First<LoadingProgressController>() is null && !EngineHost.Current.Scenes.IsLoading);
+        Find.Named("Scenario_DioramaView") is not null && Find.First<LoadingProgressController>() is null && !EngineHost.Current.Scenes.IsLoading);
 
     /// <summary>Starts everything anew, whatever is going on, and plays until the start-up screen is back.</summary>
     public void Restart()

@@ -30,7 +30,7 @@ internal static class GameProgram
         using var engine = new EngineHost(services);
         backend.Connect();
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);
-        (StartSettings.Area, StartSettings.Scene) = (options.Area, options.Scene);
+        (StartSettings.Area, StartSettings.Scene, StartSettings.Challenge) = (options.Area, options.Scene, options.Challenge);
         if (options.Scene is null || options.Area is not null) engine.Start();
         else if (Scenes.Load(options.Scene, SceneMode.Single) is null) return 2;
         if (options.Picture is not null) return TakePicture(desktop, engine, options.Picture);

@@ -6,8 +6,9 @@ namespace Vantor;
 /// <summary>What the player wrote behind the command.</summary>
 /// <param name="Scene">Opened alone; with an area by the game itself.</param>
 /// <param name="Area">Where the game begins instead of the usual area.</param>
+/// <param name="Challenge">The name of the challenge to build for instead of the sandbox.</param>
 /// <param name="Picture">The file for a picture of the game.</param>
-internal sealed record StartOptions(string? Scene = null, GameArea? Area = null, string? Picture = null)
+internal sealed record StartOptions(string? Scene = null, GameArea? Area = null, string? Challenge = null, string? Picture = null)
 {
     /// <summary>Null after a message about what is wrong.</summary>
     public static StartOptions? Parse(string[] words, BuildFlavour flavour)
@@ -20,10 +21,11 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
             if (words[i] == "--picture" && value is not null) options = options with { Picture = value };
             else if (words[i] == "--scene" && value is not null && isForMakers) options = options with { Scene = value };
             else if (words[i] == "--area" && isForMakers && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area)) options = options with { Area = area };
+            else if (words[i] == "--challenge" && value is not null && isForMakers) options = options with { Challenge = value };
             else
             {
                 Console.Error.WriteLine($"'{words[i]}' is not understood. Known are --picture FILE and, in the development and maker programs, " +
-                                        $"--scene NAME and --area with one of {string.Join(", ", Enum.GetNames<GameArea>())}.");
+                                        $"--scene NAME, --challenge NAME and --area with one of {string.Join(", ", Enum.GetNames<GameArea>())}.");
                 return null;
             }
         }

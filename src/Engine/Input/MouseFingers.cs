@@ -11,6 +11,9 @@ internal sealed class MouseFingers
     private const float WheelReach = 240;
     private const float WheelPixelsANotch = 48;
     private const float WheelShareAFrame = 0.35f;
+
+    // More at once would be no pinch any more.
+    private const float WheelShareOfReach = 0.3f;
     private const float TurnReach = 160;
     private const float TurnDegreesAPixel = 0.25f;
     private static readonly HostValue<MouseFingers> _current = new(static () => new MouseFingers());
@@ -78,6 +81,7 @@ internal sealed class MouseFingers
             else Turn(pointer - _lastPointer, isOverUi);
         }
         else if (_left is not null || _wheelLeft == 0 || PlayerInput.WentDown(turnButton) || !PlayerInput.HasFocus) Lift();
+        else if (_reach < WheelReach / 4) TakeAnotherHold();
         else Spread(isOverUi);
     }
 
@@ -102,9 +106,18 @@ internal sealed class MouseFingers
     private void Spread(bool isOverUi)
     {
         var step = MathF.Abs(_wheelLeft) < 1 ? _wheelLeft : _wheelLeft * WheelShareAFrame;
+        step = Math.Clamp(step, -_reach * WheelShareOfReach, _reach * WheelShareOfReach);
         _wheelLeft -= step;
-        _reach = MathF.Max(WheelReach / 4, _reach + step);
+        _reach += step;
         Place(isOverUi);
+    }
+
+    /// <summary>Fingers that have met lift, and land apart again with what is left to do.</summary>
+    private void TakeAnotherHold()
+    {
+        var left = _wheelLeft;
+        Lift();
+        _wheelLeft = left;
     }
 
     private void Place(bool isOverUi)

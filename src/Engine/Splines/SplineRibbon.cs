@@ -48,8 +48,10 @@ public sealed class SplineRibbon : Component
 
         _line.Changed += OnLineChanged;
         _renderer = GetComponent<MeshRenderer>() ?? Owner.AddComponent<MeshRenderer>();
-        MarkOutdated();
     }
+
+    // The ground may be another one than when it was last seen.
+    protected override void OnEnabled() => MarkOutdated();
 
     protected override void OnDestroyed()
     {

@@ -87,17 +87,24 @@ public sealed class HeightGrid
             (this[column, below] - this[column, above]) / (above - below)));
     }
 
-    /// <summary>Where a ray first comes down to the ground; from below it passes.</summary>
+    /// <summary>
+    /// Where a ray first comes down to the ground; from below it passes. Where it enters and leaves is worked out in the
+    /// world: from there two tiles that meet agree to the last bit, and no ray slips through between them.
+    /// </summary>
+    /// <param name="tile">Where the tile's corner lies in the world, as the ray does. The contact is the tile's own.</param>
     /// <param name="hole">Cells that the ray ignores, because finer ones lie there.</param>
-    internal bool Cast(Vector3 origin, Vector3 direction, float limit, CellRange hole, out Contact contact)
+    internal bool Cast(
+        Vector3 tile, Vector3 origin, Vector3 direction, float limit, CellRange hole, out Contact contact)
     {
         contact = default;
         float start = 0f, end = limit;
         var area = Area;
-        if (!Clip(origin.X, direction.X, area.XMin, area.XMax, ref start, ref end)
-            || !Clip(origin.Z, direction.Z, area.YMin, area.YMax, ref start, ref end)
-            || !Clip(origin.Y, direction.Y, Lowest - CellSize, Highest + CellSize, ref start, ref end))
+        if (!Clip(origin.X, direction.X, tile.X + area.XMin, tile.X + area.XMax, ref start, ref end)
+            || !Clip(origin.Z, direction.Z, tile.Z + area.YMin, tile.Z + area.YMax, ref start, ref end)
+            || !Clip(origin.Y, direction.Y, tile.Y + Lowest - CellSize, tile.Y + Highest + CellSize, ref start, ref end))
             return false;
+
+        origin -= tile;
 
         // From here on in cells.
         var walk = new GridWalk(

@@ -5,16 +5,19 @@ namespace Korvex.Engine;
 /// <summary>The ground of a tile, for casts.</summary>
 internal sealed class TerrainBody : ColliderBody
 {
+    // Level ground has no thickness, and a ray could pass between it and rounding; so it could where two tiles meet.
+    private const float Margin = 0.1f;
+
     public TerrainData? Data { get; set; }
     public Vector3 Corner { get; set; }
 
     protected override (Vector3 Center, Vector3 Reach) Bounds =>
-        Data == null ? (Corner, Vector3.Zero) : (Corner + Data.Bounds.Center, Data.Bounds.Size * 0.5f);
+        Data == null ? (Corner, Vector3.Zero) : (Corner + Data.Bounds.Center, Data.Bounds.Size * 0.5f + new Vector3(Margin));
 
     public override bool Cast(Vector3 origin, Vector3 direction, float limit, out Contact contact)
     {
         contact = default;
-        if (Data == null || !Data.Cast(origin - Corner, direction, limit, out contact))
+        if (Data == null || !Data.Cast(Corner, origin, direction, limit, out contact))
             return false;
 
         contact = contact with { Position = contact.Position + Corner };

@@ -105,10 +105,11 @@ public sealed class TerrainData : EngineObject
     /// <summary>Tells colliders and meshes that the surface is another one.</summary>
     public void MarkChanged() => Changed?.Invoke();
 
-    internal bool Cast(Vector3 origin, Vector3 direction, float limit, out Contact contact)
+    /// <inheritdoc cref="HeightGrid.Cast"/>
+    internal bool Cast(Vector3 tile, Vector3 origin, Vector3 direction, float limit, out Contact contact)
     {
-        var hits = Heights.Cast(origin, direction, limit, DetailedCells, out contact);
-        if (Detail == null || !Detail.Cast(origin, direction, hits ? contact.Fraction : limit, CellRange.None, out var finer))
+        var hits = Heights.Cast(tile, origin, direction, limit, DetailedCells, out contact);
+        if (Detail == null || !Detail.Cast(tile, origin, direction, hits ? contact.Fraction : limit, CellRange.None, out var finer))
             return hits;
 
         contact = finer;

@@ -42,6 +42,21 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
+    public void No_ray_slips_through_level_ground_or_between_two_tiles()
+    {
+        foreach (var corner in new[] { Vector3.Zero, new Vector3(-Side, 0f, 0f) })
+            new SceneObject("Tile") { Transform = { Position = corner } }.AddComponent<TerrainCollider>().Data = new TerrainData(new Vector3(Side, 100f, Side));
+
+        // Down to the seam at a sharp angle to it, and everywhere around.
+        var eye = new Vector3(0.75607556f, 85.81738f, 97.45103f);
+        for (var i = -2000; i < 2000; i++)
+        {
+            var place = new Vector3(i * 0.00001f * (i % 3 == 0 ? 100 : 1), 0f, 195f + i * 0.0317f);
+            Assert.True(Cast.Raycast(eye, place - eye, out _), $"the ray went through the ground at {place}");
+        }
+    }
+
+    [Fact]
     public void Slanted_rays_find_the_first_of_several_hills()
     {
         Tile(Vector3.Zero);

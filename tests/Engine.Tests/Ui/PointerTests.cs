@@ -141,6 +141,26 @@ public sealed class PointerTests
     }
 
     [Fact]
+    public void Rolling_far_closes_two_fingers_again_and_again()
+    {
+        using var test = new TestHost();
+        var spread = 0f;
+        Fingers.Set += f =>
+        {
+            if (f.Index != 1) return;
+            var center = Gestures.Center(Fingers.Free);
+            Assert.True(Gestures.PinchScale(Fingers.Free) > 0.5f);
+            spread += Gestures.Distance(Fingers.Free, center) - Gestures.PreviousDistance(Fingers.Free, center);
+        };
+
+        test.Input.Roll(-20);
+        test.Run(80);
+
+        Assert.Equal(-960, spread, 0.5f);
+        Assert.Empty(Fingers.All);
+    }
+
+    [Fact]
     public void Wheel_and_right_drag_are_two_fingers_that_spread_and_turn()
     {
         using var test = new TestHost();

@@ -22,6 +22,8 @@ public sealed class ApplicationContext(
         new NullTivaneStartupStep(LoadingStepParams),
         new SetupErrorsDomainStep(LoadingStepParams),
         new TextureCacheDomainStep(LoadingStepParams),
+        new SetupChallengeDomainStep(LoadingStepParams),
+        new SetupQualitySettingsDomainStep(LoadingStepParams),
         new NullTutorialDomainStep(LoadingStepParams),
         new SetupCameraStackStartupStep(LoadingStepParams, ObjectDependencies.CameraStackComponents),
         .. base.CreateLoadingSteps(baseSteps),

@@ -1,13 +1,26 @@
+using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The scenario while the player only looks at it.</summary>
-public sealed class Scenario_DioramaView : UiElement
+public sealed class Scenario_DioramaView : UiElement, IController
 {
-    /// <summary>Called by the button.</summary>
-    public void SwitchToBuildView() =>
-        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ChangeSubstate<ScenarioState>(ScenarioState.Substates.Build));
+    private ICameraService? _cameraService;
+
+    public void InitializeController(ServiceLocator services) => _cameraService = services.Get<ICameraService>();
+
+    /// <summary>Called by the button. In scenes without cameras to move only the screen changes.</summary>
+    public void SwitchToBuildView()
+    {
+        if (_cameraService is not null) _cameraService.SetViewMode(CameraViewMode.Build, isChangeSmooth: true);
+        else TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ChangeSubstate<ScenarioState>(ScenarioState.Substates.Build));
+    }
+
+    public void Dispose() => _cameraService = null;
 }

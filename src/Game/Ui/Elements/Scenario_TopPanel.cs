@@ -1,16 +1,23 @@
 using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The way back and the change between looking and building.</summary>
-public sealed class Scenario_TopPanel : UiElement
+public sealed class Scenario_TopPanel : UiElement, IController
 {
     /// <summary>On while the player builds.</summary>
     [Authored] private AnimatedToggle _scenarioDioramaToggleButton = null!;
+
+    private ICameraService? _cameraService;
+
+    public void InitializeController(ServiceLocator services) => _cameraService = services.Get<ICameraService>();
 
     public override void PreShow()
     {
@@ -19,11 +26,19 @@ public sealed class Scenario_TopPanel : UiElement
 
     public void ShowViewMode(bool isBuilding) => _scenarioDioramaToggleButton.IsOn = isBuilding;
 
-    /// <summary>Called by the toggle.</summary>
+    /// <summary>Called by the toggle. In scenes without cameras to move only the screen changes.</summary>
     public void SwitchViewMode()
     {
+        if (_cameraService is not null)
+        {
+            _cameraService.SwitchViewMode();
+            return;
+        }
+
         var isBuilding = _scenarioDioramaToggleButton.IsOn;
         TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ChangeSubstate<ScenarioState>(
             isBuilding ? ScenarioState.Substates.Diorama : ScenarioState.Substates.Build));
     }
+
+    public void Dispose() => _cameraService = null;
 }

@@ -1,0 +1,23 @@
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Scheduling.Model;
+
+namespace Korvex.Vantor.Global.Challenge.Data;
+
+/// <summary>Changes what the client knows of challenges, one part at a time. Whoever calls announces it.</summary>
+public sealed class ChallengesDataWriter(ChallengesTransientModel model) : IDataWriter
+{
+    public void SetViewableChallenges(IList<ChallengeData> challenges) => model.ViewableChallenges = challenges;
+
+    public void UpdateUserSubmission(ScheduleEventId eventId, UserSubmissionData submission) => model.UserSubmissions[eventId] = submission;
+
+    public void SetUserSubmissions(IDictionary<ScheduleEventId, UserSubmissionData> submissions) => model.UserSubmissions = submissions;
+
+    public void SetTopSubmissionsForChallenge(ScheduleEventId eventId, List<TopSubmissionData> submissions) =>
+        model.TopSubmissionsData[eventId] = submissions;
+
+    public void SetCurrentChallenge(ChallengeData challenge) => model.CurrentChallenge = challenge;
+
+    public void SetDebugChallenges(IReadOnlyList<ChallengeData> challenges) => model.DebugChallenges = challenges;
+
+    public void SetHideDebugChallenges(bool hide) => model.HideDebugChallenges = hide;
+}

@@ -1,0 +1,81 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.TaskDependency;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.SceneManagement;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.SideEffectContainers;
+using Korvex.Vantor.System.Startup;
+using Korvex.Vantor.System.Startup.AreaSteps;
+using Korvex.Vantor.System.Startup.ScenarioSteps;
+using Korvex.Vantor.System.Startup.StartupSteps;
+using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
+using Task = global::System.Threading.Tasks.Task;
+
+namespace Korvex.Vantor.Core;
+
+/// <summary>The area in which the player builds a diorama for a challenge.</summary>
+public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocator serviceLocator, IReadOnlyList<GameArea> contextHistory)
+    : VantorGameAreaContext<CoreDataModel, CoreObjectDependencies>(
+        LoggerProvider.Get<CoreContext>(), runtimeDataCache, serviceLocator, contextHistory)
+{
+    private const float SecondsToSettle = 0.5f;
+    private const int SleepAsTheSystemLikes = -2;
+
+    protected override ServiceScope ServiceScope => VantorServiceScope.Core;
+
+    protected override CreateAreaModelStep<CoreDataModel> CreateAreaModelStep =>
+        new CreateGameCoreModelStep(RuntimeDataCache, RegisterDispose, Logger, CompleteTask, GenericErrorCallback);
+
+    protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps) =>
+    [
+        new LoadUiGameAreaStep(UiGameAreas.Scenario, LoadingStepParams),
+        new WaitForAssetLoadingStep(LoadingStepParams),
+        new LoadSceneStep(nameof(VantorScenes.Scenario), LoadingStepParams),
+        new SetupSideEffectsContainerStep(new SideEffectsContainer(), LoadingStepParams),
+        new AreaBoundsDomainStep(LoadingStepParams),
+        new BuildableAreaCreationStep(LoadingStepParams),
+        new EnvironmentSetupStep(LoadingStepParams),
+        new AreaFlagsDomainStep(LoadingStepParams),
+        new CreateMapTerrainDomainStep(LoadingStepParams),
+        new SpawnScenarioAssetsStep(LoadingStepParams),
+        new CameraDomainStep(LoadingStepParams),
+        new SimpleInputDomainStep(LoadingStepParams),
+        new ViewReferencesDomainStep(LoadingStepParams),
+        new SetupCameraStackCoreStep(LoadingStepParams),
+    ];
+
+    protected override async Task LoadUIState()
+    {
+        await SecondsToSettle;
+        if (IsStopped) return;
+        EngineHost.Current.Services.Device.SleepTimeout = SleepAsTheSystemLikes;
+        var director = QuendelContainer.Get<IUiDirector>();
+        await (director.TryGetCurrentActiveState(out _)
+            ? director.SwitchAllStates<ScenarioState>(new ScenarioStatePopulationParams())
+            : director.AddState<ScenarioState>(new ScenarioStatePopulationParams()));
+
+        var tutorial = ServiceLocator.Get<ITutorialService>()!;
+        await tutorial.EnsureTutorialOverlayAsync();
+        if (IsStopped) return;
+        if (DataReaders.Cache.Get<ITutorialDataReader>()!.IsFlagSet(TutorialBoolFlags.PracticeChallenge))
+        {
+            ServiceLocator.Get<ICameraService>()!.SetViewMode(CameraViewMode.Build, isChangeSmooth: false);
+            Find.First<StartupController>()?.OnStartupFinished();
+        }
+
+        tutorial.FireTutorialEvent(TutorialEvent.FinishedLoadingCore);
+    }
+}

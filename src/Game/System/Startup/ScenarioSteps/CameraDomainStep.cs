@@ -1,0 +1,39 @@
+using Korvex.Engine;
+using Korvex.Vantor.Core.Cameras;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.System.Startup.ScenarioSteps;
+
+/// <summary>Places the scene's cameras for the challenge, and lets the game change between them.</summary>
+public sealed class CameraDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(CoreSteps.Camera, [CoreSteps.AreaBounds], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        var data = new CameraData();
+        var reader = new CameraDataReader(data);
+        DataReaders.Cache.Add(reader);
+        InitParams.RegisterResponse(DataReaders.Cache.Remove<CameraDataReader>);
+        InitParams.ServiceLocator.Bind<ICameraService>(
+            new CameraService(new CameraDataWriter(data), reader, InitParams.ServiceLocator), Scope);
+
+        // Test scenes have no challenge; their cameras stand as authored.
+        if (CurrentChallenge.Resource is { } challenge) CurrentChallenge.LoadSetup(setup => OnLoaded(setup, challenge.ChallengeSetup.AssetId));
+        else Finish(null);
+    }
+
+    private void OnLoaded(ChallengeSetupSettings? setup, string assetId)
+    {
+        if (setup is null) Logger.Error("Could not load Challenge Setup '{0}'", assetId);
+        Finish(setup);
+    }
+
+    private void Finish(ChallengeSetupSettings? setup)
+    {
+        Find.First<CameraController>()?.Init(setup, Find.First<ApplicationObjectDependencies>()?.FallbackCamera);
+        OnSuccess();
+    }
+}

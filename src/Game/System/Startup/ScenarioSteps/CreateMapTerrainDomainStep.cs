@@ -1,0 +1,49 @@
+using Korvex.Engine;
+using Korvex.Vantor.Core.Scenario;
+using Korvex.Vantor.Core.Scenario.Adapters;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Scenario.Services;
+using Korvex.Vantor.System.AssetLoading;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.SceneManagement;
+
+namespace Korvex.Vantor.System.Startup.ScenarioSteps;
+
+/// <summary>Gives the scene the land of the challenge's map.</summary>
+public sealed class CreateMapTerrainDomainStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(
+        CoreSteps.CreateMapTerrain,
+        [ApplicationSteps.ServiceScope, CoreSteps.LoadScene, CoreSteps.AreaBounds, CoreSteps.BuildAreaCreation],
+        initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        var container = Scenes.ByName(nameof(VantorScenes.Scenario)) is { } scene
+            ? Find.FirstIn<TerrainReferenceContainer>(scene, includeInactive: true)
+            : null;
+        if (container is null) OnError("The scenario's scene has no place for a map's land.");
+        else if (CurrentChallenge.Resource is not { } challenge) OnError("Could not retrieve ChallengeBalancing from current challenge.");
+        else Assets.LoadAsset<MapTerrain>(challenge.Map.AssetId, map => OnLoaded(map, challenge.Map.AssetId, container));
+    }
+
+    private void OnLoaded(MapTerrain? map, string assetId, TerrainReferenceContainer container)
+    {
+        // The area may have been left meanwhile.
+        if (EngineObject.IsMissing(container)) return;
+        if (map is null) Logger.Error("Could not load MapTerrain data for map '{0}'", assetId);
+        else CreateDomain(map, container);
+        OnSuccess();
+    }
+
+    private void CreateDomain(MapTerrain map, TerrainReferenceContainer container)
+    {
+        container.LoadTerrainData(map.TerrainTiles);
+        container.LoadWater(map.ChallengeWaterTemplate);
+        var data = new TerrainTransientData();
+        var reader = new TerrainDataReader(data);
+        DataReaders.Cache.Add(reader);
+        InitParams.RegisterResponse(DataReaders.Cache.Remove<TerrainDataReader>);
+        InitParams.ServiceLocator.Bind<ITerrainService>(
+            new TerrainService(new TerrainDataWriter(data), reader, new TerrainAdapter(container)), Scope);
+    }
+}

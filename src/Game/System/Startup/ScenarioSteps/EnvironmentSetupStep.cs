@@ -1,0 +1,18 @@
+namespace Korvex.Vantor.System.Startup.ScenarioSteps;
+
+/// <summary>Gives the scenario the light of its challenge.</summary>
+public sealed class EnvironmentSetupStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(CoreSteps.SetupEnvironment, [CoreSteps.AreaBounds], initParams)
+{
+    protected override void RunLogicInternal() => CurrentChallenge.LoadSetup(setup =>
+    {
+        if (setup is null)
+        {
+            OnError("Challenge setup settings could not be loaded.");
+            return;
+        }
+
+        EnvironmentSetupHelper.SetupEnvironment(setup);
+        OnSuccess();
+    });
+}

@@ -1,0 +1,18 @@
+using Korvex.Vantor.Core.Cameras;
+using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Core.Scenario;
+using Korvex.Vantor.System.SideEffectContainers;
+
+namespace Korvex.Vantor.System.Startup.ScenarioSteps;
+
+/// <summary>Collects the scene objects on which the services' work shows.</summary>
+public sealed class SetupSideEffectsContainerStep(SideEffectsContainer sideEffectsContainer, LoadingStepInitParams initParams)
+    : BaseLoadingStep(CoreSteps.SideEffectsContainer, [CoreSteps.LoadScene], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        sideEffectsContainer.FindAndAddComponent<CameraController, ICameraController>();
+        sideEffectsContainer.FindAndAddComponent<ScenarioBounds, IScenarioBounds>();
+        OnSuccess();
+    }
+}

@@ -1,0 +1,23 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Core.Cameras;
+using Korvex.Vantor.Core.Scenario;
+using Korvex.Vantor.Core.Scenario.Adapters;
+using Korvex.Vantor.Global.ViewReference;
+
+namespace Korvex.Vantor.System.Startup.ScenarioSteps;
+
+/// <summary>Publishes what lies in the loaded scene: its cameras and areas. The next area's replaces it.</summary>
+public sealed class ViewReferencesDomainStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(CoreSteps.ViewReferences, [CoreSteps.LoadScene], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        IAreaAdapter areas = Find.First<ScenarioBounds>() is { } bounds ? new SplineAreaAdapter(bounds) : new NullAreaAdapter();
+        var container = new ViewReferenceContainer(areas, new SceneEntityInstancer());
+        if (Find.First<CameraController>() is { } cameras) cameras.RegisterReferences(container);
+        else Logger.Error("There's no camera controller in the scene. Expect broken stuff");
+        GlobalServices.Bind<IViewReferenceContainer>(container);
+        OnSuccess();
+    }
+}

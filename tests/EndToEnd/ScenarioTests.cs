@@ -1,0 +1,129 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Input;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.EndToEnd;
+
+public sealed class ScenarioTests : IDisposable
+{
+    private readonly PlayedGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_player_walks_around_the_scenario()
+    {
+        _game.Start();
+        var diorama = Camera.Main!;
+        Assert.Equal("DioramaCamera", diorama.Name);
+
+        _game.Ui.Press("Content/Build");
+        Settle();
+        var camera = Camera.Main!;
+        Assert.Equal("BuildCamera", camera.Name);
+        Assert.True(_game.Ui.IsVisible("Shelf"));
+
+        var before = camera.Transform.Position;
+        Drag(MouseButton.Left, new Vector2(-300, 0));
+        Assert.InRange(Vector3.Distance(before, camera.Transform.Position), 10, 200);
+        var forward = camera.Transform.Forward;
+        Drag(MouseButton.Right, new Vector2(200, 0));
+        Assert.InRange(Vectors.Angle(forward with { Y = 0 }, camera.Transform.Forward with { Y = 0 }), 20, 120);
+        var (height, tilt) = (camera.Transform.Position.Y, camera.Transform.Euler.X);
+        _game.Host.Input.Roll(4);
+        _game.Host.Run(60);
+        Assert.True(camera.Transform.Position.Y < height);
+        Assert.True(camera.Transform.Euler.X < tilt);
+
+        _game.Ui.Press("Content/View");
+        Settle();
+        Assert.Same(diorama, Camera.Main);
+        Assert.True(_game.Ui.IsVisible("Content/Build"));
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void A_press_on_a_button_never_moves_the_camera()
+    {
+        _game.Start();
+        _game.Ui.Press("Content/Build");
+        Settle();
+        var before = Camera.Main!.Transform.Position;
+
+        _game.Ui.Drag("Content/Back", new Vector2(500, -400), 0.5f);
+        _game.Host.Run(10);
+
+        Assert.Equal(before, Camera.Main.Transform.Position);
+    }
+
+    [Fact]
+    public void An_area_that_is_left_takes_everything_along()
+    {
+        _game.Start();
+        Assert.NotNull(DataReaders.Cache.Find<IAreaDataReader>());
+
+        var services = new ServiceSeeker();
+        ContextRegistry.Register(services);
+        TaskRunner.Start(services.Found!.Get<IGameAreaService>()!.LoadContext(GameArea.EmptyScene, "Diorama"));
+        _game.Host.RunUntil(static () => Scenes.ByName("Diorama") is not null && Scenes.ByName("Scenario") is null);
+        _game.Host.Run(20);
+
+        Assert.Null(DataReaders.Cache.Find<IAreaDataReader>());
+        Assert.Null(DataReaders.Cache.Find<AreaBoundsAdapter>());
+        Assert.Null(DataReaders.Cache.Find<TerrainDataReader>());
+        Assert.Single(Scenes.All, static scene => scene.Name == "Diorama");
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Challenges_of_the_balancing_have_land_of_their_own()
+    {
+        StartSettings.Challenge = "Harbour";
+        _game.Start();
+
+        Assert.Empty(_game.Host.Log.Errors);
+        Assert.NotNull(Find.First<Landscape>());
+    }
+
+    private void Settle()
+    {
+        _game.Host.Run(2);
+        _game.Host.RunUntil(static () => QuendelContainer.Get<IUiDirector>().InputLockHandler.GetLockReasons().Count == 0);
+        _game.Host.Run(70);
+    }
+
+    private void Drag(MouseButton button, Vector2 way)
+    {
+        var input = _game.Host.Input;
+        input.Pointer = new Vector2(800, 450);
+        _game.Host.Run();
+        input.Hold(button);
+        for (var i = 0; i < 20; i++)
+        {
+            _game.Host.Run();
+            input.Pointer += way / 20;
+        }
+
+        input.Release(button);
+        _game.Host.Run(60);
+    }
+
+    /// <summary>Gets the services as any scene object does.</summary>
+    private sealed class ServiceSeeker : IController
+    {
+        public ServiceLocator? Found { get; private set; }
+
+        public void InitializeController(ServiceLocator services) => Found = services;
+
+        public void Dispose()
+        {
+        }
+    }
+}

@@ -1,0 +1,226 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Input;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Tests.Scenario;
+
+/// <summary>A player's hand moves the building camera over level ground.</summary>
+public sealed class CameraTests : IDisposable
+{
+    private const float Frame = 1 / 60f;
+
+    private readonly ScenarioStage _stage = new();
+
+    private TestHost Test => _stage.Test;
+
+    private Vector3 Pivot => _stage.Pivot.Position;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_ground_sticks_to_the_finger()
+    {
+        Build();
+        var (start, end) = (new Vector2(800, 400), new Vector2(600, 520));
+        var held = GroundAt(start);
+        Press(start);
+        for (var i = 1; i <= 20; i++)
+        {
+            Test.Input.Pointer = Vector2.Lerp(start, end, i / 20f);
+            Test.Run(1, Frame);
+            Assert.InRange(Vector3.Distance(held, GroundAt(Test.Input.Pointer)), 0, 0.05f);
+        }
+
+        Assert.True(Pivot.Length() > 10);
+    }
+
+    [Fact]
+    public void After_a_swipe_the_camera_runs_out_and_never_speeds_up()
+    {
+        Build();
+        Swipe(new Vector2(800, 450), new Vector2(-14, 0), 12);
+        var steps = Steps(60);
+
+        Assert.True(steps[0] > 0.5f);
+        Assert.All(steps.Zip(steps.Skip(1)), static pair => Assert.True(pair.Second <= pair.First + 0.001f));
+        Assert.True(steps[^1] < 0.01f);
+
+        Swipe(new Vector2(800, 450), new Vector2(14, 0), 12);
+        Press(new Vector2(800, 450));
+        Assert.Equal(0, Steps(3).Max(), 3); // a touch stops it
+    }
+
+    [Fact]
+    public void A_finger_that_rested_leaves_the_camera_where_it_is()
+    {
+        Build();
+        Press(new Vector2(800, 450));
+        Test.Input.Pointer += new Vector2(200, 0);
+        Test.Run(10, Frame);
+        Test.Input.Release(MouseButton.Left);
+
+        Assert.Equal(0, Steps(10).Max(), 3);
+    }
+
+    [Fact]
+    public void At_the_edge_the_camera_stops_without_a_jump_and_comes_back_at_once()
+    {
+        Build();
+        Press(new Vector2(800, 450));
+        var last = Pivot;
+        for (var i = 0; i < 60; i++)
+        {
+            Test.Input.Pointer += new Vector2(-12, 4);
+            Test.Run(1, Frame);
+            Assert.InRange(Vector3.Distance(last, Pivot), 0, 3);
+            Assert.InRange(MathF.Max(MathF.Abs(Pivot.X), MathF.Abs(Pivot.Z)), 0, 50.01f);
+            last = Pivot;
+        }
+
+        Assert.InRange(MathF.Max(MathF.Abs(last.X), MathF.Abs(last.Z)), 49.9f, 50.01f);
+        Test.Input.Pointer += new Vector2(24, 0);
+        Test.Run(1, Frame);
+        Assert.True(Vector3.Distance(last, Pivot) > 0.5f);
+    }
+
+    [Fact]
+    public void Zoom_and_tilt_reach_their_ends_together()
+    {
+        Build();
+        Roll(40);
+        Assert.Equal((0.4f, 32f), (MathF.Round(_stage.Target.LocalScale.Z, 3), MathF.Round(_stage.Target.LocalEuler.X, 2)));
+        Roll(-80);
+        Assert.Equal((2f, 56f), (MathF.Round(_stage.Target.LocalScale.Z, 3), MathF.Round(_stage.Target.LocalEuler.X, 2)));
+    }
+
+    [Fact]
+    public void The_right_button_turns_the_town_and_it_turns_on_a_little()
+    {
+        Build();
+        Test.Input.Pointer = new Vector2(800, 450);
+        Test.Input.Hold(MouseButton.Right);
+        Test.Run(1, Frame);
+        for (var i = 0; i < 20; i++)
+        {
+            Test.Input.Pointer += new Vector2(10, 0);
+            Test.Run(1, Frame);
+        }
+
+        var turned = _stage.Pivot.Euler.Y;
+        Assert.InRange(turned, 48, 52);
+        Test.Input.Release(MouseButton.Right);
+        Test.Run(60, Frame);
+        Assert.InRange(_stage.Pivot.Euler.Y, turned + 5, turned + 30);
+    }
+
+    [Fact]
+    public void In_the_diorama_one_finger_moves_nothing()
+    {
+        Swipe(new Vector2(800, 450), new Vector2(-14, 0), 12);
+        Assert.Equal(0, Steps(5).Max());
+    }
+
+    [Fact]
+    public void A_change_of_view_flies_and_another_one_on_the_way_leaves_nothing_askew()
+    {
+        var own = _stage.BuildCamera.Transform.LocalPosition;
+        _stage.Views.SetViewMode(CameraViewMode.Build, true);
+        Test.Run(20);
+        Assert.NotEqual(own, _stage.BuildCamera.Transform.LocalPosition);
+
+        _stage.Views.SetViewMode(CameraViewMode.Diorama, true);
+        Test.Run(5);
+        _stage.Views.SetViewMode(CameraViewMode.Build, true);
+        Test.Run(100);
+
+        Assert.Equal(own, _stage.BuildCamera.Transform.LocalPosition);
+        Assert.Equal(30, _stage.BuildCamera.FieldOfView);
+        Assert.Same(_stage.BuildCamera, Camera.Main);
+        Assert.Equal(_stage.BuildCamera.Transform.Forward, DataReaders.Cache.Get<CameraDataReader>()!.GetForward());
+        Assert.Empty(Test.Log.Errors);
+    }
+
+    [Fact]
+    public void The_outline_shows_while_building()
+    {
+        var outline = Find.All<SplineRibbon>().Single().Owner;
+        Assert.False(outline.IsActive);
+        Build();
+        Assert.True(outline.IsActive);
+    }
+
+    [Fact]
+    public void Moving_the_camera_allocates_nothing()
+    {
+        Build();
+        Press(new Vector2(800, 450));
+        Drag(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Drag(200);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200 * 16);
+    }
+
+    private void Drag(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Test.Input.Pointer += new Vector2(i % 40 < 20 ? 6 : -6, i % 20 < 10 ? 4 : -4);
+            Test.Run(1, Frame);
+        }
+    }
+
+    private void Build()
+    {
+        _stage.Views.SetViewMode(CameraViewMode.Build, false);
+        Test.Run(2);
+    }
+
+    private void Press(Vector2 place)
+    {
+        Test.Input.Pointer = place;
+        Test.Input.Hold(MouseButton.Left);
+        Test.Run(1, Frame);
+    }
+
+    private void Swipe(Vector2 from, Vector2 step, int frames)
+    {
+        Press(from);
+        for (var i = 0; i < frames; i++)
+        {
+            Test.Input.Pointer += step;
+            Test.Run(1, Frame);
+        }
+
+        Test.Input.Release(MouseButton.Left);
+    }
+
+    private void Roll(float notches)
+    {
+        Test.Input.Pointer = new Vector2(800, 450);
+        Test.Input.Roll(notches);
+        Test.Run(120, Frame);
+    }
+
+    private List<float> Steps(int frames)
+    {
+        var steps = new List<float>();
+        var last = Pivot;
+        for (var i = 0; i < frames; i++)
+        {
+            Test.Run(1, Frame);
+            steps.Add(Vector3.Distance(last, Pivot));
+            last = Pivot;
+        }
+
+        return steps;
+    }
+
+    private Vector3 GroundAt(Vector2 pixel)
+    {
+        Assert.True(TouchUtils.RayCastScreenToGroundPosition(pixel, _stage.BuildCamera, out var ground), $"{pixel} {_stage.BuildCamera.ScreenRay(pixel)}");
+        return ground;
+    }
+}
