@@ -19,9 +19,9 @@ vec3 meadow(vec3 albedo, float toWater, float toStreet)
     albedo *= mix(vec3(0.86, 0.93, 0.80), vec3(1.10, 1.06, 0.98), smoothstep(0.25, 0.75, broad * 0.6 + middle * 0.4));
     albedo *= 0.965 + 0.07 * fine;
     albedo = mix(albedo, vec3(0.95, 0.92, 0.74), 0.75 * daisies(w) * smoothstep(0.52, 0.66, noise(w * 0.11 + 31.0)));
-    float steep = smoothstep(0.755, 0.725, normalize(worldNormal).y + (middle - 0.5) * 0.1 + (fine - 0.5) * 0.03);
-    float layer = noise(vec2(worldPosition.y * 1.1 + middle * 1.5, (w.x + w.y) * 0.05));
-    albedo = mix(albedo, mix(vec3(0.42, 0.36, 0.27), vec3(0.60, 0.51, 0.38), layer), steep);
+    float steep = smoothstep(0.745, 0.72, normalize(worldNormal).y + (middle - 0.5) * 0.22 + (fine - 0.5) * 0.03);
+    float layer = smoothstep(0.3, 0.7, noise(vec2(worldPosition.y * 1.3 + middle * 1.6, (w.x + w.y) * 0.06))) * 0.7 + 0.3 * noise(w * 1.1 + 5.0);
+    albedo = mix(albedo, mix(vec3(0.36, 0.32, 0.27), vec3(0.66, 0.58, 0.46), layer), steep);
     float worn = 1.0 - smoothstep(6.9, 8.0 + middle * 0.9, toStreet);
     albedo = mix(albedo, albedo * vec3(0.93, 0.90, 0.80), worn * 0.7);
     float shore = toWater + (middle - 0.5) * 1.1;

@@ -31,6 +31,7 @@ const int SOIL = 12;
 const int BLADE = 13;
 const int SNOW = 14;
 const int CROP = 15;        // details: rows across the field
+const int FALL = 16;        // details: metres fallen, metres across
 
 #ifdef VERTEX
 
@@ -152,6 +153,13 @@ void main()
         m.through = 1.0;
     }
     else if (kind == CROP) m.albedo = crop(albedo, details.x);
+    else if (kind == FALL)
+    {
+        vec2 streak = vec2(details.y, details.x * 0.22 - time * 0.9);
+        float white = noise(streak * vec2(2.3, 1.0)) * 0.6 + noise(streak * vec2(5.5, 2.1) + 7.0) * 0.4;
+        m.albedo = mix(albedo * 1.15, vec3(0.93, 0.98, 1.0), smoothstep(0.28, 0.62, white + 0.25 * smoothstep(0.8, 0.0, details.x)));
+        m.wrap = 0.4;
+    }
     else if (kind == SNOW) m.albedo *= 0.97 + 0.05 * noise(w * 1.5);
     else if (kind == METAL) m.sheen = 1.0;
 #ifdef PASS_COLOR

@@ -29,12 +29,13 @@ internal static class Tiles
     private static float Meadow(Vector3 place) =>
         Unevenness(place) + 8f * MathF.Exp(-Vector3.DistanceSquared(place with { Y = 0f }, new Vector3(48f, 0f, 34f)) / (2f * 10.7f * 10.7f));
 
-    // A level floor between wooded hills. The river comes out from between them.
+    // A level floor between wooded hills. The river comes from a higher valley behind.
     private static float Valley(Vector3 place) =>
         Unevenness(place)
-        + Hill(place, -66f, 55f, height: 23f, top: 8f, foot: 40f)
+        + Hill(place, -66f, 55f, height: 22f, top: 8f, foot: 46f)
         + Hill(place, -104f, 30f, height: 9f, top: 3f, foot: 34f)
-        + Hill(place, -30f, 74f, height: 9f, top: 3f, foot: 24f)
+        + Hill(place, -36f, 72f, height: 9f, top: 3f, foot: 24f)
+        + Hill(place, -8f, 84f, height: 8f, top: 26f, foot: 39f)
         + Hill(place, 56f, 52f, height: 12f, top: 9f, foot: 32f)
         + Hill(place, 100f, 66f, height: 19f, top: 5f, foot: 42f)
         + Hill(place, -104f, -70f, height: 5f, top: 3f, foot: 30f);

@@ -9,6 +9,7 @@ public sealed class LandscapeTests : IDisposable
     private const float Asphalt = 5f;
     private const float Water = 3f;
     private const float Crop = 15f;
+    private const float Fall = 16f;
 
     private readonly TestHost _host = new();
 
@@ -130,6 +131,26 @@ public sealed class LandscapeTests : IDisposable
         for (var x = -17f; x < 40f; x += 0.7f)
             Assert.True(Ground.HeightAt(new Vector3(x, 0f, 0f)) < 3f, $"A bar lies across the entrance at {x}.");
         Assert.Equal(6f, Ground.HeightAt(new Vector3(-21f, 0f, 0f)), 0.001f);
+    }
+
+    [Fact]
+    public void A_higher_water_falls_into_a_lower_one()
+    {
+        var mesh = Build(new LandPlan
+        {
+            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Waters =
+            [
+                new() { Points = [new(-5f, 12f, 60f), new(5f, 12f, 60f), new(5f, 12f, 30f), new(5f, 12f, 10f), new(5f, 12f, -3f), new(-5f, 12f, -3f), new(-5f, 12f, 10f), new(-5f, 12f, 30f)] },
+                new() { Bank = 1.5f, Points = [new(-15f, 6f, 0f), new(0f, 6f, 0f), new(15f, 6f, 0f), new(15f, 6f, -20f), new(0f, 6f, -20f), new(-15f, 6f, -20f)] },
+            ],
+        });
+
+        var fall = mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Fall).ToArray();
+        Assert.Equal(12f - 0.85f, fall.Max(place => place.Y), 0.01f);
+        Assert.Equal(6f - 0.85f, fall.Min(place => place.Y), 0.01f);
+        Assert.InRange(fall.Max(place => place.X) - fall.Min(place => place.X), 9f, 15f);
+        Assert.DoesNotContain(mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Water), place => place.Y > 11f && place.Z < -1f);
     }
 
     [Fact]

@@ -57,7 +57,14 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     /// <summary>As the other, with a foot that depends on the distance to the water: the side of an arched bridge.</summary>
     public void Wall(
         LandPaint paint, LandField field, float at, bool looksOutward, Func<float, float> footAt, float top,
-        params ReadOnlySpan<LandLimit> limits)
+        params ReadOnlySpan<LandLimit> limits) => Follow(field, at, limits, (triangle, from, to) =>
+            StandBand(paint, triangle, field, looksOutward, footAt, top, from, to));
+
+    /// <summary>Hangs falling water along the rim of a lower one. It counts the metres fallen, and those across.</summary>
+    public void Curtain(LandPaint paint, LandField lower, float foot, float top, params ReadOnlySpan<LandLimit> limits) =>
+        Follow(lower, 0f, limits, (triangle, from, to) => HangBand(paint, triangle, lower, foot, top, from, to));
+
+    private void Follow(LandField field, float at, ReadOnlySpan<LandLimit> limits, Action<LandTriangle, Vector3, Vector3> build)
     {
         Span<Vector3> corners = stackalloc Vector3[MostCorners];
         for (var row = 0; row < ground.Rows; row++)
@@ -72,7 +79,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
 
                     var count = Clip(corners, 2, triangle, limits, isClosed: false);
                     if (count == 2)
-                        StandBand(paint, triangle, field, looksOutward, footAt, top, corners[0], corners[1]);
+                        build(triangle, corners[0], corners[1]);
                 }
             }
         }
@@ -178,6 +185,29 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     private Vector2 DetailsAt(in Look look, Vector3 place, in LandTriangle triangle, Vector3 weights) => new(
         look.Across == Vector3.Zero ? Vector3.Dot(triangle.Read(water), weights) : Vector3.Dot(look.Across, place),
         Vector3.Dot(triangle.Read(street), weights));
+
+    private void HangBand(
+        LandPaint paint, in LandTriangle triangle, LandField lower, float foot, float top, Vector3 from, Vector3 to)
+    {
+        const int Pieces = 5;
+        const float Reach = 1.3f;
+        var outward = triangle.SlopeOf(lower) * -1f;
+        var across = Vector3.Cross(Vectors.Up, outward);
+        var a = triangle.PointAt(ground, from);
+        var b = triangle.PointAt(ground, to);
+        for (var i = 0; i < Pieces; i++)
+            target.AddQuad(Corner(a, i + 1), Corner(b, i + 1), Corner(b, i), Corner(a, i));
+
+        // What falls flies on a little.
+        int Corner(Vector3 place, int piece)
+        {
+            var share = piece / (float)Pieces;
+            var fallen = (top - foot) * share;
+            return target.Add(
+                (place + outward * Reach * MathF.Sqrt(share)) with { Y = top - fallen }, Vectors.Normalize(outward + Vectors.Up * (1.2f - share)),
+                paint.Color, (float)paint.Material, new Vector2(fallen, Vector3.Dot(place, across)));
+        }
+    }
 
     private void StandBand(
         LandPaint paint, in LandTriangle triangle, LandField field, bool looksOutward, Func<float, float> footAt, float top,

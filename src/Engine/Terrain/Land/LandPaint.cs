@@ -12,6 +12,7 @@ internal enum LandMaterial
     Soil = 12,
     Snow = 14,
     Crop = 15,
+    Fall = 16,
 }
 
 /// <summary>How a surface looks.</summary>

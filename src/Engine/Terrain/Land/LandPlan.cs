@@ -28,7 +28,8 @@ public sealed class LandPlan
 
     /// <summary>
     /// Smooth closed shores. Their points' height is that of the bank; the water stands a little lower. A street that
-    /// crosses one gets a bridge. Waters that overlap become one: a harbour that opens to the sea.
+    /// crosses one gets a bridge. Waters that overlap become one: a harbour that opens to the sea. Where one lies
+    /// higher, it falls into the other.
     /// </summary>
     public List<LandLine> Waters = [];
 }
@@ -46,6 +47,9 @@ public sealed class LandLine
 
     /// <summary>Of a water: how far its bed lies below the bank.</summary>
     public float Depth = 2.6f;
+
+    /// <summary>Of a natural water: how far from it the land begins to come down to it. Little makes cliffs.</summary>
+    public float Bank = 9f;
 
     /// <summary>Of a natural water: about how far its sand reaches onto the land.</summary>
     public float Beach;

@@ -13,6 +13,7 @@ internal sealed class LandShape
     /// <summary>How far before the water a street begins to rise to its bridge.</summary>
     public const float RampLength = 11f;
 
+    private const float LeastFall = 0.5f;
     private const float BridgeRise = 2f;
 
     // How early the kerbs of two streets begin to turn into each other.
@@ -63,6 +64,24 @@ internal sealed class LandShape
         var nearest = Far;
         foreach (var water in _waters)
             nearest = MathF.Min(nearest, water.WithoutBeach(water.DistanceTo(point), point));
+        return nearest;
+    }
+
+    /// <summary>To the nearest water into which another one falls; <see cref="Far"/> when it falls into none.</summary>
+    /// <param name="level">Where the lowest of them stands.</param>
+    public float ToFall(LandWater from, Vector3 point, out float level)
+    {
+        var nearest = Far;
+        level = from.Level;
+        foreach (var water in _waters)
+        {
+            if (water.Level > from.Level - LeastFall)
+                continue;
+
+            nearest = MathF.Min(nearest, water.DistanceTo(point));
+            level = MathF.Min(level, water.Level);
+        }
+
         return nearest;
     }
 

@@ -140,8 +140,12 @@ internal sealed class LandSurfaces
         {
             // A natural shore runs out under the water's rim; a wall stops it.
             var own = new LandField(_ground, water.DistanceTo);
+            var fall = new LandField(_ground, place => _shape.ToFall(water, place, out _));
             _onGround.CoverLevel(new(LandMaterial.Water, _palette.Water), water.Level,
-                _onLand, LandLimit.Below(own, water.IsQuay ? 0f : 1.4f));
+                _onLand, LandLimit.Below(own, water.IsQuay ? 0f : 1.4f), LandLimit.Above(fall, 0f));
+            _shape.ToFall(water, default, out var foot);
+            if (foot < water.Level)
+                _onGround.Curtain(new(LandMaterial.Fall, _palette.Water), fall, foot, water.Level, _onLand, LandLimit.Below(own, 0.4f));
         }
     }
 }

@@ -8,7 +8,6 @@ internal sealed class LandWater
     private const float BankHeight = 0.85f;
 
     private static readonly Curve _level = new(new CurveKey(0f, 0f));
-    private static readonly Curve _naturalBank = new(new(-9f, 0f), new(0f, 1f));
     private static readonly Curve _walledBank = new(new(-12f, 0f), new(-4f, 1f));
 
     private readonly Curve _bed;
@@ -21,7 +20,7 @@ internal sealed class LandWater
         Shore = IsQuay ? RoundedPolygon.Build(authored.Points, 1f) : LandShape.Line(authored, closed: true);
 
         _beach = authored.Beach;
-        _bank = IsQuay ? _walledBank : _naturalBank;
+        _bank = IsQuay ? _walledBank : new(new(-authored.Bank, 0f), new(0f, 1f));
 
         // Behind a quay's wall the ground falls late: in between two of its corners it would take the rim with it.
         _bed = IsQuay
