@@ -64,8 +64,8 @@ public sealed class LocalServicesHost : IAsyncDisposable
             IRoutes[] domains =
             [
                 new PlayerRoutes(log), new BalancingRoutes(), new InventoryRoutes(), new ScheduleRoutes(calendar), new SubmissionRoutes(),
-                new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new PictureRoutes(Path.Combine(content, BalancingLibrary.PictureFolder)),
-                new InboxRoutes(), new RecurrentRewardRoutes(), new TutorialRoutes(), new LeaderboardRoutes(),
+                new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new InboxRoutes(), new RecurrentRewardRoutes(),
+                new TutorialRoutes(), new LeaderboardRoutes(), new PictureRoutes(Path.Combine(content, BalancingLibrary.PictureFolder)),
                 new ShopRoutes(ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml"))),
             ];
             var database = Database.Open(Path.Combine(options.DataFolder, "services.db"), log);

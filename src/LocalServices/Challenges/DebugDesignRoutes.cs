@@ -35,9 +35,13 @@ internal sealed class DebugDesignRoutes : IRoutes
             ON CONFLICT (run, player) DO UPDATE SET picture = $3, shown = IFNULL($5, shown), votes_for = IFNULL($6, votes_for),
                 votes_against = IFNULL($7, votes_against), rating = IFNULL($8, rating), state = IFNULL($9, state)
             """,
-            run.Id, call.Player, picture, call.Now, request.TimesSeen, request.VotesFor, request.VotesAgainst, request.FinalRating, (int?)request.State);
+            run.Id, call.Player, picture, call.Now, request.TimesSeen, request.VotesFor, request.VotesAgainst, request.FinalRating,
+            (int?)request.State);
         return call.Database.One(
-            "SELECT name, shown, votes_for, votes_against, designs.rating, state FROM designs JOIN players ON players.number = player WHERE run = $1 AND player = $2",
+            """
+            SELECT name, shown, votes_for, votes_against, designs.rating, state FROM designs JOIN players ON players.number = player
+            WHERE run = $1 AND player = $2
+            """,
             row => new ChallengeDebugSubmissionDto
             {
                 UserId = UserId.Of(call.PlayerId!),

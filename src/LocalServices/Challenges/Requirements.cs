@@ -18,7 +18,7 @@ internal static class Requirements
             && (rules.ChallengeStructureRequirement ?? []).TrueForAll(
                 rule => structures.GetValueOrDefault(rule.StructureResource.Guid) >= rule.Amount)
             && (rules.ChallengeTagRequirements ?? []).TrueForAll(
-                rule => structures.Where(entry => HasAll(balancing.Get<StructureResource>(entry.Key), rule)).Sum(entry => entry.Value) >= rule.Amount);
+                rule => structures.Sum(entry => HasAll(balancing.Get<StructureResource>(entry.Key), rule) ? entry.Value : 0) >= rule.Amount);
         if (!isMet)
             throw KnownErrors.General.InvalidInput("The design does not hold what the challenge asks for");
     }

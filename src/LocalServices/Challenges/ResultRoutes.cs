@@ -1,6 +1,7 @@
 using Korvex.LocalServices.Http;
 using Korvex.LocalServices.Inbox;
 using Korvex.LocalServices.Players;
+using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.InboxMessage.Entities;
 using Vantor.Common.Balancing.Model.Challenge;
@@ -30,7 +31,8 @@ internal sealed class ResultRoutes : IRoutes
                 ? []
                 : call.Database.All(
                     $"{OthersDesigns.Query} WHERE run = $1 ORDER BY designs.rating DESC, designs.number LIMIT $3",
-                    row => OthersDesigns.Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, call.Balancing.Challenges.TopSize),
+                    row => OthersDesigns.Read(row, run, call.BaseAddress),
+                    run.Id, call.Balancing.Progression.Id.Guid, call.Balancing.Challenges.TopSize),
         };
     }
 
@@ -74,7 +76,7 @@ internal sealed class ResultRoutes : IRoutes
         };
     }
 
-    private static List<Nimbral.Common.Balancing.Model.Item.ResourceQuantity> RewardsOf(Call call, Design design) =>
+    private static List<ResourceQuantity> RewardsOf(Call call, Design design) =>
         [.. (call.Balancing.Find<ChallengeResource>(design.Challenge)?.ChallengeRewards ?? [])
             .Where(entry => entry.RatingRequirement <= design.Rating && entry.Reward is not null)
             .Select(entry => entry.Reward!)];

@@ -42,7 +42,8 @@ internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
     {
         var wanted = call.Body<CreateEventRequest>().EventDto;
         var run = Check(call, wanted);
-        var id = call.Database.Number("INSERT INTO runs (name, challenge, preview, submission, voting, finish, postview) VALUES ('', '', 0, 0, 0, 0, 0) RETURNING id");
+        var id = call.Database.Number(
+            "INSERT INTO runs (name, challenge, preview, submission, voting, finish, postview) VALUES ('', '', 0, 0, 0, 0, 0) RETURNING id");
         return Store(call.Database, run with { Id = (int)id });
     }
 

@@ -97,7 +97,8 @@ internal sealed class SubmissionRoutes : IRoutes
             INSERT INTO designs (run, player, picture, client_data, quality, submitted) VALUES ($1, $2, $3, $4, $5, $6)
             ON CONFLICT (run, player) DO UPDATE SET picture = $3, client_data = $4, quality = $5, submitted = $6
             """,
-            run.Id, call.Player, picture, request.ClientData, Judge.QualityOf(structures.Count, structures.Values.Sum(count => (long)count)), call.Now);
+            run.Id, call.Player, picture, request.ClientData,
+            Judge.QualityOf(structures.Count, structures.Values.Sum(count => (long)count)), call.Now);
         foreach (var (structure, count) in structures)
         {
             call.Database.Run(

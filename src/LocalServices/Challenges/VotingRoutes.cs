@@ -61,9 +61,10 @@ internal sealed class VotingRoutes : IRoutes
             row => OthersDesigns.Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, call.Player, OptionsPerSession);
         foreach (var entry in entries)
         {
-            call.Database.Run("INSERT INTO voting_options (session, author) VALUES ($1, $2) ON CONFLICT DO NOTHING", session, entry.UserId.Id);
+            var author = entry.UserId.Id;
+            call.Database.Run("INSERT INTO voting_options (session, author) VALUES ($1, $2) ON CONFLICT DO NOTHING", session, author);
             call.Database.Run(
-                "UPDATE designs SET shown = shown + 1 WHERE run = $1 AND player = (SELECT number FROM players WHERE id = $2)", run.Id, entry.UserId.Id);
+                "UPDATE designs SET shown = shown + 1 WHERE run = $1 AND player = (SELECT number FROM players WHERE id = $2)", run.Id, author);
         }
 
         return new ChallengeVoteOptionsResponse { Entries = entries };
@@ -93,7 +94,9 @@ internal sealed class VotingRoutes : IRoutes
         return new ChallengeVoteResponse { InventoryUpdateDTO = change.Save(call.Session.InventorySeen) };
     }
 
-    /// <summary>The session in which all of the authors were offered. An unpaid one comes first: the next pick may have overtaken this vote.</summary>
+    /// <summary>
+    /// The session in which all of the authors were offered. An unpaid one comes first: the next pick may have overtaken this vote.
+    /// </summary>
     private static (long Number, bool IsPaid) FindSession(Call call, Run? run, List<UserId> authors)
     {
         var sessions = call.Database.All(
@@ -101,7 +104,8 @@ internal sealed class VotingRoutes : IRoutes
             row => (Number: row.GetInt64(0), IsPaid: row.GetBoolean(1)), call.Player, call.Id("challengeId"), run?.Id);
         foreach (var session in sessions)
         {
-            var offered = call.Database.All("SELECT author FROM voting_options WHERE session = $1", row => row.GetString(0), session.Number).ToHashSet();
+            var offered = call.Database.All(
+                "SELECT author FROM voting_options WHERE session = $1", row => row.GetString(0), session.Number).ToHashSet();
             if (authors.TrueForAll(author => author.Id is not null && offered.Remove(author.Id)))
                 return session;
         }

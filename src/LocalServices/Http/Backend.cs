@@ -5,10 +5,7 @@ using Korvex.LocalServices.Players;
 using Korvex.LocalServices.Store;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
-using Microsoft.Data.Sqlite;
-using Nimbral.Common;
 using Nimbral.Common.Exceptions;
-using Nimbral.Common.Serialization;
 
 namespace Korvex.LocalServices.Http;
 
@@ -22,7 +19,7 @@ internal sealed class Backend(
 {
     public const string Folder = "backend";
 
-    private static readonly NimbralException _unhandled = new(0, 500, "The server failed");
+    private const string Start = $"/{Folder}/";
 
     private readonly RouteTable _routes = new(domains.SelectMany(domain => domain.Routes));
 
@@ -37,115 +34,83 @@ internal sealed class Backend(
     {
         var start = Stopwatch.GetTimestamp();
         var target = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
-        var end = target.IndexOf('?');
-        var (path, query) = end < 0 ? (target, "") : (target[..end], target[end..]);
-        var fault = path.StartsWith($"/{Folder}/", StringComparison.Ordinal)
-            ? faults.Take(http.Request.Method, path[(Folder.Length + 2)..])
-            : null;
+        var path = target.Split('?')[0];
+        var call = new Call(library, options.Clock.GetUtcNow(), $"http://127.0.0.1:{http.Connection.LocalPort}{Start}", target[path.Length..])
+        {
+            IsDeveloper = options.DeveloperMode,
+        };
+        var fault = path.StartsWith(Start, StringComparison.Ordinal) ? faults.Take(http.Request.Method, path[Start.Length..]) : null;
 
-        var answer = await Work(http, path, query, fault).ConfigureAwait(false);
-        var code = answer.Refusal?.ErrorCode;
-        log.Request(http.Request.Method, target, answer.Player, answer.Status, code, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        var answer = await Work(http.Request, path, call, fault).ConfigureAwait(false);
+        log.Request(
+            http.Request.Method, target, call.PlayerId, answer.Status, answer.ErrorCode, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         options.Observer?.Invoke(new Exchange(
             http.Request.Method, target, http.Request.Headers.ToDictionary(header => header.Key, header => header.Value.ToString()),
-            answer.Request, answer.Status, answer.Body));
+            call.Received, answer.Status, answer.Body));
         if (fault?.Until is { } until)
             await until.ConfigureAwait(false);
         if (fault is { IsCut: true })
             http.Abort();
         else
-            await Send(http.Response, answer).ConfigureAwait(false);
+            await answer.Send(http.Response).ConfigureAwait(false);
     }
 
-    private async Task<Answered> Work(HttpContext http, string path, string query, Faults.Order? fault)
+    private async Task<Answer> Work(HttpRequest request, string path, Call call, Faults.Order? fault)
     {
-        byte[] body = [];
-        Call? call = null;
         try
         {
-            var values = new Dictionary<string, string>();
-            var (route, refusal) = Find(http.Request.Method, path, values);
-
-            // Whatever is refused, the body is read to its end first: a client still sending would not see the answer.
-            body = await RequestBody.Read(http.Request, route?.LongestBody ?? Route.UsualBody).ConfigureAwait(false);
-            if ((refusal ?? fault?.Refusal) is { } refused)
-                throw refused;
-
-            var address = $"{http.Request.Scheme}://127.0.0.1:{http.Connection.LocalPort}/{Folder}/";
-            call = new Call(library, options.Clock.GetUtcNow(), address, query, body) { IsDeveloper = options.DeveloperMode };
-            foreach (var (name, value) in values)
-                call.Values.Add(name, value);
-
-            if (route!.IsForDevelopers && !options.DeveloperMode)
-                throw KnownErrors.General.Unauthorized("Only for developers");
-            await calendar.BringUpToDate(database, call.Now).ConfigureAwait(false);
-            if (!route.IsOpen)
-                call.Session = database.Read(connection => Session.Find(connection, http.Request.Headers, call.Now));
-            if (route.Prepare is { } prepare)
-                call.Prepared = database.Read(connection => Run(prepare, connection));
-            var record = route.Writes
-                ? await database.Write(connection => Run(route.Answer, connection)).ConfigureAwait(false)
-                : database.Read(connection => Run(route.Answer, connection));
-            return record is Picture picture
-                ? new Answered(200, picture.Data, body, call.PlayerId) { ContentType = "image/jpeg" }
-                : new Answered(200, record as byte[] ?? ProtobufSerializer.Serialize(record), body, call.PlayerId);
-
-            object? Run(Func<Call, object?> part, Connection connection)
-            {
-                call.Database = connection;
-                return part(call);
-            }
+            var route = await Receive(request, path, call).ConfigureAwait(false);
+            return fault?.Refusal is { } refusal ? Http.Answer.Refusing(refusal) : Http.Answer.With(await Serve(route, request, call).ConfigureAwait(false));
         }
         catch (Exception e)
         {
-            var refusal = RefusalFor(e);
-            if (refusal.StatusCode >= 500 && fault?.Refusal is null)
-                log.Error($"{http.Request.Method} {path}: {e}");
-            return new Answered(refusal.StatusCode, ProtobufSerializer.Serialize(refusal.ExceptionDTO), body, call?.PlayerId) { Refusal = refusal };
+            var answer = Http.Answer.Refusing(e);
+            if (answer.Status >= 500)
+                log.Error($"{request.Method} {path}: {e}");
+            return answer;
         }
     }
 
-    private (Route? Route, NimbralException? Refusal) Find(string method, string path, Dictionary<string, string> values)
+    /// <summary>
+    /// Finds the route and reads the body. Whatever is refused, the body is read to its end first: a client that is still
+    /// sending would not see the answer.
+    /// </summary>
+    private async Task<Route> Receive(HttpRequest request, string path, Call call)
     {
+        Route? route = null;
+        var refusal = KnownErrors.General.NotFound;
         try
         {
-            return path.StartsWith($"/{Folder}/", StringComparison.Ordinal)
-                ? (_routes.Find(method, path[(Folder.Length + 2)..], values), null)
-                : (null, KnownErrors.General.NotFound);
+            if (path.StartsWith(Start, StringComparison.Ordinal))
+                route = _routes.Find(request.Method, path[Start.Length..], call.Values);
         }
-        catch (NimbralException refusal)
+        catch (NimbralException e)
         {
-            return (null, refusal);
+            refusal = e;
         }
+
+        call.Received = await RequestBody.Read(request, route?.LongestBody ?? Route.UsualBody).ConfigureAwait(false);
+        return route ?? throw refusal;
     }
 
-    private static NimbralException RefusalFor(Exception e) => e switch
+    private async Task<object?> Serve(Route route, HttpRequest request, Call call)
     {
-        NimbralException refusal => refusal,
-        SqliteException => new NimbralException(202, 500, "The database cannot be used now"),
-        BadHttpRequestException bad => new NimbralException(1, bad.StatusCode, "The request cannot be read"),
-        _ => _unhandled,
-    };
+        if (route.IsForDevelopers && !options.DeveloperMode)
+            throw KnownErrors.General.Unauthorized("Only for developers");
 
-    private static async Task Send(HttpResponse response, Answered answer)
-    {
-        response.StatusCode = answer.Status;
-        response.ContentType = answer.ContentType;
-        response.ContentLength = answer.Body.Length;
-        try
+        await calendar.BringUpToDate(database, call.Now).ConfigureAwait(false);
+        if (!route.IsOpen)
+            call.Session = database.Read(connection => Session.Find(connection, request.Headers, call.Now));
+        if (route.Prepare is { } prepare)
+            call.Prepared = database.Read(connection => Run(prepare, connection));
+        return route.Writes
+            ? await database.Write(connection => Run(route.Answer, connection)).ConfigureAwait(false)
+            : database.Read(connection => Run(route.Answer, connection));
+
+        object? Run(Func<Call, object?> part, Connection connection)
         {
-            await response.Body.WriteAsync(answer.Body).ConfigureAwait(false);
+            call.Database = connection;
+            return part(call);
         }
-        catch (Exception e) when (e is IOException or OperationCanceledException)
-        {
-            // The client has gone; what the request did stays done.
-        }
-    }
-
-    private sealed record Answered(int Status, byte[] Body, byte[] Request, string? Player)
-    {
-        public NimbralException? Refusal { get; init; }
-
-        public string ContentType { get; init; } = CommonConstants.MimeType.Protobuf;
     }
 }

@@ -10,7 +10,7 @@ using Nimbral.Common.Serialization;
 namespace Korvex.LocalServices.Http;
 
 /// <summary>One request on its way through its route: what was asked, by whom, and the state to answer from.</summary>
-internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string baseAddress, string query, byte[] body)
+internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string baseAddress, string query)
 {
     private readonly Lazy<Dictionary<string, Microsoft.Extensions.Primitives.StringValues>> _query = new(() => QueryHelpers.ParseQuery(query));
     private Connection? _database;
@@ -25,6 +25,9 @@ internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string 
 
     /// <summary>The backend's address as this request reached it; pictures get theirs from it.</summary>
     public string BaseAddress { get; } = baseAddress;
+
+    /// <summary>The body as it came.</summary>
+    public byte[] Received { get; set; } = [];
 
     /// <summary>Whether the developers' liberties hold.</summary>
     public bool IsDeveloper { get; init; }
@@ -58,7 +61,7 @@ internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string 
         T record;
         try
         {
-            record = ProtobufSerializer.Deserialize<T>(body);
+            record = ProtobufSerializer.Deserialize<T>(Received);
         }
         catch (Exception e)
         {

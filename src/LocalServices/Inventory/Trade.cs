@@ -13,7 +13,8 @@ internal static class Trade
     /// <summary>Lets packs of structures at their exact price pass, and the exchange of the hard currency one to one.</summary>
     public static void Check(BalancingVersion balancing, List<ResourceQuantity> change)
     {
-        var items = change.GroupBy(entry => entry.ResourceRef.Guid).ToDictionary(group => group.Key, group => group.Sum(entry => (long)entry.Quantity));
+        var items = change.GroupBy(entry => entry.ResourceRef.Guid)
+            .ToDictionary(group => group.Key, group => group.Sum(entry => (long)entry.Quantity));
         if (!IsExchange(balancing, items) && !IsPurchase(balancing, items))
             throw KnownErrors.Transaction.InvalidQuantity("This is neither a pack at its price nor an exchange at its rate");
     }

@@ -60,7 +60,8 @@ internal static class PlayerRecords
                 FROM players JOIN designs ON player = players.number WHERE id = $1
                 """,
                 row => new DesignFigures(
-                    row.GetInt64(0), row.GetInt64(1), row.GetInt64(2), row.IsDBNull(3) ? default : ResourceRef<StructureResource>.Of(row.GetString(3))),
+                    row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),
+                    row.IsDBNull(3) ? default : ResourceRef<StructureResource>.Of(row.GetString(3))),
                 player, balancing.Challenges.MaximumRating)!;
     }
 }

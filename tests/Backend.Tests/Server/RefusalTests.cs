@@ -1,4 +1,6 @@
 using System.Net.Http.Headers;
+using System.Net.Sockets;
+using System.Text;
 using Nimbral.ClientAPI;
 using Nimbral.Common;
 using Nimbral.Common.Exceptions;
@@ -59,6 +61,28 @@ public sealed class RefusalTests
         }
 
         Assert.Equal(before, ProtobufSerializer.Serialize(await player.Inventory.ReadInventory()));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_request_cut_in_the_middle_does_nothing(bool isAbrupt)
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var address = new Uri(server.Host.Settings.BackendAddress);
+        using (var connection = new TcpClient(address.Host, address.Port))
+        {
+            // The first bytes of 90 are a whole purchase.
+            var head = $"POST /backend/shop HTTP/1.1\r\nHost: x\r\nSessionToken: {player.Options.Headers["SessionToken"]}\r\nContent-Length: 90\r\n\r\n";
+            connection.Client.Send([.. Encoding.ASCII.GetBytes(head), 8, 1, 16, 1, 24, 1]);
+            connection.Client.LingerState = new LingerOption(isAbrupt, 0);
+        }
+
+        while (!server.Exchanges.Any(exchange => exchange.Path == "/backend/shop"))
+            await Task.Delay(10, TestContext.Current.CancellationToken);
+
+        Assert.Equal(50, await player.Count(Goods.Gems));
     }
 
     [Fact]
