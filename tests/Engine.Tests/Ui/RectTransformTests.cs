@@ -9,7 +9,11 @@ public sealed class RectTransformTests
     {
         var child = new RectTransform();
         using var host = new TestHost(scene => Build(scene, child));
+        var told = Vector2.Zero;
+        WindowSize.Changed += () => told = child.Size;
+        host.Run();
 
+        Assert.Equal(Vector2.Zero, told);
         Assert.Equal(new Vector2(1920, 1080), child.Size);
         Near(new Vector3(800, 450, 0), child.Position);
 
@@ -19,6 +23,7 @@ public sealed class RectTransformTests
         host.Run();
 
         Assert.Equal(new Vector2(2160, 1080), child.Size);
+        Assert.Equal(child.Size, told);
         Near(new Vector3(1000, 500, 0), child.Position);
         Assert.True(child.ScreenPointToLocal(new Vector2(1500, 500), null, out var local));
         Assert.Equal(540, local.X, 0.01f);

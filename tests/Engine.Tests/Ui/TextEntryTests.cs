@@ -39,6 +39,38 @@ public sealed class TextEntryTests
         Assert.Equal(TextEntryStatus.LostFocus, entry.Status);
     }
 
+    [Theory]
+    [InlineData(TextEntryKind.Number, "12")]
+    [InlineData(TextEntryKind.Phone, "1 -2")]
+    [InlineData(TextEntryKind.Email, "1a-é2")]
+    public void An_entry_takes_what_its_kind_allows(TextEntryKind kind, string taken)
+    {
+        using var test = new TestHost();
+        var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions("", kind));
+        test.Run();
+
+        test.Ui.Type("1a -é2");
+
+        Assert.Equal(taken, entry.Text);
+    }
+
+    [Fact]
+    public void A_long_line_slides_with_its_caret_and_comes_back()
+    {
+        using var test = new TestHost();
+        var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions(""));
+        test.Run();
+        var label = Find.First<PlainLabel>()!;
+        var start = label.Rectangle.AnchoredPosition.X;
+
+        test.Ui.Type(new string('m', 80));
+        Assert.True(label.Rectangle.AnchoredPosition.X < start - 500);
+
+        entry.Text = "mm";
+        test.Run(2);
+        Assert.Equal(start, label.Rectangle.AnchoredPosition.X, 0.01f);
+    }
+
     [Fact]
     public void A_field_edits_around_its_caret_and_selection()
     {

@@ -8,6 +8,9 @@ internal sealed class TextEdit
     /// <summary>0 for no limit.</summary>
     public int Limit { get; set; }
 
+    /// <summary>What is typed or pasted has to be of this kind; code may set anything.</summary>
+    public TextEntryKind Kind { get; set; }
+
     /// <summary>The caret stands before this character.</summary>
     public int Caret { get; private set; }
 
@@ -51,6 +54,7 @@ internal sealed class TextEdit
 
     public void Insert(string typed)
     {
+        typed = Fitting(typed);
         var rest = Text.Remove(Start, End - Start);
         if (Limit > 0 && rest.Length + typed.Length > Limit) typed = typed[..Math.Max(0, Limit - rest.Length)];
         var at = Start;
@@ -64,6 +68,24 @@ internal sealed class TextEdit
         if (Start == End) Anchor = direction < 0 ? Before(Caret) : After(Caret);
         Insert("");
     }
+
+    private string Fitting(string typed)
+    {
+        foreach (var letter in typed)
+            if (!Fits(letter))
+                return string.Concat(typed.Where(Fits));
+        return typed;
+    }
+
+    private bool Fits(char letter) => Kind switch
+    {
+        TextEntryKind.Ascii => char.IsAscii(letter),
+        TextEntryKind.Number => char.IsAsciiDigit(letter),
+        TextEntryKind.NumbersAndPunctuation => !char.IsLetter(letter),
+        TextEntryKind.Phone => char.IsAsciiDigit(letter) || " +-()/*#".Contains(letter),
+        TextEntryKind.Url or TextEntryKind.Email => !char.IsWhiteSpace(letter),
+        _ => true,
+    };
 
     private int Before(int place) => place > 1 && char.IsLowSurrogate(Text[place - 1]) ? place - 2 : Math.Max(0, place - 1);
 

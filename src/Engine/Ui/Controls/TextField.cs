@@ -100,6 +100,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     {
         (_label, _placeholder, _hidden, _multiLine) = (label, placeholder, options.Hidden, options.MultiLine);
         placeholder.Text = options.Placeholder;
+        _edit.Kind = options.Kind;
         CharacterLimit = options.CharacterLimit == int.MaxValue ? 0 : options.CharacterLimit;
         SetTextWithoutNotify(options.Text);
     }
@@ -256,9 +257,12 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     private void KeepInView(float caret)
     {
         if (_multiLine || _label!.Owner.Parent?.Transform is not RectTransform view) return;
-        var at = _label.Rectangle.LocalPosition.X + caret;
+        var place = _label.Rectangle.LocalPosition.X;
         var (min, max) = (view.Rect.XMin, view.Rect.XMax - CaretWidth);
-        var shift = at > max ? max - at : at < min ? min - at : 0;
+        var shift = place + caret > max ? max - place - caret : place + caret < min ? min - place - caret : 0;
+        // What was deleted leaves room for the line's beginning.
+        var (hidden, room) = (min - place - shift - _label.CaretPosition(0).X, max - place - shift - _label.CaretPosition(_text.Length).X);
+        shift += MathF.Max(0, MathF.Min(hidden, room));
         if (shift != 0) _label.Rectangle.AnchoredPosition += new Vector2(shift, 0);
     }
 

@@ -1,0 +1,30 @@
+namespace Korvex.Engine;
+
+/// <summary>Tells when the window has another size, for pictures that are as large as it and have to be made anew.</summary>
+public static class WindowSize
+{
+    private static readonly HostValue<Action?> _changed = new(static () => null);
+
+    /// <summary>At the beginning of a frame; all canvases have followed already.</summary>
+    public static event Action Changed
+    {
+        add => _changed.Value += value;
+        remove => _changed.Value -= value;
+    }
+
+    internal static void Tell()
+    {
+        if (_changed.Value is not { } listeners) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, listener.Target);
+            }
+        }
+    }
+}
