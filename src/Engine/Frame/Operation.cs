@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Korvex.Engine;
 
 /// <summary>
@@ -26,7 +24,7 @@ public abstract class Operation
         remove => _completed -= value;
     }
 
-    public Awaiter GetAwaiter() => new(this);
+    public AsyncOperationAwaiter GetAwaiter() => new(this);
 
     protected void Complete(Exception? error = null)
     {
@@ -46,20 +44,6 @@ public abstract class Operation
             {
                 EngineLog.Exception(exception);
             }
-        }
-    }
-
-    /// <summary>Lets code await the operation; a failed one throws its error there.</summary>
-    public readonly struct Awaiter(Operation operation) : INotifyCompletion
-    {
-        public bool IsCompleted => operation.IsDone;
-
-        public void OnCompleted(Action continuation) => operation.Completed += continuation;
-
-        public void GetResult()
-        {
-            if (operation.Error is { } error)
-                global::System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
         }
     }
 }

@@ -2,7 +2,7 @@ using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
-using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Quendel.UI.UiSystem.Utils;
 using Korvex.Vantor.Global.Errors.Data;
 using Korvex.Vantor.Global.Errors.Notifications;
 using Korvex.Vantor.System.Logging;
@@ -27,7 +27,7 @@ public sealed class ErrorsService(ErrorsDataWriter writer) : IErrorsService
         if (exception is null) _logger.Error("{0}", line);
         else _logger.Error(exception, "{0}", line);
         writer.EnqueueErrorToast(new ErrorToastData(message, description, exception, showDuration, onShown));
-        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ShowElement<GenericToast>());
+        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ShowToast());
         _publishQueued();
     }
 

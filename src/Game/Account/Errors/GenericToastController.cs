@@ -5,7 +5,7 @@ using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
-using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Quendel.UI.UiSystem.Utils;
 using Korvex.Vantor.Global.Errors.Data;
 using Korvex.Vantor.Global.Errors.Notifications;
 using Korvex.Vantor.Global.Errors.Services;
@@ -72,15 +72,15 @@ public sealed class GenericToastController : Component, IController
         {
             _errors!.RemoveNextErrorToast();
             Fill(toast);
-            TaskRunner.Start(director.ShowElement<GenericToast>());
+            TaskRunner.Start(director.ShowToast());
             yield return Wait.Seconds(_showToastAnimationDuration);
             yield return Wait.Seconds(toast.ShowDuration);
-            TaskRunner.Start(director.HideElement<GenericToast>());
+            TaskRunner.Start(director.HideToast());
             yield return Wait.Seconds(_hideToastAnimationDuration);
             toast.Callback?.Invoke();
         }
 
-        TaskRunner.Start(director.HideElement<GenericToast>());
+        TaskRunner.Start(director.HideToast());
         _logger.Debug("No more toasts to show");
         _isShowing = false;
     }

@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Global.Errors.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>A short message at the top of the screen.</summary>
-public sealed class GenericToast : UiElement;
+public sealed class GenericToast : ControllerElement<GenericToastController>;

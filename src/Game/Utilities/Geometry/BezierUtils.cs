@@ -48,4 +48,17 @@ public static class BezierUtils
 
         return (first, second);
     }
+
+    /// <summary>Shows the steps of a split for a second: the curve's control line red, then blue, then green.</summary>
+    public static void DebugDrawBezierSplitting(
+        Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, Vector3 q0, Vector3 q1, Vector3 q2, Vector3 r0, Vector3 r1)
+    {
+        const float seconds = 1;
+        DebugLines.Draw(p0, p1, Color.Red, seconds);
+        DebugLines.Draw(p1, p2, Color.Red, seconds);
+        DebugLines.Draw(p2, p3, Color.Red, seconds);
+        DebugLines.Draw(q0, q1, Color.Blue, seconds);
+        DebugLines.Draw(q1, q2, Color.Blue, seconds);
+        DebugLines.Draw(r0, r1, Color.Green, seconds);
+    }
 }

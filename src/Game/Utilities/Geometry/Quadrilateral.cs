@@ -105,6 +105,15 @@ public readonly struct Quadrilateral : IEquatable<Quadrilateral>
     public (float X, float Z) GetXZPercentalPos(float xPercentage, float zPercentage) =>
         (MinX + (MaxX - MinX) * xPercentage, MinZ + (MaxZ - MinZ) * zPercentage);
 
+    /// <summary>Shows its edges for one frame.</summary>
+    public void DebugDrawCorners(Color color)
+    {
+        DebugLines.Draw(BottomLeft, TopLeft, color);
+        DebugLines.Draw(BottomLeft, BottomRight, color);
+        DebugLines.Draw(BottomRight, TopRight, color);
+        DebugLines.Draw(TopLeft, TopRight, color);
+    }
+
     public bool Equals(Quadrilateral other) =>
         BottomLeft.Equals(other.BottomLeft) && BottomRight.Equals(other.BottomRight) &&
         TopLeft.Equals(other.TopLeft) && TopRight.Equals(other.TopRight);

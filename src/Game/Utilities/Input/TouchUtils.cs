@@ -15,8 +15,7 @@ public static class TouchUtils
     /// <param name="worldPosition">Zero when nothing was met.</param>
     public static bool RayCastScreenToWorldPosition(Vector2 screenPosition, Camera cameraToUse, int layerMask, out Vector3 worldPosition)
     {
-        var (origin, direction) = cameraToUse.ScreenRay(screenPosition);
-        var isHit = Physics.Raycast(origin, direction, out var hit, layerMask: layerMask);
+        var isHit = cameraToUse.ScreenRay(screenPosition).RayCastFirstHitNonAlloc(out var hit, float.PositiveInfinity, layerMask);
         worldPosition = hit.Position;
         return isHit;
     }

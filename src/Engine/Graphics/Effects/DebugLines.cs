@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Lines in the world for whoever looks for a fault in geometry: equally thin near and far. The release program draws none.
+/// </summary>
+public sealed class DebugLines : IDrawsExtra
+{
+    /// <summary>A share of the distance from the camera.</summary>
+    private const float Thickness = 0.002f;
+
+    private static readonly HostValue<DebugLines> _current = new(static () => new DebugLines());
+
+    private readonly List<Line> _lines = [];
+    private readonly bool _areShown = EngineHost.Current.Services.Flavour != BuildFlavour.Release;
+    private Material? _material;
+
+    private DebugLines()
+    {
+        if (!_areShown) return;
+        DrawExtras.Current.Add(this);
+        EngineHost.Current.AddStep(FrameStep.End, () => _lines.RemoveAll(static line => line.End <= Time.ExactSeconds));
+    }
+
+    /// <param name="from">A place in the world.</param>
+    /// <param name="to">Another.</param>
+    /// <param name="color">As authored.</param>
+    /// <param name="seconds">0 for this frame alone.</param>
+    public static void Draw(Vector3 from, Vector3 to, Color color, float seconds = 0)
+    {
+        var current = _current.Value;
+        if (current._areShown) current._lines.Add(new Line(from, to, color, Time.ExactSeconds + seconds));
+    }
+
+    public void AddTo(CameraView view)
+    {
+        if (_lines.Count == 0) return;
+        if (EngineObject.IsMissing(_material)) _material = FlatPictures.NewMaterial(null, isRibbon: true);
+        view.List.AddMany(FlatPictures.Quad, _material, _lines.Count, 0, out var placements, out var tints);
+        for (var i = 0; i < _lines.Count; i++)
+        {
+            var line = _lines[i];
+            var middle = (line.From + line.To) / 2;
+            var sight = middle - view.Position;
+            var across = Vectors.Normalize(Vector3.Cross(line.To - line.From, sight)) * (sight.Length() * Thickness);
+            placements[i] = FlatPictures.Place(middle, across, line.To - line.From);
+            tints[i] = line.Color.ToVector();
+        }
+    }
+
+    private readonly record struct Line(Vector3 From, Vector3 To, Color Color, double End);
+}

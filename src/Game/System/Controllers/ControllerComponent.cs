@@ -1,0 +1,6 @@
+using Korvex.Engine;
+
+namespace Korvex.Vantor.System.Controllers;
+
+/// <summary>Base for controllers that sit on scene objects.</summary>
+public class ControllerComponent : Component;

@@ -1,0 +1,13 @@
+using Korvex.Library.Component.Notification;
+
+namespace Korvex.Vantor.System.ServiceWrappers;
+
+/// <summary>The listeners' side of a bus.</summary>
+public interface INotificationProvider
+{
+    void Subscribe<T>(Action action, ref Action? unsubscribeAction)
+        where T : INotification;
+
+    void Subscribe<T>(Action<T> action, ref Action? unsubscribeAction)
+        where T : INotification;
+}

@@ -1,0 +1,5 @@
+namespace Korvex.Vantor.Utilities.Attributes;
+
+/// <summary>As <see cref="ItemResourceGuidAttribute"/>, for items that are structures.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class StructureItemResourceGuidAttribute : Attribute;

@@ -1,0 +1,13 @@
+using System.Numerics;
+using Korvex.Engine;
+
+namespace Korvex.Vantor.Utilities;
+
+/// <summary>Follows a line of sight, as <see cref="Camera.ScreenRay"/> gives it, to the first thing in its way.</summary>
+public static class RayCastExtension
+{
+    /// <summary>Allocates nothing. The hit is all zero when there is none.</summary>
+    public static bool RayCastFirstHitNonAlloc(
+        this (Vector3 Origin, Vector3 Direction) thisRay, out RayHit hitInfo, float maxDistance, int layerMask = Layers.DefaultCastMask) =>
+        Physics.Raycast(thisRay.Origin, thisRay.Direction, out hitInfo, maxDistance, layerMask);
+}
