@@ -206,6 +206,23 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task The_best_designs_are_shown_once_the_votes_are_in()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var run = (await player.Runs(server.Clock, (run, now) => run.Phases!.Phases![1] <= now && now < run.EndDate))[0];
+
+        var during = await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run));
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
+        var ratings = (await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))).Entries!
+            .ConvertAll(design => design.FinalRating);
+
+        Assert.Empty(during.Entries ?? []);
+        Assert.Equal(6, ratings.Count);
+        Assert.Equal(ratings.OrderDescending(), ratings);
+    }
+
+    [Fact]
     public async Task Developers_write_the_schedule_and_plant_designs()
     {
         await using var server = await TestServer.Start(isForDevelopers: true);

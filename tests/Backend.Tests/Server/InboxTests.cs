@@ -1,5 +1,8 @@
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.InboxMessage.Entities;
 using Nimbral.Common.RecurrentReward.InboxContent;
+using Vantor.Common.Challenge.InboxMessage;
 
 namespace Nimbral.Tests.Server;
 
@@ -21,6 +24,22 @@ public sealed class InboxTests
         Assert.Empty(again.Messages ?? []);
         Assert.Single(later.Messages!);
         Assert.Equal(new DateTime(2026, 5, 4, 9, 30, 0).Ticks, first.Messages![0].CreationDate);
+    }
+
+    [Fact]
+    public async Task Messages_about_things_that_the_client_does_not_know_stay_out()
+    {
+        await using var server = await TestServer.Start(isForDevelopers: true);
+        using var player = await server.NewPlayer();
+        var known = new ChallengeInboxMessageContent { ChallengeId = "e004a14b-f231-4394-8ced-3dedf8bb1d5a" };
+
+        await player.Inbox.Create(new InboxMessageDto { MessageId = "a", Content = known });
+        await player.Inbox.Create(new InboxMessageDto { MessageId = "a", Content = known, State = InboxMessageState.Read });
+        await player.Inbox.Create(new InboxMessageDto { Content = new ChallengeInboxMessageContent { ChallengeId = Guid.NewGuid().ToString() } });
+        await player.Inbox.Create(new InboxMessageDto { Content = known, Rewards = [ResourceRef<ItemResource>.Of(Guid.NewGuid()).Times(1)] });
+
+        var shown = Assert.Single((await player.Inbox.List(null, 9)).Messages!);
+        Assert.Equal(("a", InboxMessageState.Read), (shown.MessageId, shown.State));
     }
 
     [Fact]

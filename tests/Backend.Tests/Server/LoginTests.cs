@@ -37,6 +37,20 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public async Task House_players_never_log_in()
+    {
+        await using var server = await TestServer.Start(isForDevelopers: true);
+        using var player = await server.NewPlayer();
+        var house = (await player.Leaderboards.UserAllstar(0)).Entries![0].EntityId;
+
+        foreach (var login in (Func<LoginRequest, Task<SessionInfoDto>>[])[player.Users.Authenticate, player.Users.AuthenticateWithoutValidation])
+        {
+            var error = await Assert.ThrowsAsync<Error>(() => login(new LoginRequest { UserId = house, Validation = "12345678" }));
+            Assert.Equal(401, error.StatusCode);
+        }
+    }
+
+    [Fact]
     public async Task A_player_whose_database_was_lost_begins_anew_under_the_old_id()
     {
         await using var server = await TestServer.Start();
