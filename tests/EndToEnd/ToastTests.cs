@@ -20,9 +20,9 @@ public sealed class ToastTests
         scene.Services!.Get<IErrorsService>()!.ShowToast("The bridge too", showDuration: 1);
         game.Host.Run(50);
         Assert.True(game.Ui.IsVisible("GenericToast/Content/Card"));
-        Assert.Equal("The ferry sank\nNobody was on board", game.Ui.TextOf("GenericToast/Content/Card/Message").Trim());
+        Assert.Equal("The ferry sank\nNobody was on board", game.Ui.TextOf("GenericToast/Content/Card/Message"));
 
-        game.Host.RunUntil(() => game.Ui.TextOf("GenericToast/Content/Card/Message").Trim() == "The bridge too");
+        game.Host.RunUntil(() => game.Ui.TextOf("GenericToast/Content/Card/Message") == "The bridge too");
         game.Host.Run(30);
         Assert.True(game.Ui.IsVisible("GenericToast/Content/Card"));
         game.Host.Run(100);

@@ -91,9 +91,9 @@ public sealed class GenericToastController : Component, IController
         else _logger.Error(toast.Exception, "Showing Error Toast");
         if (IsMissing(_text)) return;
 
-        var text = new StringBuilder($"<b>{toast.Message}</b>\n");
-        if (toast.Description is not null) text.Append(toast.Description).Append('\n');
-        if (toast.Exception is not null) text.Append("Exception ").Append(toast.Exception.GetType().FullName).Append('\n');
+        var text = new StringBuilder($"<b>{toast.Message}</b>");
+        if (toast.Description is not null) text.Append('\n').Append(toast.Description);
+        if (toast.Exception is not null) text.Append("\nException ").Append(toast.Exception.GetType().FullName);
         _text.Text = text.ToString();
     }
 }
