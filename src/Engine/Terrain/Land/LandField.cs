@@ -19,6 +19,19 @@ internal sealed class LandField
         });
     }
 
+    /// <summary>The least of several distances over the same grid.</summary>
+    public LandField(HeightGrid grid, IReadOnlyCollection<LandField> fields)
+    {
+        _width = grid.Columns + 1;
+        _values = new float[_width * (grid.Rows + 1)];
+        Array.Fill(_values, LandShape.Far);
+        foreach (var field in fields)
+        {
+            for (var i = 0; i < _values.Length; i++)
+                _values[i] = MathF.Min(_values[i], field._values[i]);
+        }
+    }
+
     public float this[int column, int row] => _values[row * _width + column];
 }
 

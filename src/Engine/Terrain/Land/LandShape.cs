@@ -13,7 +13,6 @@ internal sealed class LandShape
     /// <summary>How far before the water a street begins to rise to its bridge.</summary>
     public const float RampLength = 11f;
 
-    private const float LeastFall = 0.5f;
     private const float BridgeRise = 2f;
 
     // How early the kerbs of two streets begin to turn into each other.
@@ -21,8 +20,8 @@ internal sealed class LandShape
 
     private readonly List<Spline> _streets = [];
     private readonly List<(int Joined, bool IsRight)> _joints = [];
-    private readonly List<Spline> _squares = [];
-    private readonly List<Spline> _fields = [];
+    private readonly List<LandArea> _squares = [];
+    private readonly List<LandArea> _fields = [];
     private readonly List<LandWater> _waters = [];
 
     public LandShape(LandPlan plan)
@@ -31,9 +30,9 @@ internal sealed class LandShape
         foreach (var water in plan.Waters)
             _waters.Add(new LandWater(water));
         foreach (var square in plan.Squares)
-            _squares.Add(RoundedPolygon.Build(square.Points, 1f));
+            _squares.Add(new LandArea(RoundedPolygon.Build(square.Points, 1f)));
         foreach (var field in plan.Fields)
-            _fields.Add(RoundedPolygon.Build(field.Corners, 1.5f));
+            _fields.Add(new LandArea(RoundedPolygon.Build(field.Corners, 1.5f)));
         foreach (var street in plan.Streets)
             AddStreet(Line(street, closed: false));
     }
@@ -67,33 +66,13 @@ internal sealed class LandShape
         return nearest;
     }
 
-    /// <summary>To the nearest water into which another one falls; <see cref="Far"/> when it falls into none.</summary>
-    /// <param name="level">Where the lowest of them stands.</param>
-    public float ToFall(LandWater from, Vector3 point, out float level)
-    {
-        var nearest = Far;
-        level = from.Level;
-        foreach (var water in _waters)
-        {
-            if (water.Level > from.Level - LeastFall)
-                continue;
-
-            nearest = MathF.Min(nearest, water.DistanceTo(point));
-            level = MathF.Min(level, water.Level);
-        }
-
-        return nearest;
-    }
-
     public float ToQuay(Vector3 point) => NearestWater(point, isQuay: true, out _);
-
-    public float ToNaturalWater(Vector3 point) => NearestWater(point, isQuay: false, out _);
 
     public float ToSquare(Vector3 point) => ToNearest(_squares, point);
 
     public float ToField(Vector3 point) => ToNearest(_fields, point);
 
-    public float ToField(int field, Vector3 point) => -_fields[field].SignedDistance(point, out _);
+    public float ToField(int field, Vector3 point) => _fields[field].DistanceTo(point);
 
     /// <summary>Where the nearest water stands; far below everything when there is none.</summary>
     public float WaterLevelAt(Vector3 point)
@@ -146,11 +125,11 @@ internal sealed class LandShape
         return nearest;
     }
 
-    private static float ToNearest(List<Spline> areas, Vector3 point)
+    private static float ToNearest(List<LandArea> areas, Vector3 point)
     {
         var nearest = Far;
         foreach (var area in areas)
-            nearest = MathF.Min(nearest, -area.SignedDistance(point, out _));
+            nearest = MathF.Min(nearest, area.DistanceTo(point));
         return nearest;
     }
 

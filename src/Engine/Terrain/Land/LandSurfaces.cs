@@ -13,6 +13,7 @@ internal sealed class LandSurfaces
     private readonly LandPalette _palette;
     private readonly IReadOnlyList<LandCrop> _fields;
     private readonly HeightGrid _ground;
+    private readonly List<(LandWater Water, LandField Field)> _waters = [];
     private readonly LandField _water;
     private readonly LandField _street;
     private readonly LandField _square;
@@ -32,17 +33,19 @@ internal sealed class LandSurfaces
         _fields = fields;
         _palette = palette;
         _ground = ground;
-        _water = new LandField(ground, shape.ToWater);
+        foreach (var water in shape.Waters)
+            _waters.Add((water, new LandField(ground, water.DistanceTo)));
+        _water = NearestOf(static _ => true);
         _street = new LandField(ground, shape.ToStreet);
         _square = new LandField(ground, shape.ToSquare);
-        _quay = new LandField(ground, shape.ToQuay);
+        _quay = NearestOf(static water => water.IsQuay);
         _onLand = LandLimit.Below(new LandField(ground, shape.ToEdge), 0f);
         _besideStreets = LandLimit.Above(_street, StreetSection.Pavement - Overlap);
         _besideSquares = LandLimit.Above(_square, 0f);
         _behindQuay = LandLimit.Above(_quay, 0f);
 
         // Where a harbour opens to the sea its walls end.
-        _besideShores = LandLimit.Above(new LandField(ground, shape.ToNaturalWater), 0f);
+        _besideShores = LandLimit.Above(NearestOf(static water => !water.IsQuay), 0f);
         _onGround = new LandMesher(ground, new LandField(ground, shape.ToSand), _street, target);
         _onDecks = new LandMesher(decks, _water, _street, target);
     }
@@ -136,16 +139,25 @@ internal sealed class LandSurfaces
 
     private void AddWaters()
     {
-        foreach (var water in _shape.Waters)
+        foreach (var (water, own) in _waters)
         {
             // A natural shore runs out under the water's rim; a wall stops it.
-            var own = new LandField(_ground, water.DistanceTo);
-            var fall = new LandField(_ground, place => _shape.ToFall(water, place, out _));
-            _onGround.CoverLevel(new(LandMaterial.Water, _palette.Water), water.Level,
-                _onLand, LandLimit.Below(own, water.IsQuay ? 0f : 1.4f), LandLimit.Above(fall, 0f));
-            _shape.ToFall(water, default, out var foot);
-            if (foot < water.Level)
-                _onGround.Curtain(new(LandMaterial.Fall, _palette.Water), fall, foot, water.Level, _onLand, LandLimit.Below(own, 0.4f));
+            var paint = new LandPaint(LandMaterial.Water, _palette.Water);
+            var reach = LandLimit.Below(own, water.IsQuay ? 0f : 1.4f);
+            var lower = _shape.Waters.Where(water.FallsInto).ToArray();
+            if (lower.Length == 0)
+            {
+                _onGround.CoverLevel(paint, water.Level, _onLand, reach);
+                continue;
+            }
+
+            var edge = NearestOf(lower.Contains);
+            _onGround.CoverLevel(paint, water.Level, _onLand, reach, LandLimit.Above(edge, 0f));
+            _onGround.Curtain(paint with { Material = LandMaterial.Fall }, edge, lower.Min(other => other.Level), water.Level,
+                _onLand, LandLimit.Below(own, 0.4f));
         }
     }
+
+    private LandField NearestOf(Func<LandWater, bool> isMeant) =>
+        new(_ground, _waters.Where(entry => isMeant(entry.Water)).Select(entry => entry.Field).ToArray());
 }

@@ -13,12 +13,14 @@ internal sealed class LandWater
     private readonly Curve _bed;
     private readonly Curve _bank;
     private readonly float _beach;
+    private readonly LandArea _area;
 
     public LandWater(LandLine authored)
     {
         IsQuay = authored.IsQuay;
         Shore = IsQuay ? RoundedPolygon.Build(authored.Points, 1f) : LandShape.Line(authored, closed: true);
 
+        _area = new LandArea(Shore);
         _beach = authored.Beach;
         _bank = IsQuay ? _walledBank : new(new(-authored.Bank, 0f), new(0f, 1f));
 
@@ -34,6 +36,9 @@ internal sealed class LandWater
     /// <summary>The face of the water. The points of the shore say how high the bank is.</summary>
     public float Level => Shore[0].Y - BankHeight;
 
+    /// <summary>Whether this water falls into the other where they meet.</summary>
+    public bool FallsInto(LandWater other) => other.Level < Level - 0.5f;
+
     /// <summary>Levels the land that comes near.</summary>
     public GroundCurve Bank => new(Shore, _level, _bank);
 
@@ -44,7 +49,7 @@ internal sealed class LandWater
     public float DepthAt(float toShore) => -_bed.Evaluate(-toShore) * _bank.Evaluate(-toShore);
 
     /// <summary>Negative inside.</summary>
-    public float DistanceTo(Vector3 point) => -Shore.SignedDistance(point, out _);
+    public float DistanceTo(Vector3 point) => _area.DistanceTo(point);
 
     /// <summary>The same distance, but all the sand of a beach lies within the first half metre.</summary>
     public float WithoutBeach(float toShore, Vector3 point)
