@@ -20,6 +20,9 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
     private string _startScene = "";
     private bool _isResetting;
 
+    /// <inheritdoc/>
+    public event Action? Ending;
+
     protected abstract TGameArea StartGameArea { get; }
 
     /// <inheritdoc/>
@@ -30,6 +33,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
         _isResetting = true;
         try
         {
+            AnnounceEnd();
             await _bootstrap.SoftReset();
             _bootstrap = null;
             await Task.Delay(_resetPause, Time.Provider);
@@ -56,6 +60,24 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
         EngineLog.Error("An exception happened when trying to bootstrap the application.");
         EngineLog.Exception(exception);
     });
+
+    protected override void OnQuitting() => AnnounceEnd();
+
+    /// <summary>Whoever fails here must not keep the others from their last moment, nor the player in a broken game.</summary>
+    private void AnnounceEnd()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Ending))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+    }
 
     private async Task StartBootstrap()
     {

@@ -43,6 +43,25 @@ public sealed class BootstrapTests
     }
 
     [Fact]
+    public void The_last_moment_comes_before_anything_is_taken_down()
+    {
+        using var game = new SmallGame();
+        game.Diary.Clear();
+        var runner = Find.First<SmallGame.Runner>()!;
+        runner.Ending += static () => throw new IOException("the disk is full");
+        runner.Ending += () => game.Diary.Add("saved");
+
+        _ = SmallGame.SoftReset();
+        Assert.Equal(["saved", "undone: menu begin"], game.Diary.Take(2));
+        game.Test.Run(50);
+        Assert.Equal("menu end", game.Diary[^1]);
+
+        game.Test.Host.Quit();
+        Assert.Equal("saved", game.Diary[^1]);
+        Assert.Equal(2, game.Test.Log.Errors.Count());
+    }
+
+    [Fact]
     public void A_reset_while_steps_run_ignores_their_late_answers()
     {
         using var game = new SmallGame("app begin");

@@ -1,7 +1,9 @@
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
@@ -113,5 +115,56 @@ public sealed class ChallengeSaveTests : IDisposable
         ChallengeSaveGameUtils.WipeSaves();
 
         Assert.Empty(Directory.GetFileSystemEntries(_folder.Path));
+    }
+
+    [Theory]
+    [InlineData("closed while building", true)]
+    [InlineData("submitted", false)]
+    [InlineData("submitted and built on", true)]
+    [InlineData("account reset", false)]
+    [InlineData("closed while loading", false)]
+    public void The_end_of_the_program_loses_no_design_and_brings_none_back(string story, bool isSaved)
+    {
+        var design = Designs.Make(structures: 2, roads: 0);
+        if (story != "closed while loading") _models.Add(design);
+        if (story.StartsWith("submitted", StringComparison.Ordinal)) _saves.WipeCurrentChallengeData();
+        if (story == "account reset") ChallengeSaveGameUtils.WipeSaves();
+        if (story == "submitted and built on") design.MapData.PersistentModel.StructurePersistentModel.Structures.Clear();
+
+        _saves.PersistUnfinishedDesign();
+
+        Assert.Equal(isSaved, File.Exists(SaveFile));
+        Assert.DoesNotContain(_log.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_design_that_cannot_be_saved_keeps_nobody_in_the_area()
+    {
+        _models.Add(Designs.Make(structures: 1, roads: 0));
+        File.WriteAllText(Path.GetDirectoryName(SaveFile)!, "a file where the folder should be");
+        DataReaders.Cache.Add(new LocaDataReader(new LocaData("English", []), new NoTexts()));
+        var errors = new RecordedErrors();
+
+        _saves.PersistBeforeLeaving(errors);
+        _saves.PersistUnfinishedDesign();
+
+        Assert.Equal("Your design could not be saved", Assert.Single(errors.Toasts));
+        Assert.StartsWith("Error The design could not be saved at the end", _log.Lines[^1]);
+    }
+
+    private sealed class RecordedErrors : IErrorsService
+    {
+        public List<string> Toasts { get; } = [];
+
+        public void ShowToast(string message, string? description, Exception? exception, Action? onShown, float showDuration) =>
+            Toasts.Add(message);
+
+        public void RemoveNextErrorToast()
+        {
+        }
+
+        public void Dispose()
+        {
+        }
     }
 }

@@ -47,19 +47,4 @@ public sealed class ResourceTests
         Assert.Equal(2, ResourceUtil.GetResourceQuantityFromList(amounts, wood));
         Assert.Equal(0, ResourceUtil.GetResourceQuantityFromList(amounts, ResourceRef<ItemResource>.Of(Guid.NewGuid())));
     }
-
-    private sealed class NoTexts : ILocaReaderAdapter
-    {
-        public string GetCurrentLanguage() => "English";
-
-        public bool HasLocaId(string? id) => false;
-
-        public string Tr(string? id) => id ?? "";
-
-        public string Tr(string? id, string dummyText) => dummyText;
-
-        public string Tr(string? id, IReadOnlyDictionary<string, object> args) => Tr(id);
-
-        public string Tr(string? id, string dummyText, IReadOnlyDictionary<string, object> args) => dummyText;
-    }
 }

@@ -16,6 +16,10 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
 
     private readonly RuntimeDataCache _runtimeDataCache = runtimeDataCache;
     private readonly ChallengesDataReader _challengesDataReader = DataReaders.Cache.Get<ChallengesDataReader>()!;
+    private readonly int _wipesBefore = ChallengeSaveGameUtils.Wipes;
+
+    /// <summary>The design as it was when its save was no longer wanted.</summary>
+    private string? _finishedDesign;
 
     public void PersistCurrentChallengeData()
     {
@@ -42,8 +46,26 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
         _runtimeDataCache.PersistModel<CoreDataModel>(path);
     }
 
+    /// <summary>
+    /// For the end of the program or a restart, which come without a leave action. What the player has finished or given up
+    /// does not come back by it. Failures are logged: there is nobody left to tell.
+    /// </summary>
+    public void PersistUnfinishedDesign()
+    {
+        if (!_runtimeDataCache.Contains<CoreDataModel>() || _wipesBefore != ChallengeSaveGameUtils.Wipes) return;
+        try
+        {
+            if (_finishedDesign != _runtimeDataCache.SerializeModelToString<CoreDataModel>()) PersistCurrentChallengeData();
+        }
+        catch (Exception exception)
+        {
+            _logger.Error(exception, "The design could not be saved at the end");
+        }
+    }
+
     public void WipeCurrentChallengeData()
     {
+        if (_runtimeDataCache.Contains<CoreDataModel>()) _finishedDesign = _runtimeDataCache.SerializeModelToString<CoreDataModel>();
         if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
         {
             _logger.Error("Could not remove challenge save file - current challenge was not found");

@@ -6,8 +6,14 @@ namespace Korvex.Vantor.Data;
 /// <summary>Removes the saves of an account that is reset.</summary>
 public static class ChallengeSaveGameUtils
 {
+    private static readonly HostValue<int> _wipes = new(static () => 0);
+
+    /// <summary>Tells a design that is still open that its account has gone meanwhile.</summary>
+    internal static int Wipes => _wipes.Value;
+
     public static void WipeSaves()
     {
+        _wipes.Value++;
         var folder = EngineHost.Current.Services.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
