@@ -98,6 +98,8 @@ void showWater(vec3 albedo)
     float mirrors = 0.08 + 0.55 * pow(clamp(1.0 - dot(n, eye), 0.0, 1.0), 3.0);
     vec3 base = mix(albedo * 1.25, albedo * vec3(0.40, 0.58, 0.66), smoothstep(0.0, 6.0, deep));
     base *= 0.94 + 0.12 * smoothstep(0.35, 0.75, noise(vec2(w.x * 0.22 + w.y * 0.1, w.y * 0.9 + time * 0.12) + noise(w * 0.3 + drift) * 1.6));
+    // Out at sea the ground shows: light over sand, dark over weed.
+    base *= mix(vec3(1.0), mix(vec3(0.72, 0.84, 0.92), vec3(1.22, 1.12, 1.02), smoothstep(0.3, 0.7, noise(w * 0.045 + 3.0))), smoothstep(9.0, 20.0, deep));
     base = mix(vec3(0.80, 0.74, 0.52), base, smoothstep(-1.3, 1.6, deep));
     vec3 c = base * (sunLight * max(toSun.y, 0.0) * mix(0.45, 1.0, s.sun) + skyLight * s.open);
     c = mix(c, mix(vec3(0.70, 0.86, 0.90), vec3(1.05, 1.02, 0.95), smoothstep(0.2, 0.9, reflect(-eye, n).y)), mirrors);
