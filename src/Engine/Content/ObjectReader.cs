@@ -59,10 +59,14 @@ internal sealed class ObjectReader
         }
 
         var made = node["template"] is { } template ? Copy(template) : CreateNew(node, parent);
-        if (made is null) return null;
+        var isMissing = made is null;
+        if (isMissing && parent is null && _scene is null) return null;
+        made ??= StandIn(node, parent);
         if (parent is not null) made.SetParent(Holder(node["under"], parent), keepWorldPlacement: false);
         else if (_scene is not null) made.MoveTo(_scene);
-        foreach (var (key, value) in node.Entries) Apply(key, value, made, parent is null && _scene is null);
+        foreach (var (key, value) in node.Entries)
+            if (!isMissing || key.Text is not ("set" or "children" or "components"))
+                Apply(key, value, made, parent is null && _scene is null);
         // Also a template that begins as a copy of another one.
         if (made.Name == "" || (parent is null && _scene is null && node["name"] is null)) made.Name = _file.Name;
         return made;
@@ -73,6 +77,17 @@ internal sealed class ObjectReader
         // What lies on a canvas is placed by a rectangle, so a child needs no word to become one as well.
         var isRect = node["rect"] is not null || (parent is not null && parent.Transform is RectTransform);
         return new SceneObject("", isRect ? new RectTransform() : new Transform(), null);
+    }
+
+    /// <summary>Shows where a template is missing, which has been reported.</summary>
+    private SceneObject StandIn(ContentNode node, SceneObject? parent)
+    {
+        var name = node["template"]!.Text;
+        var made = CreateNew(node, parent);
+        made.Name = name;
+        if (made.Transform is RectTransform) made.AttachComponent(new Image { Sprite = Sprites.Placeholder });
+        else made.AttachComponent(new MeshRenderer { Mesh = Placeholders.Model(name).Meshes[0] });
+        return made;
     }
 
     private SceneObject? Copy(ContentNode address)

@@ -248,8 +248,8 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
         if (node["asset"] is { } address)
         {
             value = store.Need(file, address, address.Text, type);
-            // A missing picture has been reported, and everyone shall see where it is missing.
-            if (type == typeof(Sprite)) value ??= Sprites.Placeholder;
+            // What is missing has been reported, and everyone shall see where it is missing.
+            value ??= Placeholders.For(type, address.Text);
         }
         else if (node["at"] is { } path && Paths is not null && from is not null)
         {

@@ -137,6 +137,25 @@ public sealed class ContentTests
     }
 
     [Fact]
+    public void What_is_missing_shows_where_it_is_missing()
+    {
+        using var folder = new ContentFolder(("First.scene", """
+            objects:
+            - name: Town
+              children:
+              - { template: House, position: [5, 0, 0], set: { Door._color: "#FFFFFF" } }
+              - { name: Tree, components: [{ type: MeshRenderer, _mesh: { asset: Tree } }] }
+            """));
+        using var host = folder.Open();
+
+        Assert.Equal(2, folder.Messages.Count());
+        var shown = Find.All<MeshRenderer>();
+        Assert.Equal(["House", "Tree"], shown.Select(static r => r.Owner.Name));
+        Assert.All(shown, static r => Assert.True(r.Things.Length > 0 && r.Bounds.Size.X > 1));
+        Assert.Equal(5, shown[0].Bounds.Center.X);
+    }
+
+    [Fact]
     public void Files_are_found_by_address_label_and_id_wherever_these_are_written()
     {
         using var folder = new ContentFolder(

@@ -7,6 +7,10 @@ public static class Placeholders
 {
     public static readonly Color Color = new(1, 0, 0.8f);
 
+    /// <summary>For whatever can be seen; null for all other kinds of asset.</summary>
+    public static EngineObject? For(Type type, string name) =>
+        type == typeof(Sprite) ? Sprites.Placeholder : type == typeof(Texture) ? Texture(name) : type == typeof(Mesh) ? Model(name).Meshes[0] : null;
+
     public static Texture Texture(string name)
     {
         const int Size = 8;
