@@ -62,6 +62,10 @@ public sealed class CameraTests : IDisposable
         _host.Run();
         Assert.Null(CameraList.Current.ViewOf(overlay));
         Assert.NotNull(CameraList.Current.ViewOf(picture));
+
+        EngineObject.DestroyNow(picture.Target);
+        _host.Run();
+        Assert.Null(CameraList.Current.ViewOf(picture));
     }
 
     private static Camera MakeCamera(Vector3 position, Vector3 euler, SceneObject? parent = null)

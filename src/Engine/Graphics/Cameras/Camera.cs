@@ -107,7 +107,7 @@ public sealed class Camera : Component
             {
                 if (camera.IsDoomed) continue;
                 if (camera.IsMain) return camera;
-                if (first is null && IsMissing(camera.Target)) first = camera;
+                if (first is null && camera.Target is null) first = camera;
             }
 
             return first;

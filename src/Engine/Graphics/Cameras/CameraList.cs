@@ -63,7 +63,8 @@ public sealed class CameraList
         foreach (var camera in _cameras)
         {
             if (camera.RenderKind != CameraKind.Base || camera.IsDoomed) continue;
-            if (EngineObject.IsMissing(camera.Target) == intoPictures) continue;
+            // One whose picture was released draws nothing; it must not appear on the window all of a sudden.
+            if (camera.Target is { IsDestroyed: true } || camera.Target is null == intoPictures) continue;
             Look(camera);
             _views.Add(camera.Seen);
         }
