@@ -32,7 +32,7 @@ internal static class Tiles
     // A level floor between wooded hills. The river comes from a higher valley behind.
     private static float Valley(Vector3 place) =>
         Unevenness(place)
-        + Hill(place, -66f, 55f, height: 22f, top: 8f, foot: 46f)
+        + Hill(place, -75f, 54f, height: 20f, top: 8f, foot: 46f)
         + Hill(place, -104f, 30f, height: 9f, top: 3f, foot: 34f)
         + Hill(place, -36f, 72f, height: 9f, top: 3f, foot: 24f)
         + Hill(place, -8f, 84f, height: 8f, top: 26f, foot: 39f)
@@ -42,7 +42,7 @@ internal static class Tiles
 
     private static float Coast(Vector3 place) =>
         Unevenness(place)
-        + Hill(place, -70f, 66f, height: 13f, top: 8f, foot: 40f)
+        + Hill(place, -76f, 60f, height: 13f, top: 8f, foot: 40f)
         + Hill(place, 78f, 48f, height: 13f, top: 10f, foot: 34f);
 
     private static float Unevenness(Vector3 place) => Noise.At(new Vector3(place.X * 0.06f, 3f, place.Z * 0.06f)) * 0.35f;
