@@ -55,6 +55,7 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         new SimpleInputDomainStep(LoadingStepParams),
         new ViewReferencesDomainStep(LoadingStepParams),
         new SetupCameraStackCoreStep(LoadingStepParams),
+        new SetupChallengePersistenceStep(LoadingStepParams),
     ];
 
     protected override async Task LoadUIState()
