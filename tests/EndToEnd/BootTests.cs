@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Quendel.UI.UiSystem.UiElements;
 using Nimbral.Common.Exceptions;
 
 namespace Korvex.Vantor.EndToEnd;
@@ -85,5 +86,31 @@ public sealed class BootTests
 
         Assert.Empty(game.Host.Log.Errors);
         Assert.Equal(1, game.Requests.Count(static request => request == Create));
+    }
+
+    [Fact]
+    public void A_connection_lost_during_the_login_is_told_and_its_late_answer_changes_nothing()
+    {
+        using var game = new PlayedGame();
+        var device = EngineHost.Current.Services.Device;
+        var held = new TaskCompletionSource();
+        game.Faults.Delay("POST", "authentication", held.Task);
+        game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Knocking at the door");
+
+        device.Reachability = Reachability.None;
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        Assert.Equal("Connection lost", game.Ui.TextOf("SoftResetWarning/Card/Title"));
+        device.Reachability = Reachability.LocalNetwork;
+        game.Host.Run(60);
+        game.Ui.Press("SoftResetWarning/Card/Restart");
+        held.SetResult();
+        game.Start();
+
+        Assert.Single(Find.All<Scenario_DioramaView>(includePersistent: true));
+        var lines = game.Host.Log.Lines.Select(static line => line.Text).ToList();
+        var secondStart = lines.FindLastIndex(static line => line.Contains("Logging initialized with"));
+        var steps = lines[secondStart..].Where(static line => line.Contains("Executing loading step")).ToList();
+        Assert.InRange(steps.Count, 30, 100);
+        Assert.Equal(steps.Distinct(), steps);
     }
 }
