@@ -111,6 +111,10 @@ internal sealed class SubmissionRoutes : IRoutes
         var counts = new Dictionary<Guid, int>();
         foreach (var entry in structures ?? [])
         {
+            // None of a kind adds no variety to the design.
+            if (entry.Quantity == 0)
+                continue;
+
             var id = balancing.Get<StructureResource>(entry.ResourceRef.Guid).Id.Guid;
             if (entry.Quantity < 0 || !counts.TryAdd(id, entry.Quantity))
                 throw KnownErrors.General.InvalidInput("Each structure is listed once, with its number");

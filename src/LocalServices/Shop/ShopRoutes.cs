@@ -62,7 +62,7 @@ internal sealed class ShopRoutes(ShopFile catalogue) : IRoutes
         return new ShopOfferDTO
         {
             OfferId = offer.OfferId,
-                Order = order,
+            Order = order,
             PricePoint = offer.Price is { } price
                 ? new InGamePurchasePricePoint { CommodityId = price.ResourceRef.ToNimbralString(), Amount = price.Quantity }
                 : new InAppPurchasePricePoint { PlatformPriceId = offer.Product },

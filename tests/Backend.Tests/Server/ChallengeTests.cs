@@ -149,8 +149,12 @@ public sealed class ChallengeTests
         var request = new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [Goods.Cottage.Times(9)] };
         Assert.Equal(400, (await Assert.ThrowsAsync<Error>(
             () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request))).StatusCode);
-        request.UsedStructures = [Goods.Cottage.Times(10)];
+        request.UsedStructures = [Goods.Cottage.Times(int.MaxValue), Goods.Villa.Times(int.MaxValue)];
+        Assert.Equal(400, (await Assert.ThrowsAsync<Error>(
+            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request))).StatusCode);
+        request.UsedStructures = [Goods.Cottage.Times(10), Goods.Villa.Times(0)];
         await player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request);
+        Assert.DoesNotContain((await player.Inventory.ReadInventory()).Entities!, entry => entry.ResourceRef == Goods.Villa);
     }
 
     [Fact]

@@ -14,6 +14,9 @@ internal static class Goods
     /// <summary>A pack of five costs 20 coins; every beginner owns five.</summary>
     public static readonly ResourceRef<ItemResource> Cottage = ResourceRef<ItemResource>.Of("a36da67f-b191-5f32-b394-05ba1e4012f6");
 
+    /// <summary>No beginner owns one.</summary>
+    public static readonly ResourceRef<ItemResource> Villa = ResourceRef<ItemResource>.Of("64e44cc1-1a2f-5936-8bb7-517aedcad514");
+
     public static ResourceQuantity Times(this ResourceRef<ItemResource> item, int quantity) => new() { ResourceRef = item, Quantity = quantity };
 
     public static ChangeQuantityRequest Change(params ResourceQuantity[] items) => new() { ResourceChange = [.. items] };
