@@ -24,6 +24,7 @@ internal sealed unsafe class SoundOutput : IDisposable
 
     public SoundOutput()
     {
+        QuietSystem();
         Raylib.InitAudioDevice();
         _isReady = Raylib.IsAudioDeviceReady();
         if (!_isReady) return;
@@ -45,6 +46,19 @@ internal sealed unsafe class SoundOutput : IDisposable
         if (!_isReady) return;
         Raylib.UnloadAudioStream(_stream);
         Raylib.CloseAudioDevice();
+    }
+
+    /// <summary>On a machine without a device Linux' sound library writes a page of complaints; the one line of the log says enough.</summary>
+    private static void QuietSystem()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library) &&
+            NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore()
+    {
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
