@@ -60,9 +60,14 @@ public sealed class ScreenTests : IDisposable
         Await(_director.ShowElement<Settings>());
         Assert.True(_test.Ui.IsVisible("Settings/Card"));
         Assert.Throws<InvalidOperationException>(() => _test.Ui.Press("Content/View"));
-        Await(_director.HideElement<Settings>());
+        _test.Ui.Press("Settings/Card/Close");
+        Settle();
+        Assert.False(_test.Ui.IsVisible("Settings/Card"));
         Await(_director.ShowElement<CouncilChat>());
         Assert.Equal("Council", _test.Ui.TextOf("CouncilChat/Card/Title"));
+        _test.Ui.Press("CouncilChat/Card/Close");
+        Settle();
+        _test.Ui.Press("Content/View");
     }
 
     [Fact]
