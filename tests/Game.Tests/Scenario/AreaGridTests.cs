@@ -86,6 +86,8 @@ public sealed class AreaGridTests
     {
         var data = new AreaData(5, 5, new Rect(100, 0, 10, 10));
 
+        var odd = AreaData.Over(new Rect(0, 0, 100.9f, 50.2f), 1);
+        Assert.Equal((100, 50), (odd.Width, odd.Height));
         Assert.Equal([100f, 102.5f, 105f, 107.5f, 110f], Enumerable.Range(0, 5).Select(i => data.ToWorldCoordinateSpace(i, 0, 0).X));
     }
 

@@ -10,6 +10,9 @@ namespace Korvex.Vantor.Core.Scenario.Data;
 /// </summary>
 public sealed class AreaData
 {
+    // With fewer cells the grid could not reach from edge to edge.
+    private const int FewestCells = 2;
+
     private readonly AreaFlags[,] _flags;
 
     public AreaData(int width, int height, Rect worldMappings)
@@ -32,6 +35,11 @@ public sealed class AreaData
 
     /// <inheritdoc cref="XTransform"/>
     public float ZTransform { get; }
+
+    /// <param name="area">In the world; its y is the world's z.</param>
+    /// <param name="unitsPerCell">Only whole cells count.</param>
+    public static AreaData Over(Rect area, float unitsPerCell) => new(
+        Math.Max((int)(area.Width / unitsPerCell), FewestCells), Math.Max((int)(area.Height / unitsPerCell), FewestCells), area);
 
     public Vector3 ToDataCoordinateSpace(Vector3 position) =>
         Quadrilateral.Normalize(position, WorldMappings.X, WorldMappings.Y, XTransform, ZTransform);

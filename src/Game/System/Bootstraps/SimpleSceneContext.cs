@@ -6,13 +6,15 @@ using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.SideEffectContainers;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.AreaSteps;
+using Korvex.Vantor.System.Startup.ScenarioSteps;
 using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Opens a developers' test scene.</summary>
+/// <summary>Opens a developers' test scene, in which the camera can be moved.</summary>
 public sealed class SimpleSceneContext(
     string sceneName, RuntimeDataCache runtimeDataCache, ServiceLocator serviceLocator, IReadOnlyList<GameArea> contextHistory)
     : VantorGameAreaContext<SimpleSceneDataModel, SimpleSceneObjectDependencies>(
@@ -25,7 +27,16 @@ public sealed class SimpleSceneContext(
 
     protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps)
     {
-        LoadingStep[] steps = [new LoadUiGameAreaStep(UiGameAreas.Development, LoadingStepParams), new LoadSceneStep(sceneName, LoadingStepParams)];
+        LoadingStep[] steps =
+        [
+            new LoadUiGameAreaStep(UiGameAreas.Development, LoadingStepParams),
+            new LoadSceneStep(sceneName, LoadingStepParams),
+            new AreaBoundsDomainStep(LoadingStepParams),
+            new SetupSideEffectsContainerStep(new SideEffectsContainer(), LoadingStepParams),
+            new ViewReferencesDomainStep(LoadingStepParams),
+            new CameraDomainStep(LoadingStepParams),
+            new SimpleInputDomainStep(LoadingStepParams),
+        ];
         return
         [
             .. steps,

@@ -15,15 +15,24 @@ public sealed class AddFrozenTagOnConvert : Component, IConvertsToEntity
 
     public void UseBuildableAreaGuid() => _guid = Environment.BuildableAreaSceneGuid;
 
+    /// <summary>Marks an entity and its group, whatever their objects asked for.</summary>
+    public static void MarkAsBuildableArea(EntityWorld world, Entity root)
+    {
+        if (!TryRead(Environment.BuildableAreaSceneGuid, null, out var mark)) return;
+        foreach (var member in world.Get<LinkedGroup>(root).Members) world.Set(member, mark);
+    }
+
     public void OnConverted(EntityConversion conversion)
     {
-        if (!UInt128.TryParse(_guid, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var scene))
-        {
-            EngineLog.Error($"'{_guid}' is no scene id, so the scenery is not marked.", this);
-            return;
-        }
+        if (TryRead(_guid, this, out var mark)) Mark(Owner, mark, conversion);
+    }
 
-        Mark(Owner, new FrozenScenery(scene), conversion);
+    private static bool TryRead(string guid, object? culprit, out FrozenScenery mark)
+    {
+        var isRead = UInt128.TryParse(guid, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var scene);
+        if (!isRead) EngineLog.Error($"'{guid}' is no scene id, so the scenery is not marked.", culprit);
+        mark = new FrozenScenery(scene);
+        return isRead;
     }
 
     private static void Mark(SceneObject source, FrozenScenery mark, EntityConversion conversion)

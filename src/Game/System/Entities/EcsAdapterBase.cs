@@ -1,0 +1,87 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Utilities;
+
+namespace Korvex.Vantor.System.Entities;
+
+/// <summary>
+/// Base of what shows a domain's things as entities. It makes their templates out of scene objects, gives them colliders,
+/// hides them and finds them again.
+/// </summary>
+public abstract class EcsAdapterBase : IDisposable
+{
+    private readonly Dictionary<SceneObject, Entity> _entityPrototypes = [];
+
+    /// <summary>Far below every scene.</summary>
+    public static Vector3 NotVisiblePosition { get; } = new(0f, -10000f, 0f);
+
+    protected EntityWorld EntityManager { get; } = EntityWorld.Default;
+
+    protected EcsRaycasts EcsRaycast { get; } = new();
+
+    protected EcsColliderCast EcsColliderCast { get; } = new();
+
+    /// <summary>Takes the templates along; what was made from them stays.</summary>
+    public virtual void Dispose()
+    {
+        foreach (var prototype in _entityPrototypes.Values) EntityManager.Destroy(prototype);
+        _entityPrototypes.Clear();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>The entity to copy for each thing that looks like the object. It is made once; the copies are standing scenery.</summary>
+    protected Entity GetEntityTemplateFrom(SceneObject source)
+    {
+        if (_entityPrototypes.TryGetValue(source, out var known)) return known;
+        var prototype = EntityConversion.Convert(source, EntityManager);
+        AddFrozenTagOnConvert.MarkAsBuildableArea(EntityManager, prototype);
+        EntityManager.MakeTemplate(prototype);
+        return _entityPrototypes[source] = prototype;
+    }
+
+    /// <summary>Something solid without looks.</summary>
+    protected Entity CreateDynamicCollider(Vector3 size, Vector3 position, Quaternion rotation)
+    {
+        var entity = EntityManager.Create();
+        EntityManager.Set(entity, new EntityTransform(position, rotation));
+        AddPhysicsCollider(entity, size);
+        return entity;
+    }
+
+    /// <summary>A capsule that stands on the entity's origin. Its height grows with the entity's scale, its radius does not.</summary>
+    protected void AddPhysicsCollider(Entity entity, float radius, float height) =>
+        EntityManager.Set(entity, EntityCollider.Capsule(radius, height * EntityManager.Get<EntityTransform>(entity).Scale.X));
+
+    /// <summary>A box that stands on the entity's origin.</summary>
+    protected void AddPhysicsCollider(Entity entity, Vector3 size) => EntityManager.Set(entity, EntityCollider.Box(size));
+
+    /// <summary>Hides the entity and all that was made together with it. They stay solid.</summary>
+    protected void SetInvisible(Entity entity)
+    {
+        foreach (var member in GroupOf(entity)) SetInvisibleOnEntity(member);
+    }
+
+    protected void SetVisible(Entity entity)
+    {
+        foreach (var member in GroupOf(entity)) SetVisibleOnEntity(member);
+    }
+
+    // No camera draws the entities of layer 0.
+    private void SetInvisibleOnEntity(Entity entity)
+    {
+        if (EntityManager.Has<InvisibleComponent>(entity) || !EntityManager.Has<RenderMesh>(entity)) return;
+        var look = EntityManager.Get<RenderMesh>(entity);
+        EntityManager.Set(entity, new InvisibleComponent(look.Layer));
+        EntityManager.Set(entity, look with { Layer = 0 });
+    }
+
+    private void SetVisibleOnEntity(Entity entity)
+    {
+        if (!EntityManager.Has<InvisibleComponent>(entity)) return;
+        EntityManager.Set(entity, EntityManager.Get<RenderMesh>(entity) with { Layer = EntityManager.Get<InvisibleComponent>(entity).Layer });
+        EntityManager.Remove<InvisibleComponent>(entity);
+    }
+
+    private IReadOnlyList<Entity> GroupOf(Entity entity) =>
+        EntityManager.Has<LinkedGroup>(entity) ? EntityManager.Get<LinkedGroup>(entity).Members : [entity];
+}

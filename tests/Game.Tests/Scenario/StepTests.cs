@@ -1,0 +1,83 @@
+using System.Numerics;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Core.Scenario;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.Startup;
+using Korvex.Vantor.System.Startup.AreaSteps;
+using Korvex.Vantor.System.Startup.ScenarioSteps;
+
+namespace Korvex.Vantor.Tests.Scenario;
+
+/// <summary>Loading steps on their own, where a scenario is incomplete or something never comes.</summary>
+public sealed class StepTests : IDisposable
+{
+    private readonly GameLog _log = new();
+    private readonly ScenarioStage _stage = new();
+    private readonly LoadingStepInitParams _params;
+    private bool _isDone;
+    private string? _error;
+
+    public StepTests() => _params = new LoadingStepInitParams(
+        VantorServiceScope.Core, _stage.Services, LoggerProvider.Get<StepTests>(), static _ => { },
+        _ => _isDone = true, (_, error) => _error = error.Message, new RuntimeDataCache());
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        _log.Dispose();
+    }
+
+    [Fact]
+    public void The_grid_knows_what_lies_outside()
+    {
+        new AreaFlagsDomainStep(_params).Execute();
+
+        Assert.True(_isDone);
+        var reader = DataReaders.Cache.Get<IAreaDataReader>()!;
+        Assert.True(reader.FlagsEquals(new Vector3(10, 0, 10), AreaFlags.Free));
+        Assert.True(reader.FlagsEquals(new Vector3(90, 0, 10), AreaFlags.OutOfBounds));
+    }
+
+    [Fact]
+    public void Missing_outlines_are_the_default_ones_and_that_is_said()
+    {
+        new AreaBoundsCreator().CreateAreaBounds(new ChallengeAreaSettings([ScenarioStage.Square(10)], null, []));
+
+        Assert.Contains("Warn Using default Camera settings due to points are empty", _log.Lines);
+        Assert.DoesNotContain(_log.Lines, static line => line.Contains("BuildableArea"));
+        Assert.Equal(20, _stage.Areas.GetExtents(AreaBoundsType.BuildableArea).Width);
+        Assert.Equal(140, _stage.Areas.GetExtents(AreaBoundsType.Camera).Width);
+    }
+
+    [Fact]
+    public void Assets_that_never_come_hold_the_area_back_for_twenty_seconds()
+    {
+        QuendelContainer.Bind<IRoutineRunner>(RoutineRunner.Instance);
+        new WaitForAssetLoadingStep(_params).Execute();
+
+        _stage.Test.Run(99, 0.2f);
+        Assert.False(_isDone);
+        _stage.Test.Run(3, 0.2f);
+
+        Assert.True(_isDone);
+        Assert.Single(_log.Lines, static line => line.Contains("Exceeded maximum waiting time for asset preloading"));
+    }
+
+    [Fact]
+    public void Without_a_challenge_the_steps_that_need_one_say_so_and_the_camera_stands_as_authored()
+    {
+        new BuildableAreaCreationStep(_params).Execute();
+        Assert.Contains("Challenge setup settings could not be loaded.", _error);
+        _error = null;
+        new SpawnScenarioAssetsStep(_params).Execute();
+        Assert.Contains("Could not retrieve ChallengeBalancing from current challenge.", _error);
+        _error = null;
+        new EnvironmentSetupStep(_params).Execute();
+        Assert.NotNull(_error);
+        Assert.False(_isDone);
+    }
+}

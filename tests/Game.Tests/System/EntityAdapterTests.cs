@@ -1,0 +1,92 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.System.Entities;
+
+namespace Korvex.Vantor.Tests.System;
+
+public sealed class EntityAdapterTests : IDisposable
+{
+    private readonly TestHost _test = TestHost.OfContent("Gallery");
+    private readonly Adapter _adapter = new();
+
+    private static EntityWorld World => EntityWorld.Default;
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void A_house_is_converted_once_and_its_copies_are_scenery()
+    {
+        var house = House();
+        var template = _adapter.TemplateOf(house);
+        Assert.Equal(template, _adapter.TemplateOf(house));
+        Assert.True(World.Has<Template>(template));
+
+        var copy = World.Copy(template);
+
+        Assert.False(World.Has<Template>(copy));
+        Assert.All(World.Get<LinkedGroup>(copy).Members, static member => Assert.NotEqual(default, World.Get<FrozenScenery>(member).Scene));
+        var before = World.Count;
+        _adapter.Dispose();
+        Assert.True(World.Count < before);
+        Assert.False(World.Exists(template));
+        Assert.True(World.Exists(copy));
+    }
+
+    [Fact]
+    public void What_is_hidden_twice_and_shown_once_is_back_on_its_layers()
+    {
+        var copy = World.Copy(_adapter.TemplateOf(House()));
+        int[] LayersNow() => [.. World.Get<LinkedGroup>(copy).Members.Where(World.Has<RenderMesh>).Select(static m => World.Get<RenderMesh>(m).Layer)];
+        var layers = LayersNow();
+        Assert.NotEmpty(layers);
+
+        _adapter.Hide(copy);
+        _adapter.Hide(copy);
+        Assert.All(LayersNow(), static layer => Assert.Equal(0, layer));
+
+        _adapter.Show(copy);
+        Assert.Equal(layers, LayersNow());
+    }
+
+    [Fact]
+    public void Colliders_stand_on_the_ground_and_are_found_in_the_same_frame()
+    {
+        var box = _adapter.Box(new Vector3(2, 4, 2), new Vector3(10, 0, 0));
+        var tree = World.Create();
+        World.Set(tree, new EntityTransform(new Vector3(20, 0, 0), Quaternion.Identity, 2));
+        _adapter.Capsule(tree, 0.5f, 3);
+
+        Assert.Equal([(box, 1), (tree, 2)], Hits((new(10, 4.1f, -9), new(10, 4.1f, 9)), (new(10, 3.9f, -9), new(10, 3.9f, 9)), (new(20, 5.9f, -9), new(20, 5.9f, 9))));
+        Assert.Equal([(box, 0)], Hits((new(0, 1, 0), new(15, 1, 0)), (new(0, 2, 0), new(15, 2, 0))));
+        Assert.Equal([tree], _adapter.Casts.SphereColliderCast(new(20, 1, -9), new(20, 1, 9), 1).Select(static hit => hit.HitEntity));
+        Assert.Equal([box, tree], _adapter.Casts.BoxColliderCast(new(15, 1, 0), new(15, 1, 0), new(1, 1, 12), Rotations.Euler(0, 90, 0)).Select(static hit => hit.HitEntity).Order(Comparer<Entity>.Create(static (a, b) => a.Index - b.Index)));
+        Assert.Empty(_adapter.Casts.SphereColliderCast(new(50, 1, -9), new(50, 1, 9), 1));
+    }
+
+    private SceneObject House()
+    {
+        var load = EngineHost.Current.Assets.Load<SceneObject>("House_Windmill");
+        _test.RunUntil(() => load.IsDone);
+        return load.Result!;
+    }
+
+    private (Entity Entity, int Ray)[] Hits(params (Vector3 From, Vector3 To)[] rays) =>
+        [.. _adapter.Rays.Raycast([.. rays], onlyFirstHit: false).Select(static hit => (hit.Entity, hit.HitRayIndex))];
+
+    private sealed class Adapter : EcsAdapterBase
+    {
+        public EcsRaycasts Rays => EcsRaycast;
+
+        public EcsColliderCast Casts => EcsColliderCast;
+
+        public Entity TemplateOf(SceneObject source) => GetEntityTemplateFrom(source);
+
+        public void Hide(Entity entity) => SetInvisible(entity);
+
+        public void Show(Entity entity) => SetVisible(entity);
+
+        public Entity Box(Vector3 size, Vector3 position) => CreateDynamicCollider(size, position, Quaternion.Identity);
+
+        public void Capsule(Entity entity, float radius, float height) => AddPhysicsCollider(entity, radius, height);
+    }
+}
