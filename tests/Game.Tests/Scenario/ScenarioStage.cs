@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Reflection;
 using Korvex.Engine;
+using Korvex.Engine.Testing;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;

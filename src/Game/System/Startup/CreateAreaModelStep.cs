@@ -39,7 +39,17 @@ public abstract class CreateAreaModelStep<TGameAreaModel> : BaseLoadingStep
             return;
         }
 
-        LoadModel(_runtimeDataCache);
+        try
+        {
+            LoadModel(_runtimeDataCache);
+        }
+        catch
+        {
+            // Half a model would stand in the way of the next attempt.
+            if (_runtimeDataCache.Contains<TGameAreaModel>()) _runtimeDataCache.Remove<TGameAreaModel>();
+            throw;
+        }
+
         _registerDispose(_runtimeDataCache.Remove<TGameAreaModel>);
         OnSuccess();
     }

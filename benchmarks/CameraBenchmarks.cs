@@ -1,0 +1,60 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using Korvex.Engine;
+using Korvex.Engine.Input;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Tests.Scenario;
+
+namespace Korvex.Benchmarks;
+
+/// <summary>
+/// A frame in which the player moves the building camera over a whole scenario: touch, rays to the ground, limits, and what the
+/// cameras see afterwards. It may cost 4 ms and allocate nothing.
+/// </summary>
+[MemoryDiagnoser]
+public class CameraBenchmarks
+{
+    private ScenarioStage _stage = null!;
+    private int _frame;
+
+    [Params("Sandbox", "Harbour")]
+    public string Map { get; set; } = "";
+
+    [GlobalSetup]
+    public void Prepare()
+    {
+        _stage = new ScenarioStage();
+        var map = Load<MapTerrain>("Map_" + Map);
+        _stage.Terrain.LoadTerrainData(map.TerrainTiles);
+        _stage.Terrain.LoadWater(map.ChallengeWaterTemplate);
+        _stage.Test.Run(2);
+        var town = Scenes.Load(Map + "_Town", SceneMode.Additive)!;
+        _stage.Test.RunUntil(() => town.IsDone);
+        _stage.Views.SetViewMode(CameraViewMode.Build, false);
+        _stage.Test.Run(60);
+        _stage.Test.Input.Pointer = new Vector2(800, 450);
+        _stage.Test.Input.Hold(MouseButton.Left);
+        _stage.Test.Run();
+    }
+
+    [GlobalCleanup]
+    public void End() => _stage.Dispose();
+
+    [Benchmark]
+    public Vector3 FrameOfMovement()
+    {
+        _frame++;
+        _stage.Test.Input.Pointer += new Vector2(_frame % 80 < 40 ? 7 : -7, _frame % 40 < 20 ? 5 : -5);
+        _stage.Test.Run(1, 1 / 60f);
+        return _stage.Pivot.Position;
+    }
+
+    private T Load<T>(string address)
+        where T : class
+    {
+        var load = EngineHost.Current.Assets.Load<T>(address);
+        _stage.Test.RunUntil(() => load.IsDone);
+        return load.Result!;
+    }
+}
