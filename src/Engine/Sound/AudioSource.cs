@@ -104,6 +104,7 @@ public sealed class AudioSource : Component
         {
             _position = Math.Clamp(value, 0, IsMissing(_clip) ? 0 : _clip.Length);
             _hasEnded = false;
+            IsFresh = true;
             Take++;
         }
     }

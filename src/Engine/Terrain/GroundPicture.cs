@@ -10,10 +10,19 @@ public static class GroundPicture
 {
     private static readonly int _heights = ShaderNames.Id("_TerrainHeight");
     private static readonly int _area = ShaderNames.Id("_TerrainArea");
+    private static readonly HostValue<(float Lowest, float Highest)> _range = new(static () => default);
+
+    /// <summary>Whether a shader may lift things to the ground, wherever their object stands.</summary>
+    internal static bool IsReadBy(Shader shader) => shader.Find("_TerrainHeight") is not null;
+
+    /// <summary>A box that holds the thing on any ground.</summary>
+    internal static Bounds OnGround(in Bounds thing) => new(
+        thing.Min with { Y = thing.Min.Y + MathF.Min(0, _range.Value.Lowest) }, thing.Max with { Y = thing.Max.Y + MathF.Max(0, _range.Value.Highest) });
 
     /// <summary>Shows a surface to all shaders until the next one takes its place.</summary>
     public static void Show(HeightGrid ground)
     {
+        _range.Value = (ground.Lowest, ground.Highest);
         var (width, height) = (ground.Columns + 1, ground.Rows + 1);
         var pixels = new byte[width * height * sizeof(float)];
         var heights = MemoryMarshal.Cast<byte, float>(pixels.AsSpan());

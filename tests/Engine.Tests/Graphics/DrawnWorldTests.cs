@@ -33,6 +33,21 @@ public sealed class DrawnWorldTests : IDisposable
     }
 
     [Fact]
+    public void What_its_shader_lays_on_a_hill_is_not_lost_with_its_place_below()
+    {
+        var hill = new HeightGrid(new Vector2(-50, 0), 50, 2, 2) { [1, 1] = 60 };
+        GroundPicture.Show(hill);
+        var buried = Make(new Vector3(0, -60, 50));
+        var junction = Make(new Vector3(0, -60, 50));
+        junction.Material = new Material(new Shader("Junction", "", [new ShaderProperty("_TerrainHeight", ShaderValue.Of((Texture?)null), [])]));
+
+        _host.Run();
+
+        Assert.False(Seen.Shows(buried.Things[0]));
+        Assert.True(Seen.Shows(junction.Things[0]));
+    }
+
+    [Fact]
     public void A_tint_changes_one_thing_and_needs_no_call_of_its_own()
     {
         var (tinted, plain) = (Make(new Vector3(0, 0, 50)), Make(new Vector3(4, 0, 50)));

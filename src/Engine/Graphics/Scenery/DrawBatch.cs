@@ -9,6 +9,7 @@ internal sealed class DrawBatch(DrawKind kind)
 
     private readonly Dictionary<(int, int), DrawCell> _cells = [];
     private readonly List<DrawCell> _filled = [];
+    private readonly bool _liesOnGround = GroundPicture.IsReadBy(kind.Material.Shader);
 
     public DrawKind Kind { get; } = kind;
 
@@ -19,6 +20,9 @@ internal sealed class DrawBatch(DrawKind kind)
 
     public static (int X, int Z) SquareOf(in Matrix4x4 placement) =>
         ((int)MathF.Floor(placement.M41 / CellSize), (int)MathF.Floor(placement.M43 / CellSize));
+
+    public Bounds BoundsOf(DrawCell cell, in Bounds mesh) =>
+        _liesOnGround ? GroundPicture.OnGround(cell.BoundsFor(mesh)) : cell.BoundsFor(mesh);
 
     public DrawCell CellFor((int, int) square)
     {

@@ -139,7 +139,7 @@ public sealed class DrawnWorld
             var farthest = meshBounds.Size.Length() < LargestProp ? quality.SceneryDistance : float.PositiveInfinity;
             foreach (var cell in batch.Cells)
             {
-                var bounds = cell.BoundsFor(meshBounds);
+                var bounds = batch.BoundsOf(cell, meshBounds);
                 if (frustum.Sees(bounds) && Vector3.Distance(bounds.Center, eye) < farthest) list.Take(cell, eye, quality.DetailFactor);
             }
 
