@@ -67,6 +67,21 @@ public sealed class BootTests
     }
 
     [Fact]
+    public void A_login_is_tried_five_times_a_second_apart_and_the_log_says_what_the_backend_said()
+    {
+        using var game = new PlayedGame();
+        for (var i = 0; i < 5; i++) game.Faults.Refuse("POST", "authentication", KnownErrors.General.NotFound);
+
+        game.Host.RunUntil(() => game.Requests.Contains("POST authentication 404"));
+        var first = Time.ExactSeconds;
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+
+        Assert.InRange(Time.ExactSeconds - first, 4, 5);
+        Assert.Equal(5, game.Requests.Count(static request => request == "POST authentication 404"));
+        Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("Status code: 404 Timeout: False Error code: 2 Error message: Not found"));
+    }
+
+    [Fact]
     public void Restarts_in_the_middle_of_a_login_leave_nothing_behind()
     {
         using var game = new PlayedGame();

@@ -37,7 +37,7 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
             _progress.RemoveText(text);
             Logger.Info("Authentication successful, Opening session.");
             OnSuccess();
-        }, Fail);
+        }, error => Fail("Login Failed: {0}", error));
     }
 
     private void CreateGuest()
@@ -48,12 +48,12 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
         {
             _progress.RemoveText(text);
             Authenticate();
-        }, error =>
-        {
-            Logger.Error("New Account Login Failed: {0}", error?.ToPrettyString());
-            Fail(error);
-        });
+        }, error => Fail("New Account Login Failed: {0}", error));
     }
 
-    private void Fail(Error? error) => OnError("Failed to log in", "Common_Error_Login_Failed", (int)(error?.StatusCode ?? 0));
+    private void Fail(string text, Error? error)
+    {
+        Logger.Error(text, error?.ToPrettyString());
+        OnError("Failed to log in", "Common_Error_Login_Failed", (int)(error?.StatusCode ?? 0));
+    }
 }

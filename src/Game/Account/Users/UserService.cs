@@ -229,12 +229,12 @@ public sealed class UserService : IUserService
     }
 
     /// <summary>
-    /// Sends up to five times. Under maintenance it ends without a word, because the goodbye popup takes over. A player who
-    /// is known does not wait between the tries.
+    /// Sends up to five times, with a pause after each failure. Under maintenance it ends without a word, because the goodbye
+    /// popup takes over.
     /// </summary>
     private async Task Attempt<T>(Func<Task<T>> send, Action<T> onSuccess, string failure, Action<Error?>? errorHandler)
     {
-        for (var triesLeft = REQUEST_TRY_COUNT; !_isDisposed; await Pause())
+        for (var triesLeft = REQUEST_TRY_COUNT; !_isDisposed; await Task.Delay(_pauseBetweenTries, Time.Provider))
         {
             T answer;
             try
@@ -255,8 +255,6 @@ public sealed class UserService : IUserService
             if (!_isDisposed) onSuccess(answer);
             return;
         }
-
-        Task Pause() => _reader.IsLoggedIn() ? Task.CompletedTask : Task.Delay(_pauseBetweenTries, Time.Provider);
     }
 
     private void SetAndPersistUser(UserDto user, bool isNewUser)
