@@ -2,6 +2,13 @@ using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Korvex.Benchmarks;
+
+if (args is ["start", var data, var content, ..])
+{
+    GameStart.Run(data, content, args.Contains("steps"));
+    return;
+}
 
 // In the own process: the tool would otherwise write and build a project for each benchmark.
 var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance));

@@ -7,6 +7,7 @@ public sealed class SceneList
     private readonly List<Scene> _scenes = [];
     private readonly List<Pending> _loading = [];
     private readonly List<Pending> _unloading = [];
+    private readonly Queue<string> _preparing = [];
 
     internal SceneList(EngineHost host, ISceneSource source)
     {
@@ -60,6 +61,11 @@ public sealed class SceneList
         return pending.Operation;
     }
 
+    internal void Prepare(string name)
+    {
+        if (Source.Has(name)) _preparing.Enqueue(name);
+    }
+
     internal SceneOperation? Unload(string name)
     {
         for (var i = _loading.Count - 1; i >= 0; i--)
@@ -102,6 +108,7 @@ public sealed class SceneList
     /// <summary>The frame's step for completed loads: objects, "created" hooks, then the completion event.</summary>
     internal void CompleteLoads()
     {
+        if (_loading.Count == 0 && _preparing.TryPeek(out var next) && IsPrepared(next)) _preparing.Dequeue();
         for (var i = 0; i < _loading.Count;)
         {
             var pending = _loading[i];

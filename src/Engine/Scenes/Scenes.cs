@@ -17,6 +17,9 @@ public static class Scenes
     /// <summary>Objects here outlive every load.</summary>
     public static Scene Persistent => Current.Persistent;
 
+    /// <summary>Reads what a scene needs in frames that load nothing else, so that its load is short when it comes.</summary>
+    public static void Prepare(string name) => Current.Prepare(name);
+
     /// <summary>Null, with an error line, when there is no such scene.</summary>
     public static SceneOperation? Load(string name, SceneMode mode) => Current.Load(name, mode);
 

@@ -15,6 +15,9 @@ public sealed class VantorBootstrapRunner : BootstrapRunner<GameArea, VantorBoot
     /// <summary>The scene that the first area opens; empty for the start-up scene itself.</summary>
     [Authored] private string _areaScene = "";
 
+    /// <summary>What the first area will open. The game reads it while its first steps wait for the backend.</summary>
+    [Authored] private string[] _scenesToPrepare = [];
+
     protected override GameArea StartGameArea => StartSettings.Area ?? _gameArea;
 
     /// <summary>Null for the start-up scene itself.</summary>
@@ -23,4 +26,10 @@ public sealed class VantorBootstrapRunner : BootstrapRunner<GameArea, VantorBoot
 
     /// <summary>For controls of a scene.</summary>
     public void ManualSoftReset() => TaskRunner.Start(SoftReset());
+
+    protected override void SingletonAwake()
+    {
+        foreach (var scene in _scenesToPrepare) Engine.Scenes.Prepare(scene);
+        base.SingletonAwake();
+    }
 }

@@ -1,0 +1,71 @@
+using System.Diagnostics;
+using Korvex.Engine;
+using Korvex.Engine.Content;
+using Korvex.Engine.Testing;
+using Korvex.LocalServices;
+using Korvex.Vantor.Startup;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Benchmarks;
+
+/// <summary>
+/// How long the game takes from the start of its process to the first area, without window and driver. 1.5 s is the limit, at
+/// the second start: run it twice with the same folder. Cold code is half of it, so measure a published program:
+/// dotnet publish benchmarks -c Release -p:PublishReadyToRun=true -o FOLDER, then FOLDER/Benchmarks start DATA CONTENT.
+/// </summary>
+internal static class GameStart
+{
+    private static readonly Process _process = Process.GetCurrentProcess();
+
+    private static double Now => (DateTime.Now - _process.StartTime).TotalMilliseconds;
+
+    public static void Run(string data, string content, bool showsSteps)
+    {
+        Tell("the runtime");
+        var folders = new DataFolders(data, content);
+        var starting = LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), content, false, TimeProvider.System));
+        var log = new StepLog(showsSteps);
+        var device = new DeviceProfile();
+        Installation.Identify(device, folders);
+        var services = new EngineServices(BuildFlavour.Release, device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
+            new ScriptedInput(), new MemoryClipboard(), new TextEntries(), log) { Catalogue = ContentCatalogue.Read(content) };
+        Tell("the catalogue");
+        using var engine = new EngineHost(services);
+        var backend = starting.GetAwaiter().GetResult();
+        Tell("the local services");
+        Environment.TargetBackendEnvironment.BaseUri = backend.Settings.BackendAddress;
+        engine.Start();
+        var last = Stopwatch.GetTimestamp();
+        PlayUntil(static () => Scenes.ByName("GameStartup") is not null);
+        Tell("the start-up screen");
+        PlayUntil(() => log.IsAreaLoaded);
+        Tell("the first area");
+        Console.WriteLine($"{_process.TotalProcessorTime.TotalMilliseconds,6:0} ms of all processors together");
+        engine.Dispose();
+        backend.DisposeAsync().AsTask().GetAwaiter().GetResult();
+
+        void PlayUntil(Func<bool> condition)
+        {
+            while (!condition())
+            {
+                var now = Stopwatch.GetTimestamp();
+                engine.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+                last = now;
+            }
+        }
+    }
+
+    private static void Tell(string what) => Console.WriteLine($"{Now,6:0} ms: {what}");
+
+    /// <summary>Stamps the lines of the loading steps with the real time; the game's own clock stands still in a frame.</summary>
+    private sealed class StepLog(bool showsSteps) : IEngineLog
+    {
+        public bool IsAreaLoaded { get; private set; }
+
+        public void Write(LogKind kind, string message)
+        {
+            IsAreaLoaded |= message.Contains("Finished loading context for");
+            if (kind is LogKind.Error or LogKind.Exception || (showsSteps && message.Contains("Completed loading step"))) Tell(message);
+        }
+    }
+}
