@@ -3,6 +3,8 @@ namespace Korvex.Engine;
 /// <summary>The scenes of one host. Loads arrive in the frame's step for completed loads, never inside the call.</summary>
 public sealed class SceneList
 {
+    private static readonly TimeSpan _shortShare = TimeSpan.FromMilliseconds(20);
+
     private readonly EngineHost _host;
     private readonly List<Scene> _scenes = [];
     private readonly List<Pending> _loading = [];
@@ -108,11 +110,11 @@ public sealed class SceneList
     /// <summary>The frame's step for completed loads: objects, "created" hooks, then the completion event.</summary>
     internal void CompleteLoads()
     {
-        if (_loading.Count == 0 && _preparing.TryPeek(out var next) && IsPrepared(next)) _preparing.Dequeue();
+        if (_loading.Count == 0 && OutsideWork.IsOpen && _preparing.TryPeek(out var next) && IsPrepared(next, _shortShare)) _preparing.Dequeue();
         for (var i = 0; i < _loading.Count;)
         {
             var pending = _loading[i];
-            if (pending.DueFrame > _host.Frame || !IsPrepared(pending.Name))
+            if (pending.DueFrame > _host.Frame || !IsPrepared(pending.Name, _host.LoadingShare))
             {
                 i++;
                 continue;
@@ -140,11 +142,11 @@ public sealed class SceneList
     }
 
     /// <summary>A source that fails here fails again when the scene is built, and is reported there.</summary>
-    private bool IsPrepared(string name)
+    private bool IsPrepared(string name, TimeSpan share)
     {
         try
         {
-            return Source.Prepare(name, _host.LoadingShare);
+            return Source.Prepare(name, share);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
