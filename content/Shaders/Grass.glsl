@@ -12,6 +12,16 @@ float daisies(vec2 w)
     return step(0.75, chance) * smoothstep(0.24, 0.12, length(fract(w / 0.7) - middle));
 }
 
+// Rock where the ground is steeper than its normal's height says, in broad layers.
+vec3 rocky(vec3 albedo, float level, float raggedness)
+{
+    vec2 w = worldPosition.xz;
+    float middle = noise(w * 0.22 + 7.0);
+    float steep = smoothstep(level + 0.012, level - 0.012, normalize(worldNormal).y + (middle - 0.5) * raggedness + (noise(w * 2.3) - 0.5) * 0.03);
+    float layer = smoothstep(0.3, 0.7, noise(vec2(worldPosition.y * 1.3 + middle * 1.6, (w.x + w.y) * 0.06))) * 0.7 + 0.3 * noise(w * 1.1 + 5.0);
+    return mix(albedo, mix(vec3(0.36, 0.32, 0.27), vec3(0.66, 0.58, 0.46), layer), steep);
+}
+
 vec3 meadow(vec3 albedo, float toWater, float toStreet)
 {
     vec2 w = worldPosition.xz;
@@ -19,9 +29,7 @@ vec3 meadow(vec3 albedo, float toWater, float toStreet)
     albedo *= mix(vec3(0.86, 0.93, 0.80), vec3(1.10, 1.06, 0.98), smoothstep(0.25, 0.75, broad * 0.6 + middle * 0.4));
     albedo *= 0.965 + 0.07 * fine;
     albedo = mix(albedo, vec3(0.95, 0.92, 0.74), 0.75 * daisies(w) * smoothstep(0.52, 0.66, noise(w * 0.11 + 31.0)));
-    float steep = smoothstep(0.745, 0.72, normalize(worldNormal).y + (middle - 0.5) * 0.22 + (fine - 0.5) * 0.03);
-    float layer = smoothstep(0.3, 0.7, noise(vec2(worldPosition.y * 1.3 + middle * 1.6, (w.x + w.y) * 0.06))) * 0.7 + 0.3 * noise(w * 1.1 + 5.0);
-    albedo = mix(albedo, mix(vec3(0.36, 0.32, 0.27), vec3(0.66, 0.58, 0.46), layer), steep);
+    albedo = rocky(albedo, 0.735, 0.22);
     float worn = 1.0 - smoothstep(6.9, 8.0 + middle * 0.9, toStreet);
     albedo = mix(albedo, albedo * vec3(0.93, 0.90, 0.80), worn * 0.7);
     float shore = toWater + (middle - 0.5) * 1.1;

@@ -162,7 +162,7 @@ void main()
         m.albedo = mix(albedo * 1.15, vec3(0.93, 0.98, 1.0), smoothstep(0.28, 0.62, white + 0.25 * smoothstep(0.8, 0.0, details.x)));
         m.wrap = 0.4;
     }
-    else if (kind == SNOW) m.albedo *= 0.97 + 0.05 * noise(w * 1.5);
+    else if (kind == SNOW) m.albedo = rocky(albedo * (0.97 + 0.05 * noise(w * 1.5)), 0.66, 0.3);
     else if (kind == METAL) m.sheen = 1.0;
 #ifdef PASS_COLOR
     else if (kind == GLASS)

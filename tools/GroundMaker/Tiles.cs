@@ -14,15 +14,23 @@ internal static class Tiles
         Write(folder, "Terrain_Plain", Vector3.Zero, _size, static _ => 0f);
         WriteMap(folder, "Terrain_Sandbox", Valley);
         WriteMap(folder, "Terrain_Harbour", Coast);
+        WriteMap(folder, "Terrain_Hilltop", Isle);
+        WriteMap(folder, "Terrain_Orchard", Terraces);
+        WriteMap(folder, "Terrain_Valley", Mountains);
+        WriteMap(folder, "Terrain_Brook", Hollow);
     }
 
     /// <summary>A scenario's four tiles that meet at the origin, where its land lies. All others are plain.</summary>
-    private static void WriteMap(string folder, string name, Func<Vector3, float> heightAt)
+    private static void WriteMap(string folder, string name, Func<Vector3, float> landAt)
     {
         Write(folder, name + "_TopLeft", new Vector3(-800f, 0f, 0f), _size, heightAt);
         Write(folder, name + "_TopRight", new Vector3(0f, 0f, 0f), _size, heightAt);
         Write(folder, name + "_BottomLeft", new Vector3(-800f, 0f, -800f), _size, heightAt);
         Write(folder, name + "_BottomRight", new Vector3(0f, 0f, -800f), _size, heightAt);
+
+        // Nobody sees the ground beyond the board; what is level there takes no room in the file.
+        float heightAt(Vector3 place) =>
+            landAt(place) * Floats.Clamp01((190f - MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z))) / 40f);
     }
 
     // Wide and almost level, with one round hill on which a mill can stand.
@@ -44,6 +52,46 @@ internal static class Tiles
         Unevenness(place)
         + Hill(place, -76f, 60f, height: 13f, top: 8f, foot: 40f)
         + Hill(place, 78f, 48f, height: 13f, top: 10f, foot: 34f);
+
+    // One hill in the sea, wide and level on its top.
+    private static float Isle(Vector3 place) =>
+        Unevenness(place)
+        + Hill(place with { Z = place.Z * 1.35f }, 0f, 21f, height: 14f, top: 52f, foot: 70f)
+        + Hill(place, -30f, 38f, height: 5f, top: 5f, foot: 20f)
+        + Hill(place, 50f, -22f, height: 6f, top: 3f, foot: 24f);
+
+    // Broad steps, the highest behind.
+    private static float Terraces(Vector3 place) =>
+        Unevenness(place) + Step(place, 22f) + Step(place, 48f);
+
+    // Peaks on two sides of a lake.
+    private static float Mountains(Vector3 place) =>
+        Unevenness(place)
+        + Peak(place, -78f, 54f, height: 38f, foot: 60f)
+        + Peak(place, -18f, 72f, height: 30f, foot: 42f)
+        + Peak(place, -102f, 8f, height: 24f, foot: 40f)
+        + Peak(place, 34f, 82f, height: 24f, foot: 40f)
+        + Hill(place, 88f, 60f, height: 9f, top: 6f, foot: 36f);
+
+    private static float Peak(Vector3 place, float x, float z, float height, float foot)
+    {
+        var distance = Vector3.Distance(place with { Y = 0f }, new Vector3(x, 0f, z));
+        var ridges = Noise.At(new Vector3(place.X * 0.09f, 5f, place.Z * 0.09f)) - 0.5f;
+        var share = Floats.Clamp01(1f - distance / foot);
+        return height * share * share * (1.9f - 0.9f * share) + height * 0.45f * ridges * share;
+    }
+
+    // Almost level, and a little higher all round.
+    private static float Hollow(Vector3 place) =>
+        Unevenness(place) * 2f
+        + Hill(place, -66f, 48f, height: 5f, top: 4f, foot: 36f)
+        + Hill(place, 62f, 52f, height: 6f, top: 8f, foot: 38f);
+
+    private static float Step(Vector3 place, float z)
+    {
+        var share = Floats.Clamp01((place.Z - z - 8f * MathF.Sin(place.X * 0.03f)) / 9f);
+        return 4f * share * share * (3f - 2f * share);
+    }
 
     private static float Unevenness(Vector3 place) => Noise.At(new Vector3(place.X * 0.06f, 3f, place.Z * 0.06f)) * 0.35f;
 

@@ -23,9 +23,10 @@ internal readonly record struct LandPaint(LandMaterial Material, Color Color)
     {
     }
 
-    public LandPaint Times(float brightness) => this with
+    public LandPaint Times(float brightness) => Tinted(brightness, brightness, brightness);
+
+    public LandPaint Tinted(float red, float green, float blue) => this with
     {
-        Color = new Color(
-            Floats.Clamp01(Color.R * brightness), Floats.Clamp01(Color.G * brightness), Floats.Clamp01(Color.B * brightness)),
+        Color = new Color(Floats.Clamp01(Color.R * red), Floats.Clamp01(Color.G * green), Floats.Clamp01(Color.B * blue)),
     };
 }

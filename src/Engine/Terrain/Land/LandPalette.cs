@@ -16,4 +16,9 @@ public sealed class LandPalette
 
     /// <summary>Snow lies on the meadows.</summary>
     public bool IsSnowy;
+
+    /// <summary>From about this height up the mountains are white.</summary>
+    public float SnowLine = 1000f;
+
+    public Color Snow = Color.Parse("#EAF0F2");
 }

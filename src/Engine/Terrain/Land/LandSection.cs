@@ -29,12 +29,12 @@ internal sealed class LandSection
     private static readonly LandPaint _tar = new(LandMaterial.Matte, "#6A6870");
     private static readonly LandPaint _slabs = new(LandMaterial.Matte, "#EFE4D2");
     private static readonly LandPaint _sand = new(LandMaterial.Matte, "#EAD8AE");
-    private static readonly LandPaint _shallow = new(LandMaterial.Matte, "#8FD6D4");
-    private static readonly LandPaint _deep = new(LandMaterial.Matte, "#3F93A4");
     private static readonly LandPaint _brim = new(LandMaterial.Matte, "#E4F7F2");
 
     private readonly LandShape _shape;
     private readonly LandPalette _palette;
+    private readonly LandPaint _shallow;
+    private readonly LandPaint _deep;
     private readonly float _level;
     private readonly MeshBuffer _target;
 
@@ -42,6 +42,8 @@ internal sealed class LandSection
     {
         _shape = shape;
         _palette = palette;
+        _shallow = new LandPaint(LandMaterial.Matte, palette.Water).Tinted(1.59f, 1.26f, 1.2f);
+        _deep = new LandPaint(LandMaterial.Matte, palette.Water).Tinted(0.7f, 0.86f, 0.93f);
         _level = level;
         _target = target;
     }

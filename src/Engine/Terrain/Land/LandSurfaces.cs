@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Korvex.Engine;
 
 /// <summary>Covers a piece of land with what lies on it: grass, fields, streets, squares, quays, waters and the bridges over them.</summary>
@@ -53,8 +55,10 @@ internal sealed class LandSurfaces
     public void Build()
     {
         var meadow = _palette.IsSnowy ? LandMaterial.Snow : LandMaterial.Grass;
+        var aboveSnowLine = new LandField(_ground, AboveSnowLine);
         _onGround.Cover(new(meadow, _palette.Grass), 0f,
-            _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth));
+            _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth), LandLimit.Below(aboveSnowLine, 0f));
+        _onGround.Cover(new(LandMaterial.Snow, _palette.Snow), 0f, _onLand, LandLimit.Above(aboveSnowLine, 0f));
         AddFields();
         AddStreets();
         AddSquares();
@@ -62,6 +66,9 @@ internal sealed class LandSurfaces
         AddBridges();
         AddWaters();
     }
+
+    private float AboveSnowLine(Vector3 place) =>
+        _ground.HeightAt(place.X, place.Z) - _palette.SnowLine - 7f * (Noise.At(new Vector3(place.X * 0.17f, 4f, place.Z * 0.17f)) - 0.5f);
 
     private void AddFields()
     {

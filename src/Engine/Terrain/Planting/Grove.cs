@@ -16,6 +16,9 @@ public sealed class Grove : Component
     /// <summary>Half the width and depth of the grove, an ellipse.</summary>
     [Authored] private Vector2 _reach = new(10, 10);
 
+    /// <summary>Plants in rows that follow the object's heading: how far apart they stand, and the plants in each. 0 scatters.</summary>
+    [Authored] private Vector2 _rows;
+
     /// <summary>The room that each plant needs, as a radius.</summary>
     [Authored] private float _room = 2;
 
@@ -27,6 +30,9 @@ public sealed class Grove : Component
 
     /// <summary>0 plants evenly; higher values, up to 1, leave clearings.</summary>
     [Authored] private float _clumps;
+
+    /// <summary>Nothing grows on ground above this.</summary>
+    [Authored] private float _highest = 1000;
 
     [Authored] private int _seed = 1;
 
@@ -45,13 +51,14 @@ public sealed class Grove : Component
         }
 
         var random = new Random(_seed);
-        for (int made = 0, tries = 0; made < _count && tries < _count * TriesForEach; tries++)
+        var made = 0;
+        foreach (var at in _rows == Vector2.Zero ? Scatter(random) : PlaceInRows())
         {
-            var (turn, away) = (random.NextSingle() * MathF.Tau, MathF.Sqrt(random.NextSingle()));
+            if (made >= _count) break;
             var plant = _plants[random.Next(_plants.Count)];
             var (scale, heading) = (float.Lerp(_smallest, _largest, random.NextSingle()), random.NextSingle() * 360);
-            var at = Transform.Position + new Vector3(MathF.Cos(turn) * away * _reach.X, 0, MathF.Sin(turn) * away * _reach.Y);
             if (Noise.At(new Vector3(at.X * 0.11f, 9, at.Z * 0.11f)) < _clumps || !land.IsFree(at, _room, _streetDistance)) continue;
+            if (Ground.HeightAt(at) > _highest) continue;
             made++;
             if (_isCarpet) AddToCarpet(plant, at, heading, scale);
             else
@@ -65,6 +72,22 @@ public sealed class Grove : Component
     protected override void OnDestroyed()
     {
         foreach (var plant in _carpet) DrawnWorld.Current.Remove(plant);
+    }
+
+    private IEnumerable<Vector3> Scatter(Random random)
+    {
+        for (var tries = _count * TriesForEach; tries > 0; tries--)
+        {
+            var (turn, away) = (random.NextSingle() * MathF.Tau, MathF.Sqrt(random.NextSingle()));
+            yield return Transform.Position + new Vector3(MathF.Cos(turn) * away * _reach.X, 0, MathF.Sin(turn) * away * _reach.Y);
+        }
+    }
+
+    private IEnumerable<Vector3> PlaceInRows()
+    {
+        for (var x = -_reach.X; x <= _reach.X; x += _rows.X)
+            for (var z = -_reach.Y; z <= _reach.Y; z += _rows.Y)
+                yield return Transform.Position + Vector3.Transform(new Vector3(x, 0, z), Transform.Rotation);
     }
 
     private void AddToCarpet(SceneObject plant, Vector3 at, float heading, float scale)

@@ -61,7 +61,7 @@ public sealed class PlantedLand : Component
 
         Shape = new LandShape(land.Plan);
         foreach (var path in land.Plan.Paths) _paths.Add((LandShape.Line(path, closed: false), path.Width));
-        foreach (var clearing in _clearings) _kept.Add(RoundedPolygon.Build(clearing, 8));
+        foreach (var clearing in _clearings) _kept.Add(RoundedPolygon.Build(clearing, 0.5f));
         foreach (var child in Owner.Children)
         {
             var at = child.Transform.Position;

@@ -42,6 +42,9 @@ public sealed class Row : Component
 
     [Authored] private float _lift;
 
+    /// <summary>Nothing stands on ground above this.</summary>
+    [Authored] private float _highest = 1000;
+
     /// <summary>The room that each needs; 0 asks for none.</summary>
     [Authored] private float _room;
 
@@ -88,7 +91,7 @@ public sealed class Row : Component
         for (var i = 0; i < count; i++)
         {
             var (from, to) = (Post(line, i, count), Post(line, i + 1, count));
-            if (IsCut(shape, from) || IsCut(shape, to) || IsGap(from)) continue;
+            if (IsCut(shape, from) || IsCut(shape, to) || IsGap(from) || from.Y > _highest) continue;
             var made = PlantedLand.Plant(TemplateAt(i), from, Vectors.Heading(to - from) + _turn, 1, Owner, _lift);
             if (_length <= 0) continue;
             made.Transform.Rotation = Rotations.Look(to - from) * Rotations.Euler(0, _turn, 0);
@@ -103,6 +106,7 @@ public sealed class Row : Component
     }
 
     private bool IsCut(LandShape shape, Vector3 at) => _line == RowLine.Shore
-        ? shape.ToEdge(at) > -0.6f || shape.ToWater(at) < -1 - MathF.Max(_aside, 0) // Where two waters meet is no shore.
+        ? shape.ToEdge(at) > -0.6f || shape.ToStreet(at) < StreetSection.Pavement + 0.5f ||
+          shape.ToWater(at) < -1 - MathF.Max(_aside, 0) // Where two waters meet is no shore.
         : shape.ToStreet(at) < StreetSection.Pavement + 0.8f || shape.ToWater(at) < 1.2f;
 }
