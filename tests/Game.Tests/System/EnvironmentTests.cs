@@ -14,6 +14,7 @@ public sealed class EnvironmentTests
     {
         using var test = new TestHost(change: services => services with { Flavour = flavour });
 
+        Environment.IsScenarioEditor = !isEditor;
         Assert.Equal((isRelease, isEditor, tag), (Environment.IsReleaseBuild, Environment.IsScenarioEditor, Environment.TargetBackendEnvironment.Tag));
     }
 

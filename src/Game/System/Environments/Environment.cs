@@ -24,9 +24,19 @@ public static partial class Environment
 
     public static bool TutorialEnabled => true;
 
-    public static bool IsDeveloperMode => false;
+    /// <summary>A part of the build: writing it is allowed and changes nothing.</summary>
+    public static bool IsDeveloperMode
+    {
+        get => false;
+        set { }
+    }
 
-    public static bool IsScenarioEditor => Flavour == BuildFlavour.Maker;
+    /// <inheritdoc cref="IsDeveloperMode"/>
+    public static bool IsScenarioEditor
+    {
+        get => Flavour == BuildFlavour.Maker;
+        set { }
+    }
 
     public static bool IsOfflineMode => false;
 
