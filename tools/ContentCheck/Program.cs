@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Korvex.Engine.Content;
 using Korvex.Engine.Testing;
 using Nimbral.Common.Caldor;
@@ -14,13 +15,13 @@ using (new TestHost())
 {
     var catalogue = ContentCatalogue.Read(folder, problems);
     new ContentCheck(catalogue).Run();
-    foreach (var foreign in catalogue.Project.ForeignFolders) CheckServerFiles(foreign);
+    foreach (var foreign in catalogue.Project.ForeignFolders) CheckServerFiles(catalogue, foreign);
     Console.WriteLine($"{catalogue.Entries.Count} content files, {problems.All.Count} faults");
 }
 
 return problems.All.Count == 0 ? 0 : 1;
 
-void CheckServerFiles(string name)
+void CheckServerFiles(ContentCatalogue catalogue, string name)
 {
     var root = Path.Combine(folder, name);
     if (!Directory.Exists(root)) return;
@@ -32,7 +33,32 @@ void CheckServerFiles(string name)
     var converter = new CaldorResourceConverter(refuseUnknownKeys: true, typeof(StructureResource).Assembly);
     foreach (var version in Directory.EnumerateDirectories(root).Order(StringComparer.Ordinal))
         if (Directory.EnumerateFiles(version, CaldorConstants.ResourceMask, SearchOption.AllDirectories).Any())
-            Guard(version, () => converter.GetResource(version));
+            Guard(version, () =>
+            {
+                converter.GetResource(version);
+                CheckNamedAssets(catalogue, version, reader);
+            });
+}
+
+// Records name the game's assets by their keys. Of a kind that nobody has begun to author yet nothing can be asked for; once the
+// first one exists, each must.
+void CheckNamedAssets(ContentCatalogue catalogue, string version, CaldorResourceReader reader)
+{
+    var named =
+        from record in reader.ReadYamlFiles(version)
+        from key in record.Value.SelectTokens("$..AssetId")
+        select (
+            File: Path.Combine(version, record.Key.Type, record.Key.Name + CaldorConstants.ResourceExt),
+            Kind: $"{record.Key.Type}.{Regex.Replace(key.Path, @"\[\d+\]|\.AssetId$", "")}",
+            Key: (string)key!);
+    foreach (var kind in named.GroupBy(static asset => asset.Kind))
+    {
+        var missing = kind.Where(asset => catalogue.Find(asset.Key).Count == 0).ToList();
+        if (missing.Count == kind.Count())
+            Console.WriteLine($"Not authored yet: {string.Join(", ", missing.Select(static asset => asset.Key))} ({kind.Key})");
+        else
+            missing.ForEach(asset => Report(asset.File, $"There is no asset '{asset.Key}'."));
+    }
 }
 
 void Guard(string path, Action read)
@@ -43,6 +69,8 @@ void Guard(string path, Action read)
     }
     catch (Exception exception) when (exception is InvalidDataException or ArgumentException or IOException or NimbralException)
     {
-        problems.Report(new ContentPlace(Path.GetRelativePath(folder, path).Replace('\\', '/')), exception.Message);
+        Report(path, exception.Message);
     }
 }
+
+void Report(string path, string message) => problems.Report(new ContentPlace(Path.GetRelativePath(folder, path).Replace('\\', '/')), message);
