@@ -1,0 +1,38 @@
+using Korvex.Library.Component.Notification;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Services;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Tests.Startup;
+
+/// <summary>Opens the game's buses on the running host and writes down what comes on the application's.</summary>
+public sealed class Buses
+{
+    private readonly NotificationHandler _application;
+    private Action? _unsubscribe;
+
+    public Buses()
+    {
+        var buses = new NotificationHandlerFactory(LoggerProvider.Get<NotificationHandlerFactory>());
+        GlobalServices.Bind(buses);
+        _application = buses.GetNotificationHandler(VantorServiceScope.Application)!;
+    }
+
+    public List<string> Heard { get; } = [];
+
+    public Buses Note<T>()
+        where T : INotification
+    {
+        _application.Subscribe<T>(() => Heard.Add(typeof(T).Name.Replace("Notification", "")), ref _unsubscribe);
+        return this;
+    }
+
+    /// <summary>For notifications that carry something: others never reach those who ask for none.</summary>
+    public Buses NoteData<T>()
+        where T : INotification
+    {
+        _application.Subscribe<T>(_ => Heard.Add(typeof(T).Name.Replace("Notification", "")), ref _unsubscribe);
+        return this;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Net;
+using Korvex.Engine;
+using Korvex.Vantor.System.TextureCaching;
+using SkiaSharp;
+
+namespace Korvex.Vantor.Tests.System;
+
+public sealed class TextureCacheTests : IDisposable
+{
+    private readonly TestHost _host = new();
+    private readonly TextureCache _cache = new();
+    private readonly HttpListener _server = new();
+    private readonly string _address;
+    private int _requests;
+
+    public TextureCacheTests()
+    {
+        _address = $"http://127.0.0.1:{FreePort()}/";
+        _server.Prefixes.Add(_address);
+        _server.Start();
+        _ = Answer();
+    }
+
+    public void Dispose()
+    {
+        _server.Close();
+        _host.Dispose();
+    }
+
+    [Fact]
+    public void A_picture_is_downloaded_once_and_goes_with_the_cache()
+    {
+        var all = Get(_address + "a.png", "", _address + "a.png", _address + "missing.png");
+
+        Assert.Equal([true, false, true, false], all.Select(static result => result.Success));
+        Assert.Same(all[0].Texture, all[2].Texture);
+        Assert.Equal("Specified texture location is null or empty", all[1].Error);
+        Assert.Same(all[0].Texture, Get(_address + "a.png")[0].Texture);
+        Assert.Equal(2, _requests);
+
+        Assert.False(Get(_address + "missing.png")[0].Success);
+        Assert.Equal(3, _requests); // a failure is tried again
+
+        _cache.Dispose();
+        _host.Run(2);
+        Assert.True(EngineObject.IsMissing(all[0].Texture));
+        Assert.False(_cache.HasCached(_address + "a.png"));
+    }
+
+    private static int FreePort()
+    {
+        using var listener = new global::System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+
+    private IReadOnlyList<CacheResult> Get(params string[] locations)
+    {
+        var results = _cache.GetAsync(locations);
+        _host.RunUntil(() => results.IsCompleted);
+        return results.Result;
+    }
+
+    private async Task Answer()
+    {
+        using var bitmap = new SKBitmap(3, 2);
+        using var picture = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        while (_server.IsListening)
+        {
+            try
+            {
+                var context = await _server.GetContextAsync().ConfigureAwait(false);
+                Interlocked.Increment(ref _requests);
+                if (context.Request.RawUrl!.Contains("missing")) context.Response.StatusCode = 404;
+                else context.Response.OutputStream.Write(picture.ToArray());
+                context.Response.Close();
+            }
+            catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+        }
+    }
+}
