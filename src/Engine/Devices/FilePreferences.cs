@@ -8,6 +8,7 @@ public sealed class FilePreferences : IPreferenceStore
     private readonly string _path;
     private readonly Dictionary<string, string> _texts;
     private bool _changed;
+    private bool _hasFailed;
 
     public FilePreferences(string path)
     {
@@ -37,15 +38,16 @@ public sealed class FilePreferences : IPreferenceStore
     public void Flush()
     {
         if (!_changed) return;
-        _changed = false;
         try
         {
             SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_texts));
+            _changed = _hasFailed = false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // The next change tries again; one line for each frame would drown the log of a full disk.
-            EngineLog.Error($"The preferences are not saved: {exception.Message}");
+            // Every frame tries again until the disk takes it; a line for each would drown the log.
+            if (!_hasFailed) EngineLog.Error($"The preferences are not saved: {exception.Message}");
+            _hasFailed = true;
         }
     }
 
@@ -57,7 +59,7 @@ public sealed class FilePreferences : IPreferenceStore
             return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ??
                 throw new JsonException("it holds nothing");
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
             SafeFile.SetAside(path, exception.Message);
             return [];

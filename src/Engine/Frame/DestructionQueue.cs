@@ -26,10 +26,15 @@ internal sealed class DestructionQueue
     /// <summary>Hooks may destroy further objects; those go in the same step.</summary>
     public void Run()
     {
-        for (var i = _later.Count - 1; i >= 0; i--)
+        for (var i = 0; i < _later.Count;)
         {
-            if (_later[i].Due > Time.ExactSeconds) continue;
-            var target = _later[i].Target;
+            var (target, due) = _later[i];
+            if (due > Time.ExactSeconds)
+            {
+                i++;
+                continue;
+            }
+
             _later.RemoveAt(i);
             if (!target.IsDestroyed) Mark(target, 0);
         }

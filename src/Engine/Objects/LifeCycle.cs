@@ -3,9 +3,8 @@ namespace Korvex.Engine;
 /// <summary>The order in which hooks run when something is switched on or off, moved or destroyed.</summary>
 internal static class LifeCycle
 {
-    private static readonly Action<Component> _create = Create;
-    private static readonly Action<Component> _enable = Enable;
-    private static readonly Action<Component> _disable = Disable;
+    /// <summary>Empty lists for the next passes; hooks begin new passes inside a running one.</summary>
+    private static readonly HostValue<Stack<List<Component>>> _lists = new(static () => new Stack<List<Component>>());
 
     /// <summary>
     /// Wakes what became active at or below an object: first every "created", then every "enabled", each in hierarchy
@@ -15,25 +14,22 @@ internal static class LifeCycle
     {
         SetFlags(root, ShouldBeActive(root));
         if (!root.IsActiveInHierarchy) return;
-        Walk(root, wakes: true, _create);
-        Walk(root, wakes: true, _enable);
+        Wake(TakeList(root));
         root.Parent?.ChildrenChanged();
     }
 
     /// <summary>A scene wakes as one: all its objects are created before the first is enabled.</summary>
     public static void Activate(IReadOnlyList<SceneObject> roots)
     {
-        var all = roots.ToArray();
-        foreach (var root in all) SetFlags(root, ShouldBeActive(root));
-        foreach (var root in all) Walk(root, wakes: true, _create);
-        foreach (var root in all) Walk(root, wakes: true, _enable);
+        foreach (var root in roots) SetFlags(root, ShouldBeActive(root));
+        var components = TakeList();
+        foreach (var root in roots) Collect(root, components);
+        Wake(components);
     }
 
     public static void Activate(Component component)
     {
-        if (!component.Owner.IsActiveInHierarchy) return;
         Create(component);
-        if (component.IsDestroyed || !component.Owner.IsActiveInHierarchy) return;
         Enable(component);
     }
 
@@ -41,21 +37,21 @@ internal static class LifeCycle
     {
         if (!root.IsActiveInHierarchy) return;
         SetFlags(root, false);
-        Walk(root, wakes: false, _disable);
+        Sleep(root);
         root.Parent?.ChildrenChanged();
     }
 
-    /// <summary>After a move: the new place may be active where the old was not, or the other way round.</summary>
+    /// <summary>
+    /// After a move: the new place may be active where the old was not, or the other way round. What moves while it
+    /// wakes keeps its turn.
+    /// </summary>
     public static void Refresh(SceneObject moved)
     {
         var before = moved.IsActiveInHierarchy;
         SetFlags(moved, ShouldBeActive(moved));
-        if (before && !moved.IsActiveInHierarchy) Walk(moved, wakes: false, _disable);
-        else if (moved.IsActiveInHierarchy)
-        {
-            Walk(moved, wakes: true, _create);
-            Walk(moved, wakes: true, _enable);
-        }
+        if (before == moved.IsActiveInHierarchy) return;
+        if (before) Sleep(moved);
+        else Wake(TakeList(moved));
     }
 
     /// <summary>After a change of the component's own flag.</summary>
@@ -68,7 +64,7 @@ internal static class LifeCycle
     public static void Destroy(SceneObject root)
     {
         SetFlags(root, false);
-        Walk(root, wakes: false, _disable);
+        Sleep(root);
         Finish(root);
     }
 
@@ -91,40 +87,59 @@ internal static class LifeCycle
         for (var i = 0; i < at.Children.Count; i++) SetFlags(at.Children[i], active && at.Children[i].IsActive);
     }
 
+    private static void Wake(List<Component> components)
+    {
+        foreach (var component in components) Create(component);
+        foreach (var component in components) Enable(component);
+        GiveBack(components);
+    }
+
+    private static void Sleep(SceneObject root)
+    {
+        var components = TakeList(root);
+        foreach (var component in components) Disable(component);
+        GiveBack(components);
+    }
+
+    /// <summary>
+    /// Components first, then children, in their order. The list is made before the first hook runs, so that hooks may move,
+    /// add and remove objects without costing others their turn.
+    /// </summary>
+    private static void Collect(SceneObject at, List<Component> into)
+    {
+        for (var i = 0; i < at.Components.Count; i++) into.Add(at.Components[i]);
+        for (var i = 0; i < at.Children.Count; i++) Collect(at.Children[i], into);
+    }
+
+    private static List<Component> TakeList() => _lists.Value.TryPop(out var list) ? list : [];
+
+    private static List<Component> TakeList(SceneObject root)
+    {
+        var components = TakeList();
+        Collect(root, components);
+        return components;
+    }
+
+    private static void GiveBack(List<Component> list)
+    {
+        list.Clear();
+        _lists.Value.Push(list);
+    }
+
     private static void Create(Component component)
     {
-        if (component.IsAwake || component.IsDestroyed) return;
+        if (component.IsAwake || component.IsDestroyed || !component.Owner.IsActiveInHierarchy) return;
         component.IsAwake = true;
         component.Notify(Hooks.Created);
     }
 
     private static void Enable(Component component)
     {
-        if (component.IsRunning || component.IsDestroyed || !component.IsAwake || !component.Enabled) return;
+        if (component.IsRunning || component.IsDestroyed || !component.IsAwake || !component.IsActiveAndEnabled) return;
         component.IsRunning = true;
         EngineHost.Current.Updates.Add(component);
         component.Notify(Hooks.Enabled);
         if (component is { IsRunning: true, Paused: not null }) EngineHost.Current.Routines.Resume(component);
-    }
-
-    /// <summary>Components first, then children, in their order. Wakes only while the object is active, but puts all to sleep.</summary>
-    private static void Walk(SceneObject at, bool wakes, Action<Component> call)
-    {
-        for (var i = 0; i < at.Components.Count;)
-        {
-            if (wakes && (!at.IsActiveInHierarchy || at.IsDestroyed)) return;
-            var component = at.Components[i];
-            call(component);
-            i = After(at.Components, i, component);
-        }
-
-        for (var i = 0; i < at.Children.Count;)
-        {
-            if (wakes && !at.IsActiveInHierarchy) return;
-            var child = at.Children[i];
-            Walk(child, wakes, call);
-            i = After(at.Children, i, child);
-        }
     }
 
     private static void Disable(Component component)
@@ -141,7 +156,8 @@ internal static class LifeCycle
         {
             var component = at.Components[i];
             Finish(component);
-            i = After(at.Components, i, component);
+            // The hook may have taken the component off, and then the next one has moved up.
+            if (i < at.Components.Count && ReferenceEquals(at.Components[i], component)) i++;
         }
 
         while (at.Children.Count > 0)
@@ -154,17 +170,13 @@ internal static class LifeCycle
         at.MarkDestroyed();
     }
 
-    /// <summary>
-    /// The next index to look at. A hook may have taken the item out of its list, and then the next one has moved up; an
-    /// item that was looked at already does nothing a second time.
-    /// </summary>
-    private static int After<T>(IReadOnlyList<T> list, int index, T item) where T : class =>
-        index < list.Count && ReferenceEquals(list[index], item) ? index + 1 : index;
-
     private static void Finish(Component component)
     {
         if (component.IsDestroyed) return;
-        if (component.IsAwake) component.Notify(Hooks.Destroyed);
+        // The hook may destroy its own object once more.
+        var wasAwake = component.IsAwake;
+        component.IsAwake = false;
+        if (wasAwake) component.Notify(Hooks.Destroyed);
         EngineHost.Current.Routines.StopAll(component);
         component.MarkDestroyed();
     }

@@ -7,7 +7,8 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
     private const int MostFixedSteps = 5;
 
     private readonly Lock _gate = new();
-    private readonly PriorityQueue<(HostTimer Timer, int Turn), double> _timers = new();
+    private readonly PriorityQueue<(HostTimer Timer, int Turn), (double Due, long Order)> _timers = new();
+    private long _lastOrder;
     private double _fixedRest;
 
     public double Real { get; private set; }
@@ -50,7 +51,7 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
             HostTimer timer;
             lock (_gate)
             {
-                if (!_timers.TryPeek(out var entry, out var due) || due > Real) return;
+                if (!_timers.TryPeek(out var entry, out var at) || at.Due > Real) return;
                 _timers.Dequeue();
                 if (entry.Turn != entry.Timer.Turn) continue;
                 timer = entry.Timer;
@@ -68,6 +69,10 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
         return timer;
     }
 
+    /// <summary>Timers due at the same moment fire in the order in which they were set.</summary>
+    private void Enqueue(HostTimer timer, TimeSpan wait) =>
+        _timers.Enqueue((timer, timer.Turn), (Real + wait.TotalSeconds, ++_lastOrder));
+
     private sealed class HostTimer(HostClock clock, TimerCallback callback, object? state) : ITimer
     {
         private TimeSpan _period;
@@ -80,7 +85,7 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
             {
                 Turn++;
                 _period = period;
-                if (dueTime >= TimeSpan.Zero) clock._timers.Enqueue((this, Turn), clock.Real + dueTime.TotalSeconds);
+                if (dueTime >= TimeSpan.Zero) clock.Enqueue(this, dueTime);
             }
 
             return true;
@@ -88,7 +93,7 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
 
         public void Repeat()
         {
-            if (_period > TimeSpan.Zero) clock._timers.Enqueue((this, Turn), clock.Real + _period.TotalSeconds);
+            if (_period > TimeSpan.Zero) clock.Enqueue(this, _period);
         }
 
         public void Fire()

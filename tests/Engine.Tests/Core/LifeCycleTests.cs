@@ -10,6 +10,8 @@ public sealed class LifeCycleTests
 
         public Action<Probe>? WhenUpdated;
 
+        public Action<Probe>? WhenDestroyed;
+
         public Probe? Other;
 
         private void Say(string what) => Calls.Add($"{Owner.Name}.{what}");
@@ -34,7 +36,11 @@ public sealed class LifeCycleTests
 
         protected override void OnLateUpdate() => Say("late");
 
-        protected override void OnDestroyed() => Say("destroyed");
+        protected override void OnDestroyed()
+        {
+            Say("destroyed");
+            WhenDestroyed?.Invoke(this);
+        }
     }
 
     private static List<string> Take()
@@ -104,6 +110,40 @@ public sealed class LifeCycleTests
 
         Assert.Equal(["twin.created", "twin.destroyed", "next.created", "next.destroyed", "next.created", "next.enabled",
             "next.started", "next.update", "next.late"], Take());
+    }
+
+    [Fact]
+    public void An_object_that_moves_while_its_scene_wakes_wakes_with_it()
+    {
+        Take();
+        using var host = new TestHost(scene =>
+        {
+            var early = scene.Create("early");
+            var mover = scene.Add<Probe>(scene.Create("mover"));
+            var moved = scene.Create("moved");
+            scene.Add<Probe>(moved);
+            scene.Add<Probe>(scene.Create("below", moved));
+            scene.Add<Probe>(scene.Create("last"));
+            mover.WhenCreated = _ => moved.SetParent(early);
+        });
+
+        Assert.Equal(["mover.created", "moved.created", "below.created", "last.created",
+            "mover.enabled", "moved.enabled", "below.enabled", "last.enabled"], Take()[..8]);
+    }
+
+    [Fact]
+    public void Who_destroys_itself_while_it_is_destroyed_hears_so_once()
+    {
+        using var host = new TestHost();
+        var probe = new SceneObject("probe").AddComponent<Probe>();
+        new SceneObject("below").SetParent(probe.Owner);
+        probe.WhenDestroyed = static p => EngineObject.DestroyNow(p.Owner);
+        Take();
+
+        EngineObject.DestroyNow(probe.Owner);
+
+        Assert.Equal(["probe.disabled", "probe.destroyed"], Take());
+        Assert.True(probe.Owner.IsDestroyed);
     }
 
     [Fact]

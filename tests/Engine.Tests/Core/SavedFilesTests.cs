@@ -25,6 +25,21 @@ public sealed class SavedFilesTests : IDisposable
         Assert.Equal(written, File.GetLastWriteTimeUtc(Path));
     }
 
+    [Fact]
+    public void A_disk_that_refuses_is_reported_once_and_takes_the_change_later()
+    {
+        using var host = new TestHost(change: s => s with { Preferences = new FilePreferences(Path) });
+        var blocker = Directory.CreateDirectory(Path);
+        EngineHost.Current.Services.Preferences.Set("music", "off");
+        host.Run(3);
+        Assert.Single(host.Log.Errors);
+
+        blocker.Delete();
+        host.Run();
+
+        Assert.Equal("off", new FilePreferences(Path).Get("music"));
+    }
+
     [Theory]
     [InlineData("{ \"music\": \"o")]
     [InlineData("null")]

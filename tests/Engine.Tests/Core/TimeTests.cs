@@ -27,6 +27,25 @@ public sealed class TimeTests
     }
 
     [Fact]
+    public void Delays_that_end_together_go_on_in_their_order()
+    {
+        using var host = new TestHost();
+        var order = new List<int>();
+
+        async Task Wait(int number)
+        {
+            await Task.Delay(TimeSpan.FromMilliseconds(1), Time.Provider);
+            order.Add(number);
+        }
+
+        for (var i = 0; i < 20; i++) _ = Wait(i);
+        Assert.Empty(order);
+        host.Run();
+
+        Assert.Equal(Enumerable.Range(0, 20), order);
+    }
+
+    [Fact]
     public void All_clocks_of_the_program_move_with_its_frames()
     {
         using var host = new TestHost(change: static s => s with { StartTime = new DateTimeOffset(2030, 1, 1, 0, 0, 0, TimeSpan.Zero) });
