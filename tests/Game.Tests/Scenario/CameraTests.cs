@@ -20,18 +20,29 @@ public sealed class CameraTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    [Fact]
-    public void The_ground_sticks_to_the_finger()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)] // over the edge of a cliff
+    public void The_ground_sticks_to_the_finger(float cliff)
     {
         Build();
-        var (start, end) = (new Vector2(800, 400), new Vector2(600, 520));
-        var held = GroundAt(start);
-        Press(start);
-        for (var i = 1; i <= 20; i++)
+        var tile = _stage.Terrain.TopLeftQuadrant!.Data!;
+        for (var x = 0; x <= TerrainData.Cells; x++)
+            for (var z = 4; z <= TerrainData.Cells; z++)
+                tile.Heights[x, z] = cliff;
+        tile.MarkChanged();
+
+        // From the cliff's top, past what lies behind it, down to the plain.
+        Vector2[] way = [new(740, 726), new(600, 780), new(660, 560)];
+        var held = GroundAt(way[0]);
+        Assert.Equal(cliff, held.Y, 2);
+        Press(way[0]);
+        for (var i = 0; i < 40; i++)
         {
-            Test.Input.Pointer = Vector2.Lerp(start, end, i / 20f);
+            Test.Input.Pointer = Vector2.Lerp(way[i / 20], way[i / 20 + 1], (i % 20 + 1) / 20f);
             Test.Run(1, Frame);
-            Assert.InRange(Vector3.Distance(held, GroundAt(Test.Input.Pointer)), 0, 0.05f);
+            var shown = _stage.BuildCamera.WorldToScreen(held);
+            Assert.InRange(Vector2.Distance(Test.Input.Pointer, new Vector2(shown.X, shown.Y)), 0, 1.5f);
         }
 
         Assert.True(Pivot.Length() > 10);

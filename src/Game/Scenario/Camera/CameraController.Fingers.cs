@@ -81,12 +81,16 @@ public sealed partial class CameraController
     private InputEventResult OnFingerMove(InputEvent inputEvent)
     {
         if (!IsBuilding) return InputEventResult.Consumed;
-        if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground) ||
+        if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out _) ||
             !TouchUtils.RayCastScreenToGroundPosition(inputEvent.PrevScreenPosition, RaycastCamera, out var previousGround) ||
             _switch is not null)
         {
             return InputEventResult.NotConsumed;
         }
+
+        // Measured on the height that the finger holds: over the edge of a hill the ground itself leaps away.
+        var (eye, direction) = RaycastCamera.ScreenRay(inputEvent.ScreenPosition);
+        var ground = eye + direction * ((previousGround.Y - eye.Y) / direction.Y);
 
         var config = _globalCameraConfig;
         var tilt = (TiltOf(_buildCameraTarget.LocalRotation) - config.TiltMin) / (config.TiltMax - config.TiltMin);
