@@ -92,6 +92,18 @@ public sealed class ScenarioTests : IDisposable
         Assert.NotNull(Find.First<Landscape>());
     }
 
+    [Fact]
+    public void A_developers_scene_has_cameras_and_input_too()
+    {
+        (StartSettings.Area, StartSettings.Scene) = (GameArea.DevelopmentUi, "Scenario");
+
+        _game.Host.RunUntil(static () => Find.Named("DevelopmentSceneUI") is not null && !EngineHost.Current.Scenes.IsLoading);
+        _game.Host.Run(20);
+
+        Assert.Empty(_game.Host.Log.Errors);
+        Assert.NotNull(DataReaders.Cache.Find<AreaBoundsAdapter>());
+    }
+
     private void Settle()
     {
         _game.Host.Run(2);
