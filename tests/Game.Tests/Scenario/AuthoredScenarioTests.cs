@@ -59,6 +59,29 @@ public sealed class AuthoredScenarioTests
         Assert.Empty(test.Log.Errors);
     }
 
+    [Fact]
+    public void Cars_cross_the_bridge_and_stay_on_the_land()
+    {
+        using var test = TestHost.OfContent("Sandbox_Preview");
+        test.RunUntil(static () => Find.First<Driving>() is not null);
+        test.Run(3);
+        var cars = Find.All<Driving>();
+        var crossings = 0;
+        for (var tenth = 0; tenth < 700; tenth++)
+        {
+            test.Run(1, seconds: 0.1f);
+            foreach (var car in cars)
+            {
+                var place = car.Transform.Position;
+                Assert.InRange(place.X, -100.5f, 100.5f);
+                Assert.Equal(Ground.HeightAt(place), place.Y, 0.25f);
+                if (place.Y > 1.5f) crossings++;
+            }
+        }
+
+        Assert.True(crossings >= cars.Count, $"Only {crossings} crossings were seen.");
+    }
+
     private static float Rise(Vector3 place, Vector3 ahead) => Ground.HeightAt(place + ahead) - Ground.HeightAt(place);
 
     private static Spline AsLine(Polygon polygon)
