@@ -90,6 +90,7 @@ public sealed class ScenarioTests : IDisposable
 
         Assert.Empty(_game.Host.Log.Errors);
         Assert.NotNull(Find.First<Landscape>());
+        Assert.Equal("Harbour Days", _game.Ui.TextOf("Challenge/Name"));
     }
 
     [Fact]

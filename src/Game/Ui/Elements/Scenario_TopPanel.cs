@@ -5,19 +5,29 @@ using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Startup.ScenarioSteps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
-/// <summary>The way back and the change between looking and building.</summary>
+/// <summary>The way back, the change between looking and building, and the name of the place.</summary>
 public sealed class Scenario_TopPanel : UiElement, IController
 {
     /// <summary>On while the player builds.</summary>
     [Authored] private AnimatedToggle _scenarioDioramaToggleButton = null!;
 
+    [Authored] private Label _challengeName = null!;
+
     private ICameraService? _cameraService;
 
-    public void InitializeController(ServiceLocator services) => _cameraService = services.Get<ICameraService>();
+    public void InitializeController(ServiceLocator services)
+    {
+        _cameraService = services.Get<ICameraService>();
+        if (CurrentChallenge.Resource is not { Name: { } name } challenge) return;
+        _challengeName.Text = challenge.LocaId is { } id ? DataReaders.Cache.Get<LocaDataReader>()!.Tr($"{id}_Name", name) : name;
+    }
 
     public override void PreShow()
     {
