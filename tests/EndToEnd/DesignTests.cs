@@ -6,8 +6,10 @@ namespace Korvex.Vantor.EndToEnd;
 
 public sealed class DesignTests
 {
-    [Fact]
-    public void A_design_outlives_restarts_and_the_closed_window()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // then the challenge begins anew, and the damaged file is kept
+    public void A_design_outlives_restarts_and_the_closed_window(bool isDamagedMeanwhile)
     {
         using var game = new PlayedGame();
         StartSettings.Challenge = "Harbour";
@@ -19,11 +21,13 @@ public sealed class DesignTests
         var save = Assert.Single(Directory.GetFiles(saves));
         var design = File.ReadAllText(save);
         Assert.StartsWith("{\"MapData\":{\"PersistentModel\":{\"RoadsPersistentModel\"", design);
+        if (isDamagedMeanwhile) File.WriteAllText(save, design[..(design.Length / 2)]);
 
         game.Start();
         File.Delete(save);
         game.Host.Host.Quit();
         Assert.Equal(design, File.ReadAllText(save));
-        Assert.Empty(game.Host.Log.Errors);
+        Assert.Equal(isDamagedMeanwhile ? 1 : 0, game.Host.Log.Errors.Count());
+        Assert.Equal(isDamagedMeanwhile ? 2 : 1, Directory.GetFiles(saves).Length);
     }
 }
