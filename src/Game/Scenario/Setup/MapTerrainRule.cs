@@ -1,0 +1,36 @@
+using Korvex.Engine;
+using Korvex.Engine.Content;
+using Korvex.Vantor.System.SceneManagement;
+
+namespace Korvex.Vantor.Core.Scenario.Data;
+
+/// <summary>
+/// Finds maps that do not fit the scenario's scene. The land is shaped on the tiles that meet at the origin, so another place
+/// with the same heights would lose its own.
+/// </summary>
+internal sealed class MapTerrainRule : IContentRule
+{
+    public void Check(ContentCheck check)
+    {
+        var stage = check.Scenes.FirstOrDefault(static entry => entry.Entry.Name == nameof(VantorScenes.Scenario)).Scene;
+        if (stage is null || Find.FirstIn<TerrainReferenceContainer>(stage, includeInactive: true) is not { } container) return;
+        foreach (var (entry, asset) in check.Assets)
+        {
+            if (asset is MapTerrain map && FaultOf(map.TerrainTiles, container) is { } fault) check.Report(entry, fault);
+        }
+    }
+
+    private static string? FaultOf(IReadOnlyList<TerrainData> tiles, TerrainReferenceContainer container)
+    {
+        if (tiles.Count != container.TerrainReferences.Count)
+            return $"a map has {container.TerrainReferences.Count} tiles, not {tiles.Count}";
+        TerrainCollider?[] middle = [container.TopLeftQuadrant, container.TopRightQuadrant, container.BottomLeftQuadrant, container.BottomRightQuadrant];
+        foreach (var quadrant in middle)
+        {
+            var data = tiles[container.TerrainReferences.ToList().IndexOf(quadrant!)];
+            if (tiles.Count(tile => ReferenceEquals(tile, data)) > 1) return $"the heights of {quadrant!.Name} are used twice; land needs its own";
+        }
+
+        return null;
+    }
+}

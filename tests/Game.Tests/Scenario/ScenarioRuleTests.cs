@@ -1,0 +1,75 @@
+using Korvex.Engine.Content;
+
+namespace Korvex.Vantor.Tests.Scenario;
+
+public sealed class ScenarioRuleTests : IDisposable
+{
+    private const string Stage = """
+        objects:
+        - name: Terrain
+          components:
+          - type: TerrainReferenceContainer
+            _terrainReferences: [{ at: A }, { at: B }, { at: C }, { at: D }, { at: E }]
+            _topLeftQuadrant: { at: A }
+            _topRightQuadrant: { at: B }
+            _bottomLeftQuadrant: { at: C }
+            _bottomRightQuadrant: { at: D }
+          children:
+          - { name: A, components: [TerrainCollider] }
+          - { name: B, components: [TerrainCollider] }
+          - { name: C, components: [TerrainCollider] }
+          - { name: D, components: [TerrainCollider] }
+          - { name: E, components: [TerrainCollider] }
+        """;
+
+    private readonly TestHost _test = new();
+    private readonly DirectoryInfo _content = Directory.CreateTempSubdirectory("content-");
+
+    public ScenarioRuleTests() => Write("project.yaml", "scenes: []");
+
+    public void Dispose()
+    {
+        _test.Dispose();
+        _content.Delete(recursive: true);
+    }
+
+    [Theory]
+    [InlineData("1 2 3 4 5", null)]
+    [InlineData("1 2 3 4", "a map has 5 tiles, not 4")]
+    [InlineData("1 2 3 4 2", "the heights of B are used twice")]
+    public void A_map_fits_the_scenarios_scene(string tiles, string? fault)
+    {
+        for (var i = 1; i <= 5; i++)
+        {
+            using var file = File.Create(Path.Combine(_content.FullName, $"{i}.terrain"));
+            new Engine.TerrainData(new(800, 100, 800)).Write(file);
+        }
+
+        Write("Scenario.scene", Stage);
+        Write("Map.asset", $"type: MapTerrain\n_terrainTiles: [{string.Join(", ", tiles.Split(' ').Select(static t => $"{{ asset: \"{t}\" }}"))}]");
+
+        AssertFault(fault);
+    }
+
+    [Theory]
+    [InlineData("TiltMin: 20", null)]
+    [InlineData("PinchSwapThreshold: 1", "nobody can zoom out")]
+    [InlineData("ZoomMin: 0.9", "the zoom at structures")]
+    [InlineData("TiltMax: 25", "the tilt has to rise")]
+    public void A_camera_never_gets_stuck(string setting, string? fault)
+    {
+        Write("Camera.asset", $"type: GlobalCameraConfig\n{setting}");
+
+        AssertFault(fault);
+    }
+
+    private void Write(string name, string text) => File.WriteAllText(Path.Combine(_content.FullName, name), text);
+
+    private void AssertFault(string? fault)
+    {
+        var problems = new ContentCheck(ContentCatalogue.Read(_content.FullName, new ContentProblems())).Run();
+
+        if (fault is null) Assert.Empty(problems);
+        else Assert.Contains(fault, Assert.Single(problems).ToString());
+    }
+}
