@@ -104,7 +104,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = 64 << 20;
         });
         var server = builder.Build();
-        server.Run(backend.Answer);
+        server.Run(backend.Handle);
         return server;
     }
 

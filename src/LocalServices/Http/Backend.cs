@@ -30,7 +30,7 @@ internal sealed class Backend(
         library.Standard.Encode(address);
     }
 
-    public async Task Answer(HttpContext http)
+    public async Task Handle(HttpContext http)
     {
         var start = Stopwatch.GetTimestamp();
         var target = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
@@ -60,11 +60,13 @@ internal sealed class Backend(
         try
         {
             var route = await Receive(request, path, call).ConfigureAwait(false);
-            return fault?.Refusal is { } refusal ? Http.Answer.Refusing(refusal) : Http.Answer.With(await Serve(route, request, call).ConfigureAwait(false));
+            return fault?.Refusal is { } refusal
+                ? Answer.Refusing(refusal)
+                : Answer.With(await Serve(route, request, call).ConfigureAwait(false));
         }
         catch (Exception e)
         {
-            var answer = Http.Answer.Refusing(e);
+            var answer = Answer.Refusing(e);
             if (answer.Status >= 500)
                 log.Error($"{request.Method} {path}: {e}");
             return answer;

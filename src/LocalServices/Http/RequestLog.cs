@@ -25,7 +25,8 @@ internal sealed class RequestLog : IDisposable
     }
 
     public void Request(string method, string path, string? player, int status, int? errorCode, double milliseconds) =>
-        Write(string.Create(CultureInfo.InvariantCulture, $"{method} {path} {player ?? "-"} {status} {(object?)errorCode ?? "-"} {milliseconds:F1} ms"));
+        Write(string.Create(
+            CultureInfo.InvariantCulture, $"{method} {path} {player ?? "-"} {status} {(object?)errorCode ?? "-"} {milliseconds:F1} ms"));
 
     public void Info(string text) => Write($"INFO {text}");
 

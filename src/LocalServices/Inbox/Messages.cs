@@ -59,7 +59,8 @@ internal static class Messages
         (message.Rewards ?? []).TrueForAll(reward => balancing.Find<ItemResource>(reward.ResourceRef.Guid) is not null)
         && message.Content switch
         {
-            ChallengeInboxMessageContent content => Guid.TryParse(content.ChallengeId, out var id) && balancing.Find<ChallengeResource>(id) is not null,
+            ChallengeInboxMessageContent content =>
+                Guid.TryParse(content.ChallengeId, out var id) && balancing.Find<ChallengeResource>(id) is not null,
             RecurrentTimeInboxMessageContent content => balancing.Find<RecurrentRewardResource>(content.RecurrentTimeResource.Guid) is not null,
             _ => true,
         };

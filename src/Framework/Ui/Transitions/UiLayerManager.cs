@@ -6,8 +6,9 @@ using Korvex.Quendel.UI.UiSystem.Core;
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
 /// <summary>
-/// Gives every canvas and particle renderer of the open states its place in the drawing order: each state lies on a sorting layer of its own above
-/// the one before, and the stateless elements on top. States beyond the number of layers share the lowest.
+/// Gives every canvas and particle renderer of the open states its place in the drawing order: each state lies on a sorting
+/// layer of its own above the one before, and the stateless elements on top. States beyond the number of layers share the
+/// lowest.
 /// </summary>
 public sealed class UiLayerManager
 {
