@@ -7,15 +7,18 @@ namespace Korvex.Vantor.Tests.System;
 public sealed class EnvironmentTests
 {
     [Theory]
-    [InlineData(BuildFlavour.Release, true, false, "PROD_")]
-    [InlineData(BuildFlavour.Development, false, false, "DEV_")]
-    [InlineData(BuildFlavour.Maker, false, true, "DEV_")]
-    public void The_program_s_flavour_decides(BuildFlavour flavour, bool isRelease, bool isEditor, string tag)
+    [InlineData(BuildFlavour.Release, true, false, false, "PROD_")]
+    [InlineData(BuildFlavour.Development, false, true, false, "DEV_")]
+    [InlineData(BuildFlavour.Maker, false, true, true, "DEV_")]
+    public void The_program_s_flavour_decides(BuildFlavour flavour, bool isRelease, bool canDevelop, bool canEdit, string tag)
     {
         using var test = new TestHost(change: services => services with { Flavour = flavour });
 
-        Environment.IsScenarioEditor = !isEditor;
-        Assert.Equal((isRelease, isEditor, tag), (Environment.IsReleaseBuild, Environment.IsScenarioEditor, Environment.TargetBackendEnvironment.Tag));
+        Assert.False(Environment.IsDeveloperMode || Environment.IsScenarioEditor);
+        Environment.IsDeveloperMode = Environment.IsScenarioEditor = true;
+
+        Assert.Equal((isRelease, tag), (Environment.IsReleaseBuild, Environment.TargetBackendEnvironment.Tag));
+        Assert.Equal((canDevelop, canEdit), (Environment.IsDeveloperMode, Environment.IsScenarioEditor));
     }
 
     [Fact]

@@ -57,8 +57,11 @@ public sealed class VantorGameAreaManager : GameAreaManager
         }
     }
 
-    protected override IGameAreaContext CreateApplicationContext<TGameArea>(TGameArea gameArea) =>
-        new ApplicationContext(_runtimeDataCache, _services, ContextHistory, [new VantorGameAreaService(this)]);
+    protected override IGameAreaContext CreateApplicationContext<TGameArea>(TGameArea gameArea)
+    {
+        Environment.IsScenarioEditor = gameArea is GameArea.ScenarioEditor;
+        return new ApplicationContext(_runtimeDataCache, _services, ContextHistory, [new VantorGameAreaService(this)]);
+    }
 
     private static async Task ShowLoadingState()
     {

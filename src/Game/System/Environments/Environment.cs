@@ -5,12 +5,14 @@ namespace Korvex.Vantor.System;
 
 /// <summary>
 /// Which build this is and which backend it talks to. The answers follow from the program's flavour, a constant of its
-/// entry point: no setting turns a release into anything else.
+/// entry point: nothing turns a release into anything else.
 /// </summary>
 public static partial class Environment
 {
     private static readonly HostValue<BuildJobInfo> _buildInfo = new(static () => new BuildJobInfo());
     private static readonly HostValue<string> _buildableAreaSceneGuid = new(static () => "");
+    private static readonly HostValue<bool> _isDeveloperMode = new(static () => false);
+    private static readonly HostValue<bool> _isScenarioEditor = new(static () => false);
 
     public static bool IsAndroid => EngineHost.Current.Services.Device.Platform == "android";
 
@@ -24,18 +26,18 @@ public static partial class Environment
 
     public static bool TutorialEnabled => true;
 
-    /// <summary>A part of the build: writing it is allowed and changes nothing.</summary>
+    /// <summary>Stays false in a release, whatever is written.</summary>
     public static bool IsDeveloperMode
     {
-        get => false;
-        set { }
+        get => _isDeveloperMode.Value;
+        set => _isDeveloperMode.Value = value && !IsReleaseBuild;
     }
 
-    /// <inheritdoc cref="IsDeveloperMode"/>
+    /// <summary>The game runs as the editor of scenarios; only the makers' program can.</summary>
     public static bool IsScenarioEditor
     {
-        get => Flavour == BuildFlavour.Maker;
-        set { }
+        get => _isScenarioEditor.Value;
+        set => _isScenarioEditor.Value = value && Flavour == BuildFlavour.Maker;
     }
 
     public static bool IsOfflineMode => false;

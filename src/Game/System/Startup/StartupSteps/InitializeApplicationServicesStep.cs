@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Global.DevConsole;
@@ -14,6 +15,7 @@ public sealed class InitializeApplicationServicesStep(LoadingStepInitParams init
 {
     protected override void RunLogicInternal()
     {
+        Environment.IsDeveloperMode = Find.First<ApplicationObjectDependencies>() is { DeveloperMode: true };
         GlobalServices.Bind<ISceneManager>(new SceneManager());
         GlobalServices.Bind<IDevConsoleService>(new DisabledDevConsole());
         foreach (var service in preInitializedServices)
