@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Korvex.Engine.Desktop.Tests;
 
 /// <summary>The interface as it appears on a window of 320 x 180, where six units are a pixel.</summary>
-public sealed class CanvasTests(WindowFixture window) : IClassFixture<WindowFixture>
+public sealed class CanvasTests(WindowFixture window)
 {
     private static readonly Color _red = Color.Parse("#C8472D");
     private static readonly Color _teal = Color.Parse("#1F7D74");

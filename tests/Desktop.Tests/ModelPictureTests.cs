@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Korvex.Engine.Desktop.Tests;
 
 /// <summary>Models from other modelling programs, which carry pictures.</summary>
-public sealed class ModelPictureTests(WindowFixture window) : IClassFixture<WindowFixture>
+public sealed class ModelPictureTests(WindowFixture window)
 {
     [Fact]
     public void Lettering_on_a_model_reads_the_right_way_round() => window.Run(test =>

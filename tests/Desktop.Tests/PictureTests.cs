@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Korvex.Engine.Desktop.Tests;
 
 /// <summary>What really appears on the screen.</summary>
-public sealed class PictureTests(WindowFixture window) : IClassFixture<WindowFixture>
+public sealed class PictureTests(WindowFixture window)
 {
     private static readonly Color _red = new(0.9f, 0.15f, 0.1f);
     private static readonly Color _blue = new(0.1f, 0.2f, 0.9f);

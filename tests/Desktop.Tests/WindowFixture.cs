@@ -1,9 +1,14 @@
 using System.Collections.Concurrent;
 using System.Runtime.ExceptionServices;
 
+[assembly: AssemblyFixture(typeof(Korvex.Engine.Desktop.Tests.WindowFixture))]
+
 namespace Korvex.Engine.Desktop.Tests;
 
-/// <summary>One window for all tests. A window belongs to the thread that opened it, and tests run on any.</summary>
+/// <summary>
+/// The one window for all tests, as a program has only one: what the garbage collector frees later would be taken from a
+/// second. A window belongs to the thread that opened it, and tests run on any.
+/// </summary>
 public sealed class WindowFixture : IDisposable
 {
     private readonly BlockingCollection<Action> _work = [];

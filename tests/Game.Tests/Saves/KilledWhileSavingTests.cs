@@ -7,6 +7,9 @@ public sealed class KilledWhileSavingTests
 {
     private const int Kills = 20;
 
+    // A busy machine may need longer for the second design than for all usual kills.
+    private const int MostKills = 200;
+
     [Fact]
     public void The_next_start_finds_the_old_or_the_new_design_whole()
     {
@@ -14,7 +17,7 @@ public sealed class KilledWhileSavingTests
         var path = folder.File("design");
         var random = new Random(4);
         var found = new HashSet<int>();
-        for (var kill = 0; kill < Kills; kill++)
+        for (var kill = 0; kill < Kills || (found.Count < SavingVictim.Sizes.Count && kill < MostKills); kill++)
         {
             File.Delete(path);
             using (var victim = SavingVictim.Start(path))
@@ -25,7 +28,7 @@ public sealed class KilledWhileSavingTests
                     Thread.Sleep(1);
                 }
 
-                Thread.Sleep(random.Next(25));
+                Thread.Sleep(random.Next(Math.Max(25, kill * 2)));
                 victim.Kill();
                 victim.WaitForExit();
             }
