@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>
-/// Sets things on the land: that of the same object's <see cref="Landscape"/>, else the one in the loaded scenes. A child's height counts from the ground, or from
-/// the water, at its place; groves and rows below ask here where there is room.
+/// Sets things on the land: that of the same object's <see cref="Landscape"/>, else the one in the loaded scenes. A
+/// child's height counts from the ground, or from the water, at its place; groves and rows below ask here where there is
+/// room.
 /// </summary>
 public sealed class PlantedLand : Component
 {
@@ -26,8 +27,8 @@ public sealed class PlantedLand : Component
     public bool IsFree(Vector3 at, float room, float streetDistance = 0) =>
         Shape.ToEdge(at) < -RimDistance - room * 0.4f &&
         Shape.ToStreet(at) > StreetSection.Pavement + 0.4f + room * 0.5f + streetDistance &&
-        Shape.ToSand(at) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f && ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) &&
-        SlopeAt(at) < SteepestSlope && IsClear(at, room);
+        Shape.ToSand(at) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f &&
+        ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) && SlopeAt(at) < SteepestSlope && IsClear(at, room);
 
     /// <summary>Whether nothing stands there yet.</summary>
     public bool IsClear(Vector3 at, float room)
