@@ -20,13 +20,14 @@ internal static class GameProgram
         if (StartOptions.Parse(words, flavour) is not { } options) return 2;
         var folders = ProgramFolders.Find(flavour);
         using var backend = LocalBackend.Start(flavour, folders);
+        var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // beside the opening of the window
         using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")
         {
             WaitsForDisplay = options.Picture is null, HasSound = options.Picture is null,
         });
         Installation.Identify(desktop.Device, folders);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
-            desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = ContentCatalogue.Read(folders.Content) };
+            desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = catalogue.GetAwaiter().GetResult() };
         using var engine = new EngineHost(services);
         backend.Connect();
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);

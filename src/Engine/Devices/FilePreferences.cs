@@ -1,9 +1,10 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Korvex.Engine;
 
 /// <summary>Preferences in a file, written at the end of each frame that changed them.</summary>
-public sealed class FilePreferences : IPreferenceStore
+public sealed partial class FilePreferences : IPreferenceStore
 {
     private readonly string _path;
     private readonly Dictionary<string, string> _texts;
@@ -40,7 +41,7 @@ public sealed class FilePreferences : IPreferenceStore
         if (!_changed) return;
         try
         {
-            SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_texts));
+            SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_texts, Json.Default.Texts));
             _changed = _hasFailed = false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -56,7 +57,7 @@ public sealed class FilePreferences : IPreferenceStore
         if (!File.Exists(path)) return [];
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ??
+            return JsonSerializer.Deserialize(File.ReadAllBytes(path), Json.Default.Texts) ??
                 throw new JsonException("it holds nothing");
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
@@ -65,4 +66,8 @@ public sealed class FilePreferences : IPreferenceStore
             return [];
         }
     }
+
+    /// <summary>Written by the compiler: finding out at run time how to read texts costs a tenth of a second at each start.</summary>
+    [JsonSerializable(typeof(Dictionary<string, string>), TypeInfoPropertyName = "Texts")]
+    private sealed partial class Json : JsonSerializerContext;
 }
