@@ -34,6 +34,32 @@ public static class Generator
         return model;
     }
 
+    /// <summary>
+    /// For tools: writes the model as a library of precompiled serializers into the working folder and copies it into every
+    /// output folder that exists.
+    /// </summary>
+    /// <param name="dllName">Of the library, without ending, and of the model's class in it.</param>
+    public static void Generate(string dllName, IEnumerable<string> outputDirectories, IEnumerable<Assembly> libraries)
+    {
+        Log("Generating serializers...");
+        var model = Generate(libraries);
+        model.UseImplicitZeroDefaults = false;
+        var file = dllName + ".dll";
+        SerializerModule.Save(model, dllName, file);
+        foreach (var folder in outputDirectories)
+        {
+            if (!Directory.Exists(folder))
+            {
+                Log($"Skipping output path {folder} because it doesn't exist");
+                continue;
+            }
+
+            var target = Path.Combine(folder, file);
+            File.Copy(file, target, overwrite: true);
+            Log($"Wrote generated serializers to {target}");
+        }
+    }
+
     public static bool IsContract(Type type) => type.IsDefined(typeof(ProtoContractAttribute), inherit: false);
 
     private static bool IsRecord(Type type)
