@@ -22,7 +22,7 @@ public static partial class Environment
             });
             if (Preferences.Get(BALANCING_VERSION_OVERRIDE_PLAYER_PREFS_KEY) is { } version) _balancingVersionName = version;
             else ReadResource(ProjectPaths.BALANCING_VERSION_PATH, reader => _balancingVersionName = reader.ReadLine());
-            if (IsScenarioEditor)
+            if (!IsReleaseBuild)
                 ReadResource(ProjectPaths.SCENARIO_EDITOR_BALANCING_VERSION_PATH, reader => ScenarioEditorBalancingVersionName = reader.ReadLine());
             if (!IsReleaseBuild)
                 ReadResource(ProjectPaths.DEBUG_CHALLENGES_PATH, reader => DebugChallenges = ReadLines(reader));
