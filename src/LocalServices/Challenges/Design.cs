@@ -29,7 +29,7 @@ internal sealed record Design(
     /// <summary>Those that still matter to the player: the run is visible, the result unseen, or its message kept.</summary>
     public static List<Design> All(Call call) => call.Database.All(
         $"""
-        {Query} WHERE postview > $2 OR state = {(int)SubmissionState.Submitted} OR message IN (SELECT id FROM messages WHERE deleted = 0)
+        {Query} WHERE postview > $2 OR state = {(int)SubmissionState.Submitted} OR message IN (SELECT id FROM messages WHERE player = $1 AND deleted = 0)
         ORDER BY number
         """,
         Read, call.Player, call.Now);

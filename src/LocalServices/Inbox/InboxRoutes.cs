@@ -41,10 +41,7 @@ internal sealed class InboxRoutes : IRoutes
         var message = call.Body<InboxMessageDto>();
         message.UserId = call.PlayerId;
         message.MessageId ??= Guid.NewGuid().ToString();
-        if (call.Database.Number("SELECT COUNT(*) FROM messages WHERE id = $1 AND player <> $2", message.MessageId, call.Player) > 0)
-            throw KnownErrors.General.InvalidInput("The message's id is taken");
-
-        call.Database.Run("DELETE FROM messages WHERE id = $1", message.MessageId);
+        call.Database.Run("DELETE FROM messages WHERE player = $1 AND id = $2", call.Player, message.MessageId);
         return new InboxMessageUpdate { UpdatedInboxMessage = Messages.Store(call, message) };
     }
 
@@ -66,7 +63,7 @@ internal sealed class InboxRoutes : IRoutes
     private static object? Delete(Call call)
     {
         Messages.Find(call, call.Values["id"]);
-        call.Database.Run("UPDATE messages SET deleted = 1 WHERE id = $1", call.Values["id"]);
+        call.Database.Run("UPDATE messages SET deleted = 1 WHERE player = $1 AND id = $2", call.Player, call.Values["id"]);
         return null;
     }
 }

@@ -46,7 +46,7 @@ internal static class Messages
             return;
 
         message.State = state;
-        call.Database.Run("UPDATE messages SET state = $2 WHERE id = $1", message.MessageId, (int)state);
+        call.Database.Run("UPDATE messages SET state = $3 WHERE player = $1 AND id = $2", call.Player, message.MessageId, (int)state);
     }
 
     /// <summary>A page, newest first, of the messages before the given number.</summary>

@@ -15,6 +15,7 @@ internal static class Rewards
 
         change.Add(message.Rewards);
         Messages.Raise(call, message, InboxMessageState.Claimed);
-        call.Database.Run("UPDATE designs SET state = $2 WHERE message = $1", message.MessageId, (int)SubmissionState.Claimed);
+        call.Database.Run(
+            "UPDATE designs SET state = $3 WHERE player = $1 AND message = $2", call.Player, message.MessageId, (int)SubmissionState.Claimed);
     }
 }

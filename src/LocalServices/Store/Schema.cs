@@ -3,7 +3,7 @@ namespace Korvex.LocalServices.Store;
 /// <summary>The tables. A change is a further script at the end of the list; earlier ones never change.</summary>
 internal static class Schema
 {
-    private static readonly string[] _scripts = [First];
+    private static readonly string[] _scripts = [First, MessageIdsOfEachPlayer];
 
     /// <summary>Runs the scripts that the file has not seen yet.</summary>
     public static int BringUpToDate(Connection connection)
@@ -128,5 +128,21 @@ internal static class Schema
             tutorial TEXT NOT NULL,
             module TEXT NOT NULL,
             PRIMARY KEY (player, tutorial, module)) WITHOUT ROWID;
+        """;
+
+    /// <summary>Developers give messages ids of their own, and each player's are numbered alike.</summary>
+    private const string MessageIdsOfEachPlayer = """
+        CREATE TABLE new_messages (
+            number INTEGER PRIMARY KEY AUTOINCREMENT,
+            id TEXT NOT NULL,
+            player INTEGER NOT NULL REFERENCES players,
+            state INTEGER NOT NULL DEFAULT 0,
+            deleted INTEGER NOT NULL DEFAULT 0,
+            body BLOB NOT NULL,
+            UNIQUE (player, id));
+        INSERT INTO new_messages SELECT number, id, player, state, deleted, body FROM messages;
+        DROP TABLE messages;
+        ALTER TABLE new_messages RENAME TO messages;
+        CREATE INDEX messages_by_player ON messages (player, number);
         """;
 }

@@ -38,6 +38,9 @@ public sealed class InboxTests
         await player.Inbox.Create(new InboxMessageDto { Content = new ChallengeInboxMessageContent { ChallengeId = Guid.NewGuid().ToString() } });
         await player.Inbox.Create(new InboxMessageDto { Content = known, Rewards = [ResourceRef<ItemResource>.Of(Guid.NewGuid()).Times(1)] });
 
+        using var other = await server.NewPlayer();
+        await other.Inbox.Create(new InboxMessageDto { MessageId = "a", Content = known });
+
         var shown = Assert.Single((await player.Inbox.List(null, 9)).Messages!);
         Assert.Equal(("a", InboxMessageState.Read), (shown.MessageId, shown.State));
     }
