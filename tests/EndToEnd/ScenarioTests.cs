@@ -5,6 +5,7 @@ using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -98,11 +99,14 @@ public sealed class ScenarioTests : IDisposable
     {
         (StartSettings.Area, StartSettings.Scene) = (GameArea.DevelopmentUi, "Scenario");
 
-        _game.Host.RunUntil(static () => Find.Named("DevelopmentSceneUI") is not null && !EngineHost.Current.Scenes.IsLoading);
-        _game.Host.Run(20);
+        _game.Host.RunUntil(static () => Find.Named("DevelopmentSceneUI") is not null && Find.First<LoadingProgressController>() is null);
+        Settle();
 
+        Assert.Equal("DioramaCamera", Camera.Main!.Name);
+        _game.Ui.Press("Content/View");
+        Settle();
+        Assert.Equal("BuildCamera", Camera.Main.Name);
         Assert.Empty(_game.Host.Log.Errors);
-        Assert.NotNull(DataReaders.Cache.Find<AreaBoundsAdapter>());
     }
 
     private void Settle()

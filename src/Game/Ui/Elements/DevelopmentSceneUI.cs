@@ -1,6 +1,27 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>Buttons over the developers' test scenes.</summary>
-public sealed class DevelopmentSceneUI : UiElement;
+public sealed class DevelopmentSceneUI : UiElement, IController
+{
+    /// <summary>Shown where there are two views to change between.</summary>
+    [Authored] private SceneObject _viewToggle = null!;
+
+    private ICameraService? _cameraService;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _cameraService = services.Get<ICameraService>();
+        _viewToggle.SetActive(_cameraService is not null);
+    }
+
+    /// <summary>Called by the toggle.</summary>
+    public void SwitchCameraMode() => _cameraService?.SwitchViewMode();
+
+    public void Dispose() => _cameraService = null;
+}
