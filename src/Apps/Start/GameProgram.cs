@@ -33,7 +33,12 @@ internal static class GameProgram
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);
         (StartSettings.Area, StartSettings.Scene, StartSettings.Challenge) = (options.Area, options.Scene, options.Challenge);
         if (options.Scene is null || options.Area is not null) engine.Start();
-        else if (Scenes.Load(options.Scene, SceneMode.Single) is null) return 2;
+        else if (Scenes.Load(options.Scene, SceneMode.Single) is null)
+        {
+            Console.Error.WriteLine($"There are {string.Join(", ", SceneNames(services.Catalogue))}.");
+            return 2;
+        }
+
         if (options.Picture is not null) return TakePicture(desktop, engine, options.Picture);
         desktop.Run(engine);
         return 0;
@@ -45,10 +50,23 @@ internal static class GameProgram
         // The first scenes only open the next one: what the player sees stands when nothing more is on its way.
         var quiet = 0;
         var isThere = desktop.StepUntil(engine, () => (quiet = IsLoading(engine) ? 0 : quiet + 1) >= QuietFrames, LongestWait);
-        File.WriteAllBytes(file, desktop.TakePicture());
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+            File.WriteAllBytes(file, desktop.TakePicture());
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The picture cannot be written: {exception.Message}");
+            return 1;
+        }
+
         if (!isThere) Console.Error.WriteLine("Nothing stood on the screen in time; the picture shows the program as it was.");
         return isThere ? 0 : 1;
     }
+
+    private static IEnumerable<string> SceneNames(ContentCatalogue catalogue) =>
+        catalogue.Entries.Where(static entry => entry.Ending == ContentScenes.Ending).Select(static entry => entry.Name).Order();
 
     /// <summary>The start-up screen stays until the first area stands, or until a warning lies over it.</summary>
     private static bool IsLoading(EngineHost engine) =>
