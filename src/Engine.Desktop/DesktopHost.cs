@@ -23,6 +23,7 @@ public sealed class DesktopHost : IDisposable
     private readonly SoundOutput? _sound;
     private EngineHost? _engine;
     private double _lastFrame;
+    private bool _isClosing;
 
     /// <summary>Seconds; 0 where the display's rhythm does not matter.</summary>
     private double _displayPeriod;
@@ -139,7 +140,8 @@ public sealed class DesktopHost : IDisposable
     {
         Look();
         Measure();
-        if (Raylib.WindowShouldClose()) engine.RequestQuit();
+        if (_isClosing) engine.RequestQuit();
+        _isClosing = false;
         engine.Step(seconds);
         // Once more, for clicks during a frame that took long.
         Look();
@@ -150,6 +152,8 @@ public sealed class DesktopHost : IDisposable
     private void Look()
     {
         Raylib.PollInputEvents();
+        // The next look forgets it.
+        _isClosing |= Raylib.WindowShouldClose();
         Input.Collect();
     }
 

@@ -11,6 +11,8 @@ namespace Korvex.Engine.Desktop.Tests;
 /// </summary>
 public sealed class WindowFixture : IDisposable
 {
+    public const string Title = "Tests";
+
     private readonly BlockingCollection<Action> _work = [];
     private readonly Thread _thread;
     private DesktopHost? _window;
@@ -22,7 +24,7 @@ public sealed class WindowFixture : IDisposable
             foreach (var work in _work.GetConsumingEnumerable()) work();
         });
         _thread.Start();
-        Do(() => _window = DesktopHost.Open(new DesktopOptions("Tests") { Width = 320, Height = 180, WaitsForDisplay = false, HasSound = false }));
+        Do(() => _window = DesktopHost.Open(new DesktopOptions(Title) { Width = 320, Height = 180, WaitsForDisplay = false, HasSound = false }));
     }
 
     /// <summary>A host in the window, without any scene, that ends with the test.</summary>
