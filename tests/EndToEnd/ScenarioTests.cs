@@ -65,7 +65,7 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
-    public void An_area_that_is_left_takes_everything_along()
+    public void An_area_that_is_left_takes_everything_along_and_can_be_entered_again()
     {
         _game.Start();
         Assert.NotNull(DataReaders.Cache.Find<IAreaDataReader>());
@@ -80,6 +80,17 @@ public sealed class ScenarioTests : IDisposable
         Assert.Null(DataReaders.Cache.Find<AreaBoundsAdapter>());
         Assert.Null(DataReaders.Cache.Find<TerrainDataReader>());
         Assert.Single(Scenes.All, static scene => scene.Name == "Diorama");
+
+        services = new ServiceSeeker();
+        ContextRegistry.Register(services);
+        _game.Host.RunUntil(() => services.Found is not null);
+        Settle();
+        TaskRunner.Start(services.Found!.Get<IGameAreaService>()!.LoadContext(GameArea.Core, ""));
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("Content/Build"));
+        Settle();
+        _game.Ui.Press("Content/Build");
+        Settle();
+        Assert.Equal("BuildCamera", Camera.Main!.Name);
         Assert.Empty(_game.Host.Log.Errors);
     }
 
