@@ -32,6 +32,20 @@ public sealed class RoutineTests
         Assert.False(routine.IsRunning);
     }
 
+    [Fact]
+    public void Who_waits_for_the_end_of_the_frame_again_and_again_lets_frames_go_on()
+    {
+        using var host = new TestHost();
+        var runner = new SceneObject("r").AddComponent<Runner>();
+        var log = new List<string>();
+        var start = Time.Frame;
+
+        runner.StartRoutine(Say(log, "a", Wait.EndOfFrame, Wait.EndOfFrame, Wait.EndOfFrame));
+        host.Run(3);
+
+        Assert.Equal([$"a0@{start}", $"a1@{start + 1}", $"a2@{start + 2}", $"a3@{start + 3}"], log);
+    }
+
     private sealed class Starter : Component
     {
         public List<string> Log { get; } = [];

@@ -1,0 +1,38 @@
+using Korvex.Engine;
+using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
+using Korvex.Vantor.System.Bootstraps;
+
+namespace Korvex.Vantor.EndToEnd;
+
+public sealed class RestartTests
+{
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Three_restarts_leave_one_of_everything_and_a_game_that_works(int loadDelay)
+    {
+        using var game = new PlayedGame(loadDelay);
+        game.Start();
+        var usual = Survey(game);
+        for (var i = 0; i < 3; i++)
+        {
+            game.Restart();
+            game.Start();
+        }
+
+        Assert.Equal(usual, Survey(game));
+        Assert.Single(Find.All<VantorBootstrapRunner>(includePersistent: true));
+        Assert.Single(Find.All<ContextDependencies>(includePersistent: true), static found => found is ApplicationObjectDependencies);
+        game.Ui.Press("Content/Build");
+        game.Host.RunUntil(() => game.Ui.IsVisible("Shelf"));
+        Assert.Empty(game.Host.Log.Errors);
+        Assert.DoesNotContain(game.Host.Log.Lines, static line => line.Kind == LogKind.Warning && line.Text.Contains("already"));
+    }
+
+    /// <summary>How many objects and components there are once all is quiet.</summary>
+    private static (int Objects, int Components) Survey(PlayedGame game)
+    {
+        game.Host.Run(60);
+        return (Find.All<Transform>(includePersistent: true).Count, Find.All<Component>(includePersistent: true).Count);
+    }
+}
