@@ -12,7 +12,7 @@ public static class GlobalRandom
     private const ulong Step = 1442695040888963407;
     private const uint LargestFraction = (1 << 24) - 1;
 
-    private static readonly HostValue<ulong> _state = new(() => (ulong)Random.Shared.NextInt64());
+    private static readonly HostValue<ulong> _state = new(static () => (ulong)Random.Shared.NextInt64());
 
     public static ulong State
     {

@@ -8,7 +8,7 @@ namespace Korvex.Engine;
 /// </summary>
 public static class Physics
 {
-    private static readonly HostValue<SceneColliders> _colliders = new(() => new SceneColliders());
+    private static readonly HostValue<SceneColliders> _colliders = new(static () => new SceneColliders());
     private static readonly List<RayHit> _hits = [];
 
     internal static SceneColliders Colliders => _colliders.Value;

@@ -6,7 +6,7 @@ namespace Korvex.Engine;
 /// </summary>
 public sealed class SplineRibbon : Component
 {
-    private static readonly HostValue<List<SplineRibbon>> _outdated = new(() => []);
+    private static readonly HostValue<List<SplineRibbon>> _outdated = new(static () => []);
 
     private readonly Mesh _mesh = new() { Name = "Ribbon" };
     [Authored] private RibbonBand[] _bands = [];

@@ -5,7 +5,7 @@ namespace Korvex.Engine;
 /// <summary>The ground of the running game, made of all active tiles.</summary>
 public static class Ground
 {
-    private static readonly HostValue<List<TerrainCollider>> _tiles = new(() => []);
+    private static readonly HostValue<List<TerrainCollider>> _tiles = new(static () => []);
 
     /// <summary>Whether any active tile has heights.</summary>
     public static bool IsThere => Tiles.Exists(tile => tile.Data != null);
