@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Testing;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Tests;
@@ -71,9 +72,10 @@ public sealed class PictureTests(WindowFixture window)
         var few = CallsWith(30);
         var many = CallsWith(600);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 10; i++) test.Window.Painter.Draw();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 10; i++) test.Window.Painter.Draw();
+        }));
         Assert.Equal(few, many);
 
         long CallsWith(int count)

@@ -30,67 +30,37 @@ public abstract class AuthoredEventBase
 /// <inheritdoc/>
 public sealed class AuthoredEvent : AuthoredEventBase
 {
-    [NotAuthored] private Action[] _listeners = [];
+    private Action? _listeners;
 
-    public void AddListener(Action listener) => _listeners = [.. _listeners, listener];
+    public void AddListener(Action listener) => _listeners += listener;
 
-    public void RemoveListener(Action listener) => _listeners = Listeners.Without(_listeners, listener);
+    public void RemoveListener(Action listener) => _listeners -= listener;
 
     /// <summary>Leaves the authored calls alone.</summary>
-    public void RemoveAllListeners() => _listeners = [];
+    public void RemoveAllListeners() => _listeners = null;
 
     public void Invoke()
     {
         InvokeCalls(null);
-        foreach (var listener in _listeners)
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception, listener.Target);
-            }
-        }
+        Listeners.Call(_listeners);
     }
 }
 
 /// <inheritdoc/>
 public sealed class AuthoredEvent<T> : AuthoredEventBase
 {
-    [NotAuthored] private Action<T>[] _listeners = [];
+    private Action<T>? _listeners;
 
-    public void AddListener(Action<T> listener) => _listeners = [.. _listeners, listener];
+    public void AddListener(Action<T> listener) => _listeners += listener;
 
-    public void RemoveListener(Action<T> listener) => _listeners = Listeners.Without(_listeners, listener);
+    public void RemoveListener(Action<T> listener) => _listeners -= listener;
 
     /// <summary>Leaves the authored calls alone.</summary>
-    public void RemoveAllListeners() => _listeners = [];
+    public void RemoveAllListeners() => _listeners = null;
 
     public void Invoke(T value)
     {
         if (Calls.Count > 0) InvokeCalls(value);
-        foreach (var listener in _listeners)
-        {
-            try
-            {
-                listener(value);
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception, listener.Target);
-            }
-        }
-    }
-}
-
-file static class Listeners
-{
-    /// <summary>Without the last one that equals the given; a running event keeps its old array.</summary>
-    public static T[] Without<T>(T[] listeners, T listener) where T : Delegate
-    {
-        var index = Array.LastIndexOf(listeners, listener);
-        return index < 0 ? listeners : [.. listeners[..index], .. listeners[(index + 1)..]];
+        Listeners.Call(_listeners, value);
     }
 }

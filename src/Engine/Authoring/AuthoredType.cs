@@ -19,7 +19,7 @@ public sealed class AuthoredType
         foreach (var level in chain)
             foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
                                                   BindingFlags.DeclaredOnly).OrderBy(static f => f.MetadataToken))
-                if (isRecord ? !field.IsDefined(typeof(NotAuthoredAttribute)) && !typeof(Delegate).IsAssignableFrom(field.FieldType) : field.IsDefined(typeof(AuthoredAttribute)))
+                if (isRecord ? IsRecordField(field) : field.IsDefined(typeof(AuthoredAttribute)))
                     fields.Add(new AuthoredField(field));
         Fields = fields;
         foreach (var field in fields)
@@ -35,4 +35,7 @@ public sealed class AuthoredType
 
     /// <summary>By its name or an older one; null when the type has no such field.</summary>
     public AuthoredField? Find(string name) => _byName.GetValueOrDefault(name);
+
+    private static bool IsRecordField(FieldInfo field) =>
+        !field.IsDefined(typeof(NotAuthoredAttribute)) && !typeof(Delegate).IsAssignableFrom(field.FieldType);
 }

@@ -12,19 +12,5 @@ public static class WindowSize
         remove => _changed.Value -= value;
     }
 
-    internal static void Tell()
-    {
-        if (_changed.Value is not { } listeners) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception, listener.Target);
-            }
-        }
-    }
+    internal static void Tell() => Listeners.Call(_changed.Value);
 }

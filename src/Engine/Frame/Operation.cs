@@ -31,19 +31,8 @@ public abstract class Operation
         if (IsDone) return;
         IsDone = true;
         Error = error;
-        var handlers = _completed;
+        var listeners = _completed;
         _completed = null;
-        if (handlers is null) return;
-        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-        {
-            try
-            {
-                handler();
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception);
-            }
-        }
+        Listeners.Call(listeners);
     }
 }

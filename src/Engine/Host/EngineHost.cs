@@ -34,10 +34,9 @@ public sealed class EngineHost : IDisposable
         SynchronizationContext.SetSynchronizationContext(MainThread);
         AssetStore = new AssetStore(services.Catalogue);
         Scenes = new SceneList(this, services.Scenes ?? new ContentScenes(AssetStore));
-        var assets = new AssetSystem(this, AssetStore);
-        _assets = assets;
+        _assets = new AssetSystem(this, AssetStore);
         if (services.Flavour == BuildFlavour.Maker) AssetWriter = new AssetWriter(AssetStore);
-        AddStep(FrameStep.Completions, assets.CompleteLoads);
+        AddStep(FrameStep.Completions, _assets.CompleteLoads);
         EngineParts.AddTo(this);
     }
 

@@ -42,31 +42,15 @@ public static class Fingers
         foreach (var finger in state.All)
             if (finger is { StartedOverUi: false, IsOverUi: false })
                 state.Free.Add(finger);
-        foreach (var finger in landed) Call(state.Down, finger);
+        foreach (var finger in landed) Listeners.Call(state.Down, finger);
         for (var i = 0; i < state.All.Count; i++)
             if (!lifted.Contains(state.All[i]))
-                Call(state.Set, state.All[i]);
+                Listeners.Call(state.Set, state.All[i]);
         foreach (var finger in lifted)
         {
-            Call(state.Up, finger);
+            Listeners.Call(state.Up, finger);
             state.All.Remove(finger);
             state.Free.Remove(finger);
-        }
-    }
-
-    private static void Call(Action<Finger>? listeners, Finger finger)
-    {
-        if (listeners is null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                listener(finger);
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception, listener.Target);
-            }
         }
     }
 

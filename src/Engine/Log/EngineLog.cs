@@ -5,9 +5,6 @@ public static class EngineLog
 {
     private static readonly IEngineLog _output = new ConsoleLog();
 
-    /// <summary>Every line, also for the in-game console. Called on the thread that writes.</summary>
-    public static event Action<LogKind, string>? Written;
-
     public static void Info(string message, object? about = null) => Write(LogKind.Log, message, about);
 
     public static void Warning(string message, object? about = null) => Write(LogKind.Warning, message, about);
@@ -21,6 +18,5 @@ public static class EngineLog
     {
         var line = about is null ? message : $"{message} [{about}]";
         (EngineHost.Running?.Services.Log ?? _output).Write(kind, line);
-        Written?.Invoke(kind, line);
     }
 }

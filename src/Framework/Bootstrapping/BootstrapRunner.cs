@@ -64,20 +64,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
     protected override void OnQuitting() => AnnounceEnd();
 
     /// <summary>Whoever fails here must not keep the others from their last moment, nor the player in a broken game.</summary>
-    private void AnnounceEnd()
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(Ending))
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception);
-            }
-        }
-    }
+    private void AnnounceEnd() => Listeners.Call(Ending);
 
     private async Task StartBootstrap()
     {

@@ -156,9 +156,7 @@ public sealed class EntityWorldTests
         var query = _world.Query(typeof(Wood));
         MoveAll();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        MoveAll();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(MoveAll));
 
         void MoveAll()
         {

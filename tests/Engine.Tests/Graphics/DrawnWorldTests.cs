@@ -142,14 +142,14 @@ public sealed class DrawnWorldTests : IDisposable
         var moving = Make(new Vector3(0, 0, 50), meshes[0]);
         _host.Run(3);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++)
+        Assert.Equal(0, Allocations.Of(() =>
         {
-            moving.Transform.LocalPosition += new Vector3(0.1f, 0, 0);
-            CameraList.Current.LookAll();
-        }
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            for (var i = 0; i < 50; i++)
+            {
+                moving.Transform.LocalPosition += new Vector3(0.1f, 0, 0);
+                CameraList.Current.LookAll();
+            }
+        }));
         Assert.Equal(meshes.Length, Seen.Opaque.Count);
     }
 

@@ -160,9 +160,7 @@ public sealed class EntityCollidersTests
             House(new Vector3(i * 5f, 0f, 0f));
         CastAll();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        CastAll();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(CastAll));
 
         void CastAll()
         {

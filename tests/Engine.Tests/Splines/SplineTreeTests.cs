@@ -93,9 +93,7 @@ public sealed class SplineTreeTests
             tree.Add(RandomRoad(random));
         Drag();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Drag();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(Drag));
 
         void Drag()
         {

@@ -60,9 +60,7 @@ public sealed class GalleryTests
         test.Run(60);
         var canvases = CanvasList.InDrawOrder.ToArray();
         var drawn = canvases.Select(static c => c.DrawVersion).ToArray();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        test.Run(50);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => test.Run(50)));
         Assert.Equal(drawn, canvases.Select(static c => c.DrawVersion));
     }
 }

@@ -1,0 +1,37 @@
+namespace Korvex.Engine;
+
+/// <summary>Calls the listeners of an event one by one. An exception is logged and ends only that listener's call.</summary>
+public static class Listeners
+{
+    public static void Call(Action? listeners)
+    {
+        if (listeners is null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, listener.Target);
+            }
+        }
+    }
+
+    public static void Call<T>(Action<T>? listeners, T value)
+    {
+        if (listeners is null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(value);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, listener.Target);
+            }
+        }
+    }
+}
