@@ -25,6 +25,7 @@ internal static class GameProgram
         {
             WaitsForDisplay = options.Picture is null, HasSound = options.Picture is null,
         });
+        foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);
         Installation.Identify(desktop.Device, folders);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
             desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = catalogue.GetAwaiter().GetResult() };

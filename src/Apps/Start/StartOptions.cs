@@ -10,6 +10,9 @@ namespace Vantor;
 /// <param name="Picture">The file for a picture of the game.</param>
 internal sealed record StartOptions(string? Scene = null, GameArea? Area = null, string? Challenge = null, string? Picture = null)
 {
+    /// <summary>What the game shall believe of its device, by the names of <see cref="DeviceProfile"/>.</summary>
+    public IReadOnlyList<(string Name, string Value)> Device { get; init; } = [];
+
     /// <summary>Null after a message about what is wrong.</summary>
     public static StartOptions? Parse(string[] words, BuildFlavour flavour)
     {
@@ -22,10 +25,12 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
             else if (words[i] == "--scene" && value is not null && isForMakers) options = options with { Scene = value };
             else if (words[i] == "--area" && isForMakers && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area)) options = options with { Area = area };
             else if (words[i] == "--challenge" && value is not null && isForMakers) options = options with { Challenge = value };
+            else if (words[i] == "--device" && value?.Split('=', 2) is [var name, var setting] && isForMakers && new DeviceProfile().TrySet(name, setting))
+                options = options with { Device = [.. options.Device, (name, setting)] };
             else
             {
-                Console.Error.WriteLine($"'{words[i]}' is not understood. Known are --picture FILE and, in the development and maker programs, " +
-                                        $"--scene NAME, --challenge NAME and --area with one of {string.Join(", ", Enum.GetNames<GameArea>())}.");
+                Console.Error.WriteLine($"'{words[i]} {value}' is not understood. Known are --picture FILE and, in the development and maker programs, " +
+                                        $"--scene NAME, --challenge NAME, --device NAME=VALUE and --area with one of {string.Join(", ", Enum.GetNames<GameArea>())}.");
                 return null;
             }
         }

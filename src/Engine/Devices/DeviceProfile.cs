@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Numerics;
 
 namespace Korvex.Engine;
@@ -51,6 +52,11 @@ public sealed class DeviceProfile
 
     public Reachability Reachability { get; set; } = Reachability.LocalNetwork;
 
+    public bool IsWifiOn { get; set; } = true;
+
+    /// <summary>False when the switch refuses to move.</summary>
+    public bool CanSwitchWifi { get; set; } = true;
+
     /// <summary>0 to 1, -1 when unknown.</summary>
     public float BatteryLevel { get; set; } = -1;
 
@@ -61,4 +67,19 @@ public sealed class DeviceProfile
 
     /// <summary>Tells installations apart in telemetry; says nothing about the account.</summary>
     public string TelemetryId { get; set; } = "";
+
+    /// <summary>Sets a value by its name here, as written on a command line. False when there is none or it means nothing.</summary>
+    public bool TrySet(string name, string value)
+    {
+        if (GetType().GetProperty(name) is not { CanWrite: true } property) return false;
+        try
+        {
+            property.SetValue(this, TypeDescriptor.GetConverter(property.PropertyType).ConvertFromInvariantString(value));
+            return true;
+        }
+        catch (Exception exception) when (exception is ArgumentException or FormatException or NotSupportedException)
+        {
+            return false;
+        }
+    }
 }
