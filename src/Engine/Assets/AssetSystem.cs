@@ -61,7 +61,7 @@ internal sealed class AssetSystem : IAssetSystem
         {
             var found = Find(key);
             if (found.Count == 0) EngineLog.Error($"There is no asset '{key}'; it is left out.");
-            foreach (var entry in found)
+            foreach (var entry in found.OrderBy(static e => e.Address, StringComparer.Ordinal))
                 if (known.Add(entry))
                     entries.Add(entry);
         }

@@ -175,7 +175,7 @@ public sealed class ContentTests
         Assert.False(both.IsDone);
         host.Run(2);
 
-        Assert.Equal(["Dark", "Light"], both.Result!.Select(static t => t.Name));
+        Assert.Equal(["Light", "Dark"], both.Result!.Select(static t => t.Name));
         Assert.Equal(["Bye", "Hello"], words.Result!.Select(static t => t.Text));
         Assert.Equal((null, null), (missing.Result, wrong.Result));
         Assert.True(assets.Load<Theme>("Night").IsDone);
