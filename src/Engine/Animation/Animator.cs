@@ -10,7 +10,7 @@ public sealed class Animator : Component
 
     [Authored] private AnimatorController? _controller;
 
-    private float[] _parameters = [];
+    private readonly AnimatorValues _parameters = new();
     private Playing[] _layers = [];
     private AnimationTarget[] _targets = [];
     private float[] _values = [];
@@ -58,7 +58,7 @@ public sealed class Animator : Component
 
     public bool IsInTransition(int layer) => layer >= 0 && layer < _layers.Length && _layers[layer].Next >= 0;
 
-    public bool HasParameter(string name) => IndexOf(AnimatorNames.Hash(name)) >= 0;
+    public bool HasParameter(string name) => _parameters.Has(_controller, AnimatorNames.Hash(name));
 
     public void SetBool(string name, bool value) => Set(AnimatorNames.Hash(name), value ? 1 : 0);
 
@@ -116,24 +116,18 @@ public sealed class Animator : Component
     private void Reset()
     {
         _layers = [];
-        _parameters = [];
+        _parameters.Clear();
     }
 
     /// <summary>Parameters and states at their start, if they are not under way already.</summary>
     private void Prepare()
     {
-        if (_controller is null || _parameters.Length == _controller.Parameters.Count && _layers.Length == _controller.Layers.Count) return;
-        PrepareParameters();
+        if (_controller is null) return;
+        _parameters.Prepare(_controller);
+        if (_layers.Length == _controller.Layers.Count) return;
         var plan = _controller.Plan;
         _layers = new Playing[plan.Layers.Length];
         for (var i = 0; i < _layers.Length; i++) _layers[i] = new Playing { State = plan.Layers[i].Start, Next = -1, EventTime = -1 };
-    }
-
-    private void PrepareParameters()
-    {
-        if (_parameters.Length == _controller!.Parameters.Count) return;
-        _parameters = new float[_controller.Parameters.Count];
-        for (var i = 0; i < _parameters.Length; i++) _parameters[i] = _controller.Parameters[i].Default;
     }
 
     /// <summary>Finds the targets once. A path that leads nowhere is said once and left out.</summary>
@@ -192,10 +186,8 @@ public sealed class Animator : Component
         var plan = _controller!.Plan.Layers[index];
         var state = plan.States[_layers[index].State];
         var isDone = _layers[index].Time >= state.Length;
-        if (!Choose(plan.FromAnywhere, isDone, out var way) && !Choose(state.Ways, isDone, out way)) return false;
-        foreach (var condition in way.Conditions)
-            if (condition.IsTrigger)
-                _parameters[condition.Parameter] = 0;
+        if (!_parameters.Choose(plan.FromAnywhere, isDone, out var way) && !_parameters.Choose(state.Ways, isDone, out way)) return false;
+        _parameters.UseTriggers(way);
         ref var layer = ref _layers[index];
         layer.Next = way.To;
         layer.NextTime = 0;
@@ -204,37 +196,6 @@ public sealed class Animator : Component
         layer.Duration = way.Seconds;
         if (way.Seconds <= 0) Arrive(index);
         return true;
-    }
-
-    private bool Choose(AnimatorPlan.Way[] ways, bool isDone, out AnimatorPlan.Way chosen)
-    {
-        foreach (var way in ways)
-        {
-            var holds = true;
-            foreach (var condition in way.Conditions) holds &= Holds(condition, isDone);
-            if (!holds) continue;
-            chosen = way;
-            return true;
-        }
-
-        chosen = default;
-        return false;
-    }
-
-    private bool Holds(AnimatorPlan.Condition condition, bool isDone)
-    {
-        if (condition.Test == AnimatorTest.Done) return isDone;
-        if (condition.Parameter < 0) return false;
-        var value = _parameters[condition.Parameter];
-        return condition.Test switch
-        {
-            AnimatorTest.Is => value != 0,
-            AnimatorTest.IsNot => value == 0,
-            AnimatorTest.Greater => value > condition.Value,
-            AnimatorTest.Less => value < condition.Value,
-            AnimatorTest.Equals => value == condition.Value,
-            _ => value != condition.Value,
-        };
     }
 
     private void Arrive(int index)
@@ -371,31 +332,9 @@ public sealed class Animator : Component
         foreach (var move in state.Moves) values[move.Target] = move.Curve.Evaluate(time);
     }
 
-    private int IndexOf(int hash)
-    {
-        var parameters = Parameters;
-        for (var i = 0; i < parameters.Count; i++)
-            if (parameters[i].Hash == hash)
-                return i;
-        return -1;
-    }
+    private void Set(int hash, float value) => _parameters.Set(_controller, hash, value);
 
-    /// <summary>An unknown name is ignored: callers set variants on every element of a screen.</summary>
-    private void Set(int hash, float value)
-    {
-        var index = IndexOf(hash);
-        if (index < 0) return;
-        PrepareParameters();
-        _parameters[index] = value;
-    }
-
-    private float Get(int hash)
-    {
-        var index = IndexOf(hash);
-        if (index < 0) return 0;
-        PrepareParameters();
-        return _parameters[index];
-    }
+    private float Get(int hash) => _parameters.Get(_controller, hash);
 
     /// <summary>Where one layer stands.</summary>
     private struct Playing

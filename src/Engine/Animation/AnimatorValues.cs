@@ -1,0 +1,87 @@
+namespace Korvex.Engine;
+
+/// <summary>What an animator's parameters stand at, and which transitions they allow.</summary>
+internal sealed class AnimatorValues
+{
+    private float[] _values = [];
+
+    public float this[int index] => _values[index];
+
+    /// <summary>Back to the defaults, at the next use.</summary>
+    public void Clear() => _values = [];
+
+    /// <summary>Begins with the controller's defaults, if values are not under way already.</summary>
+    public void Prepare(AnimatorController controller)
+    {
+        if (_values.Length == controller.Parameters.Count) return;
+        _values = new float[controller.Parameters.Count];
+        for (var i = 0; i < _values.Length; i++) _values[i] = controller.Parameters[i].Default;
+    }
+
+    public bool Has(AnimatorController? controller, int hash) => IndexOf(controller, hash) >= 0;
+
+    /// <summary>An unknown name is ignored: callers set variants on every element of a screen.</summary>
+    public void Set(AnimatorController? controller, int hash, float value)
+    {
+        var index = IndexOf(controller, hash);
+        if (index < 0) return;
+        Prepare(controller!);
+        _values[index] = value;
+    }
+
+    public float Get(AnimatorController? controller, int hash)
+    {
+        var index = IndexOf(controller, hash);
+        if (index < 0) return 0;
+        Prepare(controller!);
+        return _values[index];
+    }
+
+    /// <summary>The first way whose conditions all hold.</summary>
+    public bool Choose(AnimatorPlan.Way[] ways, bool isDone, out AnimatorPlan.Way chosen)
+    {
+        foreach (var way in ways)
+        {
+            var holds = true;
+            foreach (var condition in way.Conditions) holds &= Holds(condition, isDone);
+            if (!holds) continue;
+            chosen = way;
+            return true;
+        }
+
+        chosen = default;
+        return false;
+    }
+
+    public void UseTriggers(AnimatorPlan.Way way)
+    {
+        foreach (var condition in way.Conditions)
+            if (condition.IsTrigger)
+                _values[condition.Parameter] = 0;
+    }
+
+    private bool Holds(AnimatorPlan.Condition condition, bool isDone)
+    {
+        if (condition.Test == AnimatorTest.Done) return isDone;
+        if (condition.Parameter < 0) return false;
+        var value = _values[condition.Parameter];
+        return condition.Test switch
+        {
+            AnimatorTest.Is => value != 0,
+            AnimatorTest.IsNot => value == 0,
+            AnimatorTest.Greater => value > condition.Value,
+            AnimatorTest.Less => value < condition.Value,
+            AnimatorTest.Equals => value == condition.Value,
+            _ => value != condition.Value,
+        };
+    }
+
+    private static int IndexOf(AnimatorController? controller, int hash)
+    {
+        if (controller is null) return -1;
+        for (var i = 0; i < controller.Parameters.Count; i++)
+            if (controller.Parameters[i].Hash == hash)
+                return i;
+        return -1;
+    }
+}
