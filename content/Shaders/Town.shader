@@ -107,7 +107,11 @@ void showWater(vec3 albedo)
     float foam = smoothstep(0.16, 0.0, abs(deep + 0.55 + breath + 0.25 * noise(w * 1.4))) +
         0.6 * smoothstep(0.10, 0.0, abs(deep - 0.55 - breath + 0.5 * noise(w * 0.9 + 3.0)));
     c = mix(c, vec3(1.05) * mix(0.6, 1.0, s.sun), clamp(foam, 0.0, 1.0) * 0.62);
-    finish(c + sunLight * pow(max(dot(n, normalize(eye + toSun)), 0.0), 260.0) * 1.6 * s.sun);
+    // The sun glitters on the smallest waves only; on broad ones it would lie like milk on the water.
+    vec2 tiny = w * 4.6 + drift * 3.0;
+    vec3 wave = normalize(n + vec3(noise(tiny) - 0.5, 0.0, noise(tiny + 5.0) - 0.5) * 0.55);
+    float glitter = smoothstep(0.985, 0.998, dot(wave, normalize(eye + toSun)));
+    finish(c + sunLight * glitter * 0.3 * s.sun);
 }
 
 #endif

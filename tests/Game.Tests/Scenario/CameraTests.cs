@@ -64,6 +64,70 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(0, Steps(3).Max(), 3); // a touch stops it
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void A_swipe_runs_out_as_far_on_every_display(int rate)
+    {
+        Build();
+        var seconds = 1f / rate;
+        var ways = new List<float>();
+        foreach (var frame in (float[])[Frame, seconds])
+        {
+            Press(new Vector2(800, 450));
+            for (var i = 0; i < 0.2f / frame; i++)
+            {
+                Test.Input.Pointer += new Vector2(-600 * frame, 0);
+                Test.Run(1, frame);
+            }
+
+            var released = Pivot;
+            Test.Input.Release(MouseButton.Left);
+            Test.Run((int)(1.5f / frame), frame);
+            ways.Add(Vector3.Distance(released, Pivot));
+            _stage.Pivot.Position = Vector3.Zero;
+        }
+
+        Assert.True(ways[0] > 5);
+        Assert.Equal(ways[0], ways[1], ways[0] * 0.1f);
+    }
+
+    [Fact]
+    public void The_first_touch_leaves_the_camera_as_the_challenge_has_it()
+    {
+        Build();
+        var (tilt, place) = (_stage.Target.LocalEuler.X, Pivot);
+
+        Press(new Vector2(800, 450));
+        Test.Input.Release(MouseButton.Left);
+        Test.Run(60, Frame);
+
+        Assert.Equal(tilt, _stage.Target.LocalEuler.X, 2);
+        Assert.Equal(place, Pivot);
+    }
+
+    [Fact]
+    public void The_camera_flies_over_mountains_and_not_through_them()
+    {
+        Build();
+        Roll(40);
+        var calm = _stage.BuildCamera.Transform.Position;
+        foreach (var tile in _stage.Terrain.TerrainReferences)
+        {
+            for (var x = 0; x <= TerrainData.Cells; x++)
+                for (var z = 0; z <= TerrainData.Cells; z++)
+                    tile.Data!.Heights[x, z] = 60;
+            tile.Data!.MarkChanged();
+        }
+
+        Test.Run(1, Frame);
+        Assert.InRange(_stage.BuildCamera.Transform.Position.Y, 65, 75);
+
+        foreach (var tile in _stage.Terrain.TerrainReferences) tile.Owner.SetActive(false);
+        Test.Run(1, Frame);
+        Assert.Equal(calm.Y, _stage.BuildCamera.Transform.Position.Y, 2);
+    }
+
     [Fact]
     public void A_finger_that_rested_leaves_the_camera_where_it_is()
     {
@@ -102,7 +166,7 @@ public sealed class CameraTests : IDisposable
     {
         Build();
         Roll(40);
-        Assert.Equal((0.4f, 32f), (MathF.Round(_stage.Target.LocalScale.Z, 3), MathF.Round(_stage.Target.LocalEuler.X, 2)));
+        Assert.Equal((0.45f, 35f), (MathF.Round(_stage.Target.LocalScale.Z, 3), MathF.Round(_stage.Target.LocalEuler.X, 2)));
         Roll(-80);
         Assert.Equal((2f, 56f), (MathF.Round(_stage.Target.LocalScale.Z, 3), MathF.Round(_stage.Target.LocalEuler.X, 2)));
     }

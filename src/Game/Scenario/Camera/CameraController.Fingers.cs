@@ -12,6 +12,14 @@ public sealed partial class CameraController
     // Fingers that only turn still change their distance a little; that is no zoom.
     private const float SmallestZoom = 0.00001f;
 
+    private const float StepsASecond = 60f;
+
+    /// <summary>
+    /// Turns what a finger did in this frame into what it does in a step. Looseness counts steps, so that a swipe runs out
+    /// the same way on every display.
+    /// </summary>
+    private static float StepsAFrame => 1f / (StepsASecond * MathF.Max(Time.Delta, 0.001f));
+
     public void ResetListener()
     {
     }
@@ -45,17 +53,21 @@ public sealed partial class CameraController
             if (back != 0f) Turn(back);
         }
 
-        if (MathF.Abs(angle) > config.TwistDegreeAngleThreshold + 1f)
-            _recordedMovements[CameraMovementType.Rotate] = config.RotateSpeed * angle;
+        var step = angle * StepsAFrame;
+        if (MathF.Abs(step) > config.TwistDegreeAngleThreshold + 1f)
+            _recordedMovements[CameraMovementType.Rotate] = config.RotateSpeed * step;
     }
 
     public void OnPinch(float value)
     {
         if (_switch is not null) return;
-        var before = _targetScale.Z;
-        _targetScale.Z = ClampZoom(before - _globalCameraConfig.ZoomSpeed * value);
-        if (MathF.Abs(_targetScale.Z - before) > SmallestZoom) _recordedMovements[CameraMovementType.Zoom] = _targetScale.Z - before;
-        if (!Environment.IsScenarioEditor) SetCameraTiltValue(TiltFromZoom());
+        var (zoom, tilt) = (_targetScale.Z, TiltOf(_targetRotation));
+        _targetScale.Z = ClampZoom(zoom - _globalCameraConfig.ZoomSpeed * value);
+        if (MathF.Abs(_targetScale.Z - zoom) > SmallestZoom)
+            _recordedMovements[CameraMovementType.Zoom] = (_targetScale.Z - zoom) * StepsAFrame;
+        if (Environment.IsScenarioEditor) return;
+        SetCameraTiltValue(TiltFromZoom());
+        _recordedMovements[CameraMovementType.Tilt] = (TiltOf(_targetRotation) - tilt) * StepsAFrame;
     }
 
     /// <summary>Only makers tilt by hand; players tilt with the zoom.</summary>
@@ -64,7 +76,7 @@ public sealed partial class CameraController
         if (_switch is not null || !Environment.IsScenarioEditor) return;
         var before = TiltOf(_targetRotation);
         Tilt(-(delta.Y * _globalCameraConfig.TiltSpeed));
-        _recordedMovements[CameraMovementType.Tilt] = TiltOf(_targetRotation) - before;
+        _recordedMovements[CameraMovementType.Tilt] = (TiltOf(_targetRotation) - before) * StepsAFrame;
     }
 
     private static float TiltOf(Quaternion rotation) => Rotations.ToEuler(rotation).X;
@@ -95,9 +107,10 @@ public sealed partial class CameraController
         var config = _globalCameraConfig;
         var tilt = (TiltOf(_buildCameraTarget.LocalRotation) - config.TiltMin) / (config.TiltMax - config.TiltMin);
         var speed = Floats.Lerp(config.PanSpeedMin, config.PanSpeedMax, config.PanSpeedCurve.Evaluate(tilt));
-        _lastMovementVector = (previousGround - ground) with { Y = 0f };
+        var way = (previousGround - ground) with { Y = 0f };
+        _lastMovementVector = way * StepsAFrame;
         _recordedMovements[CameraMovementType.Pan] = speed;
-        _parentPosition = ClampIntoBounds(_parentPosition + _lastMovementVector * speed);
+        _parentPosition = ClampIntoBounds(_parentPosition + way * speed);
         return InputEventResult.Consumed;
     }
 
@@ -121,11 +134,11 @@ public sealed partial class CameraController
 
     private void Tilt(float degrees) => _targetRotation = ClampTilt(_targetRotation * Rotations.Euler(degrees, 0f, 0f));
 
+    /// <summary>The camera takes it at once, and nothing of it runs on after the next touch.</summary>
     private void SetCameraTiltValue(float degrees)
     {
-        var before = TiltOf(_targetRotation);
         _targetRotation = ClampTilt(Rotations.Euler(degrees, 0f, 0f));
-        _recordedMovements[CameraMovementType.Tilt] = TiltOf(_targetRotation) - before;
+        _recordedMovements[CameraMovementType.Tilt] = 0f;
     }
 
     private Quaternion ClampTilt(Quaternion rotation) =>

@@ -28,6 +28,9 @@ namespace Korvex.Vantor.Core.Cameras;
 /// </summary>
 public sealed partial class CameraController : Component, ICameraController, IController
 {
+    // Above the ground, in metres.
+    private const float LeastHeight = 8f;
+
     private static readonly ILogger _logger = LoggerProvider.Get<CameraController>();
 
     private readonly Dictionary<CameraMovementType, float> _recordedMovements = [];
@@ -131,7 +134,9 @@ public sealed partial class CameraController : Component, ICameraController, ICo
             RunOut(Time.Delta);
         }
 
-        if (IsBuilding) _cameraService?.SetForward(_buildCameraTransform.Forward);
+        if (!IsBuilding) return;
+        RiseAbovePeaks();
+        _cameraService?.SetForward(_buildCameraTransform.Forward);
     }
 
     protected override void OnDestroyed()
@@ -152,6 +157,15 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         _buildCameraTarget.LocalScale = Vectors.Lerp(_buildCameraTarget.LocalScale, _targetScale, seconds * config.ZoomFriction);
         _buildCameraTarget.LocalRotation =
             Rotations.Slerp(_buildCameraTarget.LocalRotation, _targetRotation, seconds * config.TiltFriction);
+    }
+
+    /// <summary>A mountain may be higher than the camera flies.</summary>
+    private void RiseAbovePeaks()
+    {
+        _buildCameraTarget.LocalPosition = new Vector3(0f, _globalCameraConfig.TargetHeight, 0f);
+        var eye = _buildCameraTransform.Position;
+        var lack = Ground.HeightAt(eye) + LeastHeight - eye.Y;
+        if (lack > 0f) _buildCameraTarget.LocalPosition += new Vector3(0f, lack, 0f);
     }
 
     private void SetCameraTransformsFromChallenge()
