@@ -113,11 +113,13 @@ public sealed class BootTests
         game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Knocking at the door");
 
         device.Reachability = Reachability.None;
+        var waits = OutsideWork.HoldBack();
         game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
         Assert.Equal("Connection lost", game.Ui.TextOf("SoftResetWarning/Card/Title"));
         device.Reachability = Reachability.LocalNetwork;
         game.Host.Run(60);
         game.Ui.Press("SoftResetWarning/Card/Restart");
+        waits.Dispose();
         held.SetResult();
         game.Start();
 

@@ -11,11 +11,10 @@ public static class OutsideWork
     public static bool IsOpen => Volatile.Read(ref _open) > 0;
 
     /// <summary>Dispose the token when the answer is there.</summary>
-    public static Token Begin()
-    {
-        Interlocked.Increment(ref _open);
-        return new Token();
-    }
+    public static Token Begin() => new(1);
+
+    /// <summary>A test keeps one piece of open work waiting on purpose; until it lets go, time runs as if that were done.</summary>
+    public static Token HoldBack() => new(-1);
 
     public static async Task<T> Track<T>(Task<T> work)
     {
@@ -33,14 +32,17 @@ public static class OutsideWork
         await Task.Run(work).ConfigureAwait(false);
     }
 
-    /// <summary>One open piece of work.</summary>
+    /// <summary>Counts until it is disposed.</summary>
     public sealed class Token : IDisposable
     {
-        private int _closed;
+        private int _pieces;
 
-        public void Dispose()
+        internal Token(int pieces)
         {
-            if (Interlocked.Exchange(ref _closed, 1) == 0) Interlocked.Decrement(ref _open);
+            _pieces = pieces;
+            Interlocked.Add(ref _open, pieces);
         }
+
+        public void Dispose() => Interlocked.Add(ref _open, -Interlocked.Exchange(ref _pieces, 0));
     }
 }

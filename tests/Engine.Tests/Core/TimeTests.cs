@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Korvex.Engine.Tests;
 
 public sealed class TimeTests
@@ -43,6 +45,21 @@ public sealed class TimeTests
         host.Run();
 
         Assert.Equal(Enumerable.Range(0, 20), order);
+    }
+
+    [Fact]
+    public void Time_waits_for_outside_work_but_not_for_what_a_test_holds_back()
+    {
+        using var host = new TestHost();
+        using var work = OutsideWork.Begin();
+        var (clock, start) = (Stopwatch.StartNew(), Time.ExactRealSeconds);
+        host.RunUntil(() => Time.ExactRealSeconds - start > 0.2);
+        Assert.True(clock.Elapsed.TotalSeconds >= 0.2);
+
+        using (OutsideWork.HoldBack()) host.RunUntil(() => Time.ExactRealSeconds - start > 50);
+
+        Assert.True(clock.Elapsed.TotalSeconds < 40);
+        Assert.True(OutsideWork.IsOpen);
     }
 
     [Fact]
