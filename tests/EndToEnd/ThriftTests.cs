@@ -1,0 +1,21 @@
+using Korvex.Engine.Input;
+using Korvex.Engine.Testing;
+
+namespace Korvex.Vantor.EndToEnd;
+
+public sealed class ThriftTests
+{
+    [Fact]
+    public void A_frame_of_the_game_allocates_nothing_at_rest_or_under_a_finger()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        game.Host.Run(200);
+        Assert.Equal(0, Allocations.Of(() => game.Host.Run(50)));
+
+        game.Host.Input.Pointer = new(800, 450);
+        game.Host.Input.Hold(MouseButton.Left);
+        game.Host.Run(20);
+        Assert.Equal(0, Allocations.Of(() => game.Host.Run(50)));
+    }
+}
