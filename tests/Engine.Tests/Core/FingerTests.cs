@@ -1,0 +1,58 @@
+using Korvex.Engine.Input;
+
+namespace Korvex.Engine.Tests;
+
+public sealed class FingerTests : IDisposable
+{
+    private readonly List<string> _calls = [];
+    private TestHost? _host;
+
+    public void Dispose() => _host?.Dispose();
+
+    [Fact]
+    public void A_click_between_two_frames_becomes_two_frames()
+    {
+        Open(BuildFlavour.Release, new HastyClick());
+
+        _host!.Run(3);
+
+        Assert.Equal(["down 0", "set 0", "up 0"], _calls);
+    }
+
+    [Theory]
+    [InlineData(BuildFlavour.Release, "down 1, down 2, set 1, set 2, set 1, set 2, up 1, up 2")]
+    [InlineData(BuildFlavour.Maker, "down 1 right, set 1, set 1, up 1")] // makers pan with it over every tool
+    public void The_right_button_is_two_fingers_or_one_for_makers(BuildFlavour flavour, string calls)
+    {
+        Open(flavour);
+        _host!.Input.Pointer = new(100, 100);
+        _host.Input.Hold(MouseButton.Right);
+        _host.Run(2);
+        _host.Input.HasFocus = false;
+        _host.Run();
+
+        Assert.Equal(calls, string.Join(", ", _calls));
+        Assert.Empty(Fingers.All);
+    }
+
+    private void Open(BuildFlavour flavour, IInputSource? input = null)
+    {
+        _host = new TestHost(change: s => s with { Flavour = flavour, Input = input ?? s.Input });
+        Fingers.Down += f => _calls.Add($"down {f.Index}{(flavour == BuildFlavour.Maker && PlayerInput.WentDown(MouseButton.Right) ? " right" : "")}");
+        Fingers.Set += f => _calls.Add($"set {f.Index}");
+        Fingers.Up += f => _calls.Add($"up {f.Index}");
+    }
+
+    /// <summary>Presses and releases within the second frame.</summary>
+    private sealed class HastyClick : IInputSource
+    {
+        private int _frame;
+
+        public void Read(InputState state)
+        {
+            if (++_frame != 2) return;
+            state.Set(MouseButton.Left, true);
+            state.Set(MouseButton.Left, false);
+        }
+    }
+}
