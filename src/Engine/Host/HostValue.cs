@@ -26,7 +26,7 @@ public sealed class HostValue<T>(Func<T> create)
 
     private void Refresh()
     {
-        var host = EngineHost.IsRunning ? EngineHost.Current : null;
+        var host = EngineHost.Running;
         if (_isMade && ReferenceEquals(host, _owner)) return;
         _value = create();
         _owner = host;
