@@ -4,6 +4,7 @@ using Korvex.Engine.Input;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;
@@ -62,6 +63,21 @@ public sealed class ScenarioTests : IDisposable
         _game.Host.Run(10);
 
         Assert.Equal(before, Camera.Main.Transform.Position);
+    }
+
+    [Fact]
+    public void What_does_nothing_yet_cannot_be_pressed()
+    {
+        _game.Start();
+        _game.Ui.Press("Content/Build");
+        Settle();
+
+        var root = Find.Named("Shelf")!;
+        while (root.Parent is { } parent) root = parent;
+        var buttons = root.GetComponentsInChildren<AnimatedButton>().Where(static b => b.Interactable).Select(static b => (b.Owner, b.OnClick));
+        var toggles = root.GetComponentsInChildren<AnimatedToggle>().Where(static t => t.Interactable).Select(static t => (t.Owner, t.OnClick));
+        Assert.Contains(toggles, static toggle => toggle.Owner.Name == "View");
+        Assert.All(buttons.Concat(toggles), static control => Assert.NotEmpty(control.OnClick.Calls));
     }
 
     [Fact]
