@@ -97,6 +97,14 @@ public abstract class Component : EngineObject
     public T? GetComponentInParent<T>(bool includeInactive = true) where T : class =>
         Owner.GetComponentInParent<T>(includeInactive);
 
+    /// <summary>For the setters of properties: takes over the value, and tells whether it is another than before.</summary>
+    protected static bool Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
+        field = value;
+        return true;
+    }
+
     /// <summary>Once, when the object is first active; references between authored objects are there already.</summary>
     protected virtual void OnCreated()
     {

@@ -19,9 +19,7 @@ public class Transform : Component
         get => _localPosition;
         set
         {
-            if (_localPosition == value) return;
-            _localPosition = value;
-            MarkDirty();
+            if (Change(ref _localPosition, value)) MarkDirty();
         }
     }
 
@@ -30,9 +28,7 @@ public class Transform : Component
         get => _localRotation;
         set
         {
-            if (_localRotation == value) return;
-            _localRotation = value;
-            MarkDirty();
+            if (Change(ref _localRotation, value)) MarkDirty();
         }
     }
 
@@ -41,9 +37,7 @@ public class Transform : Component
         get => _localScale;
         set
         {
-            if (_localScale == value) return;
-            _localScale = value;
-            MarkDirty();
+            if (Change(ref _localScale, value)) MarkDirty();
         }
     }
 

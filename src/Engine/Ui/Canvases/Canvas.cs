@@ -39,9 +39,7 @@ public sealed class Canvas : Component
         get => _sortingLayer;
         set
         {
-            if (_sortingLayer == value) return;
-            _sortingLayer = value;
-            CanvasList.MarkOrderDirty();
+            if (Change(ref _sortingLayer, value)) CanvasList.MarkOrderDirty();
         }
     }
 
@@ -50,9 +48,7 @@ public sealed class Canvas : Component
         get => _sortingOrder;
         set
         {
-            if (_sortingOrder == value) return;
-            _sortingOrder = value;
-            CanvasList.MarkOrderDirty();
+            if (Change(ref _sortingOrder, value)) CanvasList.MarkOrderDirty();
         }
     }
 
@@ -62,9 +58,7 @@ public sealed class Canvas : Component
         get => _planeDistance;
         set
         {
-            if (_planeDistance == value) return;
-            _planeDistance = value;
-            Redo();
+            if (Change(ref _planeDistance, value)) Redo();
         }
     }
 

@@ -236,9 +236,7 @@ public sealed class RectTransform : Transform
 
     private void Set(ref Vector2 field, Vector2 value)
     {
-        if (field == value) return;
-        field = value;
-        Place();
+        if (Change(ref field, value)) Place();
     }
 
     /// <summary>After a change of what decides place or size.</summary>

@@ -14,9 +14,7 @@ public abstract class Selectable : Component, IPointerEnterHandler, IPointerExit
         get => _interactable;
         set
         {
-            if (_interactable == value) return;
-            _interactable = value;
-            OnStateChanged();
+            if (Change(ref _interactable, value)) OnStateChanged();
         }
     }
 

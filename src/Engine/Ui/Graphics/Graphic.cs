@@ -31,9 +31,7 @@ public abstract class Graphic : Component
         get => _color;
         set
         {
-            if (_color == value) return;
-            _color = value;
-            MarkVerticesDirty();
+            if (Change(ref _color, value)) MarkVerticesDirty();
         }
     }
 
@@ -62,9 +60,7 @@ public abstract class Graphic : Component
         get => _maskable;
         set
         {
-            if (_maskable == value) return;
-            _maskable = value;
-            Canvas?.MarkRedraw();
+            if (Change(ref _maskable, value)) Canvas?.MarkRedraw();
         }
     }
 

@@ -16,9 +16,7 @@ public sealed class Backdrop : Graphic
         get => _blur;
         set
         {
-            if (_blur == value) return;
-            _blur = value;
-            MarkVerticesDirty();
+            if (Change(ref _blur, value)) MarkVerticesDirty();
         }
     }
 

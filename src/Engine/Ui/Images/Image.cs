@@ -34,9 +34,7 @@ public class Image : Graphic, ILayoutSource
         set
         {
             value = Math.Clamp(value, 0, 1);
-            if (_fillAmount == value) return;
-            _fillAmount = value;
-            MarkVerticesDirty();
+            if (Change(ref _fillAmount, value)) MarkVerticesDirty();
         }
     }
 
@@ -46,9 +44,7 @@ public class Image : Graphic, ILayoutSource
         get => _fillCenter;
         set
         {
-            if (_fillCenter == value) return;
-            _fillCenter = value;
-            MarkVerticesDirty();
+            if (Change(ref _fillCenter, value)) MarkVerticesDirty();
         }
     }
 
@@ -58,9 +54,7 @@ public class Image : Graphic, ILayoutSource
         get => _cornerRadius;
         set
         {
-            if (_cornerRadius == value) return;
-            _cornerRadius = value;
-            MarkVerticesDirty();
+            if (Change(ref _cornerRadius, value)) MarkVerticesDirty();
         }
     }
 

@@ -27,9 +27,7 @@ public sealed class RawImage : Graphic
         get => _cornerRadius;
         set
         {
-            if (_cornerRadius == value) return;
-            _cornerRadius = value;
-            MarkVerticesDirty();
+            if (Change(ref _cornerRadius, value)) MarkVerticesDirty();
         }
     }
 
@@ -39,9 +37,7 @@ public sealed class RawImage : Graphic
         get => _crops;
         set
         {
-            if (_crops == value) return;
-            _crops = value;
-            MarkVerticesDirty();
+            if (Change(ref _crops, value)) MarkVerticesDirty();
         }
     }
 

@@ -14,9 +14,7 @@ public sealed class AspectKeeper : Component, ISelfLayout
         get => _ratio;
         set
         {
-            if (_ratio == value) return;
-            _ratio = value;
-            MarkDirty();
+            if (Change(ref _ratio, value)) MarkDirty();
         }
     }
 
@@ -26,9 +24,7 @@ public sealed class AspectKeeper : Component, ISelfLayout
         get => _coversParent;
         set
         {
-            if (_coversParent == value) return;
-            _coversParent = value;
-            MarkDirty();
+            if (Change(ref _coversParent, value)) MarkDirty();
         }
     }
 
@@ -47,8 +43,5 @@ public sealed class AspectKeeper : Component, ISelfLayout
 
     protected override void OnEnabled() => MarkDirty();
 
-    private void MarkDirty()
-    {
-        if (Owner?.Transform is RectTransform rect) LayoutQueue.Mark(rect);
-    }
+    private void MarkDirty() => LayoutQueue.Mark(Owner);
 }

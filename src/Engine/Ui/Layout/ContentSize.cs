@@ -9,13 +9,13 @@ public sealed class ContentSize : Component, ISelfLayout
     public bool FollowsWidth
     {
         get => _followsWidth;
-        set => Change(ref _followsWidth, value);
+        set => Set(ref _followsWidth, value);
     }
 
     public bool FollowsHeight
     {
         get => _followsHeight;
-        set => Change(ref _followsHeight, value);
+        set => Set(ref _followsHeight, value);
     }
 
     bool ISelfLayout.FollowsContent => true;
@@ -32,15 +32,10 @@ public sealed class ContentSize : Component, ISelfLayout
 
     protected override void OnDisabled() => MarkDirty();
 
-    private void Change(ref bool field, bool value)
+    private void Set(ref bool field, bool value)
     {
-        if (field == value) return;
-        field = value;
-        MarkDirty();
+        if (Change(ref field, value)) MarkDirty();
     }
 
-    private void MarkDirty()
-    {
-        if (Owner?.Transform is RectTransform rect) LayoutQueue.Mark(rect);
-    }
+    private void MarkDirty() => LayoutQueue.Mark(Owner);
 }

@@ -12,20 +12,20 @@ public sealed class GridLayout : LayoutGroup
     public Vector2 CellSize
     {
         get => _cellSize;
-        set => Change(ref _cellSize, value);
+        set => Set(ref _cellSize, value);
     }
 
     public Vector2 Spacing
     {
         get => _spacing;
-        set => Change(ref _spacing, value);
+        set => Set(ref _spacing, value);
     }
 
     /// <summary>0: as many as fit.</summary>
     public int Columns
     {
         get => _columns;
-        set => Change(ref _columns, value);
+        set => Set(ref _columns, value);
     }
 
     private int FittingColumns => _columns > 0

@@ -13,9 +13,7 @@ public sealed class LayoutElement : Component, ILayoutSource
         get => _preferredWidth;
         set
         {
-            if (_preferredWidth == value) return;
-            _preferredWidth = value;
-            MarkDirty();
+            if (Change(ref _preferredWidth, value)) MarkDirty();
         }
     }
 
@@ -25,9 +23,7 @@ public sealed class LayoutElement : Component, ILayoutSource
         get => _preferredHeight;
         set
         {
-            if (_preferredHeight == value) return;
-            _preferredHeight = value;
-            MarkDirty();
+            if (Change(ref _preferredHeight, value)) MarkDirty();
         }
     }
 
@@ -36,9 +32,7 @@ public sealed class LayoutElement : Component, ILayoutSource
         get => _ignoresLayout;
         set
         {
-            if (_ignoresLayout == value) return;
-            _ignoresLayout = value;
-            MarkDirty();
+            if (Change(ref _ignoresLayout, value)) MarkDirty();
         }
     }
 
@@ -53,8 +47,5 @@ public sealed class LayoutElement : Component, ILayoutSource
         if (HasAnimatedChange) MarkDirty();
     }
 
-    private void MarkDirty()
-    {
-        if (Owner?.Transform is RectTransform rect) LayoutQueue.Mark(rect);
-    }
+    private void MarkDirty() => LayoutQueue.Mark(Owner);
 }

@@ -16,13 +16,13 @@ public abstract class LayoutGroup : Component, ILayoutSource
     public Vector4 Padding
     {
         get => _padding;
-        set => Change(ref _padding, value);
+        set => Set(ref _padding, value);
     }
 
     public LayoutAlignment Alignment
     {
         get => _alignment;
-        set => Change(ref _alignment, value);
+        set => Set(ref _alignment, value);
     }
 
     public float PreferredWidth => _wanted.X;
@@ -81,11 +81,9 @@ public abstract class LayoutGroup : Component, ILayoutSource
         if (child.LocalPosition != at) child.LocalPosition = at;
     }
 
-    protected void Change<T>(ref T field, T value)
+    protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        MarkDirty();
+        if (Change(ref field, value)) MarkDirty();
     }
 
     protected override void OnEnabled() => MarkDirty();
@@ -97,8 +95,5 @@ public abstract class LayoutGroup : Component, ILayoutSource
         if (HasAnimatedChange) MarkDirty();
     }
 
-    private void MarkDirty()
-    {
-        if (Owner?.Transform is RectTransform rect) LayoutQueue.Mark(rect);
-    }
+    private void MarkDirty() => LayoutQueue.Mark(Owner);
 }

@@ -11,6 +11,12 @@ internal static class LayoutQueue
 
     private static readonly HostValue<State> _state = new(static () => new State());
 
+    /// <summary>Nothing happens for an object without a rectangle, or for a component that has no object yet.</summary>
+    public static void Mark(SceneObject? changed)
+    {
+        if (changed?.Transform is RectTransform rect) Mark(rect);
+    }
+
     public static void Mark(RectTransform changed)
     {
         if (changed.Owner is null || changed.IsInLayoutQueue || !EngineHost.IsRunning) return;

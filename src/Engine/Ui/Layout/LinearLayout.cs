@@ -12,35 +12,35 @@ public abstract class LinearLayout(int mainAxis) : LayoutGroup
     public float Spacing
     {
         get => _spacing;
-        set => Change(ref _spacing, value);
+        set => Set(ref _spacing, value);
     }
 
     /// <summary>Gives each child the width that it wants.</summary>
     public bool SizesWidths
     {
         get => _sizesWidths;
-        set => Change(ref _sizesWidths, value);
+        set => Set(ref _sizesWidths, value);
     }
 
     /// <summary>Gives each child the height that it wants.</summary>
     public bool SizesHeights
     {
         get => _sizesHeights;
-        set => Change(ref _sizesHeights, value);
+        set => Set(ref _sizesHeights, value);
     }
 
     /// <summary>Room to spare goes to the children's widths.</summary>
     public bool FillsWidth
     {
         get => _fillsWidth;
-        set => Change(ref _fillsWidth, value);
+        set => Set(ref _fillsWidth, value);
     }
 
     /// <summary>Room to spare goes to the children's heights.</summary>
     public bool FillsHeight
     {
         get => _fillsHeight;
-        set => Change(ref _fillsHeight, value);
+        set => Set(ref _fillsHeight, value);
     }
 
     protected override float WantedSize(int axis)

@@ -222,8 +222,6 @@ public abstract class Label : Graphic, ILayoutSource
 
     private void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Redo();
+        if (Change(ref field, value)) Redo();
     }
 }
