@@ -1,4 +1,5 @@
 using BenchmarkDotNet.Attributes;
+using Korvex.Engine;
 using Korvex.LocalServices;
 using Nimbral.Tests.Server;
 using Vantor.Common.Challenge;
@@ -18,7 +19,7 @@ public class ServerBenchmarks
     [GlobalSetup]
     public async Task Start()
     {
-        _host = await LocalServicesHost.StartAsync(new LocalServicesOptions(_folder, FindContent(), DeveloperMode: true, TimeProvider.System));
+        _host = await LocalServicesHost.StartAsync(new LocalServicesOptions(_folder, DataFolders.FindContent(), DeveloperMode: true, TimeProvider.System));
         for (var i = 0; i < Players; i++)
         {
             var player = new TestPlayer(_host.Settings.BackendAddress);
@@ -57,13 +58,5 @@ public class ServerBenchmarks
             await player.Inbox.List(null, 20);
             await player.Leaderboards.UserAllstar(0);
         }
-    }
-
-    private static string FindContent()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "content", "project.yaml")))
-            folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
     }
 }

@@ -11,7 +11,7 @@ public sealed class WindowTest : IDisposable
     public WindowTest(DesktopHost window)
     {
         Window = window;
-        _test = new TestHost(change: s => s with { Device = window.Device, Folders = s.Folders with { Content = FindContent() } });
+        _test = new TestHost(change: s => s with { Device = window.Device, Folders = s.Folders with { Content = DataFolders.FindContent() } });
         Quality.Set(Quality.VeryLow);
         Draw();
     }
@@ -56,11 +56,4 @@ public sealed class WindowTest : IDisposable
     }
 
     public void Dispose() => _test.Dispose();
-
-    private static string FindContent()
-    {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at.FullName, "content", "Shaders"))) at = at.Parent!;
-        return Path.Combine(at.FullName, "content");
-    }
 }

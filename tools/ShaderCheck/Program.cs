@@ -3,7 +3,7 @@ using Korvex.Engine;
 
 // Compiles every shader of the content as strictly as any graphics driver would, in all passes and qualities:
 // `dotnet run --project tools/ShaderCheck`. Needs glslangValidator, which Debian has in the package glslang-tools.
-var folder = Path.Combine(args.Length > 0 ? args[0] : CheckoutFolder(), "content");
+var folder = args.Length > 0 ? Path.Combine(args[0], "content") : DataFolders.FindContent();
 var work = Directory.CreateTempSubdirectory("shaders");
 var faults = 0;
 var texts = new Dictionary<string, string>();
@@ -61,12 +61,4 @@ static IEnumerable<List<string>> Variants(Shader shader)
             yield return plain;
             foreach (var keyword in shader.Keywords) yield return [.. plain, keyword];
         }
-}
-
-static string CheckoutFolder()
-{
-    for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-        if (File.Exists(Path.Combine(folder.FullName, "Vantor.slnx")))
-            return folder.FullName;
-    throw new DirectoryNotFoundException("No folder above the program holds Vantor.slnx.");
 }

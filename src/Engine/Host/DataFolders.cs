@@ -8,6 +8,19 @@ public sealed record DataFolders(string Persistent, string Content)
 
     public string InContent(string name) => Join(Content, name);
 
+    /// <summary>The content that belongs to this program: beside it or, when it was built in a checkout, above it.</summary>
+    /// <param name="onlyBeside">For programs that are handed out with a copy of their own.</param>
+    public static string FindContent(bool onlyBeside = false)
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = onlyBeside ? null : at.Parent)
+        {
+            var content = Path.Combine(at.FullName, "content");
+            if (File.Exists(Path.Combine(content, "project.yaml"))) return content;
+        }
+
+        throw new DirectoryNotFoundException($"There is no content folder {(onlyBeside ? "beside" : "above")} the program.");
+    }
+
     /// <summary>Joins a name that may come from outside. It never leaves the folder.</summary>
     public static string Join(string folder, string name)
     {

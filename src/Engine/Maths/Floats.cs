@@ -11,6 +11,7 @@ public static class Floats
     public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
 
     /// <summary>As <see cref="Lerp"/>, but goes on beyond the ends.</summary>
+    // The order of the terms is part of the result: stored values are compared after the same rounding.
     public static float LerpUnclamped(float a, float b, float t) => b * t + (1f - t) * a;
 
     /// <summary>Whether two numbers differ by no more than rounding, measured by the larger one.</summary>

@@ -77,21 +77,13 @@ public sealed class TestHost : IDisposable
 
     private static TestHost Open(string? scene, ContentProblems? problems)
     {
-        var content = FindContent();
+        var content = DataFolders.FindContent();
         return new TestHost(opens: scene, change: s => s with
         {
             Scenes = null,
             Catalogue = ContentCatalogue.Read(content, problems),
             Folders = s.Folders with { Content = content },
         });
-    }
-
-    private static string FindContent()
-    {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (File.Exists(Path.Combine(at.FullName, "content", "project.yaml")))
-                return Path.Combine(at.FullName, "content");
-        throw new DirectoryNotFoundException("The tests stand in no checkout: there is no content folder above them.");
     }
 
     /// <summary>Keeps every line for the test to read.</summary>

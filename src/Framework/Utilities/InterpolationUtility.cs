@@ -1,12 +1,12 @@
 using System.Numerics;
+using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Utilities;
 
 /// <summary>Linear interpolation that goes on beyond both ends.</summary>
 public static class InterpolationUtility
 {
-    // The order of the terms is part of the result: stored values are compared after the same rounding.
-    public static float LerpUnclamped(float a, float b, float t) => (b * t) + ((1 - t) * a);
+    public static float LerpUnclamped(float a, float b, float t) => Floats.LerpUnclamped(a, b, t);
 
-    public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => (b * t) + ((1 - t) * a);
+    public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => Vectors.LerpUnclamped(a, b, t);
 }

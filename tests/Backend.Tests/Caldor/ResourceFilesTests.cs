@@ -7,7 +7,6 @@ using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Balancing.Model.Leaderboard;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
-using Xunit;
 
 namespace Nimbral.Tests.Caldor;
 

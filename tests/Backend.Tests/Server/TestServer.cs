@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Korvex.Engine;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
 
@@ -29,7 +30,7 @@ internal sealed class TestServer : IAsyncDisposable
         content(_content);
     }
 
-    public static string Content { get; } = FindContent();
+    public static string Content { get; } = DataFolders.FindContent();
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("services").FullName;
 
@@ -76,13 +77,5 @@ internal sealed class TestServer : IAsyncDisposable
         Directory.Delete(Folder, recursive: true);
         if (!ExpectsErrors)
             Assert.Empty(faults);
-    }
-
-    private static string FindContent()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "content", "project.yaml")))
-            folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
     }
 }

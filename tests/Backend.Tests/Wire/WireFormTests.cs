@@ -25,7 +25,6 @@ using Vantor.Common.Challenge.Model;
 using Vantor.Common.Leaderboard;
 using Vantor.Common.Leaderboard.Entities;
 using Vantor.Common.User;
-using Xunit;
 
 namespace Nimbral.Tests.Wire;
 

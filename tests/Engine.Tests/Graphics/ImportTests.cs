@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
-using Xunit;
 
 namespace Korvex.Engine.Tests.Graphics;
 

@@ -6,12 +6,14 @@ public sealed class TownModelsTests
 {
     private const int Blade = 13;
 
+    private static readonly string _models = Path.Combine(DataFolders.FindContent(), "Models");
+
     /// <summary>A mirrored or wrongly scaled model shows its inside, or a giant: easily done when one is replaced by hand.</summary>
     [Fact]
     public void Every_model_shows_its_outside_and_stands_on_its_origin()
     {
         var faults = new List<string>();
-        foreach (var path in Directory.EnumerateFiles(ModelsFolder(), "*.glb", SearchOption.AllDirectories))
+        foreach (var path in Directory.EnumerateFiles(_models, "*.glb", SearchOption.AllDirectories))
         {
             var name = Path.GetFileNameWithoutExtension(path);
             var mesh = ModelReader.Read(name, File.ReadAllBytes(path)).Meshes[0];
@@ -27,7 +29,7 @@ public sealed class TownModelsTests
     [Fact]
     public void The_mill_keeps_its_sails_as_a_part_that_can_turn()
     {
-        var path = Path.Combine(ModelsFolder(), "Houses", "House_Windmill.glb");
+        var path = Path.Combine(_models, "Houses", "House_Windmill.glb");
 
         var mill = ModelReader.Read("Mill", File.ReadAllBytes(path)).Template;
 
@@ -53,12 +55,4 @@ public sealed class TownModelsTests
     }
 
     private static float DistanceToOrigin(Bounds bounds) => Vector3.Clamp(Vector3.Zero, bounds.Min, bounds.Max).Length();
-
-    private static string ModelsFolder()
-    {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (Path.Combine(folder.FullName, "content", "Models") is var models && Directory.Exists(models))
-                return models;
-        throw new DirectoryNotFoundException("There is no content/Models above the tests.");
-    }
 }

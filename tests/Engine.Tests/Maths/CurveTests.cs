@@ -1,5 +1,3 @@
-using Xunit;
-
 namespace Korvex.Engine.Tests.Maths;
 
 public sealed class CurveTests

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Xunit;
 using Cast = Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Tests.Physics;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Xunit;
+using static Korvex.Engine.Tests.Splines.Lines;
 
 namespace Korvex.Engine.Tests.Splines;
 
@@ -85,13 +85,5 @@ public sealed class RibbonMeshTests
         var mesh = new Mesh();
         RibbonMesh.Build(mesh, Line(points), bands, Hills);
         return mesh;
-    }
-
-    private static Spline Line(params Vector3[] points)
-    {
-        var line = new Spline();
-        foreach (var point in points)
-            line.Add(point);
-        return line;
     }
 }

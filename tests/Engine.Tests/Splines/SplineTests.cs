@@ -1,5 +1,5 @@
 using System.Numerics;
-using Xunit;
+using static Korvex.Engine.Tests.Splines.Lines;
 
 namespace Korvex.Engine.Tests.Splines;
 
@@ -194,12 +194,4 @@ public sealed class SplineTests
     }
 
     private static Spline Curved() => Line(new(0f, 0f, 0f), new(0f, 3f, 30f), new(25f, 5f, 50f), new(60f, 0f, 45f));
-
-    private static Spline Line(params Vector3[] points)
-    {
-        var line = new Spline();
-        foreach (var point in points)
-            line.Add(point);
-        return line;
-    }
 }

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Xunit;
+using static Korvex.Engine.Tests.Splines.Lines;
 using Cast = Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Tests.Terrain;
@@ -122,9 +122,7 @@ public sealed class GroundTests : IDisposable
     {
         var tile = Tile(Vector3.Zero);
         var before = Ground.HeightAt(new Vector3(330f, 0f, 320f));
-        var line = new Spline();
-        line.Add(new Vector3(300f, 30f, 250f));
-        line.Add(new Vector3(300f, 30f, 390f));
+        var line = Line(new(300f, 30f, 250f), new(300f, 30f, 390f));
         var street = new GroundCurve(
             line, new Curve(), new Curve(new(-10f, 0f), new(-5f, 1f), new(5f, 1f), new(10f, 0f)));
 
@@ -150,10 +148,7 @@ public sealed class GroundTests : IDisposable
 
     private static GroundCurve River()
     {
-        var line = new Spline();
-        line.Add(new Vector3(-120f, 5f, 320f));
-        line.Add(new Vector3(10f, 5f, 400f));
-        line.Add(new Vector3(120f, 5f, 480f));
+        var line = Line(new(-120f, 5f, 320f), new(10f, 5f, 400f), new(120f, 5f, 480f));
         return new GroundCurve(
             line, new Curve(new(-6f, 0f), new(0f, -2f), new(6f, 0f)),
             new Curve(new(-14f, 0f), new(-6f, 1f), new(6f, 1f), new(14f, 0f)));

@@ -9,7 +9,7 @@ public sealed class SvgTests
     [Fact]
     public void The_games_drawings_look_as_the_full_reader_draws_them()
     {
-        var files = new[] { "Icons", "Cards" }.SelectMany(folder => Directory.GetFiles(Path.Combine(Content(), folder), "*.svg")).ToList();
+        var files = new[] { "Icons", "Cards" }.SelectMany(folder => Directory.GetFiles(Path.Combine(DataFolders.FindContent(), folder), "*.svg")).ToList();
         Assert.NotEmpty(files);
         foreach (var file in files)
         {
@@ -61,12 +61,5 @@ public sealed class SvgTests
         canvas.Scale(2);
         canvas.DrawPicture(picture);
         return bitmap.GetPixelSpan().ToArray();
-    }
-
-    private static string Content()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder!.FullName, "Vantor.slnx"))) folder = folder.Parent;
-        return Path.Combine(folder.FullName, "content");
     }
 }

@@ -1,5 +1,4 @@
-using System.Net;
-using System.Text;
+using Korvex.Engine.Tests.Web;
 
 namespace Korvex.Engine.Tests.Ui;
 
@@ -15,16 +14,11 @@ public sealed class WebPageTests
     [Fact]
     public void A_page_is_shown_and_a_failure_names_address_and_reason()
     {
-        var answers = new HttpListener();
-        var address = $"http://127.0.0.1:{FreePort()}/";
-        answers.Prefixes.Add(address);
-        answers.Start();
-        _ = Task.Run(async () =>
+        using var site = new LocalSite(static call =>
         {
-            var call = await answers.GetContextAsync();
             call.Response.ContentType = "text/html; charset=utf-8";
-            call.Response.Close(Encoding.UTF8.GetBytes("<p>Be kind.</p><p>Build well.</p>"), true);
-        }, TestContext.Current.CancellationToken);
+            call.Response.OutputStream.Write("<p>Be kind.</p><p>Build well.</p>"u8);
+        });
         WebPagePanel? panel = null;
         using var test = new TestHost(scene =>
         {
@@ -34,17 +28,9 @@ public sealed class WebPageTests
             panel.Paragraph = scene.Add<PlainLabel>(scene.Create("Text", page, new RectTransform()));
         });
 
-        panel!.Load(address);
+        panel!.Load(site.Address);
         test.RunUntil(() => test.Ui.TextOf("Page") == "Be kind. Build well.");
-        answers.Close();
         panel.Load("http://example.com/terms");
         test.RunUntil(() => test.Ui.TextOf("Page") == "http://example.com/terms Only https, or http to this machine, is allowed.");
-    }
-
-    private static int FreePort()
-    {
-        using var listener = new global::System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 }

@@ -17,7 +17,8 @@ public sealed class AuthoredScenarioTests
         get
         {
             var data = new TheoryData<string, string, string> { { "Sandbox", "Map_Sandbox", "Challenge_Sandbox_Master" } };
-            foreach (var file in Directory.EnumerateFiles(ChallengeFolder(), "*.yaml").Order())
+            var challenges = Path.Combine(DataFolders.FindContent(), "balancing", "standard", "ChallengeResource");
+            foreach (var file in Directory.EnumerateFiles(challenges, "*.yaml").Order())
             {
                 var assets = File.ReadLines(file).Where(static line => line.Contains("AssetId:")).Select(static line => line.Split(':')[1].Trim());
                 data.Add(Path.GetFileNameWithoutExtension(file), assets.Single(static a => a.StartsWith("Map_")), assets.First(static a => a.StartsWith("Challenge_")));
@@ -89,13 +90,5 @@ public sealed class AuthoredScenarioTests
         var line = new Spline { Closed = true, Straight = true };
         foreach (var corner in polygon.Vertices) line.Add(corner);
         return line;
-    }
-
-    private static string ChallengeFolder()
-    {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (Path.Combine(at.FullName, "content", "balancing", "standard", "ChallengeResource") is var folder && Directory.Exists(folder))
-                return folder;
-        throw new DirectoryNotFoundException("There is no balancing above the tests.");
     }
 }

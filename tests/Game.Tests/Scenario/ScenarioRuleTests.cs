@@ -23,14 +23,14 @@ public sealed class ScenarioRuleTests : IDisposable
         """;
 
     private readonly TestHost _test = new();
-    private readonly DirectoryInfo _content = Directory.CreateTempSubdirectory("content-");
+    private readonly TemporaryFolder _content = new();
 
     public ScenarioRuleTests() => Write("project.yaml", "scenes: []");
 
     public void Dispose()
     {
         _test.Dispose();
-        _content.Delete(recursive: true);
+        _content.Dispose();
     }
 
     [Theory]
@@ -41,7 +41,7 @@ public sealed class ScenarioRuleTests : IDisposable
     {
         for (var i = 1; i <= 5; i++)
         {
-            using var file = File.Create(Path.Combine(_content.FullName, $"{i}.terrain"));
+            using var file = File.Create(_content.File($"{i}.terrain"));
             new Engine.TerrainData(new(800, 100, 800)).Write(file);
         }
 
@@ -63,11 +63,11 @@ public sealed class ScenarioRuleTests : IDisposable
         AssertFault(fault);
     }
 
-    private void Write(string name, string text) => File.WriteAllText(Path.Combine(_content.FullName, name), text);
+    private void Write(string name, string text) => File.WriteAllText(_content.File(name), text);
 
     private void AssertFault(string? fault)
     {
-        var problems = new ContentCheck(ContentCatalogue.Read(_content.FullName, new ContentProblems())).Run();
+        var problems = new ContentCheck(ContentCatalogue.Read(_content.Path, new ContentProblems())).Run();
 
         if (fault is null) Assert.Empty(problems);
         else Assert.Contains(fault, Assert.Single(problems).ToString());

@@ -1,7 +1,7 @@
 using System.Net;
 using Korvex.Engine;
+using Korvex.Engine.Tests.Web;
 using Korvex.Vantor.System.TextureCaching;
-using SkiaSharp;
 
 namespace Korvex.Vantor.Tests.System;
 
@@ -9,21 +9,19 @@ public sealed class TextureCacheTests : IDisposable
 {
     private readonly TestHost _host = new();
     private readonly TextureCache _cache = new();
-    private readonly HttpListener _server = new();
+    private readonly LocalSite _site;
     private readonly string _address;
     private int _requests;
 
     public TextureCacheTests()
     {
-        _address = $"http://127.0.0.1:{FreePort()}/";
-        _server.Prefixes.Add(_address);
-        _server.Start();
-        _ = Answer();
+        _site = new LocalSite(Answer);
+        _address = _site.Address + "/";
     }
 
     public void Dispose()
     {
-        _server.Close();
+        _site.Dispose();
         _host.Dispose();
     }
 
@@ -47,13 +45,6 @@ public sealed class TextureCacheTests : IDisposable
         Assert.False(_cache.HasCached(_address + "a.png"));
     }
 
-    private static int FreePort()
-    {
-        using var listener = new global::System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
-    }
-
     private IReadOnlyList<CacheResult> Get(params string[] locations)
     {
         var results = _cache.GetAsync(locations);
@@ -61,24 +52,10 @@ public sealed class TextureCacheTests : IDisposable
         return results.Result;
     }
 
-    private async Task Answer()
+    private void Answer(HttpListenerContext context)
     {
-        using var bitmap = new SKBitmap(3, 2);
-        using var picture = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-        while (_server.IsListening)
-        {
-            try
-            {
-                var context = await _server.GetContextAsync().ConfigureAwait(false);
-                Interlocked.Increment(ref _requests);
-                if (context.Request.RawUrl!.Contains("missing")) context.Response.StatusCode = 404;
-                else context.Response.OutputStream.Write(picture.ToArray());
-                context.Response.Close();
-            }
-            catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
-            {
-                return;
-            }
-        }
+        Interlocked.Increment(ref _requests);
+        if (context.Request.RawUrl!.Contains("missing")) context.Response.StatusCode = 404;
+        else context.Response.OutputStream.Write(LocalSite.Picture());
     }
 }
