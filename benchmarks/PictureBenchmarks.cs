@@ -1,7 +1,7 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
-using Korvex.Engine.Input;
+using Korvex.Engine.Testing;
 
 namespace Korvex.Benchmarks;
 
@@ -13,14 +13,12 @@ namespace Korvex.Benchmarks;
 public class PictureBenchmarks
 {
     private readonly List<SceneObject> _moving = [];
-    private EngineHost _host = null!;
+    private TestHost _host = null!;
 
     [GlobalSetup]
     public void BuildTown()
     {
-        var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(Path.GetTempPath(), Path.GetTempPath()),
-            new MemoryPreferences(), new NoInput(), new MemoryClipboard(), new NoTextEntry(), new ConsoleLog()) { Scenes = new CodeScenes() };
-        _host = new EngineHost(services);
+        _host = new TestHost();
         var random = new Random(1);
         var material = new Material(new Shader("Town", ""));
         Place(5000, 40);
@@ -31,7 +29,7 @@ public class PictureBenchmarks
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Far = 3000;
         camera.Transform.SetPositionAndRotation(new Vector3(400, 500, -500), Rotations.Euler(35, 0, 0));
-        for (var i = 0; i < 10; i++) _host.Step(0.016f);
+        _host.Run(10);
 
         void Place(int count, int kinds)
         {
@@ -57,19 +55,7 @@ public class PictureBenchmarks
     public int Frame()
     {
         foreach (var thing in _moving) thing.Transform.LocalRotation *= Rotations.Euler(0, 1, 0);
-        _host.Step(0.016f);
+        _host.Run();
         return CameraList.Current.Views[0].List.Opaque.Count;
-    }
-
-    private sealed class NoInput : IInputSource
-    {
-        public void Read(InputState state)
-        {
-        }
-    }
-
-    private sealed class NoTextEntry : ITextEntry
-    {
-        public TextEntrySession Open(TextEntryOptions options) => new(options);
     }
 }

@@ -8,15 +8,13 @@ public static class Noise
     public static float At(Vector3 place)
     {
         int x = (int)MathF.Floor(place.X), y = (int)MathF.Floor(place.Y), z = (int)MathF.Floor(place.Z);
-        float u = Smooth(place.X - x), v = Smooth(place.Y - y), w = Smooth(place.Z - z);
+        float u = Floats.SmoothStep(place.X - x), v = Floats.SmoothStep(place.Y - y), w = Floats.SmoothStep(place.Z - z);
         return Floats.Lerp(
             Floats.Lerp(Along(x, y, z, u), Along(x, y + 1, z, u), v),
             Floats.Lerp(Along(x, y, z + 1, u), Along(x, y + 1, z + 1, u), v), w);
     }
 
     private static float Along(int x, int y, int z, float u) => Floats.Lerp(Corner(x, y, z), Corner(x + 1, y, z), u);
-
-    private static float Smooth(float t) => t * t * (3f - 2f * t);
 
     private static float Corner(int x, int y, int z)
     {

@@ -195,11 +195,7 @@ internal sealed class LandSection
         }
     }
 
-    private static float Shore(float toWater)
-    {
-        var t = Floats.Clamp01((2.8f - toWater) / 2.4f);
-        return t * t * (3f - 2f * t);
-    }
+    private static float Shore(float toWater) => Floats.SmoothStep(Floats.Clamp01((2.8f - toWater) / 2.4f));
 
     private readonly record struct Post(Vector3 Place, Vector3 Outward, float ToWater, float ToStreet, float ToQuay);
 }

@@ -88,8 +88,8 @@ internal sealed class LandShape
         if (water == null || toWater > RampLength || ToStreet(point) > StreetSection.Pavement + 2f)
             return 0f;
 
-        var t = Floats.Clamp01((RampLength - toWater) / (RampLength + 4f));
-        return water.DepthAt(toWater) + BridgeRise * t * t * (3f - 2f * t);
+        var ramp = Floats.SmoothStep(Floats.Clamp01((RampLength - toWater) / (RampLength + 4f)));
+        return water.DepthAt(toWater) + BridgeRise * ramp;
     }
 
     /// <summary>Where a street joins an earlier one, null for one that joins none.</summary>

@@ -1,37 +1,10 @@
 using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Component.TaskDependency;
-using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
-using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
-using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
-using Korvex.Vantor.System.Services;
-using Korvex.Vantor.System.Startup;
-using Korvex.Vantor.System.Startup.AreaSteps;
-using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>Opens any scene, only to look at.</summary>
 public sealed class EmptySceneContext(
     string sceneName, RuntimeDataCache runtimeDataCache, ServiceLocator serviceLocator, IReadOnlyList<GameArea> contextHistory)
-    : VantorGameAreaContext<SimpleSceneDataModel, SimpleSceneObjectDependencies>(
-        LoggerProvider.Get<EmptySceneContext>(), runtimeDataCache, serviceLocator, contextHistory)
-{
-    protected override ServiceScope ServiceScope => VantorServiceScope.Core;
-
-    protected override CreateAreaModelStep<SimpleSceneDataModel> CreateAreaModelStep =>
-        new CreateSimpleSceneModelStep(RuntimeDataCache, RegisterDispose, Logger, CompleteTask, GenericErrorCallback);
-
-    protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps)
-    {
-        LoadingStep[] steps = [new LoadUiGameAreaStep(UiGameAreas.Development, LoadingStepParams), new LoadSceneStep(sceneName, LoadingStepParams)];
-        return
-        [
-            .. steps,
-            new SwitchToUiStateStep<DevelopmentUI>(
-                new DevelopmentUIPopulationParams(), Logger, CompleteTask, GenericErrorCallback,
-                [.. steps.Select(static step => step.TaskId), .. baseSteps]),
-        ];
-    }
-}
+    : DevelopmentSceneContext(LoggerProvider.Get<EmptySceneContext>(), sceneName, runtimeDataCache, serviceLocator, contextHistory);
