@@ -56,8 +56,6 @@ public sealed class Animator : Component
             : default;
     }
 
-    public bool IsInTransition(int layer) => layer >= 0 && layer < _layers.Length && _layers[layer].Next >= 0;
-
     public bool HasParameter(string name) => _parameters.Has(_controller, AnimatorNames.Hash(name));
 
     public void SetBool(string name, bool value) => Set(AnimatorNames.Hash(name), value ? 1 : 0);

@@ -44,13 +44,6 @@ public class Texture : EngineObject
     /// <summary>Belongs to the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
 
-    public void SetPixels(byte[] pixels)
-    {
-        if (pixels.Length != Width * Height * 4) throw new ArgumentException("The pixels do not fit the picture's size.", nameof(pixels));
-        Pixels = pixels;
-        MarkChanged();
-    }
-
     /// <summary>After writing into <see cref="Pixels"/>.</summary>
     public void MarkChanged() => MarkChanged(0, Height);
 

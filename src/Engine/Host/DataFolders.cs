@@ -6,8 +6,6 @@ public sealed record DataFolders(string Persistent, string Content)
     /// <summary>A path below the persistent folder; a rooted name or one with ".." is refused.</summary>
     public string InPersistent(string name) => Join(Persistent, name);
 
-    public string InContent(string name) => Join(Content, name);
-
     /// <summary>The content that belongs to this program: beside it or, when it was built in a checkout, above it.</summary>
     /// <param name="onlyBeside">For programs that are handed out with a copy of their own.</param>
     public static string FindContent(bool onlyBeside = false)

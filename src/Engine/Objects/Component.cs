@@ -81,8 +81,6 @@ public abstract class Component : EngineObject
 
     public void StopRoutine(IEnumerator? steps) => EngineHost.Current.Routines.Stop(steps, this);
 
-    public void StopAllRoutines() => EngineHost.Current.Routines.StopAll(this);
-
     public T? GetComponent<T>() where T : class => Owner.GetComponent<T>();
 
     public bool TryGetComponent<T>([global::System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? component) where T : class =>

@@ -166,16 +166,8 @@ public class AnimatorAdapter : AbstractAnimator
     private AnimatorParameter? ParameterAt(int index) =>
         RunningDefault is { } animator && index >= 0 && index < animator.Parameters.Count ? animator.Parameters[index] : null;
 
-    /// <summary>Of several parameters with one name the last counts.</summary>
-    private int FindHash(string parameterName)
-    {
-        var hash = Constants.INVALID_ID;
-        if (RunningDefault is not { } animator) return hash;
-        for (var i = 0; i < animator.Parameters.Count; i++)
-            if (animator.Parameters[i].Name == parameterName)
-                hash = animator.Parameters[i].Hash;
-        return hash;
-    }
+    private int FindHash(string parameterName) =>
+        RunningDefault is { } animator && animator.HasParameter(parameterName) ? AnimatorNames.Hash(parameterName) : Constants.INVALID_ID;
 
     private void CacheHash(string parameterName, int hash)
     {

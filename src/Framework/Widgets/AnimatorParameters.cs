@@ -41,14 +41,7 @@ internal sealed class AnimatorParameters
         if (exists) _animator!.SetBool(parameter, value);
     }
 
-    public bool Has(string parameter)
-    {
-        if (EngineObject.IsMissing(_animator)) return false;
-        for (var i = 0; i < _animator.Parameters.Count; i++)
-            if (_animator.Parameters[i].Name == parameter)
-                return true;
-        return false;
-    }
+    public bool Has(string parameter) => !EngineObject.IsMissing(_animator) && _animator.HasParameter(parameter);
 
     /// <summary>New values take effect within this frame.</summary>
     public void Apply()

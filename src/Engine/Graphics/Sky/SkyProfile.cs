@@ -5,8 +5,6 @@ public sealed class SkyProfile : DataAsset
 {
     [Authored] private List<Hour> _hours = [];
 
-    public IReadOnlyList<Hour> Hours => _hours;
-
     /// <summary>Between the two nearest hours, also over midnight.</summary>
     public SkyLight At(float time)
     {

@@ -12,26 +12,6 @@ public sealed class ToggleGroup : Component
         set => _allMayBeOff = value;
     }
 
-    public bool IsAnyOn => Active is not null;
-
-    /// <summary>The one that is on.</summary>
-    public Toggle? Active
-    {
-        get
-        {
-            foreach (var toggle in _toggles)
-                if (toggle.IsOn)
-                    return toggle;
-            return null;
-        }
-    }
-
-    /// <summary>Also where otherwise one must stay on.</summary>
-    public void SwitchAllOff(bool notify = true)
-    {
-        for (var i = 0; i < _toggles.Count; i++) _toggles[i].SwitchOff(notify);
-    }
-
     internal void Add(Toggle toggle)
     {
         if (!_toggles.Contains(toggle)) _toggles.Add(toggle);

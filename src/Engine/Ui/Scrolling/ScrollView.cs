@@ -118,9 +118,6 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
 
     bool IWheelHandler.ScrollsHorizontally => _horizontal;
 
-    /// <summary>The running drag went to a drag handler above, because it began across the only axis.</summary>
-    protected bool IsHandedOver => _handOver.IsActive;
-
     public void StopMovement() => _velocity = _wheelLeft = Vector2.Zero;
 
     public virtual void OnInitializePotentialDrag(PointerEvent e) => StopMovement();
