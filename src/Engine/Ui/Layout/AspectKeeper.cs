@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>Keeps the ratio of width to height while its object fits into its parent or covers it.</summary>
-public sealed class AspectKeeper : Component, ISelfLayout
+public sealed class AspectKeeper : LayoutPart, ISelfLayout
 {
     [Authored] private float _ratio = 1;
     [Authored] private bool _coversParent;
@@ -12,20 +12,14 @@ public sealed class AspectKeeper : Component, ISelfLayout
     public float Ratio
     {
         get => _ratio;
-        set
-        {
-            if (Change(ref _ratio, value)) MarkDirty();
-        }
+        set => Set(ref _ratio, value);
     }
 
     /// <summary>Off: it lies inside the parent.</summary>
     public bool CoversParent
     {
         get => _coversParent;
-        set
-        {
-            if (Change(ref _coversParent, value)) MarkDirty();
-        }
+        set => Set(ref _coversParent, value);
     }
 
     bool ISelfLayout.FollowsContent => false;
@@ -40,8 +34,4 @@ public sealed class AspectKeeper : Component, ISelfLayout
         rect.SetSize(byHeight ? new Vector2(room.Y * _ratio, room.Y) : new Vector2(room.X, room.X / _ratio));
         rect.AnchoredPosition = (rect.Pivot - new Vector2(0.5f, 0.5f)) * rect.Size;
     }
-
-    protected override void OnEnabled() => MarkDirty();
-
-    private void MarkDirty() => LayoutQueue.Mark(Owner);
 }

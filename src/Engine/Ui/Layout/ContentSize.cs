@@ -1,7 +1,7 @@
 namespace Korvex.Engine;
 
 /// <summary>Its object takes the size that its text or its layout wants.</summary>
-public sealed class ContentSize : Component, ISelfLayout
+public sealed class ContentSize : LayoutPart, ISelfLayout
 {
     [Authored] private bool _followsWidth;
     [Authored] private bool _followsHeight = true;
@@ -27,15 +27,4 @@ public sealed class ContentSize : Component, ISelfLayout
         if (axis == 0) rect.SetWidth(wanted);
         else rect.SetHeight(wanted);
     }
-
-    protected override void OnEnabled() => MarkDirty();
-
-    protected override void OnDisabled() => MarkDirty();
-
-    private void Set(ref bool field, bool value)
-    {
-        if (Change(ref field, value)) MarkDirty();
-    }
-
-    private void MarkDirty() => LayoutQueue.Mark(Owner);
 }

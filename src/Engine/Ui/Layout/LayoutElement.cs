@@ -1,7 +1,7 @@
 namespace Korvex.Engine;
 
 /// <summary>Says what size its object wants, whatever its other components answer; or keeps it out of layouts.</summary>
-public sealed class LayoutElement : Component, ILayoutSource
+public sealed class LayoutElement : LayoutPart, ILayoutSource
 {
     [Authored] private float _preferredWidth = -1;
     [Authored] private float _preferredHeight = -1;
@@ -11,41 +11,21 @@ public sealed class LayoutElement : Component, ILayoutSource
     public float PreferredWidth
     {
         get => _preferredWidth;
-        set
-        {
-            if (Change(ref _preferredWidth, value)) MarkDirty();
-        }
+        set => Set(ref _preferredWidth, value);
     }
 
     /// <summary>Below 0: no answer.</summary>
     public float PreferredHeight
     {
         get => _preferredHeight;
-        set
-        {
-            if (Change(ref _preferredHeight, value)) MarkDirty();
-        }
+        set => Set(ref _preferredHeight, value);
     }
 
     public bool IgnoresLayout
     {
         get => _ignoresLayout;
-        set
-        {
-            if (Change(ref _ignoresLayout, value)) MarkDirty();
-        }
+        set => Set(ref _ignoresLayout, value);
     }
 
     public int LayoutPriority => 1;
-
-    protected override void OnEnabled() => MarkDirty();
-
-    protected override void OnDisabled() => MarkDirty();
-
-    protected internal override void OnValuesAnimated()
-    {
-        if (HasAnimatedChange) MarkDirty();
-    }
-
-    private void MarkDirty() => LayoutQueue.Mark(Owner);
 }

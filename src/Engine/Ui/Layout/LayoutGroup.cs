@@ -6,7 +6,7 @@ namespace Korvex.Engine;
 /// Places the children of its object. Dirty marks come from sizes, texts, order, adding, removing and switching on or off;
 /// a dirty tree is laid out once a frame, after all updates.
 /// </summary>
-public abstract class LayoutGroup : Component, ILayoutSource
+public abstract class LayoutGroup : LayoutPart, ILayoutSource
 {
     [Authored] private Vector4 _padding;
     [Authored("_childAlignment")] private LayoutAlignment _alignment;
@@ -80,20 +80,4 @@ public abstract class LayoutGroup : Component, ILayoutSource
         else at.Y = frame.YMax - _padding.W - start - (1 - child.Pivot.Y) * own.Y * scale.Y;
         if (child.LocalPosition != at) child.LocalPosition = at;
     }
-
-    protected void Set<T>(ref T field, T value)
-    {
-        if (Change(ref field, value)) MarkDirty();
-    }
-
-    protected override void OnEnabled() => MarkDirty();
-
-    protected override void OnDisabled() => MarkDirty();
-
-    protected internal override void OnValuesAnimated()
-    {
-        if (HasAnimatedChange) MarkDirty();
-    }
-
-    private void MarkDirty() => LayoutQueue.Mark(Owner);
 }

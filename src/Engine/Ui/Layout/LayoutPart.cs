@@ -1,0 +1,21 @@
+namespace Korvex.Engine;
+
+/// <summary>Base of the components that take part in layouts: whatever changes about them has their object laid out again.</summary>
+public abstract class LayoutPart : Component
+{
+    protected override void OnEnabled() => MarkDirty();
+
+    protected override void OnDisabled() => MarkDirty();
+
+    protected internal override void OnValuesAnimated()
+    {
+        if (HasAnimatedChange) MarkDirty();
+    }
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (Change(ref field, value)) MarkDirty();
+    }
+
+    private void MarkDirty() => LayoutQueue.Mark(Owner);
+}
