@@ -3,7 +3,6 @@ using Korvex.Engine;
 using Korvex.Engine.Content;
 using Korvex.Engine.Testing;
 using Korvex.LocalServices;
-using Korvex.Vantor.Startup;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Benchmarks;

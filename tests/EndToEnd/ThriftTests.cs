@@ -1,5 +1,4 @@
 using Korvex.Engine.Input;
-using Korvex.Engine.Testing;
 
 namespace Korvex.Vantor.EndToEnd;
 

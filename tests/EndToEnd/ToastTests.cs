@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.System.Bootstraps;

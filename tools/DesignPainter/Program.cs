@@ -1,6 +1,5 @@
 using Korvex.DesignPainter;
 using Korvex.Engine;
-using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
 using Nimbral.Common.Caldor;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Rendering;
 using Raylib_cs;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
-using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Rendering;
 

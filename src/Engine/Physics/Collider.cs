@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Engine;
 
 /// <summary>Makes a scene object solid for the casts of <see cref="Physics"/>, as long as it is active.</summary>

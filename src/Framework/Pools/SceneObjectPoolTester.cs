@@ -1,7 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Quendel.Core.Logging;
-using Korvex.Quendel.EditorExtensions;
 using Korvex.Quendel.EditorExtensions.Attributes;
 
 namespace Korvex.Quendel.Core.Instantiation.Pooling.Testing;

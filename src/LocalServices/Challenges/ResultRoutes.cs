@@ -3,7 +3,6 @@ using Korvex.LocalServices.Inbox;
 using Korvex.LocalServices.Players;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Exceptions;
-using Nimbral.Common.InboxMessage.Entities;
 using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Challenge;
 using Vantor.Common.Challenge.InboxMessage;

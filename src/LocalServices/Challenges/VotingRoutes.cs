@@ -1,13 +1,10 @@
-using Korvex.LocalServices.Balancing;
 using Korvex.LocalServices.Http;
-using Microsoft.Data.Sqlite;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.Scheduling.Model;
 using Nimbral.Common.User;
 using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Challenge;
-using Vantor.Common.Challenge.Model;
 using Paths = Vantor.Common.Routes.Challenge;
 
 namespace Korvex.LocalServices.Challenges;

@@ -1,7 +1,5 @@
 using System.Globalization;
-using Korvex.LocalServices.Challenges;
 using Korvex.LocalServices.Http;
-using Nimbral.Common.Exceptions;
 using Nimbral.Common.InboxMessage;
 using Nimbral.Common.InboxMessage.Entities;
 using Paths = Nimbral.Common.Routes.InboxMessage;

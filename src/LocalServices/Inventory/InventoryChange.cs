@@ -1,6 +1,5 @@
 using Korvex.LocalServices.Balancing;
 using Korvex.LocalServices.Store;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.Inventory.DTO;

@@ -1,4 +1,3 @@
-using Korvex.LocalServices.Balancing;
 using Korvex.LocalServices.Challenges;
 using Korvex.LocalServices.Http;
 using Vantor.Common.Balancing.Model.Leaderboard;

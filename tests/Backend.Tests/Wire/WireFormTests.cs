@@ -1,8 +1,6 @@
 using Nimbral.Common.Balancing;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
-using Nimbral.Common.Balancing.Model.Item.Levelable;
-using Nimbral.Common.Enums;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.InboxMessage;
 using Nimbral.Common.InboxMessage.Entities;
@@ -23,7 +21,6 @@ using Vantor.Common.Challenge.Cheat;
 using Vantor.Common.Challenge.InboxMessage;
 using Vantor.Common.Challenge.Model;
 using Vantor.Common.Leaderboard;
-using Vantor.Common.Leaderboard.Entities;
 using Vantor.Common.User;
 
 namespace Nimbral.Tests.Wire;

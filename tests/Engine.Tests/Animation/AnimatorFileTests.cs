@@ -1,4 +1,3 @@
-using Korvex.Engine.Assets;
 using Korvex.Engine.Tests.Content;
 
 namespace Korvex.Engine.Tests;

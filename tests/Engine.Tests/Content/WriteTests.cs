@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 

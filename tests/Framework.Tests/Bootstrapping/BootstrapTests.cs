@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.Tests.Bootstrapping;
 

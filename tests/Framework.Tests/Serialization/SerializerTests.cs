@@ -1,6 +1,5 @@
 using Korvex.Library.Compression;
 using Korvex.Library.Dtos.Assets.Models;
-using Korvex.Library.Serializer.Json;
 using Korvex.Library.Serializer.Protobuf;
 using Newtonsoft.Json;
 using ProtoBuf.Meta;

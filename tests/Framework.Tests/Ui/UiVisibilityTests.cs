@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.Tests.Ui;

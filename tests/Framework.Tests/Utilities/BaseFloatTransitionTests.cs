@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Quendel.Core;
-using Korvex.Quendel.Core.Utilities;
 using Template = Korvex.Quendel.Core.Utilities.Template;
 
 namespace Korvex.Quendel.Tests.Utilities;

@@ -1,7 +1,6 @@
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
-using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
 using Korvex.Vantor.Core.ChallengeTags.Data;
 using Korvex.Vantor.Core.ChallengeTags.Data.Model;
 using Korvex.Vantor.Core.ChallengeTags.Services;

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;

@@ -1,4 +1,3 @@
-using Korvex.Vantor.Global.Loca.Adapters;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Comparers;

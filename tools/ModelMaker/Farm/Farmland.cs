@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.ModelMaker.Meshes;
-using Korvex.ModelMaker.Nature;
 using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Farm;

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario;
 

@@ -5,8 +5,6 @@ using Korvex.Library.Component.TaskDependency;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Data;
-using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;

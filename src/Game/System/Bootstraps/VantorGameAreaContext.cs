@@ -7,16 +7,16 @@ using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.Model;
-using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.AreaSteps;
 using Korvex.Vantor.System.Startup.StartupSteps;
-using Task = global::System.Threading.Tasks.Task;
 using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
+using Task = global::System.Threading.Tasks.Task;
 
 namespace Korvex.Vantor.System.Bootstraps;
 

@@ -3,7 +3,6 @@ using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
-using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.UiSystem.Visual;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Global.Quality.Services;
 
 /// <summary>Takes every device for an ordinary one: a step below the best while the player builds.</summary>

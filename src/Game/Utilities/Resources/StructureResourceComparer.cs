@@ -1,5 +1,5 @@
-using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Global.Inventory.Data;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.ModelMaker.Buildings.Parts;
 using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Workshop;
 

@@ -1,5 +1,4 @@
 using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
