@@ -10,7 +10,7 @@ namespace Korvex.Benchmarks;
 /// <summary>
 /// How long the game takes from the start of its process to the first area, without window and driver. 1.5 s is the limit, at
 /// the second start: run it twice with the same folder. Cold code is half of it, so measure a published program:
-/// dotnet publish benchmarks -c Release -p:PublishReadyToRun=true -o FOLDER, then FOLDER/Benchmarks start DATA CONTENT.
+/// dotnet publish benchmarks -c Release -o FOLDER, then FOLDER/Benchmarks start DATA CONTENT.
 /// </summary>
 internal static class GameStart
 {
@@ -30,9 +30,7 @@ internal static class GameStart
             new ScriptedInput(), new MemoryClipboard(), new TextEntries(), log) { Catalogue = ContentCatalogue.Read(content) };
         Tell("the catalogue");
         using var engine = new EngineHost(services);
-        var backend = starting.GetAwaiter().GetResult();
-        Tell("the local services");
-        Environment.TargetBackendEnvironment.BaseUri = backend.Settings.BackendAddress;
+        Environment.TargetBackendEnvironment.SetComingBaseUri(FindAddress());
         engine.Start();
         var last = Stopwatch.GetTimestamp();
         PlayUntil(static () => Scenes.ByName("GameStartup") is not null);
@@ -41,7 +39,14 @@ internal static class GameStart
         Tell("the first area");
         Console.WriteLine($"{_process.TotalProcessorTime.TotalMilliseconds,6:0} ms of all processors together");
         engine.Dispose();
-        backend.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        starting.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
+
+        async Task<string> FindAddress()
+        {
+            var address = (await starting.ConfigureAwait(false)).Settings.BackendAddress;
+            Tell("the local services, beside the rest");
+            return address;
+        }
 
         void PlayUntil(Func<bool> condition)
         {

@@ -15,23 +15,26 @@ internal sealed class LocalBackend : IDisposable
         new(LocalServicesHost.StartAsync(new LocalServicesOptions(
             folders.InPersistent("services"), folders.Content, DeveloperMode: flavour != BuildFlavour.Release, TimeProvider.System)));
 
-    /// <summary>Waits until the backend answers, and tells the running engine's game where.</summary>
-    public void Connect()
-    {
-        try
-        {
-            Environment.TargetBackendEnvironment.BaseUri = _start.GetAwaiter().GetResult().Settings.BackendAddress;
-        }
-        catch (Exception e)
-        {
-            // The game starts all the same and tells the player that nobody answers.
-            EngineLog.Error($"The local backend cannot start: {e.Message}");
-        }
-    }
+    /// <summary>Tells the running engine's game where the backend answers. Neither waits: the game opens its first screen meanwhile.</summary>
+    public void Connect() => Environment.TargetBackendEnvironment.SetComingBaseUri(FindAddress(Environment.TargetBackendEnvironment.BaseUri));
 
     public void Dispose()
     {
         Task.WhenAny(_start).Wait();
         if (_start.IsCompletedSuccessfully) _start.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    }
+
+    private async Task<string> FindAddress(string withoutBackend)
+    {
+        try
+        {
+            return (await _start.ConfigureAwait(false)).Settings.BackendAddress;
+        }
+        catch (Exception e)
+        {
+            // The game starts all the same and tells the player that nobody answers.
+            EngineLog.Error($"The local backend cannot start: {e.Message}");
+            return withoutBackend;
+        }
     }
 }

@@ -5,15 +5,19 @@ namespace Korvex.Engine.Assets;
 /// <summary>What a loader gets to read: the file, its settings, and the assets it refers to.</summary>
 public sealed class AssetFile
 {
-    internal AssetFile(AssetStore store, AssetEntry entry)
+    internal AssetFile(AssetStore store, AssetEntry entry, bool isAhead = false)
     {
         Store = store;
         Entry = entry;
+        IsAhead = isAhead;
     }
 
     internal AssetStore Store { get; }
 
     public AssetEntry Entry { get; }
+
+    /// <summary>Read on another thread, where a loader must not touch other assets.</summary>
+    internal bool IsAhead { get; }
 
     public string Name => Entry.Name;
 
@@ -32,7 +36,11 @@ public sealed class AssetFile
 
     public void Report(string message) => Report(new ContentPlace(Entry.Path), message);
 
-    public void Report(ContentPlace place, string message) => Store.Catalogue.Problems.Report(place, message);
+    public void Report(ContentPlace place, string message)
+    {
+        if (IsAhead) throw new NotAheadException();
+        Store.Catalogue.Problems.Report(place, message);
+    }
 
     /// <summary>
     /// Import settings from the folder's `assets.yaml`, read into the fields of a plain class; what is not written

@@ -8,7 +8,13 @@ public sealed class AssetStore
     private readonly Dictionary<AssetEntry, Kept> _loaded = [];
     private readonly Dictionary<AssetEntry, int> _handles = [];
 
-    public AssetStore(ContentCatalogue catalogue) => Catalogue = catalogue;
+    private readonly FilesAhead _ahead;
+
+    public AssetStore(ContentCatalogue catalogue)
+    {
+        Catalogue = catalogue;
+        _ahead = new FilesAhead(this);
+    }
 
     public ContentCatalogue Catalogue { get; }
 
@@ -28,7 +34,7 @@ public sealed class AssetStore
             _loaded[entry] = loaded = new Kept(loader);
             try
             {
-                loaded.Asset = loader.Load(new AssetFile(this, entry));
+                loaded.Asset = _ahead.Take(entry) ?? loader.Load(new AssetFile(this, entry));
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or FormatException or InvalidDataException)
             {
@@ -41,6 +47,9 @@ public sealed class AssetStore
 
         return loaded.As(wanted);
     }
+
+    /// <summary>Begins to read what will soon be loaded, beside the frame. May be called on any thread.</summary>
+    internal void ReadAhead(AssetEntry entry) => _ahead.Begin(entry);
 
     public IReadOnlyList<T> Loaded<T>() where T : EngineObject =>
         [.. _loaded.Values.Select(static l => l.Asset).OfType<T>()];

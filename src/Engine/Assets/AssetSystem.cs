@@ -191,7 +191,13 @@ internal sealed class AssetSystem : IAssetSystem
         operation.Held = entries;
         _store.Hold(entries);
         if (_host.Scenes.LoadDelay == 0 && entries.All(_store.IsLoaded)) finish();
-        else _pending.Add(new Pending(entries, finish, _host.Frame + 1 + _host.Scenes.LoadDelay));
+        else
+        {
+            foreach (var entry in entries)
+                if (!_store.IsLoaded(entry))
+                    _store.ReadAhead(entry);
+            _pending.Add(new Pending(entries, finish, _host.Frame + 1 + _host.Scenes.LoadDelay));
+        }
     }
 
     private sealed class Pending(IReadOnlyList<AssetEntry> entries, Action finish, long dueFrame)

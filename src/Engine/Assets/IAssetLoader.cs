@@ -1,3 +1,5 @@
+using Korvex.Engine.Content;
+
 namespace Korvex.Engine.Assets;
 
 /// <summary>
@@ -20,6 +22,12 @@ public interface IAssetLoader
     /// calls the same method, without a window.
     /// </summary>
     EngineObject? Load(AssetFile file);
+
+    /// <summary>
+    /// True when <see cref="Load"/> needs nothing but this file, so that it may run on another thread before the asset is wanted.
+    /// What it reports there is read again in turn.
+    /// </summary>
+    bool IsIndependent(AssetEntry entry) => false;
 
     /// <summary>The same asset as another type, for instance a picture as a sprite. Null when it cannot be that.</summary>
     object? As(EngineObject asset, Type wanted) => null;

@@ -10,10 +10,8 @@ public sealed class ContentCatalogue
 
     internal static readonly IReadOnlySet<string> HeadKeys = new HashSet<string> { "address", "labels", "type", "name" };
 
-    private readonly Dictionary<string, List<AssetEntry>> _byKey = [];
-    private readonly Dictionary<string, List<AssetEntry>> _resources = [];
-    private readonly Dictionary<string, AssetEntry> _byPath = [];
-    private Dictionary<string, AssetEntry> _known = [];
+    // Replaced as a whole, because other threads may be looking something up.
+    private volatile Tables _tables = new();
 
     private ContentCatalogue(string folder, ContentProblems problems)
     {
@@ -28,7 +26,7 @@ public sealed class ContentCatalogue
     public ProjectSettings Project { get; private set; } = new();
 
     /// <summary>By path.</summary>
-    public IReadOnlyCollection<AssetEntry> Entries => _byPath.Values;
+    public IReadOnlyCollection<AssetEntry> Entries => _tables.ByPath.Values;
 
     /// <summary>For programs whose scenes are written in code.</summary>
     public static ContentCatalogue Empty() => new("", new ContentProblems());
@@ -45,42 +43,39 @@ public sealed class ContentCatalogue
     /// <summary>Looks at the folders again. Files that are still there keep their entries.</summary>
     public void Refresh()
     {
-        _known = new Dictionary<string, AssetEntry>(_byPath);
-        _byPath.Clear();
-        _byKey.Clear();
-        _resources.Clear();
+        var tables = new Tables();
         Project = ProjectSettings.Read(Folder, Problems);
         var root = new DirectoryInfo(Folder);
-        if (root.Exists) AddFolder(root, "");
-        _known.Clear();
+        if (root.Exists) AddFolder(tables, root, "");
+        _tables = tables;
     }
 
     /// <summary>All assets with this address, label or id text.</summary>
-    public IReadOnlyList<AssetEntry> Find(string key) => _byKey.TryGetValue(key, out var found) ? found : [];
+    public IReadOnlyList<AssetEntry> Find(string key) => _tables.ByKey.TryGetValue(key, out var found) ? found : [];
 
-    public AssetEntry? AtPath(string path) => _byPath.GetValueOrDefault(path);
+    public AssetEntry? AtPath(string path) => _tables.ByPath.GetValueOrDefault(path);
 
     /// <summary>Files of the folder of built-in resources, by path without ending.</summary>
-    public IReadOnlyList<AssetEntry> Resources(string path) => _resources.TryGetValue(path, out var found) ? found : [];
+    public IReadOnlyList<AssetEntry> Resources(string path) => _tables.Resources.TryGetValue(path, out var found) ? found : [];
 
-    private void AddFolder(DirectoryInfo folder, string prefix)
+    private void AddFolder(Tables tables, DirectoryInfo folder, string prefix)
     {
         var list = FolderSettings.Read(prefix + FolderList, Path.Combine(folder.FullName, FolderList), Problems);
         foreach (var file in folder.EnumerateFiles().OrderBy(static f => f.Name, StringComparer.Ordinal))
         {
             if (file.Name.StartsWith('.') || file.Name == FolderList || (prefix == "" && file.Name == "project.yaml")) continue;
-            Add(prefix + file.Name, file.FullName, list);
+            Add(tables, prefix + file.Name, file.FullName, list);
         }
 
         list.ReportUnused();
         foreach (var below in folder.EnumerateDirectories().OrderBy(static d => d.Name, StringComparer.Ordinal))
             if (!below.Name.StartsWith('.') && !Project.ForeignFolders.Contains(prefix + below.Name))
-                AddFolder(below, prefix + below.Name + "/");
+                AddFolder(tables, below, prefix + below.Name + "/");
     }
 
-    private void Add(string path, string fullPath, FolderSettings list)
+    private void Add(Tables tables, string path, string fullPath, FolderSettings list)
     {
-        var entry = _known.GetValueOrDefault(path) ?? new AssetEntry(path, fullPath);
+        var entry = _tables.ByPath.GetValueOrDefault(path) ?? new AssetEntry(path, fullPath);
         list.Apply(entry);
         if (entry.Ending == ContentScenes.Ending || AssetLoaders.For(entry.Ending) is { IsWritten: true })
         {
@@ -91,19 +86,28 @@ public sealed class ContentCatalogue
             if (head.TryGetValue("labels", out var labels)) entry.Labels = [.. entry.Labels, .. labels.Items.Select(static i => i.Text)];
         }
 
-        _byPath[path] = entry;
+        tables.ByPath[path] = entry;
         if (path.StartsWith(ResourceFolder, StringComparison.Ordinal))
-            Index(_resources, path[ResourceFolder.Length..^entry.Ending.Length], entry);
-        Index(_byKey, entry.Address, entry);
-        Index(_byKey, entry.Id, entry);
+            Index(tables.Resources, path[ResourceFolder.Length..^entry.Ending.Length], entry);
+        Index(tables.ByKey, entry.Address, entry);
+        Index(tables.ByKey, entry.Id, entry);
         foreach (var label in entry.Labels)
             if (label != entry.Address)
-                Index(_byKey, label, entry);
+                Index(tables.ByKey, label, entry);
     }
 
     private static void Index(Dictionary<string, List<AssetEntry>> index, string key, AssetEntry entry)
     {
         if (!index.TryGetValue(key, out var entries)) index[key] = entries = [];
         entries.Add(entry);
+    }
+
+    private sealed class Tables
+    {
+        public Dictionary<string, List<AssetEntry>> ByKey { get; } = [];
+
+        public Dictionary<string, List<AssetEntry>> Resources { get; } = [];
+
+        public Dictionary<string, AssetEntry> ByPath { get; } = [];
     }
 }

@@ -26,6 +26,18 @@ public sealed class ContentScenes : ISceneSource
         new ObjectReader(_store, entry, into.Scene).ReadScene(root);
     }
 
+    public void ReadAhead(string name)
+    {
+        var entry = Find(name)!;
+        Task.Run(() =>
+        {
+            // Its faults are reported when the scene's turn comes.
+            var needs = new Queue<AssetEntry>();
+            if (ContentParser.Parse(entry.Path, File.ReadAllText(entry.FullPath), new ContentProblems()) is { } root) Collect(root, needs);
+            foreach (var need in needs) _store.ReadAhead(need);
+        });
+    }
+
     /// <summary>Reads the file, then the assets that it names, so that building it takes no long frame.</summary>
     public bool Prepare(string name, TimeSpan share)
     {
@@ -35,6 +47,9 @@ public sealed class ContentScenes : ISceneSource
             scene = new Prepared(new AssetFile(_store, Find(name)!).Parse());
             _prepared[name] = scene;
             if (scene.Root is not null) Collect(scene.Root, scene.Needs);
+            foreach (var need in scene.Needs)
+                if (!_store.IsLoaded(need))
+                    _store.ReadAhead(need);
         }
 
         while (scene.Needs.TryDequeue(out var need))

@@ -8,6 +8,11 @@ public interface ISceneSource
 
     bool Has(string name);
 
+    /// <summary>Begins to read on other threads what the scene needs.</summary>
+    void ReadAhead(string name)
+    {
+    }
+
     /// <summary>
     /// Loads what the scene needs, for as long as this frame may take. True when nothing is left to do and the scene can
     /// be built at once.

@@ -65,7 +65,9 @@ public sealed class SceneList
 
     internal void Prepare(string name)
     {
-        if (Source.Has(name)) _preparing.Enqueue(name);
+        if (!Source.Has(name)) return;
+        _preparing.Enqueue(name);
+        Source.ReadAhead(name);
     }
 
     internal SceneOperation? Unload(string name)

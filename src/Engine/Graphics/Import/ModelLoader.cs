@@ -1,4 +1,5 @@
 using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
 
 namespace Korvex.Engine;
 
@@ -7,11 +8,13 @@ internal sealed class ModelLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".glb"];
 
+    public bool IsIndependent(AssetEntry entry) => true;
+
     public EngineObject Load(AssetFile file)
     {
         try
         {
-            return ModelReader.Read(file.Name, file.ReadBytes(), file.Report);
+            return ModelReader.Read(file.Name, file.ReadBytes(), file.Report, file.IsAhead);
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
         {

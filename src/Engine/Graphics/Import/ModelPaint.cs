@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Assets;
 using SharpGLTF.Schema2;
 
 namespace Korvex.Engine;
@@ -7,7 +8,7 @@ namespace Korvex.Engine;
 /// Colours and pictures that other modelling programs put on a model. The town's own models paint their corners and need
 /// neither.
 /// </summary>
-internal sealed class ModelPaint(Action<string>? report)
+internal sealed class ModelPaint(Action<string>? report, bool isAhead)
 {
     private readonly Dictionary<int, Material> _materials = [];
 
@@ -30,6 +31,7 @@ internal sealed class ModelPaint(Action<string>? report)
             primitive.GetVertexAccessor($"TEXCOORD_{channel.TextureCoordinate}")?.AsVector2Array() is not { } written) return null;
         places = written.Select(static uv => new Vector2(uv.X, 1 - uv.Y));
         if (_materials.TryGetValue(primitive.Material.LogicalIndex, out var known)) return known;
+        if (isAhead) throw new NotAheadException();
         var material = new Material(StandardShaders.Town) { Name = primitive.Material.Name ?? "" };
         material.Keywords.Add("PICTURE");
         material.Values.SetTexture("_MainTex", Read(image, primitive.Material));

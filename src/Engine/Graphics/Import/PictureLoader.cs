@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
 using SkiaSharp;
 
 namespace Korvex.Engine;
@@ -8,6 +9,8 @@ namespace Korvex.Engine;
 internal sealed class PictureLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".png", ".jpg", ".jpeg", ".webp"];
+
+    public bool IsIndependent(AssetEntry entry) => entry.Settings is null;
 
     public EngineObject Load(AssetFile file)
     {

@@ -9,7 +9,7 @@ public static partial class Environment
     /// <param name="tag">Begins the keys of stored user records, so that one backend's never overwrite another's.</param>
     public sealed class BackendEnvironment(string name, string tag)
     {
-        private readonly HostValue<string> _baseUri = new(static () => "https://backend.invalid/");
+        private readonly HostValue<Task<string>> _baseUri = new(static () => Task.FromResult("https://backend.invalid/"));
 
         public static BackendEnvironment Development { get; } = new("Development", "DEV_");
 
@@ -24,8 +24,11 @@ public static partial class Environment
         /// <summary>The address of the backend, set by the program before the game starts. Until then it leads nowhere.</summary>
         public string BaseUri
         {
-            get => _baseUri.Value;
-            set => _baseUri.Value = value;
+            get => _baseUri.Value.GetAwaiter().GetResult();
+            set => _baseUri.Value = Task.FromResult(value);
         }
+
+        /// <summary>For a backend that still starts: whoever asks for the address too early waits for it.</summary>
+        public void SetComingBaseUri(Task<string> baseUri) => _baseUri.Value = baseUri;
     }
 }
