@@ -9,9 +9,12 @@ public static class ParallelLoop
     private const int SmallLoop = 64;
 
     /// <summary>Calls the body for 0 up to the count and returns when all calls have ended.</summary>
-    public static void Run(int count, Action<int> body)
+    /// <param name="count">How many calls.</param>
+    /// <param name="body">Gets the call's index.</param>
+    /// <param name="isHeavy">Each call is worth a thread of its own, however few they are.</param>
+    public static void Run(int count, Action<int> body, bool isHeavy = false)
     {
-        if (count <= SmallLoop)
+        if (count <= SmallLoop && !isHeavy)
         {
             for (var i = 0; i < count; i++)
                 body(i);

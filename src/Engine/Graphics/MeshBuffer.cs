@@ -40,6 +40,20 @@ public sealed class MeshBuffer
         AddTriangle(a, c, d);
     }
 
+    /// <summary>Adds all that another one has collected.</summary>
+    public void Append(MeshBuffer other)
+    {
+        var first = _positions.Count;
+        _positions.AddRange(other._positions);
+        _normals.AddRange(other._normals);
+        _colors.AddRange(other._colors);
+        _surfaces.AddRange(other._surfaces);
+        _details.AddRange(other._details);
+        _triangles.EnsureCapacity(_triangles.Count + other._triangles.Count);
+        foreach (var corner in other._triangles)
+            _triangles.Add(first + corner);
+    }
+
     public Mesh ToMesh(string name) => new()
     {
         Name = name,

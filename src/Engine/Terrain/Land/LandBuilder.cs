@@ -20,14 +20,18 @@ public static class LandBuilder
         var area = AreaOf(shape.Outline);
         ShapeGround(shape, area);
         var ground = ReadGround(area);
-        var target = new MeshBuffer();
         var bridges = new LandField(ground, shape.BridgeAt);
         var decks = Raised(ground, bridges);
         GroundPicture.Show(decks);
-        new LandSurfaces(shape, plan.Fields, palette, ground, decks, target).Build();
-        BuildStrips(plan, shape, palette, decks, target);
-        new LandSection(shape, palette, plan.Level, target).Build();
-        LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, target);
+
+        var target = new MeshBuffer();
+        var covering = Task.Run(() => new LandSurfaces(shape, plan.Fields, palette, ground, decks).Build(target));
+        var rest = new MeshBuffer();
+        BuildStrips(plan, shape, palette, decks, rest);
+        new LandSection(shape, palette, plan.Level, rest).Build();
+        LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, rest);
+        covering.GetAwaiter().GetResult();
+        target.Append(rest);
         RaiseTiles(ground, bridges);
         return target.ToMesh("Land");
     }

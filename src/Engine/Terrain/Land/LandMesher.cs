@@ -15,7 +15,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     // A triangle that is cut by every limit twice has no more corners than this.
     private const int MostCorners = 16;
 
-    private readonly int[] _shared = new int[(ground.Columns + 1) * (ground.Rows + 1)];
+    private int[] _shared = [];
 
     /// <summary>Covers what lies within all limits, at a height above the ground.</summary>
     public void Cover(LandPaint paint, float lift, params ReadOnlySpan<LandLimit> limits) =>
@@ -25,7 +25,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     /// <param name="across">A metre across the rows, in rows.</param>
     public void CoverInRows(LandPaint paint, float lift, Vector3 across, params ReadOnlySpan<LandLimit> limits)
     {
-        Array.Fill(_shared, -1);
+        ForgetCorners();
         var look = new Look(paint, lift, null, across);
         for (var row = 0; row < ground.Rows; row++)
         {
@@ -37,7 +37,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     /// <summary>As <see cref="Cover"/>, but level: the face of still water.</summary>
     public void CoverLevel(LandPaint paint, float height, params ReadOnlySpan<LandLimit> limits)
     {
-        Array.Fill(_shared, -1);
+        ForgetCorners();
         var look = new Look(paint, 0f, height, Vector3.Zero);
         for (var row = 0; row < ground.Rows; row++)
         {
@@ -63,6 +63,14 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     /// <summary>Hangs falling water along the rim of a lower one. It counts the metres fallen, and those across.</summary>
     public void Curtain(LandPaint paint, LandField lower, float foot, float top, params ReadOnlySpan<LandLimit> limits) =>
         Follow(lower, 0f, limits, (triangle, from, to) => HangBand(paint, triangle, lower, foot, top, from, to));
+
+    // Only surfaces share corners; what only stands up needs no list of them.
+    private void ForgetCorners()
+    {
+        if (_shared.Length == 0)
+            _shared = new int[(ground.Columns + 1) * (ground.Rows + 1)];
+        Array.Fill(_shared, -1);
+    }
 
     private void Follow(LandField field, float at, ReadOnlySpan<LandLimit> limits, Action<LandTriangle, Vector3, Vector3> build)
     {

@@ -25,16 +25,17 @@ internal sealed class LandSurfaces
     private readonly LandLimit _besideSquares;
     private readonly LandLimit _behindQuay;
     private readonly LandLimit _besideShores;
-    private readonly LandMesher _onGround;
-    private readonly LandMesher _onDecks;
+    private readonly HeightGrid _decks;
+    private readonly LandField _sand;
 
     public LandSurfaces(
-        LandShape shape, IReadOnlyList<LandCrop> fields, LandPalette palette, HeightGrid ground, HeightGrid decks, MeshBuffer target)
+        LandShape shape, IReadOnlyList<LandCrop> fields, LandPalette palette, HeightGrid ground, HeightGrid decks)
     {
         _shape = shape;
         _fields = fields;
         _palette = palette;
         _ground = ground;
+        _decks = decks;
         foreach (var water in shape.Waters)
             _waters.Add((water, new LandField(ground, water.DistanceTo)));
         _water = NearestOf(static _ => true);
@@ -48,91 +49,94 @@ internal sealed class LandSurfaces
 
         // Where a harbour opens to the sea its walls end.
         _besideShores = LandLimit.Above(NearestOf(static water => !water.IsQuay), 0f);
-        _onGround = new LandMesher(ground, new LandField(ground, shape.ToSand), _street, target);
-        _onDecks = new LandMesher(decks, _water, _street, target);
+        _sand = new LandField(ground, shape.ToSand);
     }
 
-    public void Build()
+    /// <summary>Every kind of surface is cut out on its own, all of them side by side.</summary>
+    public void Build(MeshBuffer target)
+    {
+        Action<LandMesher, LandMesher>[] kinds =
+            [AddMeadows, .. Enumerable.Range(0, _fields.Count).Select(FieldAdder), AddStreets, AddSquares, AddQuays, AddBridges, AddWaters];
+        var made = new MeshBuffer[kinds.Length];
+        ParallelLoop.Run(kinds.Length, i =>
+        {
+            made[i] = new MeshBuffer();
+            kinds[i](new LandMesher(_ground, _sand, _street, made[i]), new LandMesher(_decks, _water, _street, made[i]));
+        }, isHeavy: true);
+        foreach (var buffer in made)
+            target.Append(buffer);
+    }
+
+    private void AddMeadows(LandMesher onGround, LandMesher onDecks)
     {
         var meadow = _palette.IsSnowy ? LandMaterial.Snow : LandMaterial.Grass;
         var aboveSnowLine = new LandField(_ground, AboveSnowLine);
-        _onGround.Cover(new(meadow, _palette.Grass), 0f,
+        onGround.Cover(new(meadow, _palette.Grass), 0f,
             _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth), LandLimit.Below(aboveSnowLine, 0f));
-        _onGround.Cover(new(LandMaterial.Snow, _palette.Snow), 0f, _onLand, LandLimit.Above(aboveSnowLine, 0f));
-        AddFields();
-        AddStreets();
-        AddSquares();
-        AddQuays();
-        AddBridges();
-        AddWaters();
+        onGround.Cover(new(LandMaterial.Snow, _palette.Snow), 0f, _onLand, LandLimit.Above(aboveSnowLine, 0f));
     }
 
     private float AboveSnowLine(Vector3 place) =>
         _ground.HeightAt(place.X, place.Z) - _palette.SnowLine - 7f * (Noise.At(new Vector3(place.X * 0.17f, 4f, place.Z * 0.17f)) - 0.5f);
 
-    private void AddFields()
+    private Action<LandMesher, LandMesher> FieldAdder(int field) => (onGround, _) =>
     {
-        for (var i = 0; i < _fields.Count; i++)
-        {
-            var field = i;
-            var toField = new LandField(_ground, place => _shape.ToField(field, place));
-            var paint = new LandPaint(LandMaterial.Crop, _fields[i].Color);
-            _onGround.CoverInRows(paint, _fields[i].Height, _fields[i].Across, _onLand, _besideStreets, LandLimit.Below(toField, 0f));
-            _onGround.Wall(new LandPaint(LandMaterial.Matte, _fields[i].Color).Times(0.8f), toField, 0f, looksOutward: true,
-                0f, _fields[i].Height, _onLand, _besideStreets);
-        }
-    }
+        var (color, height, across) = (_fields[field].Color, _fields[field].Height, _fields[field].Across);
+        var toField = new LandField(_ground, place => _shape.ToField(field, place));
+        onGround.CoverInRows(new LandPaint(LandMaterial.Crop, color), height, across, _onLand, _besideStreets, LandLimit.Below(toField, 0f));
+        onGround.Wall(new LandPaint(LandMaterial.Matte, color).Times(0.8f), toField, 0f, looksOutward: true, 0f, height, _onLand, _besideStreets);
+    };
 
-    private void AddStreets()
+    private void AddStreets(LandMesher onGround, LandMesher onDecks)
     {
         var kerb = new LandPaint(LandMaterial.Matte, _palette.Kerb);
-        _onDecks.Cover(new(LandMaterial.Asphalt, _palette.Asphalt), StreetSection.AsphaltLift,
+        onDecks.Cover(new(LandMaterial.Asphalt, _palette.Asphalt), StreetSection.AsphaltLift,
             _onLand, LandLimit.Below(_street, StreetSection.Asphalt));
-        _onDecks.Cover(kerb, StreetSection.KerbLift, _onLand, new(_street, StreetSection.Asphalt, StreetSection.Kerb));
-        _onDecks.Cover(new(LandMaterial.Paving, _palette.Paving), StreetSection.PavementLift,
+        onDecks.Cover(kerb, StreetSection.KerbLift, _onLand, new(_street, StreetSection.Asphalt, StreetSection.Kerb));
+        onDecks.Cover(new(LandMaterial.Paving, _palette.Paving), StreetSection.PavementLift,
             _onLand, new(_street, StreetSection.Kerb - Overlap, StreetSection.Pavement));
-        _onDecks.Wall(kerb.Times(0.91f), _street, StreetSection.Asphalt, looksOutward: false, 0f, StreetSection.KerbLift, _onLand);
-        _onDecks.Wall(kerb.Times(0.86f), _street, StreetSection.Pavement, looksOutward: true, -0.2f,
+        onDecks.Wall(kerb.Times(0.91f), _street, StreetSection.Asphalt, looksOutward: false, 0f, StreetSection.KerbLift, _onLand);
+        onDecks.Wall(kerb.Times(0.86f), _street, StreetSection.Pavement, looksOutward: true, -0.2f,
             StreetSection.PavementLift, _onLand, _besideSquares, LandLimit.Above(_water, 0f));
     }
 
-    private void AddSquares()
+    private void AddSquares(LandMesher onGround, LandMesher onDecks)
     {
-        _onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift,
+        onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift,
             _onLand, LandLimit.Below(_square, 0f), _besideStreets, _behindQuay);
-        _onGround.Wall(new LandPaint(LandMaterial.Matte, _palette.Kerb).Times(0.84f), _square, 0f, looksOutward: true, -0.2f,
+        onGround.Wall(new LandPaint(LandMaterial.Matte, _palette.Kerb).Times(0.84f), _square, 0f, looksOutward: true, -0.2f,
             SquareLift, _onLand, _besideStreets, LandLimit.Above(_quay, QuayWidth));
     }
 
-    private void AddQuays()
+    private void AddQuays(LandMesher onGround, LandMesher onDecks)
     {
         var stone = new LandPaint(LandMaterial.Matte, _palette.Stone);
         var rim = new LandLimit(_quay, 0f, QuayWidth);
-        _onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift, _onLand, rim, _besideShores, _besideStreets, _besideSquares);
-        _onGround.Wall(stone, _quay, QuayWidth, looksOutward: true, -0.2f, SquareLift,
+        onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift, _onLand, rim, _besideShores, _besideStreets, _besideSquares);
+        onGround.Wall(stone, _quay, QuayWidth, looksOutward: true, -0.2f, SquareLift,
             _onLand, _besideShores, _besideStreets, _besideSquares);
 
         // The wall stands in the water; its top is a row of lighter stones.
-        _onGround.Wall(stone.Times(0.85f), _quay, 0f, looksOutward: false, -1.6f, 0f, _onLand, _besideShores, _besideStreets);
-        _onGround.Wall(stone.Times(1.08f), _quay, 0f, looksOutward: false, 0f, SquareLift, _onLand, _besideShores, _besideStreets);
+        onGround.Wall(stone.Times(0.85f), _quay, 0f, looksOutward: false, -1.6f, 0f, _onLand, _besideShores, _besideStreets);
+        onGround.Wall(stone.Times(1.08f), _quay, 0f, looksOutward: false, 0f, SquareLift, _onLand, _besideShores, _besideStreets);
     }
 
     // A street that meets water rises over it between two low walls.
-    private void AddBridges()
+    private void AddBridges(LandMesher onGround, LandMesher onDecks)
     {
         const float RailWidth = 0.6f, RailHeight = 1.05f, Rampart = 1.8f;
         var stone = new LandPaint(LandMaterial.Matte, _palette.Stone).Times(0.92f);
         var overWater = LandLimit.Below(_water, 0f);
         var rail = new LandLimit(_street, StreetSection.Pavement - RailWidth, StreetSection.Pavement);
-        _onDecks.Cover(stone.Times(1.08f), RailHeight, _onLand, overWater, rail);
-        _onDecks.Wall(stone, _street, StreetSection.Pavement, looksOutward: true, ArchAt, RailHeight, _onLand, overWater);
-        _onDecks.Wall(stone, _street, rail.Min, looksOutward: false, StreetSection.PavementLift, RailHeight, _onLand, overWater);
-        _onDecks.Wall(stone, _water, 0f, looksOutward: true, StreetSection.PavementLift, RailHeight, _onLand, rail);
+        onDecks.Cover(stone.Times(1.08f), RailHeight, _onLand, overWater, rail);
+        onDecks.Wall(stone, _street, StreetSection.Pavement, looksOutward: true, ArchAt, RailHeight, _onLand, overWater);
+        onDecks.Wall(stone, _street, rail.Min, looksOutward: false, StreetSection.PavementLift, RailHeight, _onLand, overWater);
+        onDecks.Wall(stone, _water, 0f, looksOutward: true, StreetSection.PavementLift, RailHeight, _onLand, rail);
 
         // The ramps on both banks, and the abutments on which the bridge lies.
-        _onDecks.Wall(stone.Times(0.95f), _street, StreetSection.Pavement, looksOutward: true, -Rampart, -0.2f,
+        onDecks.Wall(stone.Times(0.95f), _street, StreetSection.Pavement, looksOutward: true, -Rampart, -0.2f,
             _onLand, new(_water, 0f, LandShape.RampLength));
-        _onDecks.Wall(stone.Times(0.8f), _water, 0f, looksOutward: false, -Rampart - 1.5f, 0f,
+        onDecks.Wall(stone.Times(0.8f), _water, 0f, looksOutward: false, -Rampart - 1.5f, 0f,
             _onLand, LandLimit.Below(_street, StreetSection.Pavement));
 
         // A quarter of an ellipse from the bank to the thin middle.
@@ -144,7 +148,7 @@ internal sealed class LandSurfaces
         }
     }
 
-    private void AddWaters()
+    private void AddWaters(LandMesher onGround, LandMesher onDecks)
     {
         foreach (var (water, own) in _waters)
         {
@@ -154,13 +158,13 @@ internal sealed class LandSurfaces
             var lower = _shape.Waters.Where(water.FallsInto).ToArray();
             if (lower.Length == 0)
             {
-                _onGround.CoverLevel(paint, water.Level, _onLand, reach);
+                onGround.CoverLevel(paint, water.Level, _onLand, reach);
                 continue;
             }
 
             var edge = NearestOf(lower.Contains);
-            _onGround.CoverLevel(paint, water.Level, _onLand, reach, LandLimit.Above(edge, 0f));
-            _onGround.Curtain(paint with { Material = LandMaterial.Fall }, edge, lower.Min(other => other.Level), water.Level,
+            onGround.CoverLevel(paint, water.Level, _onLand, reach, LandLimit.Above(edge, 0f));
+            onGround.Curtain(paint with { Material = LandMaterial.Fall }, edge, lower.Min(other => other.Level), water.Level,
                 _onLand, LandLimit.Below(own, 0.4f));
         }
     }
