@@ -50,8 +50,7 @@ public class NearestRoadBenchmarks
             foreach (var sample in road.Samples(0f, 1f))
             {
                 var distance = Vector3.DistanceSquared(sample, finger);
-                if (distance >= best)
-                    continue;
+                if (distance >= best) continue;
                 best = distance;
                 nearest = sample;
             }

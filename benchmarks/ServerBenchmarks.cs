@@ -19,7 +19,8 @@ public class ServerBenchmarks
     [GlobalSetup]
     public async Task Start()
     {
-        _host = await LocalServicesHost.StartAsync(new LocalServicesOptions(_folder, DataFolders.FindContent(), DeveloperMode: true, TimeProvider.System));
+        _host = await LocalServicesHost.StartAsync(
+            new LocalServicesOptions(_folder, DataFolders.FindContent(), DeveloperMode: true, TimeProvider.System));
         for (var i = 0; i < Players; i++)
         {
             var player = new TestPlayer(_host.Settings.BackendAddress);

@@ -125,8 +125,7 @@ public static class Routes
 
         private static string WithIds(string route, int[] ids)
         {
-            if (ids.Length == 0)
-                throw new InvalidOperationException($"'{route}' needs at least one id");
+            if (ids.Length == 0) throw new InvalidOperationException($"'{route}' needs at least one id");
 
             var query = new RouteQueryBuilder(route);
             foreach (var id in ids)

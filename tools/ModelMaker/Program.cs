@@ -8,8 +8,7 @@ var made = 0;
 var bytes = 0L;
 foreach (var recipe in Catalogue.Recipes)
 {
-    if (args.Length > 0 && !args.Contains(recipe.Name))
-        continue;
+    if (args.Length > 0 && !args.Contains(recipe.Name)) continue;
     var folder = Directory.CreateDirectory(Path.Combine(models, recipe.Folder)).FullName;
     var path = Path.Combine(folder, recipe.FileName);
     var bench = recipe.Make();
@@ -25,7 +24,6 @@ return made > 0 ? 0 : 1;
 static string CheckoutFolder()
 {
     for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-        if (File.Exists(Path.Combine(folder.FullName, "Vantor.slnx")))
-            return folder.FullName;
+        if (File.Exists(Path.Combine(folder.FullName, "Vantor.slnx"))) return folder.FullName;
     throw new DirectoryNotFoundException("No folder above the program holds Vantor.slnx.");
 }

@@ -71,5 +71,6 @@ internal static class GameProgram
 
     /// <summary>The start-up screen stays until the first area stands, or until a warning lies over it.</summary>
     private static bool IsLoading(EngineHost engine) =>
-        engine.Scenes.IsLoading || (Find.First<LoadingProgressController>() is not null && SoftResetWarning.TemporaryInstance is not { IsShowing: true });
+        engine.Scenes.IsLoading ||
+        (Find.First<LoadingProgressController>() is not null && SoftResetWarning.TemporaryInstance is not { IsShowing: true });
 }

@@ -9,6 +9,7 @@ internal static class ProgramFolders
     public static DataFolders Find(BuildFlavour flavour)
     {
         var user = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        return new DataFolders(Path.Combine(user, "Vantor", flavour.ToString()), DataFolders.FindContent(onlyBeside: flavour == BuildFlavour.Release));
+        return new DataFolders(
+            Path.Combine(user, "Vantor", flavour.ToString()), DataFolders.FindContent(onlyBeside: flavour == BuildFlavour.Release));
     }
 }

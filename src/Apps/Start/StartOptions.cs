@@ -23,14 +23,18 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
             var value = i + 1 < words.Length ? words[i + 1] : null;
             if (words[i] == "--picture" && value is not null) options = options with { Picture = value };
             else if (words[i] == "--scene" && value is not null && isForMakers) options = options with { Scene = value };
-            else if (words[i] == "--area" && isForMakers && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area)) options = options with { Area = area };
+            else if (words[i] == "--area" && isForMakers && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area))
+                options = options with { Area = area };
             else if (words[i] == "--challenge" && value is not null && isForMakers) options = options with { Challenge = value };
-            else if (words[i] == "--device" && value?.Split('=', 2) is [var name, var setting] && isForMakers && new DeviceProfile().TrySet(name, setting))
+            else if (words[i] == "--device" && isForMakers && value?.Split('=', 2) is [var name, var setting] &&
+                     new DeviceProfile().TrySet(name, setting))
                 options = options with { Device = [.. options.Device, (name, setting)] };
             else
             {
-                Console.Error.WriteLine($"'{words[i]} {value}' is not understood. Known are --picture FILE and, in the development and maker programs, " +
-                                        $"--scene NAME, --challenge NAME, --device NAME=VALUE and --area with one of {string.Join(", ", Enum.GetNames<GameArea>())}.");
+                Console.Error.WriteLine(
+                    $"'{words[i]} {value}' is not understood. Known are --picture FILE and, in the development and maker programs, " +
+                    "--scene NAME, --challenge NAME, --device NAME=VALUE and --area with one of " +
+                    $"{string.Join(", ", Enum.GetNames<GameArea>())}.");
                 return null;
             }
         }

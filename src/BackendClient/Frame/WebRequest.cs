@@ -35,8 +35,7 @@ internal sealed class WebRequest : IDisposable
 
     public void Dispose()
     {
-        if (!IsDone)
-            _cancellation.Cancel();
+        if (!IsDone) _cancellation.Cancel();
     }
 
     private async Task Exchange(HttpClient client)

@@ -42,8 +42,7 @@ public sealed class GlobalResponseHandler : IGlobalResponseHandler
 
     private void Notify(Type type, object response)
     {
-        if (!_subscriptions.TryGetValue(type, out var list))
-            return;
+        if (!_subscriptions.TryGetValue(type, out var list)) return;
 
         foreach (var subscription in list)
             subscription.Call(response);

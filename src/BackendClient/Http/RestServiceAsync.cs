@@ -66,8 +66,7 @@ public class RestServiceAsync : IRestServiceAsync
         {
             using var content = CreateContent(request);
             var answer = await _client.SendAsync(content).ConfigureAwait(false);
-            if (answer.IsSuccessStatusCode)
-                return answer;
+            if (answer.IsSuccessStatusCode) return answer;
 
             using (answer)
             {

@@ -13,8 +13,7 @@ public sealed class JsonRestSerializer : IRestSerializer
 
     public byte[] Serialize<T>(T data)
     {
-        if (data is null)
-            return [];
+        if (data is null) return [];
 
         using var text = new StringWriter();
         _serializer.Serialize(text, data);

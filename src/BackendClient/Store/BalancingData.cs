@@ -38,8 +38,7 @@ public sealed class BalancingData : IBalancingData
 
     public AbstractResource Get(ResourceId resId)
     {
-        if (!resId.IsValid())
-            throw new BalancingException("Cannot resolve empty reference");
+        if (!resId.IsValid()) throw new BalancingException("Cannot resolve empty reference");
 
         return GetNull(resId) ?? throw new BalancingException($"Cannot resolve resourceId: {resId}");
     }

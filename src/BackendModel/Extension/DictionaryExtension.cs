@@ -12,13 +12,11 @@ public static class DictionaryExtension
 
     public static bool Equal<TKey, TValue>(this IDictionary<TKey, TValue> source, IDictionary<TKey, TValue> other)
     {
-        if (source.Count != other.Count)
-            return false;
+        if (source.Count != other.Count) return false;
 
         foreach (var (key, value) in source)
         {
-            if (!other.TryGetValue(key, out var otherValue) || !Equals(value, otherValue))
-                return false;
+            if (!other.TryGetValue(key, out var otherValue) || !Equals(value, otherValue)) return false;
         }
 
         return true;

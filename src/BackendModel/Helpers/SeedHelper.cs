@@ -19,12 +19,10 @@ public static class SeedHelper
         string? jsonFile = null, Action<T>? forLoopHandle = null, string dataFolder = "Data")
     {
         var path = $"{AppContext.BaseDirectory.TrimEnd('/', '\\')}/{dataFolder}/{jsonFile ?? typeof(T).Name}.json";
-        if (!File.Exists(path))
-            throw new ApplicationException($"No file found at: {path}");
+        if (!File.Exists(path)) throw new ApplicationException($"No file found at: {path}");
 
         var items = JsonConvert.DeserializeObject<List<T>>(File.ReadAllText(path), _settings) ?? [];
-        if (forLoopHandle is not null)
-            items.ForEach(forLoopHandle);
+        if (forLoopHandle is not null) items.ForEach(forLoopHandle);
         return items;
     }
 

@@ -56,8 +56,7 @@ internal static class DeclaredEnumerations
             return !type.IsDefined(typeof(FlagsAttribute), inherit: false) && type != typeof(HttpStatusCode);
         if (type.IsGenericType && type.IsAssignableTo(typeof(IEnumerable)))
             return MayHoldEnumeration(type.GetGenericArguments()[^1], seen);
-        if (!Generator.IsContract(type) || !seen.Add(type))
-            return false;
+        if (!Generator.IsContract(type) || !seen.Add(type)) return false;
 
         // A base or an interface may stand for a derived record, known only when it is there.
         return !type.IsSealed || Members(type).Any(property => MayHoldEnumeration(property.PropertyType, seen));

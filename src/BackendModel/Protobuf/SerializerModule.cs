@@ -103,8 +103,7 @@ internal sealed class SerializerModule
             .ToDictionary(target => target, _ => copy.DefineLabel());
         foreach (var instruction in instructions)
         {
-            if (labels.TryGetValue(instruction.At, out var label))
-                copy.MarkLabel(label);
+            if (labels.TryGetValue(instruction.At, out var label)) copy.MarkLabel(label);
             if (instruction.IsJump)
                 copy.Emit(instruction.Code, labels[instruction.Target]);
             else

@@ -8,8 +8,7 @@ public static class ProtobufSerializer
     /// <summary>The record's bytes; none for no record.</summary>
     public static byte[] Serialize(object? record)
     {
-        if (record is null)
-            return [];
+        if (record is null) return [];
 
         DeclaredEnumerations.Check(record);
         using var buffer = new MemoryStream();

@@ -29,8 +29,7 @@ internal static unsafe class DriverLog
     {
         var message = Logging.GetLogMessage(new IntPtr(text), new IntPtr(arguments));
         foreach (var end in _ends)
-            if (message.StartsWith(end, StringComparison.Ordinal))
-                EndWithoutGraphics(message);
+            if (message.StartsWith(end, StringComparison.Ordinal)) EndWithoutGraphics(message);
         if (_listener is { } listener) listener.Add(message);
         else if (level >= (int)TraceLogLevel.Error) EngineLog.Error(message);
         else EngineLog.Warning(message);

@@ -43,8 +43,7 @@ internal sealed class ProgramSet : IGpuCopy
     public void Release()
     {
         foreach (var program in _programs.Values)
-            if (!ReferenceEquals(program, _broken))
-                program.Release();
+            if (!ReferenceEquals(program, _broken)) program.Release();
         _programs.Clear();
     }
 

@@ -38,8 +38,7 @@ internal sealed class TargetPool
     {
         _frame++;
         foreach (var (key, kept) in _targets)
-            if (_frame - kept.LastUse > KeptFrames)
-                _old.Add(key);
+            if (_frame - kept.LastUse > KeptFrames) _old.Add(key);
         foreach (var key in _old)
         {
             _targets[key].Target.Release();

@@ -36,7 +36,9 @@ internal sealed class AnimatedValue
             MemberInfo? member = AuthoredType.Of(at).Find(name)?.Info;
             // A record's own field cannot be written, its property can.
             if (member is FieldInfo { IsInitOnly: true }) member = null;
-            member ??= at.GetProperty(name, BindingFlags.Instance | BindingFlags.Public) is { CanRead: true, CanWrite: true } property ? property : null;
+            member ??= at.GetProperty(name, BindingFlags.Instance | BindingFlags.Public) is { CanRead: true, CanWrite: true } property
+                ? property
+                : null;
             member ??= at.GetField(name, BindingFlags.Instance | BindingFlags.Public);
             if (member is null) return null;
             chain.Add(member);

@@ -43,8 +43,7 @@ public sealed class Animator : Component
     public int GetLayerIndex(string name)
     {
         for (var i = 0; i < LayerCount; i++)
-            if (_controller!.Layers[i].Name == name)
-                return i;
+            if (_controller!.Layers[i].Name == name) return i;
         return -1;
     }
 
@@ -174,8 +173,7 @@ public sealed class Animator : Component
         }
 
         for (var i = 0; i < MostTransitionsAtOnce && index < _layers.Length && _layers[index].Next < 0; i++)
-            if (!TryLeave(index))
-                break;
+            if (!TryLeave(index)) break;
     }
 
     /// <summary>Starts the first transition whose conditions hold; those from anywhere are looked at first.</summary>

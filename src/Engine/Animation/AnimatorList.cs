@@ -38,8 +38,7 @@ internal sealed class AnimatorList
     public void PoseFresh()
     {
         for (var i = 0; i < _fresh.Count; i++)
-            if (_fresh[i].IsRunning)
-                _fresh[i].Update(0);
+            if (_fresh[i].IsRunning) _fresh[i].Update(0);
         _fresh.Clear();
     }
 }

@@ -49,7 +49,8 @@ internal sealed class AnimatorLoader : IAssetLoader
                 if (end is null || (end.Text != "any" && states.All(s => s.Name != end.Text)))
                     file.Report(end?.Place ?? entry.Place, $"there is no state '{end?.Text}'");
             var seconds = entry["seconds"] is { } written && ValueReader.TryNumber(written, out var number) ? number : 0;
-            transitions.Add(new AnimatorTransition(from == "any" ? null : from, entry["to"]?.Text ?? "", ReadConditions(file, entry, parameters), seconds));
+            transitions.Add(new AnimatorTransition(
+                from == "any" ? null : from, entry["to"]?.Text ?? "", ReadConditions(file, entry, parameters), seconds));
         }
 
         var start = node["start"]?.Text ?? states.FirstOrDefault()?.Name ?? "";

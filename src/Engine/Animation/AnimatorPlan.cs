@@ -87,8 +87,7 @@ internal sealed class AnimatorPlan
         private static int Parameter(AnimatorController controller, string? name)
         {
             for (var i = 0; i < controller.Parameters.Count; i++)
-                if (controller.Parameters[i].Name == name)
-                    return i;
+                if (controller.Parameters[i].Name == name) return i;
             return -1;
         }
     }

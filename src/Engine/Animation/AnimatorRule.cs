@@ -11,8 +11,7 @@ internal sealed class AnimatorRule : IContentRule
     public void Check(ContentCheck check)
     {
         foreach (var (entry, asset) in check.Assets)
-            if (asset is SceneObject template)
-                Check(check, entry, template);
+            if (asset is SceneObject template) Check(check, entry, template);
         foreach (var (entry, scene) in check.Scenes)
             foreach (var root in scene.Roots)
                 Check(check, entry, root);

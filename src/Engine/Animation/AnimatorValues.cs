@@ -56,8 +56,7 @@ internal sealed class AnimatorValues
     public void UseTriggers(AnimatorPlan.Way way)
     {
         foreach (var condition in way.Conditions)
-            if (condition.IsTrigger)
-                _values[condition.Parameter] = 0;
+            if (condition.IsTrigger) _values[condition.Parameter] = 0;
     }
 
     private bool Holds(AnimatorPlan.Condition condition, bool isDone)
@@ -80,8 +79,7 @@ internal sealed class AnimatorValues
     {
         if (controller is null) return -1;
         for (var i = 0; i < controller.Parameters.Count; i++)
-            if (controller.Parameters[i].Hash == hash)
-                return i;
+            if (controller.Parameters[i].Hash == hash) return i;
         return -1;
     }
 }

@@ -20,8 +20,7 @@ internal sealed class Copier
     {
         var copy = CopyObjects(original, null);
         foreach (var (from, to) in _twins)
-            if (from is Component)
-                CopyFields(from, to);
+            if (from is Component) CopyFields(from, to);
         return copy;
     }
 

@@ -66,8 +66,7 @@ public static class TypeRegistry
     {
         if (into.Contains(assembly)) return;
         foreach (var reference in assembly.GetReferencedAssemblies())
-            if (known.TryGetValue(reference.Name!, out var needed))
-                Add(needed, known, into);
+            if (known.TryGetValue(reference.Name!, out var needed)) Add(needed, known, into);
         if (!into.Contains(assembly)) into.Add(assembly);
     }
 

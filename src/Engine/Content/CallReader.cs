@@ -11,8 +11,7 @@ internal sealed class CallReader(ValueReader values, ObjectPaths paths)
     public EventCall? Read(ContentNode node, Type? eventValue, SceneObject from)
     {
         foreach (var (key, _) in node.Entries)
-            if (key.Text is not ("at" or "call" or "with"))
-                values.Report(key, $"a call has no '{key.Text}'");
+            if (key.Text is not ("at" or "call" or "with")) values.Report(key, $"a call has no '{key.Text}'");
         if (node["call"] is not { } call)
         {
             values.Report(node, "a call names a method: { at: path, call: Component.Method }");
@@ -74,8 +73,7 @@ internal sealed class CallReader(ValueReader values, ObjectPaths paths)
     private static bool IsNamed(Type type, string name)
     {
         for (var at = type; at is not null; at = at.BaseType)
-            if (at.Name == name || at.FullName == name)
-                return true;
+            if (at.Name == name || at.FullName == name) return true;
         return false;
     }
 

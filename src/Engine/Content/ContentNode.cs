@@ -37,8 +37,7 @@ public sealed class ContentNode
         get
         {
             foreach (var (name, value) in Entries)
-                if (name.Text == key)
-                    return value;
+                if (name.Text == key) return value;
             return null;
         }
     }

@@ -49,7 +49,6 @@ internal sealed class FolderSettings
     public void ReportUnused()
     {
         foreach (var (file, about) in _files)
-            if (!_used.Contains(file))
-                _problems.Report(about.Place, $"there is no file '{file}' here");
+            if (!_used.Contains(file)) _problems.Report(about.Place, $"there is no file '{file}' here");
     }
 }

@@ -32,11 +32,9 @@ internal sealed class ObjectReader
     public void ReadScene(ContentNode root)
     {
         foreach (var (key, _) in root.Entries)
-            if (!_sceneKeys.Contains(key.Text))
-                _values.Report(key, $"a scene has no '{key.Text}'");
+            if (!_sceneKeys.Contains(key.Text)) _values.Report(key, $"a scene has no '{key.Text}'");
         foreach (var node in root["objects"]?.Items ?? [])
-            if (Create(node, null) is { } made)
-                _roots.Add(made);
+            if (Create(node, null) is { } made) _roots.Add(made);
         FillFields();
     }
 

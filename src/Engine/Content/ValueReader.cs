@@ -24,8 +24,7 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
         }
 
         foreach (var (key, value) in map.Entries)
-            if (!except.Contains(key.Text))
-                Set(target, key, key.Text, value, from);
+            if (!except.Contains(key.Text)) Set(target, key, key.Text, value, from);
     }
 
     public void Set(object target, ContentNode at, string name, ContentNode value, SceneObject? from)
@@ -144,8 +143,7 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
             type.GetGenericTypeDefinition() != typeof(HashSet<>)) return Wrong(type, node);
         var items = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
         foreach (var item in node.Items)
-            if (TryRead(element, item, null, from, out var read))
-                items.Add(read);
+            if (TryRead(element, item, null, from, out var read)) items.Add(read);
         if (type.IsArray)
         {
             var array = Array.CreateInstance(element, items.Count);
@@ -223,8 +221,7 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
 
         var keys = new List<CurveKey>();
         foreach (var key in node.Items)
-            if (!CurveReader.TryAdd(keys, key))
-                return Wrong(typeof(Curve), key);
+            if (!CurveReader.TryAdd(keys, key)) return Wrong(typeof(Curve), key);
         var curve = new Curve([.. keys]);
         if (curve.Count != keys.Count) return Wrong(typeof(Curve), node);
         value = curve;
@@ -276,8 +273,7 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
         authored.Calls.Clear();
         var argument = type.IsGenericType ? type.GetGenericArguments()[0] : null;
         foreach (var call in node.Items)
-            if (new CallReader(this, Paths).Read(call, argument, from) is { } read)
-                authored.Calls.Add(read);
+            if (new CallReader(this, Paths).Read(call, argument, from) is { } read) authored.Calls.Add(read);
         return true;
     }
 

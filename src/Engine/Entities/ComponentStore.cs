@@ -50,8 +50,7 @@ internal sealed class ComponentStore<T>(UInt128 bit) : IComponentStore
 
     private ref T Place(int index)
     {
-        if (index >= _places.Length)
-            Array.Resize(ref _places, Math.Max(index + 1, _places.Length * 2));
+        if (index >= _places.Length) Array.Resize(ref _places, Math.Max(index + 1, _places.Length * 2));
 
         if (_places[index] == 0)
         {

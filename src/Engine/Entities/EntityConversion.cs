@@ -28,8 +28,7 @@ public sealed class EntityConversion
         {
             foreach (var component in made.Components)
             {
-                if (component is IConvertsToEntity converts)
-                    converts.OnConverted(conversion);
+                if (component is IConvertsToEntity converts) converts.OnConverted(conversion);
             }
         }
 
@@ -59,12 +58,10 @@ public sealed class EntityConversion
     {
         var entity = World.Create();
         _group.Add(entity);
-        if (!_made.TryGetValue(source, out var made))
-            _made[source] = made = [];
+        if (!_made.TryGetValue(source, out var made)) _made[source] = made = [];
         made.Add(entity);
         World.Set(entity, place);
-        if (parent is { } above)
-            World.Set(entity, new ChildOf(above));
+        if (parent is { } above) World.Set(entity, new ChildOf(above));
         return entity;
     }
 
@@ -82,8 +79,7 @@ public sealed class EntityConversion
 
     private void AddDetail(SceneObject source)
     {
-        if (source.GetComponent<DetailGroup>() is not { Enabled: true } detail)
-            return;
+        if (source.GetComponent<DetailGroup>() is not { Enabled: true } detail) return;
 
         var group = _made[source][0];
         World.Set(group, new EntityDetailGroup(

@@ -38,51 +38,43 @@ internal sealed class EntityDrawing
             return;
         }
 
-        if (entity.Index >= _things.Length)
-            Array.Resize(ref _things, Math.Max(entity.Index + 1, _things.Length * 2));
+        if (entity.Index >= _things.Length) Array.Resize(ref _things, Math.Max(entity.Index + 1, _things.Length * 2));
         var place = _world.Has<LocalToWorld>(entity) ? _world.Get<LocalToWorld>(entity).Matrix : Matrix4x4.Identity;
         _things[entity.Index] = _drawn.Add(kind, place, DetailOf(entity)) + 1;
     }
 
     private void Hide(Entity entity)
     {
-        if (!TryFind(entity, out var thing))
-            return;
+        if (!TryFind(entity, out var thing)) return;
         _drawn.Remove(thing);
         _things[entity.Index] = 0;
     }
 
     private void Place(Entity entity)
     {
-        if (!TryFind(entity, out var thing))
-            return;
+        if (!TryFind(entity, out var thing)) return;
         _drawn.Place(thing, _world.Get<LocalToWorld>(entity).Matrix);
-        if (_world.Has<EntityDetail>(entity))
-            _drawn.SetDetail(thing, DetailOf(entity));
+        if (_world.Has<EntityDetail>(entity)) _drawn.SetDetail(thing, DetailOf(entity));
     }
 
     private void RefreshDetail(Entity entity)
     {
-        if (TryFind(entity, out var thing))
-            _drawn.SetDetail(thing, DetailOf(entity));
+        if (TryFind(entity, out var thing)) _drawn.SetDetail(thing, DetailOf(entity));
     }
 
     private void RefreshMembers(Entity group)
     {
-        if (!_world.Has<Children>(group))
-            return;
+        if (!_world.Has<Children>(group)) return;
         foreach (var member in _world.Get<Children>(group).Entities)
             RefreshDetail(member);
     }
 
     private DetailRange? DetailOf(Entity entity)
     {
-        if (!_world.Has<EntityDetail>(entity))
-            return null;
+        if (!_world.Has<EntityDetail>(entity)) return null;
 
         var (group, mask) = _world.Get<EntityDetail>(entity);
-        if (!_world.Has<EntityDetailGroup>(group))
-            return null;
+        if (!_world.Has<EntityDetailGroup>(group)) return null;
 
         var (levels, center) = _world.Get<EntityDetailGroup>(group);
         var place = _world.Has<LocalToWorld>(group) ? _world.Get<LocalToWorld>(group).Matrix : Matrix4x4.Identity;

@@ -33,8 +33,7 @@ internal sealed class EntityPlacement
         }
 
         _world.Set(entity, new LocalToWorld(matrix, rotation));
-        if (!_world.Has<Children>(entity))
-            return;
+        if (!_world.Has<Children>(entity)) return;
 
         var children = _world.Get<Children>(entity).List;
         for (var i = 0; i < children.Count; i++)
@@ -46,21 +45,17 @@ internal sealed class EntityPlacement
         var parent = _world.Get<ChildOf>(child).Parent;
         if (_parents.TryGetValue(child, out var known))
         {
-            if (known == parent)
-                return;
+            if (known == parent) return;
             Leave(child);
         }
 
         for (var above = parent; ; above = _parents[above])
         {
-            if (above == child)
-                throw new ArgumentException($"{child} cannot be a child of its own child {parent}.");
-            if (!_parents.ContainsKey(above))
-                break;
+            if (above == child) throw new ArgumentException($"{child} cannot be a child of its own child {parent}.");
+            if (!_parents.ContainsKey(above)) break;
         }
 
-        if (!_world.Has<Children>(parent))
-            _world.Set(parent, new Children());
+        if (!_world.Has<Children>(parent)) _world.Set(parent, new Children());
         _world.Get<Children>(parent).List.Add(child);
         _parents[child] = parent;
         Place(child);

@@ -46,8 +46,7 @@ public sealed class EntityQuery
         var rarest = _all[0];
         foreach (var store in _all)
         {
-            if (store.Count < rarest.Count)
-                rarest = store;
+            if (store.Count < rarest.Count) rarest = store;
         }
 
         return rarest;

@@ -35,8 +35,7 @@ public abstract class EntitySystem
 
     internal void Update()
     {
-        if (_query is { IsEmpty: true })
-            return;
+        if (_query is { IsEmpty: true }) return;
 
         try
         {

@@ -63,8 +63,7 @@ public sealed class EntityWorld
     public Entity Copy(Entity template)
     {
         Check(template);
-        if (!Has<LinkedGroup>(template))
-            return CopyGroup([template]);
+        if (!Has<LinkedGroup>(template)) return CopyGroup([template]);
         return CopyGroup(Get<LinkedGroup>(template).Members);
     }
 
@@ -74,14 +73,12 @@ public sealed class EntityWorld
     /// <summary>Destroys an entity and its group. Destroying again is harmless.</summary>
     public void Destroy(Entity entity)
     {
-        if (!Exists(entity))
-            return;
+        if (!Exists(entity)) return;
 
         var group = Has<LinkedGroup>(entity) ? Get<LinkedGroup>(entity).Members : [];
         foreach (var store in _stores)
         {
-            if ((_components[entity.Index] & store.Bit) != 0)
-                store.Remove(entity);
+            if ((_components[entity.Index] & store.Bit) != 0) store.Remove(entity);
         }
 
         _components[entity.Index] = 0;
@@ -95,8 +92,7 @@ public sealed class EntityWorld
     {
         for (var index = 0; index < _used; index++)
         {
-            if (int.IsOddInteger(_versions[index]))
-                Destroy(EntityAt(index));
+            if (int.IsOddInteger(_versions[index])) Destroy(EntityAt(index));
         }
     }
 
@@ -127,8 +123,7 @@ public sealed class EntityWorld
     public void Remove<T>(Entity entity)
     {
         var store = Store<T>();
-        if (!Exists(entity) || !store.Has(entity.Index))
-            return;
+        if (!Exists(entity) || !store.Has(entity.Index)) return;
 
         store.Remove(entity);
         _components[entity.Index] &= ~store.Bit;
@@ -138,8 +133,7 @@ public sealed class EntityWorld
     public void MakeTemplate(Entity root)
     {
         Set<Template>(root);
-        if (!Has<LinkedGroup>(root))
-            return;
+        if (!Has<LinkedGroup>(root)) return;
         foreach (var member in Get<LinkedGroup>(root).Members)
             Set<Template>(member);
     }
@@ -169,8 +163,7 @@ public sealed class EntityWorld
     {
         foreach (var existing in _systems)
         {
-            if (existing is T found)
-                return found;
+            if (existing is T found) return found;
         }
 
         var system = new T();
@@ -210,8 +203,7 @@ public sealed class EntityWorld
     internal ComponentStore<T> Store<T>()
     {
         var type = ComponentType<T>.Index;
-        if (type < _storesByType.Length && _storesByType[type] is { } store)
-            return Unsafe.As<ComponentStore<T>>(store);
+        if (type < _storesByType.Length && _storesByType[type] is { } store) return Unsafe.As<ComponentStore<T>>(store);
         return MakeStore<T>(type);
     }
 
@@ -221,8 +213,7 @@ public sealed class EntityWorld
     {
         if (_stores.Count == MostComponentTypes)
             throw new InvalidOperationException($"A world holds at most {MostComponentTypes} types of components.");
-        if (type >= _storesByType.Length)
-            Array.Resize(ref _storesByType, type * 2);
+        if (type >= _storesByType.Length) Array.Resize(ref _storesByType, type * 2);
 
         var store = new ComponentStore<T>(UInt128.One << _stores.Count);
         _storesByType[type] = store;
@@ -238,8 +229,7 @@ public sealed class EntityWorld
         host.AddStep(FrameStep.Entities, world.Update);
         host.AddStep(FrameStep.End, () =>
         {
-            if (host.IsQuitting)
-                world.Stop();
+            if (host.IsQuitting) world.Stop();
         });
         return world;
     }
@@ -256,8 +246,7 @@ public sealed class EntityWorld
             _components[copy.Index] = _components[member.Index] & ~template;
             foreach (var store in _stores)
             {
-                if ((_components[copy.Index] & store.Bit) != 0)
-                    store.Copy(member.Index, copy.Index, _copies);
+                if ((_components[copy.Index] & store.Bit) != 0) store.Copy(member.Index, copy.Index, _copies);
             }
         }
 
@@ -267,8 +256,7 @@ public sealed class EntityWorld
             var copy = _copies[member];
             foreach (var store in _stores)
             {
-                if ((_components[copy.Index] & store.Bit) != 0)
-                    store.Announce(copy);
+                if ((_components[copy.Index] & store.Bit) != 0) store.Announce(copy);
             }
         }
 
@@ -278,7 +266,6 @@ public sealed class EntityWorld
 
     private void Check(Entity entity)
     {
-        if (!Exists(entity))
-            throw new ArgumentException($"{entity} does not exist.", nameof(entity));
+        if (!Exists(entity)) throw new ArgumentException($"{entity} does not exist.", nameof(entity));
     }
 }

@@ -45,8 +45,7 @@ internal sealed class HookList<THook> where THook : struct, IFrameHook
             try
             {
                 for (; i < count; i++)
-                    if (_components[i] is { } component)
-                        THook.Call(component);
+                    if (_components[i] is { } component) THook.Call(component);
             }
             catch (Exception exception)
             {

@@ -42,8 +42,7 @@ public sealed class Shader : EngineObject
     public ShaderProperty? Find(string name)
     {
         foreach (var property in Properties)
-            if (property.Name == name)
-                return property;
+            if (property.Name == name) return property;
         return null;
     }
 

@@ -129,8 +129,7 @@ public sealed class EngineHost : IDisposable
         if (IsQuitting) return;
         IsQuitting = true;
         foreach (var component in Find.All<Component>(includePersistent: true))
-            if (component is { IsAwake: true, IsDestroyed: false })
-                component.Notify(Hooks.Quitting);
+            if (component is { IsAwake: true, IsDestroyed: false }) component.Notify(Hooks.Quitting);
         Destruction.Run();
         foreach (var scene in Scenes.All.ToArray()) scene.Clear();
         Scenes.Persistent.Clear();

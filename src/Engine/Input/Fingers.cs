@@ -40,12 +40,10 @@ public static class Fingers
         state.All.AddRange(landed);
         state.Free.Clear();
         foreach (var finger in state.All)
-            if (finger is { StartedOverUi: false, IsOverUi: false })
-                state.Free.Add(finger);
+            if (finger is { StartedOverUi: false, IsOverUi: false }) state.Free.Add(finger);
         foreach (var finger in landed) Listeners.Call(state.Down, finger);
         for (var i = 0; i < state.All.Count; i++)
-            if (!lifted.Contains(state.All[i]))
-                Listeners.Call(state.Set, state.All[i]);
+            if (!lifted.Contains(state.All[i])) Listeners.Call(state.Set, state.All[i]);
         foreach (var finger in lifted)
         {
             Listeners.Call(state.Up, finger);

@@ -49,8 +49,7 @@ public sealed class Curve
     public int Add(CurveKey key)
     {
         var index = IndexAfter(key.Time);
-        if (index > 0 && _keys[index - 1].Time == key.Time)
-            return -1;
+        if (index > 0 && _keys[index - 1].Time == key.Time) return -1;
 
         _keys.Insert(index, key);
         return index;
@@ -61,14 +60,11 @@ public sealed class Curve
     /// <summary>The value at a time. Before the first and after the last key theirs hold; without keys it is 0.</summary>
     public float Evaluate(float time)
     {
-        if (_keys.Count == 0)
-            return 0f;
+        if (_keys.Count == 0) return 0f;
 
         var next = IndexAfter(time);
-        if (next == 0)
-            return _keys[0].Value;
-        if (next == _keys.Count)
-            return _keys[^1].Value;
+        if (next == 0) return _keys[0].Value;
+        if (next == _keys.Count) return _keys[^1].Value;
 
         return Between(_keys[next - 1], _keys[next], time);
     }

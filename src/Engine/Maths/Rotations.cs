@@ -14,8 +14,7 @@ public static class Rotations
     {
         var z = Vectors.Normalize(forward);
         var x = Vectors.Normalize(Vector3.Cross(up, z));
-        if (x == Vector3.Zero)
-            return Quaternion.Identity;
+        if (x == Vector3.Zero) return Quaternion.Identity;
 
         var y = Vector3.Cross(z, x);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
@@ -33,12 +32,10 @@ public static class Rotations
     {
         var from = Vectors.Normalize(a);
         var to = Vectors.Normalize(b);
-        if (from == Vector3.Zero || to == Vector3.Zero)
-            return Quaternion.Identity;
+        if (from == Vector3.Zero || to == Vector3.Zero) return Quaternion.Identity;
 
         var dot = Vector3.Dot(from, to);
-        if (dot < -0.999999f)
-            return Quaternion.CreateFromAxisAngle(HalfTurnAxis(from), MathF.PI);
+        if (dot < -0.999999f) return Quaternion.CreateFromAxisAngle(HalfTurnAxis(from), MathF.PI);
 
         return Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to), 1f + dot));
     }
@@ -59,8 +56,7 @@ public static class Rotations
         var pitch = MathF.Atan2(-forward.Y, level);
 
         // Looking straight up or down, heading and roll turn about the same line: all of it is read as heading.
-        if (level < 0.0001f)
-            return new Vector3(Degrees(pitch), Degrees(MathF.Atan2(-right.Z, right.X)), 0f);
+        if (level < 0.0001f) return new Vector3(Degrees(pitch), Degrees(MathF.Atan2(-right.Z, right.X)), 0f);
 
         var up = Vector3.Transform(Vectors.Up, q);
         return new Vector3(
@@ -84,8 +80,7 @@ public static class Rotations
     private static float Degrees(float radians)
     {
         var degrees = float.RadiansToDegrees(radians);
-        if (degrees < 0f)
-            degrees += 360f;
+        if (degrees < 0f) degrees += 360f;
         return degrees >= 360f ? 0f : degrees;
     }
 }

@@ -11,8 +11,7 @@ public static class Find
     {
         var scenes = EngineHost.Current.Scenes;
         foreach (var scene in scenes.All)
-            if (scene.IsLoaded && FirstIn<T>(scene) is { } found)
-                return found;
+            if (scene.IsLoaded && FirstIn<T>(scene) is { } found) return found;
         return FirstIn<T>(scenes.Persistent);
     }
 
@@ -20,8 +19,7 @@ public static class Find
     public static T? FirstIn<T>(Scene scene, bool includeInactive = false) where T : class
     {
         foreach (var root in scene.Roots)
-            if (root.GetComponentInChildren<T>(includeInactive) is { } found)
-                return found;
+            if (root.GetComponentInChildren<T>(includeInactive) is { } found) return found;
         return null;
     }
 
@@ -31,8 +29,7 @@ public static class Find
         var found = new List<T>();
         var scenes = EngineHost.Current.Scenes;
         foreach (var scene in scenes.All)
-            if (scene.IsLoaded)
-                Collect(scene, found, includeInactive);
+            if (scene.IsLoaded) Collect(scene, found, includeInactive);
         if (includePersistent) Collect(scenes.Persistent, found, includeInactive);
         return found;
     }
@@ -47,8 +44,7 @@ public static class Find
     {
         var scenes = EngineHost.Current.Scenes;
         foreach (var scene in scenes.All)
-            if (scene.IsLoaded && First(scene.Roots, wanted, fits) is { } found)
-                return found;
+            if (scene.IsLoaded && First(scene.Roots, wanted, fits) is { } found) return found;
         return First(scenes.Persistent.Roots, wanted, fits);
     }
 

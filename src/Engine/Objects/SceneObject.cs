@@ -143,8 +143,7 @@ public sealed class SceneObject : EngineObject
     public bool IsWithin(SceneObject ancestor)
     {
         for (var at = this; at is not null; at = at.Parent)
-            if (ReferenceEquals(at, ancestor))
-                return true;
+            if (ReferenceEquals(at, ancestor)) return true;
         return false;
     }
 
@@ -178,16 +177,14 @@ public sealed class SceneObject : EngineObject
     public T? GetComponent<T>() where T : class
     {
         foreach (var component in _components)
-            if (component is T wanted && !component.IsMarked)
-                return wanted;
+            if (component is T wanted && !component.IsMarked) return wanted;
         return null;
     }
 
     public Component? GetComponent(Type type)
     {
         foreach (var component in _components)
-            if (type.IsInstanceOfType(component) && !component.IsMarked)
-                return component;
+            if (type.IsInstanceOfType(component) && !component.IsMarked) return component;
         return null;
     }
 
@@ -201,8 +198,7 @@ public sealed class SceneObject : EngineObject
     {
         var found = new List<T>();
         foreach (var component in _components)
-            if (component is T wanted && !component.IsMarked)
-                found.Add(wanted);
+            if (component is T wanted && !component.IsMarked) found.Add(wanted);
         return found;
     }
 
@@ -212,8 +208,7 @@ public sealed class SceneObject : EngineObject
         if (!includeInactive && !IsActiveInHierarchy) return null;
         if (GetComponent<T>() is { } own) return own;
         foreach (var child in _children)
-            if (child.GetComponentInChildren<T>(includeInactive) is { } found)
-                return found;
+            if (child.GetComponentInChildren<T>(includeInactive) is { } found) return found;
         return null;
     }
 
@@ -229,8 +224,7 @@ public sealed class SceneObject : EngineObject
     {
         if (!includeInactive && !IsActiveInHierarchy) return;
         foreach (var component in _components)
-            if (component is T wanted && !component.IsMarked)
-                into.Add(wanted);
+            if (component is T wanted && !component.IsMarked) into.Add(wanted);
         foreach (var child in _children) child.CollectComponents(into, includeInactive);
     }
 
@@ -243,8 +237,7 @@ public sealed class SceneObject : EngineObject
     private static T? FindAbove<T>(SceneObject? from, bool includeInactive) where T : class
     {
         for (var at = from; at is not null; at = at.Parent)
-            if ((includeInactive || at.IsActiveInHierarchy) && at.GetComponent<T>() is { } found)
-                return found;
+            if ((includeInactive || at.IsActiveInHierarchy) && at.GetComponent<T>() is { } found) return found;
         return null;
     }
 
@@ -278,8 +271,7 @@ public sealed class SceneObject : EngineObject
     {
         if (IsDoomed) return;
         foreach (var component in _components)
-            if (component.Kind.Has(Hooks.ChildrenChanged))
-                component.Notify(Hooks.ChildrenChanged);
+            if (component.Kind.Has(Hooks.ChildrenChanged)) component.Notify(Hooks.ChildrenChanged);
     }
 
     private void TakeScene(Scene? scene)

@@ -34,8 +34,7 @@ internal sealed class BoxBody : ColliderBody
         var far = Vector3.Max(first, second);
         var enter = MathF.Max(near.X, MathF.Max(near.Y, near.Z));
         var exit = MathF.Min(far.X, MathF.Min(far.Y, far.Z));
-        if (enter > exit || exit < 0f || enter > limit)
-            return false;
+        if (enter > exit || exit < 0f || enter > limit) return false;
 
         if (enter <= 0f)
         {

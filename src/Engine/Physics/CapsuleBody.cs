@@ -45,8 +45,7 @@ internal sealed class CapsuleBody : ColliderBody
         var enter = MathF.Min(
             EnterSide(from, along),
             MathF.Min(EnterEnd(from, along, _halfLength), EnterEnd(from, along, -_halfLength)));
-        if (!(enter <= limit))
-            return false;
+        if (!(enter <= limit)) return false;
 
         var place = from + along * enter;
         var normal = Vector3.Transform((place - AxisPoint(place.Y)) / _radius, _rotation);
@@ -78,8 +77,7 @@ internal sealed class CapsuleBody : ColliderBody
     private static float Enter(float a, float b, float c)
     {
         var root = b * b - a * c;
-        if (a <= 0f || root < 0f)
-            return float.PositiveInfinity;
+        if (a <= 0f || root < 0f) return float.PositiveInfinity;
 
         var enter = (-b - MathF.Sqrt(root)) / a;
         return enter >= 0f ? enter : float.PositiveInfinity;

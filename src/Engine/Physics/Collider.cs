@@ -22,8 +22,7 @@ public abstract class Collider : Component
     /// <summary>To be called after every change of the shape.</summary>
     protected void MarkMoved()
     {
-        if (!HasMoved && IsRunning)
-            Physics.Colliders.MarkMoved(this);
+        if (!HasMoved && IsRunning) Physics.Colliders.MarkMoved(this);
     }
 
     private protected abstract ColliderBody CreateBody();

@@ -61,8 +61,7 @@ internal sealed class ColliderTree
         where T : struct, ITraceVisitor
     {
         var root = _tree.Root;
-        if (root == DynamicTree.NullNode)
-            return;
+        if (root == DynamicTree.NullNode) return;
 
         limit = MathF.Min(limit, Farthest);
         var nodes = _tree.Nodes;
@@ -73,8 +72,7 @@ internal sealed class ColliderTree
         while (count > 0)
         {
             var (index, enter) = open[--count];
-            if (enter > limit)
-                continue;
+            if (enter > limit) continue;
 
             ref readonly var node = ref nodes[index];
             if (node.IsLeaf)
@@ -93,11 +91,9 @@ internal sealed class ColliderTree
 
             var leftFirst = left < right;
             var later = leftFirst ? right : left;
-            if (later <= limit)
-                open[count++] = (leftFirst ? node.Right : node.Left, later);
+            if (later <= limit) open[count++] = (leftFirst ? node.Right : node.Left, later);
             var next = leftFirst ? left : right;
-            if (next <= limit)
-                open[count++] = (leftFirst ? node.Left : node.Right, next);
+            if (next <= limit) open[count++] = (leftFirst ? node.Left : node.Right, next);
         }
     }
 

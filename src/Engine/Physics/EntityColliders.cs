@@ -62,8 +62,7 @@ public sealed class EntityColliders
         for (var i = first; i < hits.Count; i++)
         {
             var body = _bodies[hits[i].Entity.Index]!;
-            if (body.LastQuery == _query)
-                continue;
+            if (body.LastQuery == _query) continue;
             body.LastQuery = _query;
             hits[kept++] = hits[i] with { Ray = ray };
         }
@@ -73,12 +72,10 @@ public sealed class EntityColliders
 
     private void Refresh(Entity entity)
     {
-        if (entity.Index >= _bodies.Length)
-            Array.Resize(ref _bodies, Math.Max(entity.Index + 1, _bodies.Length * 2));
+        if (entity.Index >= _bodies.Length) Array.Resize(ref _bodies, Math.Max(entity.Index + 1, _bodies.Length * 2));
 
         var collider = _world.Get<EntityCollider>(entity);
-        if (_bodies[entity.Index] is { } old && !collider.Fits(old))
-            Remove(entity);
+        if (_bodies[entity.Index] is { } old && !collider.Fits(old)) Remove(entity);
 
         var isNew = _bodies[entity.Index] == null;
         var body = _bodies[entity.Index] ??= collider.CreateBody(entity);
@@ -96,8 +93,7 @@ public sealed class EntityColliders
 
     private void Move(Entity entity)
     {
-        if (entity.Index >= _bodies.Length || _bodies[entity.Index] is not { } body)
-            return;
+        if (entity.Index >= _bodies.Length || _bodies[entity.Index] is not { } body) return;
         _world.Get<EntityCollider>(entity).Place(body, _world.Get<LocalToWorld>(entity));
         _tree.Update(body);
     }
@@ -110,7 +106,6 @@ public sealed class EntityColliders
 
     private void SetMask(Entity entity, int mask)
     {
-        if (entity.Index < _bodies.Length && _bodies[entity.Index] is { } body)
-            body.LayerMask = mask;
+        if (entity.Index < _bodies.Length && _bodies[entity.Index] is { } body) body.LayerMask = mask;
     }
 }

@@ -58,10 +58,8 @@ internal readonly struct MovingShape
         JVector start = Start;
         JVector place = position;
         contact = new Contact(0f, Start, Vector3.Zero);
-        if (NarrowPhase.Overlap(own, other, ownRotation, otherRotation, start, place))
-            return true;
-        if (Movement == Vector3.Zero)
-            return false;
+        if (NarrowPhase.Overlap(own, other, ownRotation, otherRotation, start, place)) return true;
+        if (Movement == Vector3.Zero) return false;
 
         JVector movement = Movement;
         if (!NarrowPhase.Sweep(own, other, ownRotation, otherRotation, start, place, movement, JVector.Zero,

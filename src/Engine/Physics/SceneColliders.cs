@@ -33,8 +33,7 @@ internal sealed class SceneColliders
 
     public void Remove(Collider collider)
     {
-        if (collider.HasMoved)
-            _moved.Remove(collider);
+        if (collider.HasMoved) _moved.Remove(collider);
         collider.HasMoved = false;
         _tree.Remove(collider.Body!);
     }

@@ -5,8 +5,7 @@ internal readonly struct SweepingTrace(MovingShape shape, int layerMask, List<Ra
 {
     public float Visit(ColliderBody body, float limit)
     {
-        if ((body.LayerMask & layerMask) != 0 && body.Meets(shape, out var contact))
-            hits.Add(body.HitAt(contact));
+        if ((body.LayerMask & layerMask) != 0 && body.Meets(shape, out var contact)) hits.Add(body.HitAt(contact));
         return limit;
     }
 }

@@ -17,7 +17,10 @@ public static class Scenes
     /// <summary>Objects here outlive every load.</summary>
     public static Scene Persistent => Current.Persistent;
 
-    /// <summary>Reads what a scene needs whenever the program only waits for an answer from outside, so that its load is short when it comes.</summary>
+    /// <summary>
+    /// Reads what a scene needs whenever the program only waits for an answer from outside, so that its load is short when it
+    /// comes.
+    /// </summary>
     public static void Prepare(string name) => Current.Prepare(name);
 
     /// <summary>Null, with an error line, when there is no such scene.</summary>

@@ -12,7 +12,8 @@ internal sealed class AudioClipLoader : IAssetLoader
         try
         {
             var bytes = file.ReadBytes();
-            return new AudioClip(file.Entry.Ending == ".wav" ? WaveReader.Read(bytes) : VorbisReading.Begin(bytes, file.Entry.Path)) { Name = file.Name };
+            var sound = file.Entry.Ending == ".wav" ? WaveReader.Read(bytes) : VorbisReading.Begin(bytes, file.Entry.Path);
+            return new AudioClip(sound) { Name = file.Name };
         }
         catch (InvalidDataException exception)
         {

@@ -54,8 +54,7 @@ public sealed class AudioMixer : DataAsset
     private AudioMixerGroup? Find(string parameter)
     {
         foreach (var group in _groups)
-            if (parameter.Length > 0 && group.Parameter == parameter)
-                return group;
+            if (parameter.Length > 0 && group.Parameter == parameter) return group;
         return null;
     }
 }

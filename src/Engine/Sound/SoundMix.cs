@@ -31,8 +31,7 @@ public sealed class SoundMix(int rate)
         lock (_gate)
         {
             for (var i = _voices.Count - 1; i >= 0; i--)
-                if (!_voices[i].AddTo(block, rate))
-                    Remove(i);
+                if (!_voices[i].AddTo(block, rate)) Remove(i);
         }
 
         foreach (ref var value in block)
@@ -48,8 +47,7 @@ public sealed class SoundMix(int rate)
         lock (_gate)
         {
             foreach (var voice in _voices)
-                if (ReferenceEquals(voice.Source, source) && voice.Take == source.Take)
-                    voice.LetRing();
+                if (ReferenceEquals(voice.Source, source) && voice.Take == source.Take) voice.LetRing();
         }
     }
 
@@ -58,8 +56,7 @@ public sealed class SoundMix(int rate)
         lock (_gate)
         {
             for (var i = _voices.Count - 1; i >= 0; i--)
-                if (!_voices[i].Follow(LongestRing))
-                    Remove(i);
+                if (!_voices[i].Follow(LongestRing)) Remove(i);
             for (var i = 0; i < playing.Count; i++)
             {
                 var source = playing[i];

@@ -70,8 +70,7 @@ public sealed class Spline
         get => _points[point].Position;
         set
         {
-            if (_points[point].Position == value)
-                return;
+            if (_points[point].Position == value) return;
             CollectionsMarshal.AsSpan(_points)[point].Position = value;
             MarkChanged();
         }
@@ -155,8 +154,7 @@ public sealed class Spline
         var x = point.X - nearest.X;
         var z = point.Z - nearest.Z;
         var distance = MathF.Sqrt(x * x + z * z);
-        if (Closed)
-            return Contains(point) ? distance : -distance;
+        if (Closed) return Contains(point) ? distance : -distance;
 
         var along = TangentAt(t);
         return x * along.Z - z * along.X >= 0f ? distance : -distance;
@@ -168,8 +166,7 @@ public sealed class Spline
 
     private void MarkChanged()
     {
-        if (_isOutdated)
-            return;
+        if (_isOutdated) return;
         _isOutdated = true;
         Changed?.Invoke(this);
     }

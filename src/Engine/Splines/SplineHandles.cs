@@ -12,8 +12,7 @@ internal static class SplineHandles
         var last = points.Length - 1;
         for (var i = 0; i <= last; i++)
         {
-            if (points[i].HandlesAreSet || (!closed && (i == 0 || i == last)))
-                continue;
+            if (points[i].HandlesAreSet || (!closed && (i == 0 || i == last))) continue;
 
             var position = points[i].Position;
             var arriving = position - points[i == 0 ? last : i - 1].Position;
@@ -24,22 +23,18 @@ internal static class SplineHandles
             // The nearer neighbour says more about the direction. On an even bend the direction then does not depend on
             // where the neighbours lie, so that a road keeps its course when it is cut beside a point.
             var direction = Vectors.Normalize(Vectors.Normalize(arriving) * after + Vectors.Normalize(leaving) * before);
-            if (direction == Vector3.Zero)
-                direction = Vectors.Normalize(arriving + leaving);
+            if (direction == Vector3.Zero) direction = Vectors.Normalize(arriving + leaving);
             points[i].Inward = -direction * (before * ShareOfDistance);
             points[i].Outward = direction * (after * ShareOfDistance);
         }
 
-        if (closed || last < 1)
-            return;
+        if (closed || last < 1) return;
 
         // An end has one neighbour only. It looks at that neighbour's handle, which bends the curve evenly.
         var start = Towards(points[0], points[1], last > 1 ? points[1].Inward : Vector3.Zero);
         var end = Towards(points[last], points[last - 1], last > 1 ? points[last - 1].Outward : Vector3.Zero);
-        if (!points[0].HandlesAreSet)
-            points[0].Outward = start;
-        if (!points[last].HandlesAreSet)
-            points[last].Inward = end;
+        if (!points[0].HandlesAreSet) points[0].Outward = start;
+        if (!points[last].HandlesAreSet) points[last].Inward = end;
     }
 
     private static Vector3 Towards(in ControlPoint end, in ControlPoint neighbour, Vector3 handle) =>

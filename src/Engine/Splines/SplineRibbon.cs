@@ -30,8 +30,7 @@ public sealed class SplineRibbon : Component
         foreach (var ribbon in _outdated.Value)
         {
             ribbon._isQueued = false;
-            if (!ribbon.IsDestroyed)
-                ribbon.Build();
+            if (!ribbon.IsDestroyed) ribbon.Build();
         }
 
         _outdated.Value.Clear();
@@ -55,8 +54,7 @@ public sealed class SplineRibbon : Component
 
     protected override void OnDestroyed()
     {
-        if (_line != null)
-            _line.Changed -= OnLineChanged;
+        if (_line != null) _line.Changed -= OnLineChanged;
         Destroy(_mesh);
     }
 
@@ -71,8 +69,7 @@ public sealed class SplineRibbon : Component
 
     private void MarkOutdated()
     {
-        if (_isQueued || _line == null)
-            return;
+        if (_isQueued || _line == null) return;
         _isQueued = true;
         _outdated.Value.Add(this);
     }

@@ -39,8 +39,7 @@ internal sealed class SplineSamples
             _parameters = new float[capacity];
         }
 
-        if (_count == 0)
-            return;
+        if (_count == 0) return;
 
         Array.Clear(_tangents, 0, _count);
         for (var gap = 0; gap < GapCount; gap++)
@@ -54,8 +53,7 @@ internal sealed class SplineSamples
 
     public Vector3 PositionAt(float t)
     {
-        if (_count == 0)
-            return Vector3.Zero;
+        if (_count == 0) return Vector3.Zero;
 
         var (sample, share) = Find(t);
         return share == 0f ? _positions[sample] : Vectors.Lerp(_positions[sample], _positions[sample + 1], share);
@@ -63,8 +61,7 @@ internal sealed class SplineSamples
 
     public Vector3 TangentAt(float t)
     {
-        if (_count == 0)
-            return Vector3.Zero;
+        if (_count == 0) return Vector3.Zero;
 
         var (sample, share) = Find(t);
         return share == 0f
@@ -86,13 +83,10 @@ internal sealed class SplineSamples
         // Points that lie on one spot share a parameter. The stretch begins at the last of them and ends at the
         // first, so that it never contains pieces without length.
         var end = CountBelow(to);
-        if (end == _count || _parameters[end] > to)
-            end--;
+        if (end == _count || _parameters[end] > to) end--;
         var start = CountUpTo(from);
-        if (start > 0 && _parameters[start - 1] == from)
-            start--;
-        if (start > end && start < _count && _parameters[start] <= to)
-            end = start;
+        if (start > 0 && _parameters[start - 1] == from) start--;
+        if (start > end && start < _count && _parameters[start] <= to) end = start;
         return start > end ? [] : _positions.AsSpan(start, end - start + 1);
     }
 
@@ -128,8 +122,7 @@ internal sealed class SplineSamples
             from = to;
         }
 
-        if (found < 0)
-            return false;
+        if (found < 0) return false;
 
         nearest.DistanceSquared = best;
         nearest.Parameter = Floats.Lerp(_parameters[found], _parameters[found + _stride], foundShare);
@@ -211,22 +204,19 @@ internal sealed class SplineSamples
         for (var i = 0; i < _count; i++)
         {
             _tangents[i] = Vectors.Normalize(_tangents[i]);
-            if (_tangents[i] == Vector3.Zero && i > 0)
-                _tangents[i] = _tangents[i - 1];
+            if (_tangents[i] == Vector3.Zero && i > 0) _tangents[i] = _tangents[i - 1];
         }
 
         for (var i = _count - 2; i >= 0; i--)
         {
-            if (_tangents[i] == Vector3.Zero)
-                _tangents[i] = _tangents[i + 1];
+            if (_tangents[i] == Vector3.Zero) _tangents[i] = _tangents[i + 1];
         }
     }
 
     private (int Sample, float Share) Find(float t)
     {
         var sample = Math.Max(CountUpTo(Floats.Clamp01(t)) - 1, 0);
-        if (sample == _count - 1)
-            return (sample, 0f);
+        if (sample == _count - 1) return (sample, 0f);
         return (sample, Floats.Clamp01((t - _parameters[sample]) / (_parameters[sample + 1] - _parameters[sample])));
     }
 

@@ -27,8 +27,7 @@ public sealed class SplineTree
 
     public bool Remove(Spline spline)
     {
-        if (!_entries.Remove(spline, out var entry))
-            return false;
+        if (!_entries.Remove(spline, out var entry)) return false;
 
         spline.Changed -= entry.MarkChanged;
         _changed.Remove(entry);
@@ -47,13 +46,11 @@ public sealed class SplineTree
         Entry? owner = null;
         var nearest = NearestSample.None;
         var nodes = _tree.Nodes;
-        if (_tree.Root != DynamicTree.NullNode)
-            _open.Push((_tree.Root, 0f));
+        if (_tree.Root != DynamicTree.NullNode) _open.Push((_tree.Root, 0f));
 
         while (_open.TryPop(out var next))
         {
-            if (next.Distance > nearest.DistanceSquared)
-                continue;
+            if (next.Distance > nearest.DistanceSquared) continue;
 
             ref readonly var node = ref nodes[next.Node];
             if (node.IsLeaf)
@@ -104,8 +101,7 @@ public sealed class SplineTree
 
         public void MarkChanged(Spline _)
         {
-            if (!tree._changed.Contains(this))
-                tree._changed.Add(this);
+            if (!tree._changed.Contains(this)) tree._changed.Add(this);
         }
 
         public void Refresh()

@@ -47,15 +47,13 @@ internal struct GridWalk
     /// <summary>False when the ray has ended or left the grid.</summary>
     public bool Next()
     {
-        if (Exit >= _end)
-            return false;
+        if (Exit >= _end) return false;
 
         if (LeaveColumn <= LeaveRow)
             Column += MathF.Sign(_direction.X);
         else
             Row += MathF.Sign(_direction.Y);
-        if (Column < 0 || Column >= _columns || Row < 0 || Row >= _rows)
-            return false;
+        if (Column < 0 || Column >= _columns || Row < 0 || Row >= _rows) return false;
 
         Enter = Exit;
         Exit = MathF.Max(Enter, MathF.Min(_end, MathF.Min(LeaveColumn, LeaveRow)));

@@ -20,8 +20,7 @@ public static class Ground
     {
         foreach (var tile in Tiles)
         {
-            if (tile.TryGetHeight(position, out var height))
-                return height;
+            if (tile.TryGetHeight(position, out var height)) return height;
         }
 
         return 0f;

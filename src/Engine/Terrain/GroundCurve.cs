@@ -19,8 +19,7 @@ public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength, bool
     {
         var distance = Line.SignedDistance(point, out var nearest);
         var strength = Strength.Evaluate(distance);
-        if (strength == 0f)
-            return point.Y;
+        if (strength == 0f) return point.Y;
 
         var shaped = Floats.Lerp(point.Y, nearest.Y + Height.Evaluate(distance), strength);
         return OnlyDigs ? MathF.Min(point.Y, shaped) : shaped;

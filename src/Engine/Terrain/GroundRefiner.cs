@@ -76,8 +76,7 @@ public sealed class GroundRefiner
         var place = local + corner;
         var toRim = MathF.Min(
             MathF.Min(place.X - area.XMin, area.XMax - place.X), MathF.Min(place.Z - area.YMin, area.YMax - place.Z));
-        if (toRim <= 0f)
-            return coarse;
+        if (toRim <= 0f) return coarse;
 
         place.Y = Smooth(corner, data, local.X / size, local.Z / size);
         foreach (var curve in curves)

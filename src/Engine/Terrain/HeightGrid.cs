@@ -136,8 +136,7 @@ public sealed class HeightGrid
         {
             for (var column = cells.FirstColumn; column < cells.EndColumn; column++)
             {
-                if (hole.Contains(column, row) || !ReachesInto(column, row, min.Y, max.Y))
-                    continue;
+                if (hole.Contains(column, row) || !ReachesInto(column, row, min.Y, max.Y)) continue;
 
                 var a = PointAt(column, row) + offset;
                 var b = PointAt(column + 1, row) + offset;
@@ -162,8 +161,7 @@ public sealed class HeightGrid
 
     private static bool Clip(float origin, float direction, float min, float max, ref float start, ref float end)
     {
-        if (direction == 0f)
-            return origin >= min && origin <= max;
+        if (direction == 0f) return origin >= min && origin <= max;
 
         var first = (min - origin) / direction;
         var second = (max - origin) / direction;
@@ -207,8 +205,7 @@ public sealed class HeightGrid
         var diagonal = walk.Diagonal;
         if (diagonal > from && diagonal < walk.Exit)
         {
-            if (Crosses(walk, originY, directionY, ref from, ref above, diagonal, out t))
-                return true;
+            if (Crosses(walk, originY, directionY, ref from, ref above, diagonal, out t)) return true;
             isLowerHalf = !isLowerHalf;
         }
 
@@ -246,8 +243,7 @@ public sealed class HeightGrid
 
     private void FindRange()
     {
-        if (!_rangeIsOutdated)
-            return;
+        if (!_rangeIsOutdated) return;
 
         _rangeIsOutdated = false;
         _lowest = float.MaxValue;

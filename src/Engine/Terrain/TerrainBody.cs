@@ -17,8 +17,7 @@ internal sealed class TerrainBody : ColliderBody
     public override bool Cast(Vector3 origin, Vector3 direction, float limit, out Contact contact)
     {
         contact = default;
-        if (Data == null || !Data.Cast(Corner, origin, direction, limit, out contact))
-            return false;
+        if (Data == null || !Data.Cast(Corner, origin, direction, limit, out contact)) return false;
 
         contact = contact with { Position = contact.Position + Corner };
         return true;

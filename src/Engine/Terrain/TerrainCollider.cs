@@ -15,11 +15,9 @@ public sealed class TerrainCollider : Collider
         get => _data;
         set
         {
-            if (_data != null && IsRunning)
-                _data.Changed -= MarkMoved;
+            if (_data != null && IsRunning) _data.Changed -= MarkMoved;
             _data = value;
-            if (_data != null && IsRunning)
-                _data.Changed += MarkMoved;
+            if (_data != null && IsRunning) _data.Changed += MarkMoved;
             MarkMoved();
         }
     }
@@ -27,16 +25,14 @@ public sealed class TerrainCollider : Collider
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_data != null)
-            _data.Changed += MarkMoved;
+        if (_data != null) _data.Changed += MarkMoved;
         Ground.Tiles.Add(this);
     }
 
     protected override void OnDisabled()
     {
         Ground.Tiles.Remove(this);
-        if (_data != null)
-            _data.Changed -= MarkMoved;
+        if (_data != null) _data.Changed -= MarkMoved;
         base.OnDisabled();
     }
 
@@ -44,14 +40,12 @@ public sealed class TerrainCollider : Collider
     internal bool TryGetHeight(Vector3 position, out float height)
     {
         height = 0f;
-        if (_data == null)
-            return false;
+        if (_data == null) return false;
 
         var corner = Transform.Position;
         var x = position.X - corner.X;
         var z = position.Z - corner.Z;
-        if (x < 0f || z < 0f || x > _data.Size.X || z > _data.Size.Z)
-            return false;
+        if (x < 0f || z < 0f || x > _data.Size.X || z > _data.Size.Z) return false;
 
         height = corner.Y + _data.HeightAt(x, z);
         return true;

@@ -131,8 +131,7 @@ public sealed class TerrainData : EngineObject
 
     private HeightGrid GridAt(float x, float z)
     {
-        if (Detail == null)
-            return Heights;
+        if (Detail == null) return Heights;
         var area = Detail.Area;
         return x >= area.XMin && x <= area.XMax && z >= area.YMin && z <= area.YMax ? Detail : Heights;
     }

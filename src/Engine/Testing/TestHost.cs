@@ -93,7 +93,8 @@ public sealed class TestHost : IDisposable
 
         public IReadOnlyList<(LogKind Kind, string Text)> Lines => _lines;
 
-        public IEnumerable<string> Errors => Lines.Where(static l => l.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception).Select(static l => l.Text);
+        public IEnumerable<string> Errors =>
+            Lines.Where(static l => l.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception).Select(static l => l.Text);
 
         public void Write(LogKind kind, string message)
         {

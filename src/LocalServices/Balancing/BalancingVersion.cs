@@ -56,8 +56,7 @@ internal sealed class BalancingVersion
     /// <summary>The whole answer as it travels, made once: the address stays the same for as long as the server runs.</summary>
     public byte[] Encode(string baseAddress)
     {
-        if (_encoded is { } encoded)
-            return encoded;
+        if (_encoded is { } encoded) return encoded;
 
         lock (_byId)
         {

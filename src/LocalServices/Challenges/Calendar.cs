@@ -21,8 +21,7 @@ internal sealed class Calendar(ScheduleFile schedule, HouseFile house, Balancing
 
     public async ValueTask BringUpToDate(Database database, DateTimeOffset now)
     {
-        if (now.ToUnixTimeMilliseconds() < Interlocked.Read(ref _due))
-            return;
+        if (now.ToUnixTimeMilliseconds() < Interlocked.Read(ref _due)) return;
 
         var next = await database.Write(connection => BringUpToDate(connection, now)).ConfigureAwait(false);
         Interlocked.Exchange(ref _due, next);

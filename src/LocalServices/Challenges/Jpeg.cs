@@ -11,8 +11,7 @@ internal static class Jpeg
     /// <summary>Refuses what is no whole JPEG of a sensible size.</summary>
     public static void Check(byte[] data)
     {
-        if (!IsSound(data))
-            throw KnownErrors.General.InvalidInput("The picture is no JPEG that can be shown");
+        if (!IsSound(data)) throw KnownErrors.General.InvalidInput("The picture is no JPEG that can be shown");
     }
 
     private static bool IsSound(byte[] data)

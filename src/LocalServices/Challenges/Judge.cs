@@ -57,8 +57,7 @@ internal static class Judge
 
     private static void Compare(Run run, int comparisons, Entry design, List<Entry> designs)
     {
-        if (designs.Count < 2)
-            return;
+        if (designs.Count < 2) return;
 
         var random = new Random(Seed(run, design));
         for (var i = 0; i < comparisons; i++)

@@ -11,16 +11,14 @@ internal static class Requirements
 {
     public static void Check(BalancingVersion balancing, ChallengeResource challenge, Dictionary<Guid, int> structures)
     {
-        if (challenge.ChallengeRequirements is not { } rules)
-            return;
+        if (challenge.ChallengeRequirements is not { } rules) return;
 
         var isMet = structures.Values.Sum(count => (long)count) >= (rules.MinTotalStructuresAmount ?? 0)
             && (rules.ChallengeStructureRequirement ?? []).TrueForAll(
                 rule => structures.GetValueOrDefault(rule.StructureResource.Guid) >= rule.Amount)
             && (rules.ChallengeTagRequirements ?? []).TrueForAll(
                 rule => structures.Sum(entry => HasAll(balancing.Get<StructureResource>(entry.Key), rule) ? entry.Value : 0L) >= rule.Amount);
-        if (!isMet)
-            throw KnownErrors.General.InvalidInput("The design does not hold what the challenge asks for");
+        if (!isMet) throw KnownErrors.General.InvalidInput("The design does not hold what the challenge asks for");
     }
 
     private static bool HasAll(StructureResource structure, ChallengeTagRequirement rule) =>

@@ -63,8 +63,7 @@ internal sealed class ResultRoutes : IRoutes
     private static object Claim(Call call)
     {
         var design = Design.Find(call);
-        if (design.Message is null)
-            throw KnownErrors.General.InvalidInput("The design has no rating yet");
+        if (design.Message is null) throw KnownErrors.General.InvalidInput("The design has no rating yet");
 
         var change = call.ChangeInventory();
         Rewards.Claim(call, change, Messages.Find(call, design.Message));

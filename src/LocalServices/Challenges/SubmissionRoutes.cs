@@ -45,8 +45,7 @@ internal sealed class SubmissionRoutes : IRoutes
 
         var challenge = call.Balancing.Get<ChallengeResource>(run.Challenge);
         var structures = Count(call.Balancing, request.UsedStructures);
-        if (!call.IsDeveloper)
-            Requirements.Check(call.Balancing, challenge, structures);
+        if (!call.IsDeveloper) Requirements.Check(call.Balancing, challenge, structures);
 
         var change = call.ChangeInventory();
         if (Design.Find(call, run) is { } earlier)
@@ -112,8 +111,7 @@ internal sealed class SubmissionRoutes : IRoutes
         foreach (var entry in structures ?? [])
         {
             // None of a kind adds no variety to the design.
-            if (entry.Quantity == 0)
-                continue;
+            if (entry.Quantity == 0) continue;
 
             var id = balancing.Get<StructureResource>(entry.ResourceRef.Guid).Id.Guid;
             if (entry.Quantity < 0 || !counts.TryAdd(id, entry.Quantity))

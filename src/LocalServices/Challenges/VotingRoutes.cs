@@ -50,8 +50,7 @@ internal sealed class VotingRoutes : IRoutes
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         var session = call.Database.Number(
             "SELECT number FROM voting_sessions WHERE player = $1 AND run = $2 ORDER BY number DESC LIMIT 1", call.Player, run.Id);
-        if (session == 0 || !IsOpen(run, call.Now))
-            return new ChallengeVoteOptionsResponse { Entries = [] };
+        if (session == 0 || !IsOpen(run, call.Now)) return new ChallengeVoteOptionsResponse { Entries = [] };
 
         var entries = call.Database.All(
             $"{OthersDesigns.Query} WHERE run = $1 AND player <> $3 ORDER BY hash IS NULL, shown, designs.number LIMIT $4",
@@ -103,8 +102,7 @@ internal sealed class VotingRoutes : IRoutes
         {
             var offered = call.Database.All(
                 "SELECT author FROM voting_options WHERE session = $1", row => row.GetString(0), session.Number).ToHashSet();
-            if (authors.TrueForAll(author => author.Id is not null && offered.Remove(author.Id)))
-                return session;
+            if (authors.TrueForAll(author => author.Id is not null && offered.Remove(author.Id))) return session;
         }
 
         throw KnownErrors.General.InvalidInput("There is no voting session in which these designs were offered");

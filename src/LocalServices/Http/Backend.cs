@@ -47,8 +47,7 @@ internal sealed class Backend(
         options.Observer?.Invoke(new Exchange(
             http.Request.Method, target, http.Request.Headers.ToDictionary(header => header.Key, header => header.Value.ToString()),
             call.Received, answer.Status, answer.Body));
-        if (fault?.Until is { } until)
-            await until.ConfigureAwait(false);
+        if (fault?.Until is { } until) await until.ConfigureAwait(false);
         if (fault is { IsCut: true })
             http.Abort();
         else
@@ -67,8 +66,7 @@ internal sealed class Backend(
         catch (Exception e)
         {
             var answer = Answer.Refusing(e);
-            if (answer.Status >= 500)
-                log.Error($"{request.Method} {path}: {e}");
+            if (answer.Status >= 500) log.Error($"{request.Method} {path}: {e}");
             return answer;
         }
     }
@@ -103,8 +101,7 @@ internal sealed class Backend(
         await calendar.BringUpToDate(database, call.Now).ConfigureAwait(false);
         if (!route.IsOpen)
             call.Session = database.Read(connection => Session.Find(connection, request.Headers, call.Now));
-        if (route.Prepare is { } prepare)
-            call.Prepared = database.Read(connection => Run(prepare, connection));
+        if (route.Prepare is { } prepare) call.Prepared = database.Read(connection => Run(prepare, connection));
         return route.Writes
             ? await database.Write(connection => Run(route.Answer, connection)).ConfigureAwait(false)
             : database.Read(connection => Run(route.Answer, connection));

@@ -24,8 +24,7 @@ public sealed class Faults
         lock (_orders)
         {
             var index = _orders.FindIndex(order => order.Method == method && path.StartsWith(order.Path, StringComparison.Ordinal));
-            if (index < 0)
-                return null;
+            if (index < 0) return null;
 
             var order = _orders[index];
             _orders.RemoveAt(index);

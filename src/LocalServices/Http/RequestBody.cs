@@ -24,8 +24,7 @@ internal static class RequestBody
             for (int count; (count = await request.Body.ReadAsync(piece).ConfigureAwait(false)) > 0;)
             {
                 length += count;
-                if (length <= longest)
-                    body.Write(piece, 0, count);
+                if (length <= longest) body.Write(piece, 0, count);
             }
 
             return length <= longest ? body.ToArray() : throw new NimbralException(1, 413, "The request is too large");

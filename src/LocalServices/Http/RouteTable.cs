@@ -21,19 +21,16 @@ internal sealed class RouteTable
         for (var i = 0; i < segments.Length; i++)
         {
             segments[i] = Uri.UnescapeDataString(segments[i]);
-            if (segments[i] is "" or "." or "..")
-                throw KnownErrors.General.NotFound;
+            if (segments[i] is "" or "." or "..") throw KnownErrors.General.NotFound;
         }
 
         var isKnown = false;
         foreach (var (route, template) in _routes)
         {
-            if (!Matches(template, segments))
-                continue;
+            if (!Matches(template, segments)) continue;
 
             isKnown = true;
-            if (route.Method != method)
-                continue;
+            if (route.Method != method) continue;
 
             Fill(template, segments, values);
             return route;
@@ -49,8 +46,7 @@ internal sealed class RouteTable
 
         for (var i = 0; i < template.Length; i++)
         {
-            if (!IsPlaceholder(template[i]) && template[i] != segments[i])
-                return false;
+            if (!IsPlaceholder(template[i]) && template[i] != segments[i]) return false;
         }
 
         return true;

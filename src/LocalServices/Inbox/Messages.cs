@@ -42,8 +42,7 @@ internal static class Messages
     /// <summary>A state never falls back: a claimed message stays claimed when it is read again.</summary>
     public static void Raise(Call call, InboxMessageDto message, InboxMessageState state)
     {
-        if (message.State >= state)
-            return;
+        if (message.State >= state) return;
 
         message.State = state;
         call.Database.Run("UPDATE messages SET state = $3 WHERE player = $1 AND id = $2", call.Player, message.MessageId, (int)state);

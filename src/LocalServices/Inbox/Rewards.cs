@@ -10,8 +10,7 @@ internal static class Rewards
 {
     public static void Claim(Call call, InventoryChange change, InboxMessageDto message)
     {
-        if (message.State == InboxMessageState.Claimed)
-            return;
+        if (message.State == InboxMessageState.Claimed) return;
 
         change.Add(message.Rewards);
         Messages.Raise(call, message, InboxMessageState.Claimed);

@@ -50,8 +50,7 @@ internal sealed class InventoryRoutes : IRoutes
     private static object ChangeQuantity(Call call)
     {
         var wanted = call.Body<ChangeQuantityRequest>().ResourceChange ?? [];
-        if (!call.IsDeveloper)
-            Trade.Check(call.Balancing, wanted);
+        if (!call.IsDeveloper) Trade.Check(call.Balancing, wanted);
         return Change(call, change => change.Add(wanted));
     }
 

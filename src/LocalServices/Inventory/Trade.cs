@@ -34,8 +34,7 @@ internal static class Trade
         var owed = new Dictionary<Guid, long>();
         foreach (var (item, count) in items.Where(entry => entry.Value > 0))
         {
-            if (balancing.Find<StructureResource>(item)?.Cost is not { } cost || count % PackSize != 0)
-                return false;
+            if (balancing.Find<StructureResource>(item)?.Cost is not { } cost || count % PackSize != 0) return false;
 
             var currency = cost.ResourceRef.Guid;
             owed[currency] = owed.GetValueOrDefault(currency) + count / PackSize * cost.Quantity;

@@ -60,8 +60,7 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
         }
 
         // Another login may have entered the account since the secret was looked at.
-        if (call.Prepared is not null)
-            Check(account, request.Validation!);
+        if (call.Prepared is not null) Check(account, request.Validation!);
         return Open(call, account.Player, request);
     }
 
@@ -99,8 +98,7 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
 
     private static void Check(Account account, string validation)
     {
-        if (account.Secret?.Fits(validation) != true)
-            throw Refused();
+        if (account.Secret?.Fits(validation) != true) throw Refused();
     }
 
     private static string Needed(string? validation) =>

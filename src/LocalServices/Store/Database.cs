@@ -39,8 +39,7 @@ internal sealed class Database : IDisposable
             var aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
             foreach (var ending in (string[])["", "-wal", "-shm"])
             {
-                if (File.Exists(file + ending))
-                    File.Move(file + ending, aside + ending);
+                if (File.Exists(file + ending)) File.Move(file + ending, aside + ending);
             }
 
             log.Error($"The database cannot be read ({e.Message}). It is kept as {aside}, and a new one begins.");

@@ -41,8 +41,7 @@ internal sealed class TutorialRoutes : IRoutes
                 "INSERT INTO tutorial_modules (player, tutorial, module) VALUES ($1, $2, $3)", call.Player, tutorial.Id.Guid, module.Name);
             after = ProgressOf(tutorial, [.. finished, module.Name!]);
             change.Add(module.Rewards);
-            if (after.Completed && !before.Completed)
-                change.Add(tutorial.Rewards);
+            if (after.Completed && !before.Completed) change.Add(tutorial.Rewards);
         }
 
         return new MarkTutorialProgressionResponse

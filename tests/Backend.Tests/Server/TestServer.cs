@@ -16,8 +16,7 @@ internal sealed class TestServer : IAsyncDisposable
     {
         _isForDevelopers = isForDevelopers;
         _content = Content;
-        if (content is null)
-            return;
+        if (content is null) return;
 
         _content = Path.Combine(Folder, "content");
         foreach (var file in Directory.GetFiles(Path.Combine(Content, "balancing"), "*", SearchOption.AllDirectories))
@@ -75,7 +74,6 @@ internal sealed class TestServer : IAsyncDisposable
         await Host.DisposeAsync();
         var faults = File.ReadLines(Path.Combine(Folder, "requests.log")).Where(line => line.Contains(" ERROR ")).ToList();
         Directory.Delete(Folder, recursive: true);
-        if (!ExpectsErrors)
-            Assert.Empty(faults);
+        if (!ExpectsErrors) Assert.Empty(faults);
     }
 }

@@ -21,7 +21,6 @@ public sealed class ParallelLoopTests
     public void A_fault_reaches_the_caller_as_it_was_thrown(int count) =>
         Assert.Throws<FormatException>(() => ParallelLoop.Run(count, i =>
         {
-            if (i == count / 2)
-                throw new FormatException();
+            if (i == count / 2) throw new FormatException();
         }));
 }

@@ -179,8 +179,7 @@ public sealed class EntityCollidersTests
             var way = to[axis] - from[axis];
             if (way == 0f)
             {
-                if (from[axis] < min[axis] || from[axis] > max[axis])
-                    return false;
+                if (from[axis] < min[axis] || from[axis] > max[axis]) return false;
                 continue;
             }
 

@@ -58,8 +58,7 @@ public sealed class SoundMixTests
         important.Play();
         var all = scene.Hear(0.1f);
         foreach (var source in Find.All<AudioSource>())
-            if (source != important)
-                source.Volume = 0.01f;
+            if (source != important) source.Volume = 0.01f;
         important.Volume = 0.5f;
 
         Assert.All(all, static value => Assert.InRange(value, -1, 1));

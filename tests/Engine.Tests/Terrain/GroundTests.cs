@@ -19,8 +19,7 @@ public sealed class GroundTests : IDisposable
     {
         var west = Tile(new Vector3(-Side, 0f, 0f));
         var east = Tile(Vector3.Zero);
-        if (isRefined)
-            Refine(new Rect(-150f, 300f, 300f, 200f), [River()], west, east);
+        if (isRefined) Refine(new Rect(-150f, 300f, 300f, 200f), [River()], west, east);
         var random = new Random(4);
 
         for (var i = 0; i < 2000; i++)
@@ -71,8 +70,7 @@ public sealed class GroundTests : IDisposable
             var hits = Cast.Raycast(from, direction, out var hit);
 
             Assert.Equal(expected < float.PositiveInfinity, hits);
-            if (hits)
-                Assert.Equal(expected, hit.Fraction, 0.6f);
+            if (hits) Assert.Equal(expected, hit.Fraction, 0.6f);
         }
 
         static float FirstBelow(Vector3 from, Vector3 direction)
@@ -80,10 +78,8 @@ public sealed class GroundTests : IDisposable
             for (var t = 0f; t < 1200f; t += 0.25f)
             {
                 var place = from + direction * t;
-                if (place.X is < 0f or > Side || place.Z is < 0f or > Side)
-                    return float.PositiveInfinity;
-                if (place.Y <= Ground.HeightAt(place))
-                    return t;
+                if (place.X is < 0f or > Side || place.Z is < 0f or > Side) return float.PositiveInfinity;
+                if (place.Y <= Ground.HeightAt(place)) return t;
             }
 
             return float.PositiveInfinity;

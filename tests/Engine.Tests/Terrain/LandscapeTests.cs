@@ -26,8 +26,7 @@ public sealed class LandscapeTests : IDisposable
 
         for (var i = 0; i < mesh.Positions.Length; i++)
         {
-            if (mesh.Uv0[i].X != Grass)
-                continue;
+            if (mesh.Uv0[i].X != Grass) continue;
             var place = mesh.Positions[i];
             Assert.Equal(Ground.HeightAt(place), place.Y, 0.002f);
             Assert.InRange(place.X, -40.001f, 40.001f);
@@ -173,8 +172,7 @@ public sealed class LandscapeTests : IDisposable
         var triangles = mesh.Parts[0];
         for (var i = 0; i < triangles.Length; i += 3)
         {
-            if (mesh.Uv0[triangles[i]].X != surface)
-                continue;
+            if (mesh.Uv0[triangles[i]].X != surface) continue;
             var a = mesh.Positions[triangles[i]];
             area += Vector3.Cross(mesh.Positions[triangles[i + 1]] - a, mesh.Positions[triangles[i + 2]] - a).Y * 0.5f;
         }

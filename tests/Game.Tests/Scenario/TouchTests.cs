@@ -94,8 +94,7 @@ public sealed class TouchTests : IDisposable
     {
         var kinds = new List<InputEventType>();
         foreach (var one in _events)
-            if (kinds.Count == 0 || kinds[^1] != one.EventType)
-                kinds.Add(one.EventType);
+            if (kinds.Count == 0 || kinds[^1] != one.EventType) kinds.Add(one.EventType);
         return string.Join(' ', kinds);
     }
 

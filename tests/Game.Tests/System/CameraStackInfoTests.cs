@@ -2,7 +2,7 @@ using Korvex.Engine;
 using Korvex.Vantor.Global.CameraStack;
 using Korvex.Vantor.System.Bootstraps;
 
-namespace Korvex.Vantor.Tests.CameraStacks;
+namespace Korvex.Vantor.Tests.System;
 
 public sealed class CameraStackInfoTests
 {

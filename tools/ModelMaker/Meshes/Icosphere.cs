@@ -49,8 +49,7 @@ public sealed class Icosphere
                     var near = Vector3.Distance(points[a], points[b]) < NeighbourDistance
                         && Vector3.Distance(points[b], points[c]) < NeighbourDistance
                         && Vector3.Distance(points[a], points[c]) < NeighbourDistance;
-                    if (!near)
-                        continue;
+                    if (!near) continue;
                     var outward = Vector3.Dot(Vector3.Cross(points[b] - points[a], points[c] - points[a]), points[a]) > 0;
                     corners.AddRange(outward ? [a, b, c] : [a, c, b]);
                 }

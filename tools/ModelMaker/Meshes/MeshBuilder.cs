@@ -68,8 +68,7 @@ public class MeshBuilder
     public void OrderedTriangle(int a, int b, int c)
     {
         var face = Vector3.Cross(_vertices[b].Position - _vertices[a].Position, _vertices[c].Position - _vertices[a].Position);
-        if (face.LengthSquared() > 1e-10f)
-            _indices.AddRange([a, b, c]);
+        if (face.LengthSquared() > 1e-10f) _indices.AddRange([a, b, c]);
     }
 
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color color) =>

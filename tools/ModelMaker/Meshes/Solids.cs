@@ -28,8 +28,7 @@ public static class Solids
                 mesh.Quad(
                     Corner(axis, side, across, -1, along, -1), Corner(axis, side, across, 1, along, -1),
                     Corner(axis, side, across, 1, along, 1), Corner(axis, side, across, -1, along, 1));
-                if (bevel <= 0)
-                    continue;
+                if (bevel <= 0) continue;
                 foreach (var edge in _signs)
                     mesh.Quad(
                         Corner(axis, side, across, edge, along, -1), Corner(axis, side, across, edge, along, 1),
@@ -58,8 +57,7 @@ public static class Solids
     public static void Beam(this MeshBuilder mesh, Vector3 from, Vector3 to, float width, float height, Color color, float bevel = 0.04f)
     {
         var length = Vector3.Distance(from, to);
-        if (length < 0.0001f)
-            return;
+        if (length < 0.0001f) return;
         var forward = (to - from) / length;
         var right = Vector3.Normalize(Vector3.Cross(MathF.Abs(forward.Y) > 0.98f ? Vector3.UnitZ : Vector3.UnitY, forward));
         var up = Vector3.Cross(forward, right);

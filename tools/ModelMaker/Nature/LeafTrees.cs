@@ -33,8 +33,7 @@ public static class LeafTrees
         bench.Trunk(4, 0.46f);
         var (centre, radius) = (new Vector3(0, 5.5f, 0), new Vector3(3.4f, 2.4f, 3.4f));
         var lumps = bench.Crown(centre, radius, Palette.Leaves(bench.Season), lumps: 6, core: 1);
-        if (bench.Season != Season.Summer)
-            return;
+        if (bench.Season != Season.Summer) return;
         using (bench.MadeOf(Surface.Blade))
             foreach (var lump in lumps)
                 foreach (var (x, z) in new[] { (-0.45f, 0.2f), (0.4f, 0.35f), (0.1f, -0.5f) })
@@ -122,8 +121,7 @@ public static class LeafTrees
         bench.Trunk(2.6f, 0.28f);
         var centre = new Vector3(0, 3.7f, 0);
         var lumps = bench.Crown(centre, new(1.9f, 1.7f, 1.9f), Palette.Leaves(bench.Season), lumps: 5, core: 1);
-        if (bench.Snowy)
-            return;
+        if (bench.Snowy) return;
         foreach (var lump in lumps)
             foreach (var turn in new[] { -0.6f, 0.15f, 0.9f })
             {

@@ -19,8 +19,7 @@ public static class FixedPointConversionUtil
     public static FixedPoint Parse(string? text)
     {
         text = text?.Trim();
-        if (string.IsNullOrEmpty(text))
-            return new FixedPoint();
+        if (string.IsNullOrEmpty(text)) return new FixedPoint();
 
         var isNegative = text[0] == '-';
         var magnitude = isNegative ? text[1..] : text;

@@ -26,8 +26,7 @@ public sealed class CameraList
         {
             if (ReferenceEquals(view.Camera, camera)) return view;
             foreach (var overlay in view.Overlays)
-                if (ReferenceEquals(overlay.Camera, camera))
-                    return overlay;
+                if (ReferenceEquals(overlay.Camera, camera)) return overlay;
         }
 
         return null;

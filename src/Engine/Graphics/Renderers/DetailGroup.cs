@@ -32,8 +32,7 @@ public sealed class DetailGroup : Component
         {
             var mask = 0;
             for (var i = 0; i < _levels.Count; i++)
-                if (_levels[i].Renderers.Contains(renderer))
-                    mask |= 1 << i;
+                if (_levels[i].Renderers.Contains(renderer)) mask |= 1 << i;
             renderer.SetDetail(distances, mask, Transform);
         }
     }

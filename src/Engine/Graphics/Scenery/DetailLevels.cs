@@ -18,8 +18,7 @@ public sealed class DetailLevels(params float[] distances)
     public int At(float distance)
     {
         for (var i = 0; i < distances.Length; i++)
-            if (distance <= distances[i])
-                return i;
+            if (distance <= distances[i]) return i;
         return -1;
     }
 }

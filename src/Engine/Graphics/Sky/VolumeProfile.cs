@@ -10,8 +10,7 @@ public sealed class VolumeProfile : DataAsset
     public VolumeEffect? Find(string name)
     {
         foreach (var effect in _components)
-            if (effect.Name == name)
-                return effect;
+            if (effect.Name == name) return effect;
         return null;
     }
 }

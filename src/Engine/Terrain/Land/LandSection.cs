@@ -72,8 +72,7 @@ internal sealed class LandSection
 
             // Behind a quay's wall the ground falls a little late; in the section that would show.
             var toQuay = _shape.ToQuay(place);
-            if (toQuay < 0f)
-                place.Y = MathF.Min(place.Y, _shape.WaterLevelAt(place) - 0.9f);
+            if (toQuay < 0f) place.Y = MathF.Min(place.Y, _shape.WaterLevelAt(place) - 0.9f);
             posts[i] = new Post(place, outward, _shape.ToSand(place), _shape.ToStreet(place), toQuay);
         }
 
@@ -152,8 +151,7 @@ internal sealed class LandSection
     // The layers follow the land above, the less the deeper they lie.
     private float TopOf(int layer, in Post post)
     {
-        if (layer == _earth.Length)
-            return _level - Depth;
+        if (layer == _earth.Length) return _level - Depth;
 
         var (depth, wave, _) = _earth[layer];
         var bend = Noise.At(new Vector3(post.Place.X * 0.16f, (layer + 1) * 7.7f, post.Place.Z * 0.16f)) * 2f - 1f;

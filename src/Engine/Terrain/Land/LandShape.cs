@@ -85,8 +85,7 @@ internal sealed class LandShape
     public float BridgeAt(Vector3 point)
     {
         var toWater = NearestWater(point, isQuay: null, out var water);
-        if (water == null || toWater > RampLength || ToStreet(point) > StreetSection.Pavement + 2f)
-            return 0f;
+        if (water == null || toWater > RampLength || ToStreet(point) > StreetSection.Pavement + 2f) return 0f;
 
         var ramp = Floats.SmoothStep(Floats.Clamp01((RampLength - toWater) / (RampLength + 4f)));
         return water.DepthAt(toWater) + BridgeRise * ramp;
@@ -114,12 +113,10 @@ internal sealed class LandShape
         water = null;
         foreach (var candidate in _waters)
         {
-            if (isQuay != null && isQuay != candidate.IsQuay)
-                continue;
+            if (isQuay != null && isQuay != candidate.IsQuay) continue;
 
             var distance = candidate.DistanceTo(point);
-            if (distance < nearest)
-                (nearest, water) = (distance, candidate);
+            if (distance < nearest) (nearest, water) = (distance, candidate);
         }
 
         return nearest;
@@ -152,8 +149,7 @@ internal sealed class LandShape
     private bool RoundsCorner(int street, Vector3 point)
     {
         var (joined, isRight) = _joints[street];
-        if (joined < 0)
-            return false;
+        if (joined < 0) return false;
 
         var distance = _streets[joined].SignedDistance(point, out _);
         return distance > 0f == isRight || MathF.Abs(distance) > StreetSection.Pavement + 2f;

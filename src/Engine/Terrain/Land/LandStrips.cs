@@ -24,8 +24,7 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
                 Lay(street, at, at + DashLength, 0f, 0.34f, PaintLift, paint);
         }
 
-        if (!joinsAnother)
-            return;
+        if (!joinsAnother) return;
 
         for (var bar = -3; bar <= 3; bar++)
             Lay(street, StreetSection.Asphalt + 2.9f, StreetSection.Asphalt + 5.5f, bar * 1.18f, 0.62f, PaintLift, paint);
@@ -37,8 +36,7 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
     {
         foreach (var junction in junctions)
         {
-            if (Vector3.Distance(junction with { Y = 0f }, place with { Y = 0f }) < 9f)
-                return true;
+            if (Vector3.Distance(junction with { Y = 0f }, place with { Y = 0f }) < 9f) return true;
         }
 
         return false;
@@ -57,8 +55,7 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
             var isOnLand = shape.ToEdge(place) < 0f;
             int nextLeft = Corner(place + across * (aside - width * 0.5f));
             int nextRight = Corner(place + across * (aside + width * 0.5f));
-            if (i > 0 && isOnLand && wasOnLand)
-                target.AddQuad(left, nextLeft, nextRight, right);
+            if (i > 0 && isOnLand && wasOnLand) target.AddQuad(left, nextLeft, nextRight, right);
             (left, right, wasOnLand) = (nextLeft, nextRight, isOnLand);
         }
 

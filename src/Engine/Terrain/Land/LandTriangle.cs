@@ -51,8 +51,7 @@ internal readonly record struct LandTriangle(int Column, int Row, bool IsLowerHa
         for (var i = 0; i < 3; i++)
         {
             var next = (i + 1) % 3;
-            if (values[i] >= 0f == values[next] >= 0f)
-                continue;
+            if (values[i] >= 0f == values[next] >= 0f) continue;
 
             var crossing = Vector3.Zero;
             crossing[next] = values[i] / (values[i] - values[next]);

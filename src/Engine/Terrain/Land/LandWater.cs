@@ -54,8 +54,7 @@ internal sealed class LandWater
     /// <summary>The same distance, but all the sand of a beach lies within the first half metre.</summary>
     public float WithoutBeach(float toShore, Vector3 point)
     {
-        if (_beach <= 0f || toShore <= 0f)
-            return toShore;
+        if (_beach <= 0f || toShore <= 0f) return toShore;
 
         var width = _beach * (0.6f + 0.8f * Noise.At(new Vector3(point.X * 0.09f, 2f, point.Z * 0.09f)));
         return toShore < width ? 0.5f * toShore / width : toShore - width + 0.5f;

@@ -29,8 +29,7 @@ public sealed class Landscape : Component
     // Where tiles get their ground later, whoever brings it calls Build.
     protected override void OnStarted()
     {
-        if (Ground.IsThere)
-            Build();
+        if (Ground.IsThere) Build();
     }
 
     protected override void OnDestroyed() => Destroy(_mesh);

@@ -27,8 +27,7 @@ internal static class Pebble
         {
             var direction = Vector3.Normalize(_corners[i]);
             var corner = target.Add(center + direction * radius, Vector3.Normalize(direction / radius), color, 0f);
-            if (i == 0)
-                first = corner;
+            if (i == 0) first = corner;
         }
 
         for (var i = 0; i < _triangles.Length; i += 3)

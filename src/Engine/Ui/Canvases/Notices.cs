@@ -6,8 +6,7 @@ internal static class Notices
     public static void SendBelow(SceneObject to, Hooks hook)
     {
         for (var i = 0; i < to.Components.Count; i++)
-            if (to.Components[i].IsAwake)
-                to.Components[i].Notify(hook);
+            if (to.Components[i].IsAwake) to.Components[i].Notify(hook);
         for (var i = 0; i < to.Children.Count; i++) SendBelow(to.Children[i], hook);
     }
 }

@@ -126,8 +126,7 @@ public sealed class RectTransform : Transform
         get
         {
             for (var at = Owner?.Parent; at is not null; at = at.Parent)
-                if (at.Transform is RectTransform rect)
-                    return rect;
+                if (at.Transform is RectTransform rect) return rect;
             return null;
         }
     }
@@ -258,8 +257,7 @@ public sealed class RectTransform : Transform
         LayoutQueue.Mark(this);
         var components = Owner.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i].IsAwake)
-                components[i].Notify(Hooks.RectChanged);
+            if (components[i].IsAwake) components[i].Notify(Hooks.RectChanged);
         var children = Owner.Children;
         for (var i = 0; i < children.Count; i++)
         {
@@ -273,8 +271,7 @@ public sealed class RectTransform : Transform
     {
         if (Owner is null) return;
         for (var i = 0; i < Owner.Components.Count; i++)
-            if (Owner.Components[i] is Graphic graphic)
-                graphic.MarkVerticesDirty();
+            if (Owner.Components[i] is Graphic graphic) graphic.MarkVerticesDirty();
     }
 
     private void Drive()

@@ -17,8 +17,7 @@ public static class SortingLayers
         var names = Names;
         if (name == Overlay) return names.Count;
         for (var i = 0; i < names.Count; i++)
-            if (names[i] == name)
-                return i;
+            if (names[i] == name) return i;
         return 0;
     }
 }

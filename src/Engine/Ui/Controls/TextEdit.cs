@@ -72,8 +72,7 @@ internal sealed class TextEdit
     private string Fitting(string typed)
     {
         foreach (var letter in typed)
-            if (!Fits(letter))
-                return string.Concat(typed.Where(Fits));
+            if (!Fits(letter)) return string.Concat(typed.Where(Fits));
         return typed;
     }
 

@@ -23,15 +23,13 @@ public sealed class ToggleGroup : Component
     {
         if (_allMayBeOff) return true;
         foreach (var other in _toggles)
-            if (other.IsOn && !ReferenceEquals(other, toggle))
-                return true;
+            if (other.IsOn && !ReferenceEquals(other, toggle)) return true;
         return false;
     }
 
     internal void SwitchOthersOff(Toggle toggle, bool notify)
     {
         for (var i = 0; i < _toggles.Count; i++)
-            if (!ReferenceEquals(_toggles[i], toggle))
-                _toggles[i].SwitchOff(notify);
+            if (!ReferenceEquals(_toggles[i], toggle)) _toggles[i].SwitchOff(notify);
     }
 }

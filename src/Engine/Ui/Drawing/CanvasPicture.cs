@@ -63,8 +63,7 @@ public sealed class CanvasPicture
     {
         if (graphics.Count != _inherited.Count) return false;
         for (var i = 0; i < graphics.Count; i++)
-            if (_inherited[i] != (graphics[i].GroupAlpha, graphics[i].Mask?.WorldRect))
-                return false;
+            if (_inherited[i] != (graphics[i].GroupAlpha, graphics[i].Mask?.WorldRect)) return false;
         return true;
     }
 

@@ -16,8 +16,7 @@ public sealed class ScreenPictures
     public void Remove(IBetweenCanvases drawn)
     {
         for (var i = _between.Count - 1; i >= 0; i--)
-            if (ReferenceEquals(_between[i].Drawn, drawn))
-                _between.RemoveAt(i);
+            if (ReferenceEquals(_between[i].Drawn, drawn)) _between.RemoveAt(i);
     }
 
     /// <summary>Lowest first, brought up to date. The list is filled anew by every call.</summary>

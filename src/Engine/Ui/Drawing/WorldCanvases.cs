@@ -60,9 +60,10 @@ internal sealed class WorldCanvases : IDrawsExtra
         {
             _version = picture.Version;
             var vertices = picture.Vertices;
-            var (positions, colors) = (new Vector3[vertices.Length], new Vector4[vertices.Length]);
-            var (uv0, uv1, uv2, uv3) = (new Vector2[vertices.Length], new Vector2[vertices.Length], new Vector2[vertices.Length], new Vector2[vertices.Length]);
-            for (var i = 0; i < vertices.Length; i++)
+            var count = vertices.Length;
+            var (positions, colors) = (new Vector3[count], new Vector4[count]);
+            var (uv0, uv1, uv2, uv3) = (new Vector2[count], new Vector2[count], new Vector2[count], new Vector2[count]);
+            for (var i = 0; i < count; i++)
             {
                 var vertex = vertices[i];
                 (positions[i], colors[i]) = (vertex.Position, ((Color)vertex.Color).ToVector());

@@ -110,8 +110,7 @@ public sealed class EventSystem
     private static SceneObject? TopOf(List<UiHit> hits)
     {
         foreach (var hit in hits)
-            if (!hit.IsLocked)
-                return hit.Object;
+            if (!hit.IsLocked) return hit.Object;
         return null;
     }
 

@@ -7,8 +7,7 @@ internal static class Handlers
     public static SceneObject? Nearest<T>(SceneObject? from) where T : class
     {
         for (var at = from; at is not null; at = at.Parent)
-            if (Has<T>(at))
-                return at;
+            if (Has<T>(at)) return at;
         return null;
     }
 

@@ -19,8 +19,7 @@ internal static class HitTest
             var camera = canvas.Camera;
             var graphics = canvas.Graphics;
             for (var k = graphics.Count - 1; k >= 0; k--)
-                if (IsHit(graphics[k], pixel, camera))
-                    into.Add(new UiHit(graphics[k], state.IsLocked));
+                if (IsHit(graphics[k], pixel, camera)) into.Add(new UiHit(graphics[k], state.IsLocked));
         }
     }
 

@@ -25,8 +25,7 @@ internal sealed class PointerHover(PointerEvent e)
     private bool IsUnchanged()
     {
         for (var i = 0; i < _hovered.Count; i++)
-            if (!ReferenceEquals(_hovered[i].Parent, i + 1 < _hovered.Count ? _hovered[i + 1] : null))
-                return false;
+            if (!ReferenceEquals(_hovered[i].Parent, i + 1 < _hovered.Count ? _hovered[i + 1] : null)) return false;
         return true;
     }
 }

@@ -19,7 +19,6 @@ public abstract class MeshEffect : Component
     protected void MarkDirty()
     {
         for (var i = 0; i < Owner.Components.Count; i++)
-            if (Owner.Components[i] is Graphic graphic)
-                graphic.MarkVerticesDirty();
+            if (Owner.Components[i] is Graphic graphic) graphic.MarkVerticesDirty();
     }
 }

@@ -5,4 +5,5 @@ namespace Korvex.Engine;
 
 /// <summary>A corner of the interface's triangles, in the graphic's local space.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public record struct UiVertex(Vector3 Position, Color32 Color, Vector2 Uv0, Vector2 Uv1 = default, Vector3 Normal = default, Vector4 Tangent = default);
+public record struct UiVertex(
+    Vector3 Position, Color32 Color, Vector2 Uv0, Vector2 Uv1 = default, Vector3 Normal = default, Vector4 Tangent = default);

@@ -30,8 +30,7 @@ public static class Sprites
     {
         var store = EngineHost.Current.AssetStore;
         foreach (var entry in store.Catalogue.Find(address))
-            if (store.Load(entry, typeof(SvgSprite)) is SvgSprite sprite)
-                return sprite;
+            if (store.Load(entry, typeof(SvgSprite)) is SvgSprite sprite) return sprite;
         return null;
     }
 }

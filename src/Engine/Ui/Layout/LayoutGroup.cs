@@ -41,8 +41,7 @@ public abstract class LayoutGroup : LayoutPart, ILayoutSource
         Placed.Clear();
         var children = Owner.Children;
         for (var i = 0; i < children.Count; i++)
-            if (LayoutPass.IsPlaced(children[i]))
-                Placed.Add((RectTransform)children[i].Transform);
+            if (LayoutPass.IsPlaced(children[i])) Placed.Add((RectTransform)children[i].Transform);
         var size = WantedSize(axis) + PaddingAlong(axis);
         _wanted = axis == 0 ? new Vector2(size, _wanted.Y) : new Vector2(_wanted.X, size);
     }

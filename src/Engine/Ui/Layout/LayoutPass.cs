@@ -19,8 +19,7 @@ internal static class LayoutPass
     {
         var components = rect.Owner.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is LayoutGroup { Enabled: true, IsDoomed: false } group)
-                return group;
+            if (components[i] is LayoutGroup { Enabled: true, IsDoomed: false } group) return group;
         return null;
     }
 
@@ -61,8 +60,7 @@ internal static class LayoutPass
     private static bool IgnoresLayout(SceneObject child)
     {
         for (var i = 0; i < child.Components.Count; i++)
-            if (child.Components[i] is LayoutElement { IgnoresLayout: true, Enabled: true })
-                return true;
+            if (child.Components[i] is LayoutElement { IgnoresLayout: true, Enabled: true }) return true;
         return false;
     }
 
@@ -72,8 +70,7 @@ internal static class LayoutPass
         {
             var children = rect.Owner.Children;
             for (var i = 0; i < children.Count; i++)
-                if (IsPlaced(children[i]))
-                    Measure((RectTransform)children[i].Transform, axis);
+                if (IsPlaced(children[i])) Measure((RectTransform)children[i].Transform, axis);
             group.Measure(axis);
         }
 
@@ -87,8 +84,7 @@ internal static class LayoutPass
         group.Arrange(axis);
         var children = rect.Owner.Children;
         for (var i = 0; i < children.Count; i++)
-            if (IsPlaced(children[i]))
-                Arrange((RectTransform)children[i].Transform, axis);
+            if (IsPlaced(children[i])) Arrange((RectTransform)children[i].Transform, axis);
     }
 
     private static void SizeItself(RectTransform rect, int axis, bool fromContent)

@@ -319,8 +319,7 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         var first = _sizes.IndexAt(_scroll);
         var last = _sizes.IndexAt(_scroll + ViewportLength - 0.01);
         for (var i = _visible.Count - 1; i >= 0; i--)
-            if (_visible[i].ItemIndex < first || _visible[i].ItemIndex > last)
-                Spare(i);
+            if (_visible[i].ItemIndex < first || _visible[i].ItemIndex > last) Spare(i);
         for (var index = Math.Max(0, first); index <= last; index++)
         {
             var at = index - Math.Max(0, first);

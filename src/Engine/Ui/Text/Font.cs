@@ -73,8 +73,7 @@ public sealed class Font : EngineObject
     public bool HasGlyphs(ReadOnlySpan<char> text)
     {
         foreach (var rune in text.EnumerateRunes())
-            if (!global::System.Text.Rune.IsControl(rune) && !HasGlyph(rune.Value))
-                return false;
+            if (!global::System.Text.Rune.IsControl(rune) && !HasGlyph(rune.Value)) return false;
         return true;
     }
 

@@ -72,7 +72,8 @@ internal sealed class GlyphCache
         {
             _canvas?.Dispose();
             _canvas = null;
-            _sheet = new SKBitmap(new SKImageInfo(Math.Max(width, _sheet.Width * 2), Math.Max(height, _sheet.Height * 2), SKColorType.Rgba8888, SKAlphaType.Premul));
+            _sheet = new SKBitmap(new SKImageInfo(
+                Math.Max(width, _sheet.Width * 2), Math.Max(height, _sheet.Height * 2), SKColorType.Rgba8888, SKAlphaType.Premul));
         }
 
         _canvas ??= new SKCanvas(_sheet);

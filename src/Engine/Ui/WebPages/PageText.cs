@@ -19,8 +19,7 @@ internal static partial class PageText
 
         var paragraphs = new List<string>();
         foreach (var line in page.ReplaceLineEndings("\n").Split('\n'))
-            if (Tidy(line) is { Length: > 0 } text)
-                paragraphs.Add(text);
+            if (Tidy(line) is { Length: > 0 } text) paragraphs.Add(text);
         return paragraphs;
     }
 

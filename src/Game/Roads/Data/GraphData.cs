@@ -62,8 +62,7 @@ public sealed class GraphData
     {
         if (left.Count != right.Count) return false;
         foreach (var (id, record) in left)
-            if (!right.TryGetValue(id, out var other) || !same(record, other))
-                return false;
+            if (!right.TryGetValue(id, out var other) || !same(record, other)) return false;
         return true;
     }
 }

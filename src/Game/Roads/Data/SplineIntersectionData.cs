@@ -79,8 +79,7 @@ public sealed class SplineIntersectionData
     private int IndexOf(SegmentId segmentId)
     {
         for (var i = 0; i < _defaultSegmentIds.Count; i++)
-            if (_defaultSegmentIds[i].Id == segmentId)
-                return i;
+            if (_defaultSegmentIds[i].Id == segmentId) return i;
         return -1;
     }
 }

@@ -53,24 +53,21 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
     public bool FlagsEquals(Quadrilateral worldRect, AreaFlags flags)
     {
         foreach (var cell in CellsOf(worldRect))
-            if (!FlagsEquals(cell.X, cell.Y, flags))
-                return false;
+            if (!FlagsEquals(cell.X, cell.Y, flags)) return false;
         return true;
     }
 
     public bool FlagsEquals(Quadrilateral worldRect, AreaFlags[] flags)
     {
         foreach (var cell in CellsOf(worldRect))
-            if (Array.IndexOf(flags, _areaData.GetFlags(cell.X, cell.Y)) < 0)
-                return false;
+            if (Array.IndexOf(flags, _areaData.GetFlags(cell.X, cell.Y)) < 0) return false;
         return true;
     }
 
     public bool HasFlags(Quadrilateral worldRect, AreaFlags flags)
     {
         foreach (var cell in CellsOf(worldRect))
-            if (!_areaData.HasFlagsLocalCoordinates(cell.X, cell.Y, flags))
-                return false;
+            if (!_areaData.HasFlagsLocalCoordinates(cell.X, cell.Y, flags)) return false;
         return true;
     }
 
@@ -85,8 +82,7 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
     private bool HasAny(List<Cell> cells, AreaFlags flags, bool includeFreeFlagAsSet)
     {
         foreach (var cell in cells)
-            if (HasAny(cell, flags, includeFreeFlagAsSet))
-                return true;
+            if (HasAny(cell, flags, includeFreeFlagAsSet)) return true;
         return false;
     }
 

@@ -18,6 +18,8 @@ internal sealed class CameraConfigRule : IContentRule
         if (config is { PinchScaleThreshold: >= 1f } or { PinchSwapThreshold: >= 1f }) return "with a pinch threshold of 1 nobody can zoom out";
         if (config.ZoomMin > config.StructureEditViewZoomValue || config.ZoomMax < config.StructureEditViewZoomValue)
             return $"the zoom at structures, {config.StructureEditViewZoomValue}, lies outside the range";
-        return config.TiltMin <= 0f || config.TiltMax >= 90f || config.TiltMin >= config.TiltMax ? "the tilt has to rise between 0 and 90 degrees" : null;
+        return config.TiltMin <= 0f || config.TiltMax >= 90f || config.TiltMin >= config.TiltMax
+            ? "the tilt has to rise between 0 and 90 degrees"
+            : null;
     }
 }

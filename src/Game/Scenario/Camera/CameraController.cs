@@ -170,7 +170,6 @@ public sealed partial class CameraController : Component, ICameraController, ICo
 
     private void SetCameraTransformsFromChallenge()
     {
-        var config = _globalCameraConfig;
         if (ChallengeSetupSettings is { ChallengeCameraSetup: var setup })
         {
             _buildCameraParent.LocalPosition = new Vector3(setup.BuildCameraPosition.X, 0f, setup.BuildCameraPosition.Y);

@@ -14,8 +14,7 @@ public static class LayerNumbers
     public static void Raise(Dictionary<PlacementSource, int> lastNumbers, Dictionary<PlacementSource, int> others)
     {
         foreach (var (layer, number) in others)
-            if (!lastNumbers.TryGetValue(layer, out var last) || last < number)
-                lastNumbers[layer] = number;
+            if (!lastNumbers.TryGetValue(layer, out var last) || last < number) lastNumbers[layer] = number;
     }
 
     /// <summary>Both maps in a new one; an id that both hold is an error.</summary>

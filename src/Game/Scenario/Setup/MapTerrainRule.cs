@@ -24,7 +24,8 @@ internal sealed class MapTerrainRule : IContentRule
     {
         if (tiles.Count != container.TerrainReferences.Count)
             return $"a map has {container.TerrainReferences.Count} tiles, not {tiles.Count}";
-        TerrainCollider?[] middle = [container.TopLeftQuadrant, container.TopRightQuadrant, container.BottomLeftQuadrant, container.BottomRightQuadrant];
+        TerrainCollider?[] middle =
+            [container.TopLeftQuadrant, container.TopRightQuadrant, container.BottomLeftQuadrant, container.BottomRightQuadrant];
         foreach (var quadrant in middle)
         {
             var data = tiles[container.TerrainReferences.ToList().IndexOf(quadrant!)];

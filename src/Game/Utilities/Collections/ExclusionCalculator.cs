@@ -13,8 +13,7 @@ public sealed class ExclusionCalculator<T>
         _resultList.Clear();
         foreach (var item in toExclude) _set.Add(item);
         foreach (var item in source)
-            if (!_set.Contains(item))
-                _resultList.Add(item);
+            if (!_set.Contains(item)) _resultList.Add(item);
         return _resultList;
     }
 }

@@ -10,7 +10,9 @@ public static class DirectoryUtils
 
     /// <summary>The one folder directly inside whose name matches; null, with an error line, when there is none or more than one.</summary>
     /// <param name="directoryToSearchIn">The folder around it.</param>
-    /// <param name="searchString">A name, with "*" and "?" if need be. It may come from a setting: one that would lead elsewhere finds nothing.</param>
+    /// <param name="searchString">
+    /// A name, with "*" and "?" if need be. It may come from a setting: one that would lead elsewhere finds nothing.
+    /// </param>
     public static DirectoryInfo? GetDirectoryInfo(DirectoryInfo directoryToSearchIn, string searchString)
     {
         var leadsElsewhere = searchString.AsSpan().ContainsAny('/', '\\') || searchString.Contains("..");

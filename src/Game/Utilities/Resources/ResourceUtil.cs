@@ -11,8 +11,7 @@ public static class ResourceUtil
     public static int GetResourceQuantityFromList(IReadOnlyList<ResourceQuantity> quantities, ResourceRef<ItemResource> resourceRef)
     {
         foreach (var quantity in quantities)
-            if (quantity.ResourceRef == resourceRef)
-                return quantity.Quantity;
+            if (quantity.ResourceRef == resourceRef) return quantity.Quantity;
         return 0;
     }
 
@@ -20,8 +19,7 @@ public static class ResourceUtil
     public static int GetResourceQuantityFromList(IReadOnlyList<InventoryEntityDTO> quantities, ResourceRef<ItemResource> resourceRef)
     {
         foreach (var quantity in quantities)
-            if (quantity.ResourceRef == resourceRef)
-                return quantity.Quantity;
+            if (quantity.ResourceRef == resourceRef) return quantity.Quantity;
         return 0;
     }
 

@@ -31,8 +31,7 @@ public sealed class LayeredIdJsonConverter<T> : JsonConverter
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, Newtonsoft.Json.JsonSerializer serializer)
     {
-        if (reader.TokenType == JsonToken.Null)
-            return objectType == typeof(T) ? throw Fault(reader) : null;
+        if (reader.TokenType == JsonToken.Null) return objectType == typeof(T) ? throw Fault(reader) : null;
         if (reader.TokenType != JsonToken.StartObject) throw Fault(reader);
 
         var index = 0;

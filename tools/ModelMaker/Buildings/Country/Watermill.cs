@@ -56,8 +56,7 @@ public static class Watermill
             foreach (var x in new[] { -HalfWidth, HalfWidth })
             {
                 bench.Beam(spoke with { X = x }, next with { X = x }, 0.14f, 0.32f, Palette.Wood);
-                if (i % 2 == 0)
-                    bench.Beam(new(x, 0, 0), spoke with { X = x }, 0.13f, 0.16f, Palette.Wood);
+                if (i % 2 == 0) bench.Beam(new(x, 0, 0), spoke with { X = x }, 0.13f, 0.16f, Palette.Wood);
             }
             using (bench.Place(Matrix4x4.CreateRotationX(i * MathF.Tau / Paddles)))
                 bench.Box(new(0, Radius - 0.45f, 0), new(HalfWidth * 2, 0.75f, 0.12f), Palette.Planks);

@@ -21,8 +21,7 @@ public static class Masonry
     {
         bench.Box(new(0, -BaseDepth, 0), new(body.Width + 0.3f, plinth + BaseDepth, body.Depth + 0.3f), Palette.Stone, 0.1f);
         bench.Box(new(0, plinth - 0.1f, 0), new(body.Width, body.Height - plinth + 0.1f, body.Depth), wall ?? bench.Paint.Wall);
-        if (!corners)
-            return;
+        if (!corners) return;
         const float Inset = 0.13f, Size = 0.42f;
         for (var x = -1; x <= 1; x += 2)
             for (var z = -1; z <= 1; z += 2)

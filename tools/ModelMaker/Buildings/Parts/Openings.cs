@@ -25,8 +25,7 @@ public static class Openings
         if (style.HasFlag(WindowStyle.Shutters))
             foreach (var side in _signs)
                 Shutter(bench, x + side * (width / 2 + 0.46f), y, height);
-        if (style.HasFlag(WindowStyle.FlowerBox))
-            FlowerBox(bench, x, y, width);
+        if (style.HasFlag(WindowStyle.FlowerBox)) FlowerBox(bench, x, y, width);
     }
 
     /// <summary>The same window several times, spread evenly about the middle of the wall.</summary>
@@ -105,8 +104,7 @@ public static class Openings
         for (var panel = 0; panel < 2; panel++)
             bench.Box(new(x, threshold + 0.25f + panel * height * 0.46f, -0.26f), new(width * 0.62f, height * 0.32f, 0.05f), accent * 0.88f);
         bench.Box(new(x + width * 0.36f, threshold + height * 0.46f, -0.32f), new(0.13f, 0.13f, 0.1f), Palette.Gold);
-        if (!canopy)
-            return;
+        if (!canopy) return;
         using (bench.Place(Matrix4x4.CreateRotationX(-0.28f) * Matrix4x4.CreateTranslation(x, threshold + height + 0.45f, -0.62f)))
             bench.Box(Vector3.Zero, new(width + 1.2f, 0.16f, 1.3f), accent);
     }

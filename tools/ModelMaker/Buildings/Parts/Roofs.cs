@@ -24,8 +24,7 @@ public static class Roofs
         GableWalls(bench, body, rise, wall ?? bench.Paint.Wall);
         using (bench.MadeOf(Surface.Roof))
             bench.Box(new(0, high + 0.12f, 0), new(body.Width + overhang * 2 + 0.1f, 0.42f, 0.62f), bench.RidgeColor(tiles), 0.16f);
-        if (!boards)
-            return;
+        if (!boards) return;
         foreach (var side in _signs)
             foreach (var slope in _signs)
             {

@@ -28,8 +28,7 @@ public static class Slopes
             bench.Quad(eaveLeft, eaveLeft + low, ridgeLeft + high, ridgeLeft, -along, color * 0.9f);
             bench.Quad(eaveRight, eaveRight + low, ridgeRight + high, ridgeRight, along, color * 0.9f);
         }
-        if (bench.Snowy)
-            SnowOn(bench, 0.8f / rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up);
+        if (bench.Snowy) SnowOn(bench, 0.8f / rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up);
     }
 
     /// <summary>The tiles over the edge where two slopes meet.</summary>

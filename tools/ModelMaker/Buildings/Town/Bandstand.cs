@@ -20,8 +20,7 @@ public static class Bandstand
             var (post, next) = (OnRim(i), OnRim(i + 1));
             bench.Box(post, new(0.2f, Height, 0.2f), Palette.Trim);
             // The side towards the street stays open for the stairs.
-            if (i != 5)
-                bench.Railing(post, next, bench.Paint.Accent);
+            if (i != 5) bench.Railing(post, next, bench.Paint.Accent);
         }
         using (bench.OnWall(0, Radius + 0.5f))
             for (var step = 0; step < 3; step++)

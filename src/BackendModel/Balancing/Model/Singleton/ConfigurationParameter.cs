@@ -19,8 +19,7 @@ public sealed class ConfigurationParameter : IValidation
     /// <summary>Whether the parameter has a key and its text converts to its type.</summary>
     public bool Validate()
     {
-        if (string.IsNullOrEmpty(Key) || Value is null || TargetType() is not { } target)
-            return false;
+        if (string.IsNullOrEmpty(Key) || Value is null || TargetType() is not { } target) return false;
 
         try
         {

@@ -14,12 +14,10 @@ public sealed class GlobalTableResource : AbstractSingleton
 
     public ConfigurationParameter? Get(string key)
     {
-        if (_byKey.TryGetValue(key, out var known))
-            return known;
+        if (_byKey.TryGetValue(key, out var known)) return known;
 
         var found = ConfigurationParameters?.Find(parameter => parameter.Key == key);
-        if (found is not null)
-            _byKey.Add(key, found);
+        if (found is not null) _byKey.Add(key, found);
         return found;
     }
 

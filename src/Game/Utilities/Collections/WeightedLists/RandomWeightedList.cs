@@ -34,8 +34,7 @@ public sealed class RandomWeightedList<T> : List<T>
     {
         var sum = 0;
         foreach (var item in this)
-            if (!_blockItem.Contains(item.Id))
-                sum += item.Weight;
+            if (!_blockItem.Contains(item.Id)) sum += item.Weight;
         return sum;
     }
 
