@@ -70,7 +70,8 @@ internal sealed class MouseFingers
         if (_first is null)
         {
             if (_left is not null) _wheelLeft = 0;
-            else if (PlayerInput.WentDown(turnButton)) Land(pointer, TurnReach, isOverUi, turnButton);
+            // Held and not only just pressed: the press may have ended the wheel's work a frame ago.
+            else if (PlayerInput.IsHeld(turnButton)) Land(pointer, TurnReach, isOverUi, turnButton);
             else if (_wheelLeft != 0) Land(pointer, WheelReach, isOverUi, null);
             return;
         }

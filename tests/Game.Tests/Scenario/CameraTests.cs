@@ -192,6 +192,24 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void The_town_turns_also_while_the_wheel_still_runs()
+    {
+        Build();
+        Test.Input.Pointer = new Vector2(800, 450);
+        Test.Input.Roll(3);
+        Test.Run(3, Frame);
+
+        Test.Input.Hold(MouseButton.Right);
+        for (var i = 0; i < 20; i++)
+        {
+            Test.Run(1, Frame);
+            Test.Input.Pointer += new Vector2(10, 0);
+        }
+
+        Assert.InRange(_stage.Pivot.Euler.Y, 40, 52);
+    }
+
+    [Fact]
     public void In_the_diorama_one_finger_moves_nothing()
     {
         Swipe(new Vector2(800, 450), new Vector2(-14, 0), 12);
