@@ -34,8 +34,10 @@ internal sealed class Database : IDisposable
         {
             return OpenChecked(file);
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT)
+        catch (SqliteException e) when (e.SqliteErrorCode is
+            SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_SCHEMA)
         {
+            // An error in a statement means that a table which the file's version promises is not there.
             var aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
             foreach (var ending in (string[])["", "-wal", "-shm"])
             {

@@ -1,3 +1,7 @@
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.Data.Sqlite;
+
 namespace Korvex.LocalServices.Store;
 
 /// <summary>The tables. A change is a further script at the end of the list; earlier ones never change.</summary>
@@ -5,7 +9,11 @@ internal static class Schema
 {
     private static readonly string[] _scripts = [First, MessageIdsOfEachPlayer];
 
+    // Kept in the file, so that its tables are compared only once.
+    private static readonly int _mark = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(_scripts))));
+
     /// <summary>Runs the scripts that the file has not seen yet.</summary>
+    /// <exception cref="SqliteException">The tables are not those that the file's version promises.</exception>
     public static int BringUpToDate(Connection connection)
     {
         var version = (int)connection.Number("PRAGMA user_version");
@@ -15,8 +23,22 @@ internal static class Schema
         for (var i = version; i < _scripts.Length; i++)
             connection.Run(_scripts[i]);
         connection.Run($"PRAGMA user_version = {_scripts.Length}");
+        if (connection.Number("PRAGMA application_id") != _mark)
+        {
+            using var fresh = new Connection("Data Source=:memory:");
+            foreach (var script in _scripts)
+                fresh.Run(script);
+            if (!ColumnsOf(connection).SequenceEqual(ColumnsOf(fresh)))
+                throw new SqliteException("its tables are those of another program", SQLitePCL.raw.SQLITE_SCHEMA);
+            connection.Run($"PRAGMA application_id = {_mark}");
+        }
+
         return _scripts.Length;
     }
+
+    private static List<string> ColumnsOf(Connection connection) => connection.All(
+        "SELECT t.name || '.' || c.name FROM sqlite_master t, pragma_table_info(t.name) c WHERE t.type = 'table' ORDER BY 1",
+        static row => row.GetString(0));
 
     /// <summary>All times are Unix milliseconds; items, challenges and tutorials are GUID texts in small letters.</summary>
     private const string First = """

@@ -81,6 +81,29 @@ public sealed class LoginTests
         Assert.Single(Directory.GetFiles(server.Folder, "services.db.unreadable*"));
     }
 
+    [Theory]
+    [InlineData("PRAGMA user_version = 1; DROP TABLE messages")]
+    [InlineData("DROP TABLE recurrent_rewards")]
+    [InlineData("ALTER TABLE players DROP COLUMN created")]
+    public async Task A_database_without_the_tables_of_its_version_is_set_aside(string change)
+    {
+        await using var server = await TestServer.Start();
+        server.ExpectsErrors = true;
+        await server.Host.DisposeAsync();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(server.Folder, "services.db")};Pooling=False"))
+        {
+            database.Open();
+            using var command = database.CreateCommand();
+            command.CommandText = change + "; PRAGMA application_id = 0";
+            command.ExecuteNonQuery();
+        }
+
+        await server.Open();
+
+        using var player = await server.NewPlayer();
+        Assert.Single(Directory.GetFiles(server.Folder, "services.db.unreadable*"));
+    }
+
     [Fact]
     public async Task A_database_of_a_newer_program_is_left_as_it_is()
     {
