@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
@@ -38,14 +39,26 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
 
     public async Task LoadBalancingAsync(ILogger logger)
     {
+        if (Environment.IsOfflineMode || Environment.UseLocalBalancing)
+        {
+            _logger.Debug("Loading local balancing!");
+            if (LocalBalancing.Read(EngineHost.Current.Services.Folders.Content) is { } resources) Initialize(logger, resources);
+            return;
+        }
+
         var answer = await Request();
         logger.Info("Successfully retrieved balancing data");
-        _logger.Debug("Preparing client side balancing...");
-        Balancing.Init(logger, [.. CreateOwnResources(), .. answer.Resources ?? []]);
+        Initialize(logger, answer.Resources ?? []);
     }
 
     public void Dispose()
     {
+    }
+
+    private static void Initialize(ILogger logger, List<AbstractResource> resources)
+    {
+        _logger.Debug("Preparing client side balancing...");
+        Balancing.Init(logger, [.. CreateOwnResources(), .. resources]);
     }
 
     private Task<global::Nimbral.Common.Balancing.BalancingResponse> Request()

@@ -1,3 +1,4 @@
+using Korvex.Nimbral.Libs.Rest.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Startup;
@@ -13,7 +14,10 @@ public sealed class SetupBalancingDomainStep(LoadingStepInitParams initParams) :
 {
     protected override void RunLogicInternal()
     {
-        var service = new BalancingService(new BalancingApiAsync(InitParams.ServiceLocator.Get<IVantorRestServiceAsync>()!));
+        IBalancingApiAsync api = Environment.IsOfflineMode
+            ? new MockBalancingApi()
+            : new BalancingApiAsync(InitParams.ServiceLocator.Get<IVantorRestServiceAsync>()!);
+        var service = new BalancingService(api);
         InitParams.ServiceLocator.Bind<IBalancingService>(service, Scope);
         var progress = InitParams.ServiceLocator.Get<ILoadingProgressService>()!;
         var text = progress.AddLocalizedText("LoadingProgress_RetrievingBalancing", "Retrieving Balancing", LoadingTextPriority.Default);

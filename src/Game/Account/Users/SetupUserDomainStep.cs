@@ -1,3 +1,4 @@
+using Korvex.Nimbral.Libs.Rest.User;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -16,7 +17,9 @@ public sealed class SetupUserDomainStep(LoadingStepInitParams initParams)
         var data = new TransientUserData();
         DataReaders.Cache.Add(new UserDataReader(data));
         InitParams.RegisterResponse(DataReaders.Cache.Remove<UserDataReader>);
-        var api = new UserApiAsync(InitParams.ServiceLocator.Get<IVantorRestServiceAsync>()!);
+        IUserApiAsync api = Environment.IsOfflineMode || Environment.IsScenarioEditor
+            ? new MockUserApi()
+            : new UserApiAsync(InitParams.ServiceLocator.Get<IVantorRestServiceAsync>()!);
         InitParams.ServiceLocator.Bind<IUserService>(new UserService(new UserDataWriter(data), api, new EngineTimeProvider()), Scope);
         Logger.Info("User context initialized");
         OnSuccess();

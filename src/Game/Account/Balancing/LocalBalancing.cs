@@ -1,0 +1,33 @@
+using Korvex.Library.Logging;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.Utilities;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Caldor;
+using Vantor.Common.Balancing.Model.Brush;
+
+namespace Korvex.Vantor.Global.Inventory.Services;
+
+/// <summary>Reads the backend's own balancing files, for makers who keep its sources beside the game's.</summary>
+public static class LocalBalancing
+{
+    private const string VANTOR_BACKEND_FOLDER = "vantor-backend";
+    private const string VANTOR_BALANCING_FOLDER = "vantor-balancing";
+
+    private static readonly ILogger _logger = LoggerProvider.Get(typeof(LocalBalancing));
+
+    /// <param name="dataFolder">The program's. The backend's sources are looked for three folders above it.</param>
+    /// <returns>Null, with an error line, when the folders are not where they should be.</returns>
+    public static List<AbstractResource>? Read(string dataFolder)
+    {
+        if (new DirectoryInfo(dataFolder).Parent?.Parent is not { Parent: { } around }) return Miss("second parent");
+        if (DirectoryUtils.GetDirectoryInfo(around, VANTOR_BACKEND_FOLDER) is not { } backend) return Miss("vantor backend");
+        if (DirectoryUtils.GetDirectoryInfo(backend, VANTOR_BALANCING_FOLDER) is not { } balancing) return Miss("vantor balancing");
+        return new CaldorResourceConverter(typeof(BrushResource).Assembly).GetResource(balancing.FullName);
+    }
+
+    private static List<AbstractResource>? Miss(string folder)
+    {
+        _logger.Error("Local Balancing Error : The {0} directory was null. Is your folder setup correctly?", folder);
+        return null;
+    }
+}
