@@ -56,7 +56,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
         try
         {
             var content = Path.Combine(options.ContentFolder, "balancing");
-            var library = BalancingLibrary.Load(content, log);
+            var library = BalancingLibrary.Load(content, Path.Combine(options.DataFolder, "balancing"), log);
             var calendar = new Calendar(
                 ContentFile.Read<ScheduleFile>(Path.Combine(content, "Schedule.yaml")),
                 ContentFile.Read<HouseFile>(Path.Combine(content, "House.yaml")),

@@ -22,7 +22,7 @@ internal sealed class BalancingLibrary
         _versions.GetValueOrDefault(StandardName) ?? throw KnownErrors.Balancing.IncorrectBalancing("The balancing data cannot be read");
 
     /// <summary>A version with an unreadable file is left out, and the log names the file.</summary>
-    public static BalancingLibrary Load(string folder, RequestLog log)
+    public static BalancingLibrary Load(string folder, string keepingFolder, RequestLog log)
     {
         var library = new BalancingLibrary();
         var converter = new CaldorResourceConverter(refuseUnknownKeys: true, typeof(StructureResource).Assembly);
@@ -30,7 +30,7 @@ internal sealed class BalancingLibrary
         {
             try
             {
-                library._versions.Add(version.Name, new BalancingVersion(version.Name, converter.GetResource(version.FullName)));
+                library._versions.Add(version.Name, BalancingVersion.Read(version, converter, keepingFolder));
             }
             catch (Exception e) when (e is InvalidDataException or ArgumentException or NimbralException or IOException)
             {
@@ -39,6 +39,22 @@ internal sealed class BalancingLibrary
         }
 
         return library;
+    }
+
+    /// <summary>Writes down what was read from authored files, so that the next start is quick.</summary>
+    public void Keep(RequestLog log)
+    {
+        foreach (var version in _versions.Values)
+        {
+            try
+            {
+                version.Keep();
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                log.Error($"The balancing version '{version.Name}' cannot be kept for the next start: {e.Message}");
+            }
+        }
     }
 
     /// <summary>A mistyped name gives the standard version: refusing it would keep the game from ever starting.</summary>

@@ -10,7 +10,7 @@ internal sealed class BalancingRoutes : IRoutes
     public IEnumerable<Route> Routes =>
     [
         new("GET", Paths.Balancing.Get, call => call.Balancing.Encode(call.BaseAddress)),
-        new("GET", Paths.Balancing.DebugGet, GetVersion) { IsForDevelopers = true },
+        new("GET", Paths.Balancing.DebugGet, GetVersion) { IsForDevelopers = true, IsOpen = true },
     ];
 
     private static byte[] GetVersion(Call call)

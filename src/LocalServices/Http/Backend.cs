@@ -28,6 +28,7 @@ internal sealed class Backend(
     {
         await calendar.BringUpToDate(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
         library.Standard.Encode(address);
+        library.Keep(log);
     }
 
     public async Task Handle(HttpContext http)

@@ -1,0 +1,41 @@
+using Newtonsoft.Json;
+using Nimbral.Common.Balancing;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Nimbral.Tests.Server;
+
+public sealed class KeptBalancingTests
+{
+    [Fact]
+    public async Task Balancing_is_written_down_once_and_again_when_a_file_changes()
+    {
+        await using var server = await TestServer.Start(content: static _ => { });
+        using var player = await server.NewPlayer();
+        var kept = Path.Combine(server.Folder, "balancing", "standard.kept");
+        var first = TextOf(await player.Balancing.GetBalancing());
+
+        await Restart();
+        var written = File.GetLastWriteTimeUtc(kept);
+        Assert.Equal(first, TextOf(await player.Balancing.GetBalancing()));
+        await Restart();
+        Assert.Equal(written, File.GetLastWriteTimeUtc(kept));
+
+        var lane = Path.Combine(server.Folder, "content", "balancing", "standard", "RoadResource", "Lane.yaml");
+        File.WriteAllText(lane, File.ReadAllText(lane).Replace("Name: Road_Lane", "Name: Another Lane"));
+        await Restart();
+        Assert.Contains("Another Lane", TextOf(await player.Balancing.GetBalancing()));
+
+        async Task Restart()
+        {
+            await server.Restart();
+            await player.Restart(server.Host.Settings.BackendAddress);
+        }
+    }
+
+    // The pictures' addresses change with each start.
+    private static string TextOf(BalancingResponse balancing)
+    {
+        foreach (var challenge in balancing.Resources!.OfType<ChallengeResource>()) challenge.FallbackImages = null;
+        return JsonConvert.SerializeObject(balancing);
+    }
+}
