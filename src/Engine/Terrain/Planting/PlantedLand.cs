@@ -14,8 +14,8 @@ public sealed class PlantedLand : Component
     // Metres up for each metre ahead; steeper ground is rock.
     private const float SteepestSlope = 0.86f;
 
-    /// <summary>The corners of land on which groves leave room for the player's town.</summary>
-    [Authored] private List<List<Vector3>> _clearings = [];
+    /// <summary>Where groves leave room for the player's town.</summary>
+    [Authored] private IClearedLand? _cleared;
 
     private readonly List<(Vector3 At, float Room)> _occupied = [];
     private readonly List<Spline> _kept = [];
@@ -62,7 +62,7 @@ public sealed class PlantedLand : Component
 
         Shape = new LandShape(land.Plan);
         foreach (var path in land.Plan.Paths) _paths.Add((LandShape.Line(path, closed: false), path.Width));
-        foreach (var clearing in _clearings) _kept.Add(RoundedPolygon.Build(clearing, 0.5f));
+        foreach (var clearing in _cleared?.Clearings ?? []) _kept.Add(RoundedPolygon.Build(clearing, 0.5f));
         foreach (var child in Owner.Children)
         {
             var at = child.Transform.Position;

@@ -88,7 +88,7 @@ public sealed partial class PolygonalSplineArea : Component
             }
         }
 
-        return count == 0 ? GetExtents([]) : Rect.FromMinMax(min, max);
+        return count == 0 ? GetExtents(GetVertices2D()) : Rect.FromMinMax(min, max);
     }
 
     public bool IsInsideArea(Vector3 point) => IsInsideArea(point.ToXz());

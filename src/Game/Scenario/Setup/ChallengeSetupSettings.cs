@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Engine;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
@@ -6,7 +7,7 @@ namespace Korvex.Vantor.Core.Scenario.Data;
 /// Everything that a challenge brings to its map: what is built there already, where the player may build, how the cameras
 /// begin, the light, and a scene of static scenery. Balancing data names the asset.
 /// </summary>
-public sealed class ChallengeSetupSettings : DataAsset
+public sealed class ChallengeSetupSettings : DataAsset, IClearedLand
 {
     [Authored] private string _mapContentJson = "";
     [Authored] private string _mapWithoutChallengeContentJson = "";
@@ -33,4 +34,7 @@ public sealed class ChallengeSetupSettings : DataAsset
 
     /// <summary>Loaded beside the scenario; may name none.</summary>
     public AssetReference StaticAssetsScene => _staticAssetsScene;
+
+    /// <summary>Where the player builds.</summary>
+    IEnumerable<IReadOnlyList<Vector3>> IClearedLand.Clearings => AreaSettings.BuildableAreaBounds?.Select(static area => area.Vertices) ?? [];
 }
