@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Input;
+using Korvex.Engine.Tests.Ui;
 using Korvex.Quendel.Core.Animation;
 using Korvex.Quendel.UI.Widgets;
 
@@ -16,14 +17,14 @@ public sealed class AnimatedControlTests
         var clicks = 0;
         using var test = new TestHost(scene =>
         {
-            var list = Box(scene, Screen(scene), "List", 600);
-            var content = Box(scene, list, "Content", 2000);
+            var list = scene.Box(scene.Screen(), "List", 0, 0, 600, 600);
+            var content = scene.Box(list, "Content", 0, 0, 2000, 2000);
             var view = scene.Add<ScrollView>(list);
-            view.Content = (RectTransform)content.Transform;
-            scene.Add<AnimatedButton>(Box(scene, content, "Buy", 200, _all)).OnClick.AddListener(() => clicks++);
+            view.Content = content.Rect();
+            scene.Add<AnimatedButton>(Animated(scene, content, "Buy", _all)).OnClick.AddListener(() => clicks++);
         });
         var button = Find.First<AnimatedButton>()!;
-        var content = (RectTransform)Find.Named("Content")!.Transform;
+        var content = Find.Named("Content")!.Rect();
         test.Input.Pointer = new Vector2(800, 450);
         test.Run();
         test.Input.Hold(MouseButton.Left);
@@ -46,7 +47,7 @@ public sealed class AnimatedControlTests
     [Fact]
     public void A_button_recycled_during_its_drag_wakes_up_fresh()
     {
-        using var test = new TestHost(scene => scene.Add<AnimatedButton>(Box(scene, Screen(scene), "Item", 200, _all)));
+        using var test = new TestHost(scene => scene.Add<AnimatedButton>(Animated(scene, scene.Screen(), "Item", _all)));
         var button = Find.First<AnimatedButton>()!;
         test.Input.Pointer = new Vector2(800, 450);
         test.Input.Hold(MouseButton.Left);
@@ -72,7 +73,7 @@ public sealed class AnimatedControlTests
     public void A_toggle_raises_its_click_before_the_value_flips_and_an_interceptor_sees_every_click()
     {
         var calls = new List<string>();
-        using var test = new TestHost(scene => scene.Add<AnimatedToggle>(Box(scene, Screen(scene), "Grid", 200, "Active", "Disabled")));
+        using var test = new TestHost(scene => scene.Add<AnimatedToggle>(Animated(scene, scene.Screen(), "Grid", "Active", "Disabled")));
         var toggle = Find.First<AnimatedToggle>()!;
         toggle.OnClick.AddListener(() => calls.Add("click " + toggle.IsOn));
         toggle.OnValueChanged.AddListener(on => calls.Add("value " + on));
@@ -91,7 +92,7 @@ public sealed class AnimatedControlTests
     [Fact]
     public void An_adapter_drives_the_animator_of_its_mode_only()
     {
-        using var test = new TestHost(scene => scene.Add<AnimatorAdapter>(Box(scene, Screen(scene), "Panel", 200, "Visible", "Visible")));
+        using var test = new TestHost(scene => scene.Add<AnimatorAdapter>(Animated(scene, scene.Screen(), "Panel", "Visible", "Visible")));
         var adapter = Find.First<AnimatorAdapter>()!;
         var animator = adapter.GetComponent<Animator>()!;
         adapter.SetBooleanParameter("Visible", true);
@@ -111,22 +112,12 @@ public sealed class AnimatedControlTests
 
     private static string Flags(Func<string, bool> get) => string.Join(' ', _all.Where(get));
 
-    private static SceneObject Screen(SceneAssembly scene)
+    private static SceneObject Animated(SceneAssembly scene, SceneObject parent, string name, params string[] parameters)
     {
-        var root = scene.Create("Screen", null, new RectTransform());
-        scene.Add<Canvas>(root).ReferenceSize = new Vector2(1600, 900);
-        scene.Add<GraphicRaycaster>(root);
-        return root;
-    }
-
-    private static SceneObject Box(SceneAssembly scene, SceneObject parent, string name, float size, params string[] parameters)
-    {
-        var box = scene.Create(name, parent, new RectTransform { SizeDelta = new Vector2(size, size) });
-        scene.Add<Image>(box);
-        if (parameters.Length == 0) return box;
-        var controller = new AnimatorController(name, [.. parameters.Select(static p => new AnimatorParameter(p, AnimatorParameterKind.Bool))],
-            [new AnimatorLayer("Base", "Idle", [new AnimatorState("Idle", null)], [])]);
-        scene.Add<Animator>(box).Controller = controller;
+        var box = scene.Box(parent, name, 0, 0, 200, 200);
+        var flags = parameters.Select(static p => new AnimatorParameter(p, AnimatorParameterKind.Bool));
+        scene.Add<Animator>(box).Controller = new AnimatorController(
+            name, [.. flags], [new AnimatorLayer("Base", "Idle", [new AnimatorState("Idle", null)], [])]);
         return box;
     }
 }

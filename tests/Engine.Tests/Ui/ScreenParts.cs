@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Korvex.Engine.Tests.Ui;
 
 /// <summary>Short ways to write an interface in a test.</summary>
-internal static class Gallery
+internal static class ScreenParts
 {
     /// <summary>A root canvas of 1600 x 900 pixels whose units are pixels.</summary>
     public static SceneObject Screen(this SceneAssembly scene, string name = "Screen", string layer = "UiLayer_0")
