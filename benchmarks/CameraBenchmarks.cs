@@ -25,7 +25,7 @@ public class CameraBenchmarks
     public void Prepare()
     {
         _stage = new ScenarioStage();
-        var map = Load<MapTerrain>("Map_" + Map);
+        var map = _stage.Test.Load<MapTerrain>("Map_" + Map)!;
         _stage.Terrain.LoadTerrainData(map.TerrainTiles);
         _stage.Terrain.LoadWater(map.ChallengeWaterTemplate);
         _stage.Test.Run(2);
@@ -48,13 +48,5 @@ public class CameraBenchmarks
         _stage.Test.Input.Pointer += new Vector2(_frame % 80 < 40 ? 7 : -7, _frame % 40 < 20 ? 5 : -5);
         _stage.Test.Run(1, 1 / 60f);
         return _stage.Pivot.Position;
-    }
-
-    private T Load<T>(string address)
-        where T : class
-    {
-        var load = EngineHost.Current.Assets.Load<T>(address);
-        _stage.Test.RunUntil(() => load.IsDone);
-        return load.Result!;
     }
 }

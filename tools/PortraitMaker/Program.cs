@@ -20,10 +20,8 @@ var studio = new Studio(window, test.Host);
 foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.ToArray())
 {
     if (!entry.Address.StartsWith(Prefix, StringComparison.Ordinal)) continue;
-    var loading = EngineHost.Current.Assets.Load<SceneObject>(entry.Address);
-    test.RunUntil(() => loading.IsDone);
-    if (loading.Result is null) continue;
-    var building = Templates.Instantiate(loading.Result);
+    if (test.Load<SceneObject>(entry.Address) is not { } model) continue;
+    var building = Templates.Instantiate(model);
     File.WriteAllBytes(Path.Combine(into, $"Building_{entry.Address[Prefix.Length..]}.png"), studio.Take(building));
     EngineObject.DestroyNow(building);
 }

@@ -69,6 +69,28 @@ public sealed class TestHost : IDisposable
         }
     }
 
+    /// <summary>Runs frames until the work is over, and hands on its failure.</summary>
+    public void Await(Task work)
+    {
+        RunUntil(() => work.IsCompleted);
+        work.GetAwaiter().GetResult();
+    }
+
+    /// <inheritdoc cref="Await(Task)"/>
+    public T Await<T>(Task<T> work)
+    {
+        Await((Task)work);
+        return work.Result;
+    }
+
+    /// <summary>Runs frames until the asset is there; null when it cannot be loaded.</summary>
+    public T? Load<T>(string address) where T : class
+    {
+        var load = Host.Assets.Load<T>(address);
+        RunUntil(() => load.IsDone);
+        return load.Result;
+    }
+
     public void Dispose()
     {
         Host.Dispose();

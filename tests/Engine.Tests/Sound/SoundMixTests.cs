@@ -14,7 +14,7 @@ public sealed class SoundMixTests
             ("Mixer.asset", "type: AudioMixer\n_groups: [{ asset: All }, { asset: Music }]\n_snapshots: { Usual: {}, Menu: { Music: -12.04 } }"));
         using var host = folder.Open();
         SoundStage.Current.Mix = new SoundMix(SoundScene.Rate);
-        var mixer = Load<AudioMixer>(host, "Mixer")!;
+        var mixer = host.Load<AudioMixer>("Mixer")!;
         Assert.Empty(folder.Messages);
         var source = SoundScene.Steady();
         source.Group = mixer.Groups[1];
@@ -100,7 +100,7 @@ public sealed class SoundMixTests
         using var host = folder.Open();
         var mix = SoundStage.Current.Mix = new SoundMix(48000);
         var source = new SceneObject("source").AddComponent<AudioSource>();
-        source.Clip = Load<AudioClip>(host, "tone");
+        source.Clip = host.Load<AudioClip>("tone");
         Assert.Equal(1, source.Clip!.Length, 0.005f);
         source.Pitch = pitch;
         source.Play();
@@ -124,18 +124,11 @@ public sealed class SoundMixTests
         using var host = folder.Open();
         var source = new SceneObject("source").AddComponent<AudioSource>();
 
-        source.Clip = Load<AudioClip>(host, "a") ?? Load<AudioClip>(host, "b");
+        source.Clip = host.Load<AudioClip>("a") ?? host.Load<AudioClip>("b");
         source.Play();
 
         Assert.False(source.IsPlaying);
         Assert.Collection(folder.Messages, static m => Assert.StartsWith("content/a.ogg", m), static m => Assert.StartsWith("content/b.wav", m));
-    }
-
-    private static T? Load<T>(TestHost host, string address) where T : class
-    {
-        var load = EngineHost.Current.Assets.Load<T>(address);
-        host.RunUntil(() => load.IsDone);
-        return load.Result;
     }
 
     /// <summary>The same tone as a file of 8000 values a second, 24 bits and two channels.</summary>

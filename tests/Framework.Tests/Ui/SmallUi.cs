@@ -101,18 +101,9 @@ public sealed class SmallUi : IDisposable
         VisibilityConfig = new WaitForElementsUiStateVisibilityConfig(),
     };
 
-    /// <summary>Plays until the action is over and hands on its result or its failure.</summary>
-    public T Await<T>(Task<T> action)
-    {
-        Test.RunUntil(() => action.IsCompleted);
-        return action.GetAwaiter().GetResult();
-    }
+    public T Await<T>(Task<T> action) => Test.Await(action);
 
-    public void Await(Task action)
-    {
-        Test.RunUntil(() => action.IsCompleted);
-        action.GetAwaiter().GetResult();
-    }
+    public void Await(Task action) => Test.Await(action);
 
     /// <summary>Presses the button of a panel and says whether it heard it.</summary>
     public bool TryPress(string panel)

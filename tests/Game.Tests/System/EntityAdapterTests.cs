@@ -16,7 +16,7 @@ public sealed class EntityAdapterTests : IDisposable
     [Fact]
     public void A_house_is_converted_once_and_its_copies_are_scenery()
     {
-        var house = House();
+        var house = _test.Load<SceneObject>("House_Windmill")!;
         var template = _adapter.TemplateOf(house);
         Assert.Equal(template, _adapter.TemplateOf(house));
         Assert.True(World.Has<Template>(template));
@@ -35,7 +35,7 @@ public sealed class EntityAdapterTests : IDisposable
     [Fact]
     public void What_is_hidden_twice_and_shown_once_is_back_on_its_layers()
     {
-        var copy = World.Copy(_adapter.TemplateOf(House()));
+        var copy = World.Copy(_adapter.TemplateOf(_test.Load<SceneObject>("House_Windmill")!));
         int[] LayersNow() => [.. World.Get<LinkedGroup>(copy).Members.Where(World.Has<RenderMesh>).Select(static m => World.Get<RenderMesh>(m).Layer)];
         var layers = LayersNow();
         Assert.NotEmpty(layers);
@@ -61,13 +61,6 @@ public sealed class EntityAdapterTests : IDisposable
         Assert.Equal([tree], _adapter.Casts.SphereColliderCast(new(20, 1, -9), new(20, 1, 9), 1).Select(static hit => hit.HitEntity));
         Assert.Equal([box, tree], _adapter.Casts.BoxColliderCast(new(15, 1, 0), new(15, 1, 0), new(1, 1, 12), Rotations.Euler(0, 90, 0)).Select(static hit => hit.HitEntity).Order(Comparer<Entity>.Create(static (a, b) => a.Index - b.Index)));
         Assert.Empty(_adapter.Casts.SphereColliderCast(new(50, 1, -9), new(50, 1, 9), 1));
-    }
-
-    private SceneObject House()
-    {
-        var load = EngineHost.Current.Assets.Load<SceneObject>("House_Windmill");
-        _test.RunUntil(() => load.IsDone);
-        return load.Result!;
     }
 
     private (Entity Entity, int Ray)[] Hits(params (Vector3 From, Vector3 To)[] rays) =>

@@ -45,12 +45,7 @@ public sealed class TextureCacheTests : IDisposable
         Assert.False(_cache.HasCached(_address + "a.png"));
     }
 
-    private IReadOnlyList<CacheResult> Get(params string[] locations)
-    {
-        var results = _cache.GetAsync(locations);
-        _host.RunUntil(() => results.IsCompleted);
-        return results.Result;
-    }
+    private IReadOnlyList<CacheResult> Get(params string[] locations) => _host.Await(_cache.GetAsync(locations));
 
     private void Answer(HttpListenerContext context)
     {

@@ -7,7 +7,6 @@ using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.UiSystem.Utils;
-using Task = System.Threading.Tasks.Task;
 
 namespace Korvex.Vantor.Tests.Ui;
 
@@ -57,13 +56,13 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void Elements_from_scenes_open_on_top()
     {
-        Await(_director.ShowElement<Settings>());
+        _test.Await(_director.ShowElement<Settings>());
         Assert.True(_test.Ui.IsVisible("Settings/Card"));
         Assert.Throws<InvalidOperationException>(() => _test.Ui.Press("Content/View"));
         _test.Ui.Press("Settings/Card/Close");
         Settle();
         Assert.False(_test.Ui.IsVisible("Settings/Card"));
-        Await(_director.ShowElement<CouncilChat>());
+        _test.Await(_director.ShowElement<CouncilChat>());
         Assert.Equal("Council", _test.Ui.TextOf("CouncilChat/Card/Title"));
         _test.Ui.Press("CouncilChat/Card/Close");
         Settle();
@@ -73,16 +72,16 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void A_toast_is_seen_on_every_screen()
     {
-        Await(_director.ShowToast());
+        _test.Await(_director.ShowToast());
         Assert.True(_test.Ui.IsVisible("GenericToast/Content/Card"));
-        Await(_director.HideToast());
+        _test.Await(_director.HideToast());
         Assert.False(_test.Ui.IsVisible("GenericToast/Content/Card"));
 
-        Await(_director.SwitchAllStates<SoftResetWarningState>(null));
-        Await(_director.ShowToast());
-        Await(_director.ShowToast());
+        _test.Await(_director.SwitchAllStates<SoftResetWarningState>(null));
+        _test.Await(_director.ShowToast());
+        _test.Await(_director.ShowToast());
         Assert.True(_test.Ui.IsVisible("GenericToast/Content/Card"));
-        Await(_director.HideToast());
+        _test.Await(_director.HideToast());
         Assert.False(_test.Ui.IsVisible("GenericToast/Content/Card"));
     }
 
@@ -91,7 +90,7 @@ public sealed class ScreenTests : IDisposable
     [InlineData(503, "Common_Error", "Step Error 503", "boom")]
     public void The_restart_warning_says_what_failed(int code, string text, string title, string message)
     {
-        var warning = (SoftResetWarning)Await(_director.AddStatelessElement<SoftResetWarning>(Quendel.UI.UiSystem.Visual.UiTransitionSorting.Above));
+        var warning = (SoftResetWarning)_test.Await(_director.AddStatelessElement<SoftResetWarning>(Quendel.UI.UiSystem.Visual.UiTransitionSorting.Above));
         Assert.False(warning.IsShowing);
         warning.Show(new TaskID("Step"), new TaskExecutionError(code, text, "boom"));
         _test.Run();
@@ -108,9 +107,9 @@ public sealed class ScreenTests : IDisposable
     private void Open<TState>(UiPopulationParams parameters, string text)
         where TState : class, IUiState, new()
     {
-        Await(_director.AddState<TState>(parameters));
+        _test.Await(_director.AddState<TState>(parameters));
         Assert.Contains(Find.All<Label>(), l => l.ShownText == text && l.IsActiveAndEnabled);
-        Await(_director.RemoveActiveState());
+        _test.Await(_director.RemoveActiveState());
         Assert.DoesNotContain(Find.All<Label>(), l => l.ShownText == text && l.IsActiveAndEnabled);
     }
 
@@ -118,17 +117,5 @@ public sealed class ScreenTests : IDisposable
     {
         _test.Run();
         _test.RunUntil(() => _director.InputLockHandler.GetLockReasons().Count == 0);
-    }
-
-    private void Await(Task action)
-    {
-        _test.RunUntil(() => action.IsCompleted);
-        action.GetAwaiter().GetResult();
-    }
-
-    private T Await<T>(Task<T> action)
-    {
-        Await((Task)action);
-        return action.GetAwaiter().GetResult();
     }
 }
