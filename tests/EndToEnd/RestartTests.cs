@@ -29,6 +29,23 @@ public sealed class RestartTests
         Assert.DoesNotContain(game.Host.Log.Lines, static line => line.Kind == LogKind.Warning && line.Text.Contains("already"));
     }
 
+    [Fact]
+    public void An_area_may_be_left_at_any_moment_of_its_loading()
+    {
+        using var game = new PlayedGame(loadDelay: 4);
+        for (var frames = 0; frames < 24; frames += 2)
+        {
+            game.Host.RunUntil(static () => Scenes.ByName("Scenario") is not null);
+            game.Host.Run(frames);
+            game.Restart();
+            game.Host.RunUntil(static () => Scenes.ByName("Scenario") is null);
+            Assert.Empty(game.Host.Log.Errors);
+        }
+
+        game.Start();
+        Assert.Empty(game.Host.Log.Errors);
+    }
+
     /// <summary>How many objects and components there are once all is quiet.</summary>
     private static (int Objects, int Components) Survey(PlayedGame game)
     {

@@ -113,6 +113,13 @@ internal sealed class AssetSystem : IAssetSystem
             return null;
         }
 
+        if (!loaded.IsLoaded)
+        {
+            // Another scene has taken the place of all others already.
+            Release(scene);
+            return null;
+        }
+
         var unloading = _host.Scenes.Unload(loaded);
         if (unloading is not null) unloading.Completed += () => Release(scene);
         return unloading;

@@ -7,30 +7,40 @@ using Task = Korvex.Library.Component.TaskDependency.Task;
 namespace Korvex.Vantor.System.Startup;
 
 /// <summary>What an area hands to each of its loading steps.</summary>
-public sealed class LoadingStepInitParams(
-    ServiceScope scope,
-    ServiceLocator serviceLocator,
-    ILogger logger,
-    Action<Action> registerResponse,
-    Task.SuccessCallback completeTask,
-    Task.ErrorCallback genericErrorCallback,
-    RuntimeDataCache runtimeDataCache)
+public sealed class LoadingStepInitParams
 {
+    public LoadingStepInitParams(
+        ServiceScope scope,
+        ServiceLocator serviceLocator,
+        ILogger logger,
+        Action<Action> registerResponse,
+        Task.SuccessCallback completeTask,
+        Task.ErrorCallback genericErrorCallback,
+        RuntimeDataCache runtimeDataCache)
+    {
+        (Scope, ServiceLocator, Logger, RuntimeDataCache) = (scope, serviceLocator, logger, runtimeDataCache);
+        (RegisterResponse, CompleteTask, GenericErrorCallback) = (registerResponse, completeTask, genericErrorCallback);
+        registerResponse(() => IsAreaLeft = true);
+    }
+
     /// <summary>Where the steps bind their services.</summary>
-    public ServiceScope Scope { get; } = scope;
+    public ServiceScope Scope { get; }
 
-    public ServiceLocator ServiceLocator { get; } = serviceLocator;
+    public ServiceLocator ServiceLocator { get; }
 
-    public ILogger Logger { get; } = logger;
+    public ILogger Logger { get; }
 
     /// <summary>Takes an action that undoes what the step did; they run in this order when the area is left.</summary>
-    public Action<Action> RegisterResponse { get; } = registerResponse;
+    public Action<Action> RegisterResponse { get; }
 
-    public Task.SuccessCallback CompleteTask { get; } = completeTask;
+    public Task.SuccessCallback CompleteTask { get; }
 
-    public Task.ErrorCallback GenericErrorCallback { get; } = genericErrorCallback;
+    public Task.ErrorCallback GenericErrorCallback { get; }
 
-    public RuntimeDataCache RuntimeDataCache { get; } = runtimeDataCache;
+    public RuntimeDataCache RuntimeDataCache { get; }
+
+    /// <summary>What a step asked for may still arrive then, and has nowhere to go.</summary>
+    public bool IsAreaLeft { get; private set; }
 
     /// <summary>Null outside the application's own steps.</summary>
     public SoftResetWarning? SoftResetWarning { get; set; }

@@ -10,7 +10,7 @@ public sealed class BuildableAreaCreationStep(LoadingStepInitParams initParams)
 {
     private readonly AreaBoundsCreator _areaBoundsCreator = new();
 
-    protected override void RunLogicInternal() => CurrentChallenge.LoadSetup(OnLoaded);
+    protected override void RunLogicInternal() => CurrentChallenge.LoadSetup(InitParams, OnLoaded);
 
     private void OnLoaded(ChallengeSetupSettings? setup)
     {

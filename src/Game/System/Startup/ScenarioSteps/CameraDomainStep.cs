@@ -21,7 +21,7 @@ public sealed class CameraDomainStep(LoadingStepInitParams initParams) : BaseLoa
             new CameraService(new CameraDataWriter(data), reader, InitParams.ServiceLocator), Scope);
 
         // Test scenes have no challenge; their cameras stand as authored.
-        if (CurrentChallenge.Resource is { } challenge) CurrentChallenge.LoadSetup(setup => OnLoaded(setup, challenge.ChallengeSetup.AssetId));
+        if (CurrentChallenge.Resource is { } challenge) CurrentChallenge.LoadSetup(InitParams, setup => OnLoaded(setup, challenge.ChallengeSetup.AssetId));
         else Finish(null);
     }
 

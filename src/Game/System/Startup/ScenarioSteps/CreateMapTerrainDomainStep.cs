@@ -28,8 +28,7 @@ public sealed class CreateMapTerrainDomainStep(LoadingStepInitParams initParams)
 
     private void OnLoaded(MapTerrain? map, string assetId, TerrainReferenceContainer container)
     {
-        // The area may have been left meanwhile.
-        if (EngineObject.IsMissing(container)) return;
+        if (InitParams.IsAreaLeft) return;
         if (map is null) Logger.Error("Could not load MapTerrain data for map '{0}'", assetId);
         else CreateDomain(map, container);
         OnSuccess();

@@ -13,10 +13,15 @@ internal static class CurrentChallenge
     /// <summary>Null without a challenge, or when balancing data does not know it.</summary>
     public static ChallengeResource? Resource => DataReaders.Cache.Find<ChallengesDataReader>()?.GetCurrentChallenge()?.ResourceRef.GetNull();
 
-    /// <summary>Null when there is no challenge or no such asset.</summary>
-    public static void LoadSetup(Action<ChallengeSetupSettings?> callback)
+    /// <summary>Null when there is no challenge or no such asset. Says nothing when the area was left meanwhile.</summary>
+    public static void LoadSetup(LoadingStepInitParams area, Action<ChallengeSetupSettings?> callback)
     {
-        if (Resource is { } resource) Assets.LoadAsset(resource.ChallengeSetup.AssetId, callback);
+        if (Resource is { } resource) Assets.LoadAsset<ChallengeSetupSettings>(resource.ChallengeSetup.AssetId, Arrive);
         else callback(null);
+
+        void Arrive(ChallengeSetupSettings? setup)
+        {
+            if (!area.IsAreaLeft) callback(setup);
+        }
     }
 }

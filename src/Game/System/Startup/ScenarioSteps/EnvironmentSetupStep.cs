@@ -4,7 +4,7 @@ namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 public sealed class EnvironmentSetupStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.SetupEnvironment, [CoreSteps.AreaBounds], initParams)
 {
-    protected override void RunLogicInternal() => CurrentChallenge.LoadSetup(setup =>
+    protected override void RunLogicInternal() => CurrentChallenge.LoadSetup(InitParams, setup =>
     {
         if (setup is null)
         {

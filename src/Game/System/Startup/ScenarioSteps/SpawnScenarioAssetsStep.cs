@@ -12,7 +12,7 @@ public sealed class SpawnScenarioAssetsStep(LoadingStepInitParams initParams)
     protected override void RunLogicInternal()
     {
         if (CurrentChallenge.Resource is null) OnError("Could not retrieve ChallengeBalancing from current challenge.");
-        else CurrentChallenge.LoadSetup(OnLoaded);
+        else CurrentChallenge.LoadSetup(InitParams, OnLoaded);
     }
 
     private void OnLoaded(ChallengeSetupSettings? setup)
@@ -34,8 +34,17 @@ public sealed class SpawnScenarioAssetsStep(LoadingStepInitParams initParams)
 
     private void OnSceneLoaded(Scene? scene, object key)
     {
-        if (scene is null) Logger.Warn("Loading scenario without static assets scene.");
-        else InitParams.RegisterResponse(() => Assets.UnloadScene(key, static () => { }));
+        if (scene is null)
+        {
+            Logger.Warn("Loading scenario without static assets scene.");
+        }
+        else
+        {
+            // What comes after the area was left finds no land to stand on: it goes without having begun.
+            if (InitParams.IsAreaLeft) scene.Roots.ToList().ForEach(static root => root.SetActive(false));
+            InitParams.RegisterResponse(() => Assets.UnloadScene(key, static () => { }));
+        }
+
         OnSuccess();
     }
 }
