@@ -50,16 +50,11 @@ internal sealed class ComponentStore<T>(UInt128 bit) : IComponentStore
 
     private ref T Place(int index)
     {
-        if (index >= _places.Length) Array.Resize(ref _places, Math.Max(index + 1, _places.Length * 2));
-
+        GrowingArray.Reserve(ref _places, index + 1);
         if (_places[index] == 0)
         {
-            if (Count == _values.Length)
-            {
-                Array.Resize(ref _values, Count * 2);
-                Array.Resize(ref _owners, Count * 2);
-            }
-
+            GrowingArray.Reserve(ref _values, Count + 1);
+            GrowingArray.Reserve(ref _owners, Count + 1);
             _owners[Count] = index;
             _places[index] = ++Count;
             Revision++;

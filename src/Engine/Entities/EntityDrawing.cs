@@ -38,7 +38,7 @@ internal sealed class EntityDrawing
             return;
         }
 
-        if (entity.Index >= _things.Length) Array.Resize(ref _things, Math.Max(entity.Index + 1, _things.Length * 2));
+        GrowingArray.Reserve(ref _things, entity.Index + 1);
         var place = _world.Has<LocalToWorld>(entity) ? _world.Get<LocalToWorld>(entity).Matrix : Matrix4x4.Identity;
         _things[entity.Index] = _drawn.Add(kind, place, DetailOf(entity)) + 1;
     }

@@ -45,11 +45,8 @@ public sealed class EntityWorld
         if (!_free.TryPop(out var index))
         {
             index = _used++;
-            if (index == _versions.Length)
-            {
-                Array.Resize(ref _versions, index * 2);
-                Array.Resize(ref _components, index * 2);
-            }
+            GrowingArray.Reserve(ref _versions, _used);
+            GrowingArray.Reserve(ref _components, _used);
         }
 
         _versions[index]++;
@@ -213,8 +210,7 @@ public sealed class EntityWorld
     {
         if (_stores.Count == MostComponentTypes)
             throw new InvalidOperationException($"A world holds at most {MostComponentTypes} types of components.");
-        if (type >= _storesByType.Length) Array.Resize(ref _storesByType, type * 2);
-
+        GrowingArray.Reserve(ref _storesByType, type + 1);
         var store = new ComponentStore<T>(UInt128.One << _stores.Count);
         _storesByType[type] = store;
         _stores.Add(store);

@@ -21,7 +21,7 @@ internal sealed class HookList<THook> where THook : struct, IFrameHook
     public void Add(Component component)
     {
         if (!component.Kind.Has(THook.Kind)) return;
-        if (_count == _components.Length) Array.Resize(ref _components, _count * 2);
+        GrowingArray.Reserve(ref _components, _count + 1);
         THook.Slot(component) = _count;
         _components[_count++] = component;
     }

@@ -114,10 +114,8 @@ public sealed class DrawList
     private void Reserve(int count)
     {
         var wanted = PlacementCount + count;
-        if (wanted <= _placements.Length) return;
-        var room = Math.Max(wanted, _placements.Length * 2);
-        Array.Resize(ref _placements, room);
-        Array.Resize(ref _tints, room);
-        Array.Resize(ref _ids, room);
+        GrowingArray.Reserve(ref _placements, wanted);
+        GrowingArray.Reserve(ref _tints, wanted);
+        GrowingArray.Reserve(ref _ids, wanted);
     }
 }

@@ -72,7 +72,7 @@ public sealed class EntityColliders
 
     private void Refresh(Entity entity)
     {
-        if (entity.Index >= _bodies.Length) Array.Resize(ref _bodies, Math.Max(entity.Index + 1, _bodies.Length * 2));
+        GrowingArray.Reserve(ref _bodies, entity.Index + 1);
 
         var collider = _world.Get<EntityCollider>(entity);
         if (_bodies[entity.Index] is { } old && !collider.Fits(old)) Remove(entity);

@@ -37,7 +37,7 @@ public sealed class DrawnWorld
         if (!_free.TryPop(out var id))
         {
             id = _used++;
-            if (_used > _things.Length) Array.Resize(ref _things, _things.Length * 2);
+            GrowingArray.Reserve(ref _things, _used);
         }
 
         _things[id] = new Thing { Detail = detail, LastMove = -2 };

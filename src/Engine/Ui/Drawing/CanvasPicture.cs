@@ -132,8 +132,7 @@ public sealed class CanvasPicture
     /// <summary>Writes them behind the last ones that count; returns what they cover.</summary>
     private (Vector2 Min, Vector2 Max) AddVertices(UiMesh mesh, in Matrix4x4 place, float alpha)
     {
-        if (_vertexCount + mesh.VertexCount > _vertices.Length)
-            Array.Resize(ref _vertices, Math.Max(_vertexCount + mesh.VertexCount, _vertices.Length * 2));
+        GrowingArray.Reserve(ref _vertices, _vertexCount + mesh.VertexCount);
         var to = _vertices.AsSpan(_vertexCount, mesh.VertexCount);
         mesh.Vertices.CopyTo(to);
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
@@ -151,8 +150,7 @@ public sealed class CanvasPicture
 
     private void AddIndices(UiMesh mesh)
     {
-        if (_indexCount + mesh.IndexCount > _indices.Length)
-            Array.Resize(ref _indices, Math.Max(_indexCount + mesh.IndexCount, _indices.Length * 2));
+        GrowingArray.Reserve(ref _indices, _indexCount + mesh.IndexCount);
         foreach (var index in mesh.Indices) _indices[_indexCount++] = (ushort)(_vertexCount + index);
     }
 }

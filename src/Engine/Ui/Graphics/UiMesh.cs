@@ -23,7 +23,7 @@ public sealed class UiMesh
     /// <summary>The number of the new vertex.</summary>
     public int AddVertex(in UiVertex vertex)
     {
-        if (VertexCount == _vertices.Length) Array.Resize(ref _vertices, VertexCount * 2);
+        GrowingArray.Reserve(ref _vertices, VertexCount + 1);
         _vertices[VertexCount] = vertex;
         return VertexCount++;
     }
@@ -32,7 +32,7 @@ public sealed class UiMesh
 
     public void AddTriangle(int a, int b, int c)
     {
-        if (IndexCount + 3 > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);
+        GrowingArray.Reserve(ref _indices, IndexCount + 3);
         _indices[IndexCount++] = a;
         _indices[IndexCount++] = b;
         _indices[IndexCount++] = c;

@@ -87,8 +87,5 @@ internal sealed class StyledText
         _runStart = end;
     }
 
-    private void Reserve(int count)
-    {
-        if (Length + count > _chars.Length) Array.Resize(ref _chars, Math.Max(Length + count, _chars.Length * 2));
-    }
+    private void Reserve(int count) => GrowingArray.Reserve(ref _chars, Length + count);
 }

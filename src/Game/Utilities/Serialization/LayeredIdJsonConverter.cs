@@ -8,30 +8,21 @@ namespace Korvex.Vantor.Utilities.Serialization;
 /// Ids as objects of "Index" and "PlacementSource". Without it the JSON library would take the ids' text converter and
 /// write a text where stored maps hold an object.
 /// </summary>
-public sealed class LayeredIdJsonConverter<T> : JsonConverter
+public sealed class LayeredIdJsonConverter<T> : ValueJsonConverter<T>
     where T : struct, ILayeredId<T>
 {
-    public override bool CanConvert(Type objectType) => (Nullable.GetUnderlyingType(objectType) ?? objectType) == typeof(T);
-
-    public override void WriteJson(JsonWriter writer, object? value, Newtonsoft.Json.JsonSerializer serializer)
+    protected override void WriteValue(JsonWriter writer, T value)
     {
-        if (value is not T id)
-        {
-            writer.WriteNull();
-            return;
-        }
-
         writer.WriteStartObject();
         writer.WritePropertyName(nameof(ILayeredId<T>.Index));
-        writer.WriteValue(id.Index);
+        writer.WriteValue(value.Index);
         writer.WritePropertyName(nameof(ILayeredId<T>.PlacementSource));
-        writer.WriteValue((int)id.PlacementSource);
+        writer.WriteValue((int)value.PlacementSource);
         writer.WriteEndObject();
     }
 
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, Newtonsoft.Json.JsonSerializer serializer)
+    protected override T ReadValue(JsonReader reader)
     {
-        if (reader.TokenType == JsonToken.Null) return objectType == typeof(T) ? throw Fault(reader) : null;
         if (reader.TokenType != JsonToken.StartObject) throw Fault(reader);
 
         var index = 0;

@@ -5,27 +5,27 @@ using Newtonsoft.Json;
 namespace Korvex.Vantor.Utilities.Serialization;
 
 /// <summary>Rotations as "x", "y", "z" and "w", followed by their angles in degrees. Where a text has the angles, they decide.</summary>
-public sealed class RotationJsonConverter : JsonConverter
+public sealed class RotationJsonConverter : ValueJsonConverter<Quaternion>
 {
     private const string Angles = "eulerAngles";
 
-    public static void Write(JsonWriter writer, Quaternion rotation)
+    protected override void WriteValue(JsonWriter writer, Quaternion value)
     {
         writer.WriteStartObject();
         writer.WritePropertyName("x");
-        writer.WriteValue(rotation.X);
+        writer.WriteValue(value.X);
         writer.WritePropertyName("y");
-        writer.WriteValue(rotation.Y);
+        writer.WriteValue(value.Y);
         writer.WritePropertyName("z");
-        writer.WriteValue(rotation.Z);
+        writer.WriteValue(value.Z);
         writer.WritePropertyName("w");
-        writer.WriteValue(rotation.W);
+        writer.WriteValue(value.W);
         writer.WritePropertyName(Angles);
-        VectorJsonConverter.Write(writer, Rotations.ToEuler(rotation));
+        VectorJsonConverter.Write(writer, Rotations.ToEuler(value));
         writer.WriteEndObject();
     }
 
-    public static Quaternion Read(JsonReader reader)
+    protected override Quaternion ReadValue(JsonReader reader)
     {
         if (reader.TokenType != JsonToken.StartObject)
             throw new JsonSerializationException($"A rotation cannot be read from {reader.TokenType} at '{reader.Path}'.");
@@ -45,15 +45,4 @@ public sealed class RotationJsonConverter : JsonConverter
 
         return angles is { } known ? Rotations.Euler(known) : rotation;
     }
-
-    public override bool CanConvert(Type objectType) => (Nullable.GetUnderlyingType(objectType) ?? objectType) == typeof(Quaternion);
-
-    public override void WriteJson(JsonWriter writer, object? value, Newtonsoft.Json.JsonSerializer serializer)
-    {
-        if (value is Quaternion rotation) Write(writer, rotation);
-        else writer.WriteNull();
-    }
-
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, Newtonsoft.Json.JsonSerializer serializer) =>
-        reader.TokenType == JsonToken.Null && objectType != typeof(Quaternion) ? null : Read(reader);
 }

@@ -9,7 +9,7 @@ namespace Korvex.Vantor.Utilities.Serialization;
 /// Vectors as "x", "y" and "z", followed by what is derived from them: other readers of the stored maps expect it. Only
 /// the three components are read.
 /// </summary>
-public sealed class VectorJsonConverter : JsonConverter
+public sealed class VectorJsonConverter : ValueJsonConverter<Vector3>
 {
     // Normalizing settles after a step or two.
     private const int DeepestNesting = 8;
@@ -45,16 +45,9 @@ public sealed class VectorJsonConverter : JsonConverter
         _ => Convert.ToSingle(reader.Value, CultureInfo.InvariantCulture),
     };
 
-    public override bool CanConvert(Type objectType) => (Nullable.GetUnderlyingType(objectType) ?? objectType) == typeof(Vector3);
+    protected override void WriteValue(JsonWriter writer, Vector3 value) => Write(writer, value);
 
-    public override void WriteJson(JsonWriter writer, object? value, Newtonsoft.Json.JsonSerializer serializer)
-    {
-        if (value is Vector3 vector) Write(writer, vector);
-        else writer.WriteNull();
-    }
-
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, Newtonsoft.Json.JsonSerializer serializer) =>
-        reader.TokenType == JsonToken.Null && objectType != typeof(Vector3) ? null : Read(reader);
+    protected override Vector3 ReadValue(JsonReader reader) => Read(reader);
 
     private static void Write(JsonWriter writer, Vector3 vector, Span<Vector3> path, int depth)
     {
