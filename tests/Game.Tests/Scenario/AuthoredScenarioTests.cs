@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Tests.Scenario;
@@ -27,6 +28,8 @@ public sealed class AuthoredScenarioTests
             return data;
         }
     }
+
+    public static TheoryData<string> Names => [.. Scenarios.Select(static row => row.Data.Item1)];
 
     [Theory]
     [MemberData(nameof(Scenarios))]
@@ -58,6 +61,20 @@ public sealed class AuthoredScenarioTests
         foreach (var thing in Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>())
             Assert.False(outlines.Exists(outline => outline.Contains(thing.Transform.Position)), $"{thing.Owner.Name} stands at {thing.Transform.Position}.");
         Assert.Empty(test.Log.Errors);
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void The_camera_passes_over_everything(string scenario)
+    {
+        using var test = TestHost.OfContent($"{scenario}_Preview");
+        test.RunUntil(static () => Find.First<PlantedLand>() is not null);
+        test.Run(3);
+        var config = test.Load<GlobalCameraConfig>("Camera_Game")!;
+        var lowest = config.TargetHeight + config.CameraDistance * config.ZoomMin * MathF.Sin(float.DegreesToRadians(config.TiltMin));
+
+        foreach (var thing in Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>())
+            Assert.True(thing.Bounds.Max.Y < lowest - 2, $"{thing.Owner.Name} at {thing.Transform.Position} is {thing.Bounds.Max.Y} high.");
     }
 
     [Fact]
