@@ -40,9 +40,8 @@ try
     }
 
     using var desktop = DesktopHost.Open(new DesktopOptions("Designs") { Width = Width * Sharpness, Height = Height * Sharpness, WaitsForDisplay = false });
-    var folders = new DataFolders(workshop, workshop);
     using var engine = new EngineHost(new EngineServices(
-        BuildFlavour.Maker, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")), desktop.Input,
+        BuildFlavour.Maker, desktop.Device, new DataFolders(workshop, workshop), new MemoryPreferences(), desktop.Input,
         desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = ContentCatalogue.Read(workshop) });
     foreach (var (name, _) in designs)
     {

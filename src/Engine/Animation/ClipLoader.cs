@@ -37,7 +37,7 @@ internal sealed class ClipLoader : IAssetLoader
     {
         if (ValueReader.TryNumber(value, out var constant)) return new Curve(new CurveKey(0, constant));
         var holder = new WrittenCurve();
-        new ValueReader(file.Store, file.Entry).Set(holder, value, nameof(WrittenCurve.curve), value, null);
+        new ValueReader(file.Store).Set(holder, value, nameof(WrittenCurve.curve), value, null);
         return holder.curve;
     }
 

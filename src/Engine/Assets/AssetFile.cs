@@ -55,11 +55,11 @@ public sealed class AssetFile
 
     /// <summary>Writes a map's entries into the fields of the same names.</summary>
     public void Fill(object target, ContentNode map, params ReadOnlySpan<string> except) =>
-        new ValueReader(Store, Entry).Fill(target, map, except);
+        new ValueReader(Store).Fill(target, map, except);
 
     /// <summary>Reads a single value into a field.</summary>
     public void Read(object target, string field, ContentNode value) =>
-        new ValueReader(Store, Entry).Set(target, value, field, value, null);
+        new ValueReader(Store).Set(target, value, field, value, null);
 
     /// <summary>Reports every entry of a map that its reader does not know.</summary>
     public void AllowOnly(ContentNode map, params ReadOnlySpan<string> keys)
@@ -70,7 +70,7 @@ public sealed class AssetFile
     }
 
     /// <summary>An asset that this one needs, by address. A missing one is reported at the place that names it.</summary>
-    public T? Need<T>(ContentNode address) where T : class => Store.Need(Entry, address, address.Text, typeof(T)) as T;
+    public T? Need<T>(ContentNode address) where T : class => Store.Need(address, typeof(T)) as T;
 
     /// <summary>Makes the asset known before it is complete, so that assets may refer to each other in a circle.</summary>
     public void Publish(EngineObject asset) => Store.Publish(Entry, asset);

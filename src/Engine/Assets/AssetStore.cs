@@ -107,21 +107,21 @@ public sealed class AssetStore
     internal void Publish(AssetEntry entry, EngineObject asset) => _loaded[entry].Asset = asset;
 
     /// <summary>What a file refers to by address.</summary>
-    internal object? Need(AssetEntry by, ContentNode at, string address, Type wanted)
+    internal object? Need(ContentNode address, Type wanted)
     {
-        if (Resolve(at, address) is not { } entry) return null;
+        if (Resolve(address) is not { } entry) return null;
         var asset = Load(entry, wanted);
-        if (asset is null && IsLoaded(entry)) Catalogue.Problems.Report(at.Place, $"'{address}' is no {wanted.Name}");
+        if (asset is null && IsLoaded(entry)) Catalogue.Problems.Report(address.Place, $"'{address.Text}' is no {wanted.Name}");
         return asset;
     }
 
-    internal AssetEntry? Resolve(ContentNode at, string address)
+    internal AssetEntry? Resolve(ContentNode address)
     {
-        var found = Catalogue.Find(address);
+        var found = Catalogue.Find(address.Text);
         if (found.Count == 1) return found[0];
-        Catalogue.Problems.Report(at.Place, found.Count == 0
-            ? $"there is no asset '{address}'"
-            : $"'{address}' leads to {string.Join(" and ", found)}");
+        Catalogue.Problems.Report(address.Place, found.Count == 0
+            ? $"there is no asset '{address.Text}'"
+            : $"'{address.Text}' leads to {string.Join(" and ", found)}");
         return null;
     }
 

@@ -23,7 +23,7 @@ internal sealed class DataAssetLoader : IAssetLoader
             return null;
         }
 
-        if (new Content.ValueReader(file.Store, file.Entry).FindType(name, name.Text, typeof(DataAsset)) is not { } type) return null;
+        if (new Content.ValueReader(file.Store).FindType(name, name.Text, typeof(DataAsset)) is not { } type) return null;
         var asset = (DataAsset)Activator.CreateInstance(type, true)!;
         asset.Name = file.Name;
         whenMade?.Invoke(asset);

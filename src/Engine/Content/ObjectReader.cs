@@ -26,7 +26,7 @@ internal sealed class ObjectReader
         _file = file;
         _scene = scene;
         _paths = new ObjectPaths(_roots, scene is not null, store.Catalogue.Problems);
-        _values = new ValueReader(store, file) { Paths = _paths };
+        _values = new ValueReader(store) { Paths = _paths };
     }
 
     public void ReadScene(ContentNode root)
@@ -90,7 +90,7 @@ internal sealed class ObjectReader
 
     private SceneObject? Copy(ContentNode address)
     {
-        if (_store.Resolve(address, address.Text) is not { } entry) return null;
+        if (_store.Resolve(address) is not { } entry) return null;
         if (_store.Load(entry, typeof(SceneObject)) is SceneObject template && _store.IsLoaded(entry)) return new Copier().Copy(template);
         _values.Report(address, _store.IsLoaded(entry) ? $"'{address.Text}' is no template" : $"'{address.Text}' holds a copy of itself");
         return null;

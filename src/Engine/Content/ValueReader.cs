@@ -7,7 +7,7 @@ using Korvex.Engine.Assets;
 namespace Korvex.Engine.Content;
 
 /// <summary>Turns what is written into values of a field's type. Faults are reported and leave the field as it was.</summary>
-internal sealed class ValueReader(AssetStore store, AssetEntry file)
+internal sealed class ValueReader(AssetStore store)
 {
     private static readonly CultureInfo _culture = CultureInfo.InvariantCulture;
 
@@ -233,7 +233,7 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
         value = new AssetReference();
         if (node.IsEmpty) return true;
         if (node["asset"] is not { } address) return Wrong(typeof(AssetReference), node);
-        if (store.Resolve(address, address.Text) is not { } entry) return false;
+        if (store.Resolve(address) is not { } entry) return false;
         value = new AssetReference(entry.Id);
         return true;
     }
@@ -244,7 +244,7 @@ internal sealed class ValueReader(AssetStore store, AssetEntry file)
         if (node.IsEmpty) return true;
         if (node["asset"] is { } address)
         {
-            value = store.Need(file, address, address.Text, type);
+            value = store.Need(address, type);
             // What is missing has been reported, and everyone shall see where it is missing.
             value ??= Placeholders.For(type, address.Text);
         }

@@ -64,7 +64,7 @@ internal sealed class MaterialLoader : IAssetLoader
 
     private sealed class Head
     {
-        public Shader? Shader = null;
+        public Shader? Shader;
         public DrawQueue Queue = DrawQueue.Opaque;
         public bool CastsShadow = true;
         public List<string> Keywords = [];
@@ -72,9 +72,9 @@ internal sealed class MaterialLoader : IAssetLoader
 
     private sealed class Value
     {
-        public float Number = 0;
-        public Color Color = default;
-        public Texture? Texture = null;
-        public Vector4 Vector = default;
+        public float Number;
+        public Color Color;
+        public Texture? Texture;
+        public Vector4 Vector;
     }
 }

@@ -38,7 +38,7 @@ internal sealed class PictureLoader : IAssetLoader
     private sealed class PictureSettings
     {
         public TextureFilter Filter = TextureFilter.Linear;
-        public bool Repeats = false;
+        public bool Repeats;
     }
 }
 
