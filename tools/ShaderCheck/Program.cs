@@ -23,7 +23,10 @@ foreach (var path in Directory.EnumerateFiles(folder, "*.shader", SearchOption.A
 }
 
 foreach (var (text, about) in texts)
-    File.WriteAllText(Path.Combine(work.FullName, $"{text.GetHashCode():x8}{text.Length}.{(text.Contains("#define VERTEX\n") ? "vert" : "frag")}"), $"{text}\n// {about}\n");
+{
+    var ending = text.Contains("#define VERTEX\n") ? "vert" : "frag";
+    File.WriteAllText(Path.Combine(work.FullName, $"{text.GetHashCode():x8}{text.Length}.{ending}"), $"{text}\n// {about}\n");
+}
 foreach (var batch in Directory.GetFiles(work.FullName).Chunk(200)) Compile(batch);
 work.Delete(true);
 Console.WriteLine($"{texts.Count} shader texts compiled, {faults} with faults.");

@@ -20,9 +20,11 @@ internal sealed class AnimatorRule : IContentRule
     private static void Check(ContentCheck check, AssetEntry entry, SceneObject root)
     {
         foreach (var animator in root.GetComponentsInChildren<Animator>(includeInactive: true))
-            foreach (var clip in animator.Controller?.Layers.SelectMany(static l => l.States).Select(static s => s.Clip).OfType<AnimationClip>() ?? [])
+        {
+            var owner = animator.Owner;
+            var states = animator.Controller?.Layers.SelectMany(static l => l.States) ?? [];
+            foreach (var clip in states.Select(static s => s.Clip).OfType<AnimationClip>())
             {
-                var owner = animator.Owner;
                 foreach (var curve in clip.Curves)
                     if (AnimationTarget.Resolve(owner, curve.Target).Owner is null)
                         check.Report(entry, $"{owner.Path} plays {clip.Name}, which moves '{curve.Target}', but that is not there");
@@ -30,5 +32,6 @@ internal sealed class AnimatorRule : IContentRule
                     if (!owner.Components.Any(c => EventCall.Resolve(c.GetType(), call.Method, call.Argument?.GetType()) is not null))
                         check.Report(entry, $"{owner.Path} plays {clip.Name}, whose event '{call.Method}' no component there receives");
             }
+        }
     }
 }

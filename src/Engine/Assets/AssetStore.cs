@@ -62,8 +62,7 @@ public sealed class AssetStore
     internal void Release(IReadOnlyList<AssetEntry> entries)
     {
         foreach (var entry in entries)
-            if (--_handles[entry] == 0)
-                _handles.Remove(entry);
+            if (--_handles[entry] == 0) _handles.Remove(entry);
     }
 
     /// <summary>
@@ -73,8 +72,7 @@ public sealed class AssetStore
     internal void Sweep()
     {
         foreach (var (entry, loaded) in _loaded)
-            if (loaded.IsComplete && !_handles.ContainsKey(entry))
-                loaded.LetGo();
+            if (loaded.IsComplete && !_handles.ContainsKey(entry)) loaded.LetGo();
         foreach (var entry in _loaded.Where(static l => l.Value is { IsComplete: true, IsGone: true }).Select(static l => l.Key).ToArray())
             _loaded.Remove(entry);
     }
@@ -83,8 +81,7 @@ public sealed class AssetStore
     internal AssetEntry? FileOf(EngineObject asset)
     {
         foreach (var (entry, loaded) in _loaded)
-            if (ReferenceEquals(loaded.Asset, asset))
-                return entry;
+            if (ReferenceEquals(loaded.Asset, asset)) return entry;
         return null;
     }
 

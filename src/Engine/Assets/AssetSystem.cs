@@ -62,8 +62,7 @@ internal sealed class AssetSystem : IAssetSystem
             var found = Find(key);
             if (found.Count == 0) EngineLog.Error($"There is no asset '{key}'; it is left out.");
             foreach (var entry in found.OrderBy(static e => e.Address, StringComparer.Ordinal))
-                if (known.Add(entry))
-                    entries.Add(entry);
+                if (known.Add(entry)) entries.Add(entry);
         }
 
         if (entries.Count == 0 && keys.Count > 0)
@@ -141,8 +140,7 @@ internal sealed class AssetSystem : IAssetSystem
     public T? LoadResource<T>(string path) where T : class
     {
         foreach (var entry in _store.Catalogue.Resources(path))
-            if (_store.Load(entry, typeof(T)) is T asset)
-                return asset;
+            if (_store.Load(entry, typeof(T)) is T asset) return asset;
         return null;
     }
 
@@ -201,8 +199,7 @@ internal sealed class AssetSystem : IAssetSystem
         else
         {
             foreach (var entry in entries)
-                if (!_store.IsLoaded(entry))
-                    _store.ReadAhead(entry);
+                if (!_store.IsLoaded(entry)) _store.ReadAhead(entry);
             _pending.Add(new Pending(entries, finish, _host.Frame + 1 + _host.Scenes.LoadDelay));
         }
     }

@@ -44,7 +44,8 @@ public sealed class AssetWriter
         if (_store.FileOf(asset) is not { } file) throw new ArgumentException($"{asset} has no file.", nameof(asset));
         asset.OnBeforeWrite();
         var address = file.Address == file.Name ? null : file.Address;
-        SafeFile.Write(file.FullPath, global::System.Text.Encoding.UTF8.GetBytes(new ValueWriter(_store.Catalogue, _store.FileOf).Write(asset, address)));
+        var text = new ValueWriter(_store.Catalogue, _store.FileOf).Write(asset, address);
+        SafeFile.Write(file.FullPath, global::System.Text.Encoding.UTF8.GetBytes(text));
     }
 
     /// <returns>False when the file cannot be copied; the log says why.</returns>

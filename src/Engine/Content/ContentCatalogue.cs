@@ -92,8 +92,7 @@ public sealed class ContentCatalogue
         Index(tables.ByKey, entry.Address, entry);
         Index(tables.ByKey, entry.Id, entry);
         foreach (var label in entry.Labels)
-            if (label != entry.Address)
-                Index(tables.ByKey, label, entry);
+            if (label != entry.Address) Index(tables.ByKey, label, entry);
     }
 
     private static void Index(Dictionary<string, List<AssetEntry>> index, string key, AssetEntry entry)

@@ -48,8 +48,7 @@ public sealed class ContentScenes : ISceneSource
             _prepared[name] = scene;
             if (scene.Root is not null) Collect(scene.Root, scene.Needs);
             foreach (var need in scene.Needs)
-                if (!_store.IsLoaded(need))
-                    _store.ReadAhead(need);
+                if (!_store.IsLoaded(need)) _store.ReadAhead(need);
         }
 
         while (scene.Needs.TryDequeue(out var need))
@@ -65,8 +64,7 @@ public sealed class ContentScenes : ISceneSource
     private AssetEntry? Find(string name)
     {
         foreach (var entry in _store.Catalogue.Entries)
-            if (entry.Ending == Ending && entry.Name == name)
-                return entry;
+            if (entry.Ending == Ending && entry.Name == name) return entry;
         return null;
     }
 

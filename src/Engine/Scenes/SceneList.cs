@@ -73,8 +73,7 @@ public sealed class SceneList
     internal SceneOperation? Unload(string name)
     {
         for (var i = _loading.Count - 1; i >= 0; i--)
-            if (_loading[i].Name == name && !_loading[i].UnloadOnArrival)
-                return Unload(_loading[i].Operation.Scene!);
+            if (_loading[i].Name == name && !_loading[i].UnloadOnArrival) return Unload(_loading[i].Operation.Scene!);
         if (ByName(name) is { } scene) return Unload(scene);
         EngineLog.Error($"No scene named '{name}' is loaded.");
         return null;
@@ -104,8 +103,7 @@ public sealed class SceneList
     internal Scene? ByName(string name)
     {
         for (var i = _scenes.Count - 1; i >= 0; i--)
-            if (_scenes[i].Name == name && _scenes[i].IsLoaded)
-                return _scenes[i];
+            if (_scenes[i].Name == name && _scenes[i].IsLoaded) return _scenes[i];
         return null;
     }
 
@@ -199,8 +197,7 @@ public sealed class SceneList
         {
             Active = Persistent;
             for (var i = _scenes.Count - 1; i >= 0; i--)
-                if (_scenes[i].IsLoaded)
-                    Active = _scenes[i];
+                if (_scenes[i].IsLoaded) Active = _scenes[i];
         }
 
         _unloading.Add(new Pending(scene.Name, SceneMode.Additive, operation, 0));

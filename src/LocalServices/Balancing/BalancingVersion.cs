@@ -87,8 +87,7 @@ internal sealed class BalancingVersion
     /// <summary>Writes the version down for the next start, unless it came from there.</summary>
     public void Keep()
     {
-        if (_kept is { } kept)
-            kept.Write(_resources, EncodeFixed());
+        if (_kept is { } kept) kept.Write(_resources, EncodeFixed());
         _kept = null;
     }
 

@@ -25,12 +25,10 @@ internal sealed class KeptBalancing(DirectoryInfo source, string file)
     {
         try
         {
-            if (!File.Exists(file))
-                return null;
+            if (!File.Exists(file)) return null;
 
             using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(file), writable: false));
-            if (!reader.ReadBytes(_stamp.Length).AsSpan().SequenceEqual(_stamp))
-                return null;
+            if (!reader.ReadBytes(_stamp.Length).AsSpan().SequenceEqual(_stamp)) return null;
 
             var order = MemoryMarshal.Cast<byte, Guid>(reader.ReadBytes(reader.ReadInt32())).ToArray();
             var folders = reader.ReadString().Split('|', StringSplitOptions.RemoveEmptyEntries);
@@ -73,8 +71,7 @@ internal sealed class KeptBalancing(DirectoryInfo source, string file)
             .ToDictionary(resource => resource.Id.Guid);
         var folders = resources.Where(resource => TextOf(resource) != TextOf(travelled[resource.Id.Guid]))
             .Select(resource => resource.GetType().Name).Distinct().ToArray();
-        if (!Array.TrueForAll(folders, folder => Directory.Exists(Path.Combine(source.FullName, folder))))
-            return;
+        if (!Array.TrueForAll(folders, folder => Directory.Exists(Path.Combine(source.FullName, folder)))) return;
 
         var order = MemoryMarshal.AsBytes<Guid>(resources.ConvertAll(resource => resource.Id.Guid).ToArray()).ToArray();
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

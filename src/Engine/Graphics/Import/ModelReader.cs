@@ -78,7 +78,8 @@ public static class ModelReader
             var indices = new List<int>();
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
             {
-                if (Math.Max(a, Math.Max(b, c)) >= points.Count) throw new InvalidDataException($"a triangle of '{source.Name}' names a corner that does not exist");
+                if (Math.Max(a, Math.Max(b, c)) >= points.Count)
+                    throw new InvalidDataException($"a triangle of '{source.Name}' names a corner that does not exist");
                 indices.AddRange([first + a, first + c, first + b]);
             }
 

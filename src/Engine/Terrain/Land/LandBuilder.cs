@@ -54,8 +54,7 @@ public static class LandBuilder
         var refiner = new GroundRefiner(PartsPerCell);
         foreach (var tile in Ground.Tiles)
         {
-            if (tile.Data != null)
-                refiner.Add(tile.Transform.Position, tile.Data);
+            if (tile.Data != null) refiner.Add(tile.Transform.Position, tile.Data);
         }
 
         var curves = new List<GroundCurve>();
@@ -107,8 +106,7 @@ public static class LandBuilder
     {
         foreach (var tile in Ground.Tiles)
         {
-            if (tile.Data?.Detail is not { } detail)
-                continue;
+            if (tile.Data?.Detail is not { } detail) continue;
 
             var corner = new Vector2(tile.Transform.Position.X, tile.Transform.Position.Z) + detail.Corner;
             var first = (corner - ground.Corner) / ground.CellSize;
@@ -133,8 +131,7 @@ public static class LandBuilder
         var junctions = new List<Vector3>();
         for (var i = 0; i < shape.Streets.Count; i++)
         {
-            if (shape.JunctionOf(i) is { } junction)
-                junctions.Add(junction);
+            if (shape.JunctionOf(i) is { } junction) junctions.Add(junction);
         }
 
         for (var i = 0; i < shape.Streets.Count; i++)

@@ -67,8 +67,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     // Only surfaces share corners; what only stands up needs no list of them.
     private void ForgetCorners()
     {
-        if (_shared.Length == 0)
-            _shared = new int[(ground.Columns + 1) * (ground.Rows + 1)];
+        if (_shared.Length == 0) _shared = new int[(ground.Columns + 1) * (ground.Rows + 1)];
         Array.Fill(_shared, -1);
     }
 
@@ -82,12 +81,10 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
                 for (var half = 0; half < 2; half++)
                 {
                     var triangle = new LandTriangle(column, row, half == 0);
-                    if (!triangle.TryCrossLine(field, at, out corners[0], out corners[1]))
-                        continue;
+                    if (!triangle.TryCrossLine(field, at, out corners[0], out corners[1])) continue;
 
                     var count = Clip(corners, 2, triangle, limits, isClosed: false);
-                    if (count == 2)
-                        build(triangle, corners[0], corners[1]);
+                    if (count == 2) build(triangle, corners[0], corners[1]);
                 }
             }
         }
@@ -103,8 +100,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
             float c = limit.Field[column, row + 1], d = limit.Field[column + 1, row + 1];
             var least = MathF.Min(MathF.Min(a, b), MathF.Min(c, d));
             var most = MathF.Max(MathF.Max(a, b), MathF.Max(c, d));
-            if (most <= limit.Min || least >= limit.Max)
-                return;
+            if (most <= limit.Min || least >= limit.Max) return;
             isWhole &= least >= limit.Min && most <= limit.Max;
         }
 
@@ -120,8 +116,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
 
             (corners[0], corners[1], corners[2]) = (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
             var count = Clip(corners, 3, triangle, limits, isClosed: true);
-            if (count < 3)
-                continue;
+            if (count < 3) continue;
 
             var first = AddCorner(look, triangle, corners[0]);
             var last = AddCorner(look, triangle, corners[1]);
@@ -157,15 +152,12 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         for (var i = 0; i < count; i++)
         {
             var here = Vector3.Dot(corners[i], inside);
-            if (here >= 0f)
-                kept[length++] = corners[i];
-            if (!isClosed && i == count - 1)
-                break;
+            if (here >= 0f) kept[length++] = corners[i];
+            if (!isClosed && i == count - 1) break;
 
             var next = corners[(i + 1) % count];
             var there = Vector3.Dot(next, inside);
-            if (here >= 0f != there >= 0f)
-                kept[length++] = Vector3.Lerp(corners[i], next, here / (here - there));
+            if (here >= 0f != there >= 0f) kept[length++] = Vector3.Lerp(corners[i], next, here / (here - there));
         }
 
         kept[..length].CopyTo(corners);

@@ -356,12 +356,14 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         var place = root.LocalPosition;
         if (IsHorizontal)
         {
-            if (root.AnchorMin.X != root.AnchorMax.X) (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { X = 0 }, root.AnchorMax with { X = 0 });
+            if (root.AnchorMin.X != root.AnchorMax.X)
+                (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { X = 0 }, root.AnchorMax with { X = 0 });
             place.X = Content.Rect.XMin + start + root.Pivot.X * root.Size.X;
         }
         else
         {
-            if (root.AnchorMin.Y != root.AnchorMax.Y) (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { Y = 1 }, root.AnchorMax with { Y = 1 });
+            if (root.AnchorMin.Y != root.AnchorMax.Y)
+                (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { Y = 1 }, root.AnchorMax with { Y = 1 });
             place.Y = Content.Rect.YMax - start - (1 - root.Pivot.Y) * root.Size.Y;
         }
 
