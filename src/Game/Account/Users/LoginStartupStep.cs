@@ -48,7 +48,9 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
         {
             _progress.RemoveText(text);
             Authenticate();
-        }, error => Fail("New Account Login Failed: {0}", error));
+            if (_reader.IsLoggedIn()) Logger.Debug("Authenticated");
+            else Logger.Error("Failed to Authenticate as the userService returned that the user was not logged in after authentication");
+        }, error => Fail(error is null ? "New Account Login Failed" : "New Account Login Failed: {0}", error));
     }
 
     private void Fail(string text, Error? error)

@@ -52,7 +52,7 @@ public sealed class UserService : IUserService
 
     public void CreateUser(string userName, string validationString, Action? successHandler, Action<Error?>? errorHandler)
     {
-        TaskRunner.Start(Attempt(Send, OnCreated, "Error creating guest account", errorHandler));
+        TaskRunner.Start(Attempt(Send, OnCreated, "Error creating guest account", GiveUp));
 
         Task<UserDto> Send()
         {
@@ -64,6 +64,12 @@ public sealed class UserService : IUserService
                 ClientVersion = Environment.BuildInfo.ClientVersion,
                 BalancingVersion = GetBalancingOverride(),
             });
+        }
+
+        void GiveUp(Error? error)
+        {
+            errorHandler?.Invoke(error);
+            _logger.Error("Retried as many times as possible but still could not create a guest account.");
         }
 
         void OnCreated(UserDto user)

@@ -16,12 +16,14 @@ public abstract class SetupCameraStackStep(IReadOnlyList<TaskID> prerequisites, 
     protected override void RunLogicInternal()
     {
         var entries = new List<(CameraStackEntry Entry, CameraStackInfo Owner)>();
+        var known = new HashSet<CameraStackEntry>();
         foreach (var component in GetCameraStackComponents())
         {
             if (component.StackInfos.Length == 0)
                 Logger.Warn("CameraStackInfo doesn't have any entry on it {0}", component.Owner.Name);
             foreach (var entry in component.StackInfos)
             {
+                if (!known.Add(entry)) Logger.Error("Two cameras have the same place {0}; the second is {1}", entry, component.Owner.Name);
                 if (VantorServiceScope.GetServiceScope(entry.GameArea) == Scope) entries.Add((entry, component));
             }
         }
