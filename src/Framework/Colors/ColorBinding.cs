@@ -20,7 +20,8 @@ public abstract class ColorBinding : Component
     /// <summary>Otherwise what is coloured keeps its own alpha.</summary>
     public bool ApplyAlpha => _applyAlpha;
 
-    protected static ColorReferences? References => _references.Value;
+    /// <summary>The palette; null before it is set.</summary>
+    public static ColorReferences? References => _references.Value;
 
     /// <summary>Sets the palette of all bindings that are created from now on.</summary>
     public static void Initialize(ColorReferences? references) => _references.Value = references;
@@ -44,7 +45,8 @@ public abstract class ColorBinding : Component
     /// <summary>Null when the palette has no such colour.</summary>
     public string? GetColorName() => References?.GetDataByIndex(SelectedIndex)?.ObjectName;
 
-    protected abstract void UpdateColor(ColorData colorData);
+    /// <summary>Applies one entry of the palette. Groups call it on their members.</summary>
+    public abstract void UpdateColor(ColorData colorData);
 
     protected override void OnCreated() => UpdateColor();
 }

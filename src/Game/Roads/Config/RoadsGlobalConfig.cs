@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Vantor.Core.Inputs;
 
 namespace Korvex.Vantor.Core.Roads.Config;
 
@@ -7,6 +8,8 @@ namespace Korvex.Vantor.Core.Roads.Config;
 public sealed class RoadsGlobalConfig : DataAsset
 {
     [Authored] private float _modeTogglerTolerance = 2;
+    [Authored] private InputListenerType _primaryInputMode = InputListenerType.RoadBuildingDrawMode;
+    [Authored] private InputListenerType _secondaryInputMode = InputListenerType.RoadBuildingDragStraightMode;
     [Authored] private Material? _activePointMaterial;
     [Authored] private SceneObject? _areaBulldozeMarker;
     [Authored] private SceneObject? _visualNodeTemplate;
@@ -15,7 +18,7 @@ public sealed class RoadsGlobalConfig : DataAsset
     [Authored] private float _minimumPointDistance = 15;
     [Authored] private bool _speedbasedStraightening;
     [Authored] private float _maxDrawingSpeed = 100;
-    [Authored] private Curve _speedToStraighteningAmountPercentage = new(new CurveKey(0, 0), new CurveKey(1, 1));
+    [Authored] private Curve _speedToStraighteningAmountPercentage = Curve.EaseInOut();
     [Authored] private int _ignoredPointsAtEnd = 2;
     [Authored] private int _minStraightenPointAmount = 3;
     [Authored] private float _maxPointMoveDistance = 10;
@@ -34,6 +37,12 @@ public sealed class RoadsGlobalConfig : DataAsset
 
     /// <summary>Pixels that a resting finger may move before it counts as drawing.</summary>
     public float ModeTogglerTolerance => _modeTogglerTolerance;
+
+    /// <summary>What a touch does while roads are built.</summary>
+    public InputListenerType PrimaryInputMode => _primaryInputMode;
+
+    /// <summary>What it does instead while a maker holds shift.</summary>
+    public InputListenerType SecondaryInputMode => _secondaryInputMode;
 
     public Material? ActivePointMaterial => _activePointMaterial;
 

@@ -12,9 +12,10 @@ namespace Korvex.Vantor.Global.Challenge.Data;
 public sealed class ChallengesDataReader(ChallengesTransientModel model) : IDataReader
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ChallengesDataReader>();
-    private static readonly IReadOnlyList<ChallengeData> _emptyChallengeData = [];
 
     private readonly ChallengesGlobalConfig _config = DataReaders.Cache.Get<IConfigDataReader>()!.GetGlobalConfig<ChallengesGlobalConfig>();
+
+    private static IReadOnlyList<ChallengeData> EmptyChallengeData { get; } = [];
 
     private static DateTime Now => Time.UtcNow;
 
@@ -86,5 +87,5 @@ public sealed class ChallengesDataReader(ChallengesTransientModel model) : IData
     }
 
     public IReadOnlyList<ChallengeData> GetDebugChallenges() =>
-        model.HideDebugChallenges ? _emptyChallengeData : model.DebugChallenges ?? _emptyChallengeData;
+        model.HideDebugChallenges ? EmptyChallengeData : model.DebugChallenges ?? EmptyChallengeData;
 }
