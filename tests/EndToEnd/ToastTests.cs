@@ -11,12 +11,10 @@ public sealed class ToastTests
     public void Failures_are_told_one_after_the_other()
     {
         using var game = new PlayedGame();
-        game.Start();
-        var scene = new SceneController();
-        ContextRegistry.Register(scene);
+        var errors = Start(game);
 
-        scene.Services!.Get<IErrorsService>()!.ShowToast("The ferry sank", "Nobody was on board", showDuration: 1);
-        scene.Services!.Get<IErrorsService>()!.ShowToast("The bridge too", showDuration: 1);
+        errors.ShowToast("The ferry sank", "Nobody was on board", showDuration: 1);
+        errors.ShowToast("The bridge too", showDuration: 1);
         game.Host.Run(50);
         Assert.True(game.Ui.IsVisible("GenericToast/Content/Card"));
         Assert.Equal("The ferry sank\nNobody was on board", game.Ui.TextOf("GenericToast/Content/Card/Message"));
@@ -26,6 +24,29 @@ public sealed class ToastTests
         Assert.True(game.Ui.IsVisible("GenericToast/Content/Card"));
         game.Host.Run(100);
         Assert.False(game.Ui.IsVisible("GenericToast/Content/Card"));
+    }
+
+    [Fact]
+    public void A_caller_that_fails_when_its_toast_has_gone_does_not_silence_the_later_ones()
+    {
+        using var game = new PlayedGame();
+        var errors = Start(game);
+        var isOver = false;
+
+        errors.ShowToast("The ferry sank", onShown: () => throw new InvalidOperationException($"{isOver = true}"), showDuration: 0);
+        game.Host.RunUntil(() => isOver);
+        errors.ShowToast("The bridge too", showDuration: 1);
+        game.Host.Run(50);
+
+        Assert.Equal("The bridge too", game.Ui.TextOf("GenericToast/Content/Card/Message"));
+    }
+
+    private static IErrorsService Start(PlayedGame game)
+    {
+        game.Start();
+        var scene = new SceneController();
+        ContextRegistry.Register(scene);
+        return scene.Services!.Get<IErrorsService>()!;
     }
 
     private sealed class SceneController : IController

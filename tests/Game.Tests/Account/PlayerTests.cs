@@ -21,6 +21,18 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Levels_are_known_although_the_balancing_lists_the_start_level_too()
+    {
+        var data = new TransientUserData();
+        var table = new ProgressionTableResource { StartLevel = 1, ProgressionTable = [Entry(1, 0), Entry(2, 100)] };
+
+        new UserDataWriter(data).SetProgressionData(PlayerLevels.Create(table));
+
+        Assert.True(new UserDataReader(data).TryGetProgressionInfoForLevel(2, out var second));
+        Assert.Equal(100, second.Cost);
+    }
+
+    [Fact]
     public void A_player_in_an_unknown_role_is_shown_without_one()
     {
         using var log = new GameLog();

@@ -30,7 +30,6 @@ public sealed class GenericToastController : Component, IController
     private ErrorsDataReader? _reader;
     private IRoutineRunner? _routines;
     private RoutineHandle? _display;
-    private bool _isShowing;
     private Action? _unsubscribe;
 
     public void InitializeController(ServiceLocator services)
@@ -45,23 +44,21 @@ public sealed class GenericToastController : Component, IController
 
     public void InitializeUi()
     {
-        _isShowing = false;
+        _display = null;
         StartDisplay();
     }
 
     public void Dispose()
     {
         _routines?.StopRoutine(_display);
-        _isShowing = false;
+        _display = null;
         _unsubscribe?.Invoke();
         _unsubscribe = null;
     }
 
     private void StartDisplay()
     {
-        if (_isShowing) return;
-        _isShowing = true;
-        _display = _routines?.StartRoutine(Display());
+        if (_display is not { IsRunning: true }) _display = _routines?.StartRoutine(Display());
     }
 
     private IEnumerator Display()
@@ -82,7 +79,6 @@ public sealed class GenericToastController : Component, IController
 
         TaskRunner.Start(director.HideToast());
         _logger.Debug("No more toasts to show");
-        _isShowing = false;
     }
 
     private void Fill(ErrorToastData toast)

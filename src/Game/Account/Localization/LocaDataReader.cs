@@ -47,5 +47,7 @@ public sealed class LocaDataReader(LocaData locaData, ILocaReaderAdapter adapter
 
     public string FixedPoint(float value, Precision precision) => value.ToString(precision.FormatSpecifier(), CurrentCulture);
 
-    public string Date(DateTime date, DateFormat format) => date.ToString(format.FormatSpecifier(), CurrentCulture);
+    /// <summary>The system's culture data may put a narrow space before "PM", which not every system does and not every font has.</summary>
+    public string Date(DateTime date, DateFormat format) =>
+        date.ToString(format.FormatSpecifier(), CurrentCulture).Replace('\u202F', ' ');
 }

@@ -23,8 +23,10 @@ public sealed class UserDataWriter(TransientUserData data) : IDataWriter
     public void SetNextLevelRequirement(string userId, int? requirement) =>
         Change(userId, known => known with { NextLevelRequirement = requirement });
 
+    /// <summary>Of two rows for one level, as when the balancing lists the start level too, the first is looked up.</summary>
     public void SetProgressionData(IReadOnlyList<LevelProgressionInfo> rows) =>
-        (data.ProgressionData, data.LevelToProgressionDataDict) = (rows, rows.ToDictionary(static row => row.Level));
+        (data.ProgressionData, data.LevelToProgressionDataDict) =
+        (rows, rows.DistinctBy(static row => row.Level).ToDictionary(static row => row.Level));
 
     private void Change(string userId, Func<UserMetaData, UserMetaData> change)
     {
