@@ -29,6 +29,20 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
+    public void Another_quality_forgets_what_stood_in_front() => window.Run(test =>
+    {
+        var camera = WindowTest.Camera(new Vector3(0, 1, -18), 0);
+        var (near, far) = (WindowTest.Box(new Vector3(0, 0, -8), _red), WindowTest.Box(Vector3.Zero, _blue));
+        test.Draw();
+
+        near.Enabled = false;
+        Quality.Set(Quality.Low);
+        test.Draw();
+
+        Assert.True(IsBlue(test.Pixel(Place(camera, far))));
+    });
+
+    [Fact]
     public void A_camera_draws_into_a_picture_that_outlives_it() => window.Run(test =>
     {
         var picture = new RenderTexture(96, 64);

@@ -22,7 +22,7 @@ internal sealed class TargetPool
     /// <param name="depthOf">Uses another picture's depth.</param>
     public GpuTarget Get(string name, int width, int height, PictureFormat format, bool keepsDepth = false, GpuTarget? depthOf = null)
     {
-        var key = new Key(name, width, height, format);
+        var key = new Key(name, width, height, format, depthOf);
         if (!_targets.TryGetValue(key, out var kept))
         {
             var filter = format == PictureFormat.Float ? TextureFilter.Point : TextureFilter.Linear;
@@ -54,7 +54,8 @@ internal sealed class TargetPool
         _targets.Clear();
     }
 
-    private readonly record struct Key(string Name, int Width, int Height, PictureFormat Format);
+    // Quality levels differ in whose depth a picture uses.
+    private readonly record struct Key(string Name, int Width, int Height, PictureFormat Format, GpuTarget? DepthOf);
 
     private sealed class Kept(GpuTarget target)
     {
