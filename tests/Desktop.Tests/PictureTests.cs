@@ -43,6 +43,24 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
+    public void A_changed_picture_leaves_the_light_alone() => window.Run(test =>
+    {
+        var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);
+        var picture = new Texture(1, 1, [255, 255, 255, 255]);
+        var material = new Material(StandardShaders.Town);
+        material.Keywords.Add("PICTURE");
+        material.Values.SetTexture("_MainTex", picture);
+        var box = WindowTest.Box(Vector3.Zero, _blue, material);
+        test.Draw();
+        var before = test.Pixel(Place(camera, box));
+
+        picture.MarkChanged();
+        test.Draw();
+
+        Assert.Equal(before, test.Pixel(Place(camera, box)));
+    });
+
+    [Fact]
     public void A_camera_draws_into_a_picture_that_outlives_it() => window.Run(test =>
     {
         var picture = new RenderTexture(96, 64);

@@ -11,13 +11,16 @@ public sealed unsafe class GpuProgram : IGpuCopy
     private const int FragmentStage = 0x8B30;
     private const int Unknown = -2;
 
+    /// <summary>The one before is for uploads: a picture that is sent between two things would take another one's place.</summary>
+    private const int FirstUnit = 1;
+
     /// <summary>What all things of a picture share keeps its place, so that it survives a change of program.</summary>
     private static readonly int[] _shared =
         [ShaderNames.Id("shadowMap"), ShaderNames.Id("nearMap"), ShaderNames.Id("wideMap"), ShaderNames.Id("cornerMap")];
 
     private int[] _locations = [];
     private int[] _units = [];
-    private int _unitCount = _shared.Length;
+    private int _unitCount = FirstUnit + _shared.Length;
 
     private GpuProgram(uint id) => Id = id;
 
@@ -68,7 +71,7 @@ public sealed unsafe class GpuProgram : IGpuCopy
         if (unit < 0)
         {
             var shared = Array.IndexOf(_shared, name);
-            _units[name] = unit = shared >= 0 ? shared : _unitCount++;
+            _units[name] = unit = shared >= 0 ? FirstUnit + shared : _unitCount++;
             Rlgl.SetUniform(location, &unit, (int)ShaderUniformDataType.Int, 1);
         }
 
