@@ -10,6 +10,9 @@ public sealed class WebHandler : DelegatingHandler
 {
     private const long SmallAnswer = 1 << 20;
 
+    /// <summary>Servers that write an answer piece by piece do not say how long it will be.</summary>
+    private const long LargestUntold = 16 << 20;
+
     public WebHandler() : base(new SocketsHttpHandler
     {
         AllowAutoRedirect = false,
@@ -30,7 +33,7 @@ public sealed class WebHandler : DelegatingHandler
         var answer = await base.SendAsync(request, cancellationToken).ConfigureAwait(false);
         // Small answers are there as a whole when the work counts as done; downloads stay streams.
         if (answer.Content.Headers.ContentLength is null or <= SmallAnswer)
-            await answer.Content.LoadIntoBufferAsync(SmallAnswer, cancellationToken).ConfigureAwait(false);
+            await answer.Content.LoadIntoBufferAsync(LargestUntold, cancellationToken).ConfigureAwait(false);
         return answer;
     }
 

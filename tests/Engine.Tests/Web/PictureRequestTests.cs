@@ -7,6 +7,7 @@ public sealed class PictureRequestTests
 {
     [Theory]
     [InlineData("/picture.png", 200, 3)]
+    [InlineData("/large.png", 200, 3)]
     [InlineData("/text.png", 200, 0)]
     [InlineData("/missing.png", 404, 0)]
     [InlineData("/moved.png", 302, 0)]
@@ -45,7 +46,9 @@ public sealed class PictureRequestTests
         var path = context.Request.Url!.AbsolutePath;
         context.Response.StatusCode = path switch { "/missing.png" => 404, "/moved.png" => 302, _ => 200 };
         if (path == "/moved.png") context.Response.RedirectLocation = "/picture.png";
-        if (path == "/picture.png") context.Response.OutputStream.Write(LocalSite.Picture());
+        if (path is "/picture.png" or "/large.png") context.Response.OutputStream.Write(LocalSite.Picture());
+        // More than a million bytes, in pieces whose sum the answer's head does not tell.
+        if (path == "/large.png") context.Response.OutputStream.Write(new byte[2 << 20]);
         if (path == "/text.png") context.Response.OutputStream.Write("no picture"u8);
     }
 }

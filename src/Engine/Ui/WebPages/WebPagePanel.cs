@@ -52,6 +52,7 @@ public sealed class WebPagePanel : Component
             if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) return [address, "This is no address."];
             using var answer = await _client.GetAsync(uri);
             if (!answer.IsSuccessStatusCode) return [address, $"HTTP {(int)answer.StatusCode} {answer.ReasonPhrase}"];
+            if (answer.Content.Headers.ContentLength > LargestPage) return [address, "The page is too long to be shown."];
             var text = await answer.Content.ReadAsStringAsync();
             return PageText.Read(text, answer.Content.Headers.ContentType?.MediaType != "text/plain");
         }
