@@ -24,6 +24,9 @@ internal sealed class Copier
         return copy;
     }
 
+    /// <summary>What became of an object or component of the copied tree.</summary>
+    public T TwinOf<T>(T original) where T : EngineObject => (T)_twins[original];
+
     private SceneObject CopyObjects(SceneObject original, SceneObject? parent)
     {
         var transform = (Transform)Component.Create(original.Transform.GetType());

@@ -19,14 +19,16 @@ public static class Templates
     public static T Instantiate<T>(T template, SceneObject? parent = null) where T : Component
     {
         if (EngineObject.IsMissing(template)) throw new ArgumentException("There is no template to make a copy of.", nameof(template));
-        var index = template.Owner.Components.TakeWhile(c => !ReferenceEquals(c, template)).Count();
-        return (T)Place(template.Owner, parent).Components[index];
+        var copier = new Copier();
+        Place(template.Owner, parent, copier: copier);
+        return copier.TwinOf(template);
     }
 
-    private static SceneObject Place(SceneObject template, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? world = null)
+    private static SceneObject Place(SceneObject template, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? world = null,
+        Copier? copier = null)
     {
         if (EngineObject.IsMissing(template)) throw new ArgumentException("There is no template to make a copy of.", nameof(template));
-        var copy = new Copier().Copy(template);
+        var copy = (copier ?? new Copier()).Copy(template);
         if (world is var (position, rotation))
         {
             copy.Transform.LocalPosition = parent?.Transform.InversePoint(position) ?? position;

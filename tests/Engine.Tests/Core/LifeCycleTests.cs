@@ -231,6 +231,19 @@ public sealed class LifeCycleTests
         Assert.True(copy.Owner.IsActiveInHierarchy);
     }
 
+    [Fact]
+    public void A_copied_component_is_found_beside_one_that_is_about_to_go()
+    {
+        using var host = new TestHost();
+        var owner = new SceneObject("Tree");
+        EngineObject.Destroy(owner.AddComponent<Link>());
+        var kept = owner.AddComponent<Link>();
+        kept.Numbers.Add(3);
+        owner.AddComponent<Link>();
+
+        Assert.Equal([3], Templates.Instantiate(kept).Numbers);
+    }
+
     private sealed class Link : Component
     {
         [Authored] private Link? _target;
