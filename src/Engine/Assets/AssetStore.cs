@@ -40,6 +40,11 @@ public sealed class AssetStore
             {
                 Catalogue.Problems.Report(new ContentPlace(entry.Path), exception.Message);
             }
+            catch (Exception exception) when (exception is not OutOfMemoryException)
+            {
+                // No file may end the frame that loads it. Nobody foresaw this fault, so its whole trace is told.
+                Catalogue.Problems.Report(new ContentPlace(entry.Path), exception.ToString());
+            }
 
             loaded.IsComplete = true;
             if (loaded.Asset is { Name: "" } unnamed) unnamed.Name = entry.Name;

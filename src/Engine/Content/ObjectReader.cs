@@ -83,8 +83,15 @@ internal sealed class ObjectReader
         var name = node["template"]!.Text;
         var made = CreateNew(node, parent);
         made.Name = name;
-        if (made.Transform is RectTransform) made.AttachComponent(new Image { Sprite = Sprites.Placeholder });
+        if (made.Transform is RectTransform)
+        {
+            // A graphic tells its canvas of every change, so it needs its object first.
+            var image = new Image();
+            made.AttachComponent(image);
+            image.Sprite = Sprites.Placeholder;
+        }
         else made.AttachComponent(new MeshRenderer { Mesh = Placeholders.Model(name).Meshes[0] });
+
         return made;
     }
 

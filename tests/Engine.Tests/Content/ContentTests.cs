@@ -183,4 +183,24 @@ public sealed class ContentTests
         Assert.Null(assets.LoadResource<TextAsset>("../project"));
         Assert.Equal(["Night", "Light"], assets.Catalogue<Theme>().Select(static t => t.Name == "Dark" ? "Night" : t.Name));
     }
+
+    [Theory]
+    [InlineData("{ template: Nowhere }", "there is no asset 'Nowhere'")]
+    [InlineData("{ rect: fill, template: Nowhere }", "there is no asset 'Nowhere'")]
+    [InlineData("{ components: [{ type: Sample, _later: { asset: Fragile } }] }", "it does not like to be read")]
+    public void What_is_broken_leaves_the_rest_of_its_scene_standing(string broken, string problem)
+    {
+        using var folder = new ContentFolder(
+            ("Fragile.asset", "type: Fragile"),
+            ("First.scene", $"objects: [{broken}, {{ name: Lamp }}]"));
+        using var host = folder.Open();
+
+        Assert.NotNull(Find.Named("Lamp"));
+        Assert.Contains(problem, Assert.Single(folder.Messages));
+    }
+
+    private sealed class Fragile : DataAsset
+    {
+        protected internal override void OnAfterRead() => throw new InvalidOperationException("it does not like to be read");
+    }
 }
