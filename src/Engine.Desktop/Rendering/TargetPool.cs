@@ -10,6 +10,12 @@ internal sealed class TargetPool
 {
     private const long KeptFrames = 900;
 
+    /// <summary>
+    /// With more than these only what the last frame used is kept: while the player pulls at the window's edge, every frame has
+    /// another size, and the graphics card would soon be full.
+    /// </summary>
+    private const int Most = 40;
+
     private readonly Dictionary<Key, Kept> _targets = [];
     private readonly List<Key> _old = [];
     private long _frame;
@@ -37,8 +43,9 @@ internal sealed class TargetPool
     public void Tidy()
     {
         _frame++;
+        var keptFrames = _targets.Count > Most ? 1 : KeptFrames;
         foreach (var (key, kept) in _targets)
-            if (_frame - kept.LastUse > KeptFrames) _old.Add(key);
+            if (_frame - kept.LastUse > keptFrames) _old.Add(key);
         foreach (var key in _old)
         {
             _targets[key].Target.Release();

@@ -1,0 +1,25 @@
+using Korvex.Engine.Desktop.Rendering;
+
+namespace Korvex.Engine.Desktop.Tests;
+
+public sealed class TargetPoolTests(WindowFixture window)
+{
+    [Fact]
+    public void A_picture_waits_for_its_next_use_but_not_while_every_frame_has_another_size() => window.Run(static _ =>
+    {
+        var pool = new TargetPool();
+        var first = pool.Get("lit", 16, 16, PictureFormat.Color8);
+        for (var i = 0; i < 10; i++) pool.Tidy();
+        Assert.Same(first, pool.Get("lit", 16, 16, PictureFormat.Color8));
+
+        for (var width = 17; width < 80; width++)
+        {
+            var current = pool.Get("lit", width, 16, PictureFormat.Color8);
+            pool.Tidy();
+            Assert.NotEqual(0u, current.Framebuffer);
+        }
+
+        Assert.Equal(0u, first.Framebuffer);
+        pool.Release();
+    });
+}
