@@ -84,7 +84,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await Task.WhenAny(_warmUp).ConfigureAwait(false);
+        await _warmUp.ConfigureAwait(false);
         await _server.StopAsync(TimeSpan.FromSeconds(2)).ConfigureAwait(false);
         await _server.DisposeAsync().ConfigureAwait(false);
         _database.Dispose();

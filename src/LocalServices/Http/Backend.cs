@@ -26,9 +26,17 @@ internal sealed class Backend(
     /// <summary>Does the longest work of a start while the game still opens its window.</summary>
     public async Task WarmUp(string address)
     {
-        await calendar.BringUpToDate(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
-        library.Standard.Encode(address);
-        library.Keep(log);
+        try
+        {
+            await calendar.BringUpToDate(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
+            library.Standard.Encode(address);
+            library.Keep(log);
+        }
+        catch (Exception e)
+        {
+            // Nobody waits for this work. Each request does again what it needs of it, so the services go on.
+            log.Error($"The start is not complete: {e}");
+        }
     }
 
     public async Task Handle(HttpContext http)

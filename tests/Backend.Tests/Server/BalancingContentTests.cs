@@ -100,6 +100,18 @@ public sealed class BalancingContentTests
         Assert.Contains("ItemResource/Coins.yaml(2)", await File.ReadAllTextAsync(Path.Combine(server.Folder, "requests.log"), TestContext.Current.CancellationToken));
     }
 
+    [Fact]
+    public async Task Missing_balancing_is_reported_before_anybody_asks()
+    {
+        await using var server = await TestServer.Start(content: folder =>
+            Directory.Move(Path.Combine(folder, "balancing", "standard"), Path.Combine(folder, "balancing", "other")));
+        server.ExpectsErrors = true;
+
+        await server.Restart();
+
+        Assert.Contains("The balancing data cannot be read", await File.ReadAllTextAsync(Path.Combine(server.Folder, "requests.log"), TestContext.Current.CancellationToken));
+    }
+
     private static void CopyVersion(string content, string from, string to)
     {
         var source = Path.Combine(content, "balancing", from);
