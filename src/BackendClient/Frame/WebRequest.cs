@@ -16,7 +16,8 @@ internal sealed class WebRequest : IDisposable
         _cancellation = timeout < 1
             ? new CancellationTokenSource()
             : new CancellationTokenSource(TimeSpan.FromSeconds(timeout));
-        _exchange = OutsideWork.Run(() => Exchange(client));
+        var token = _cancellation.Token;
+        _exchange = OutsideWork.Run(() => Exchange(client, token));
     }
 
     public bool IsDone => _exchange.IsCompleted;
@@ -35,16 +36,17 @@ internal sealed class WebRequest : IDisposable
 
     public void Dispose()
     {
-        if (!IsDone) _cancellation.Cancel();
+        _cancellation.Cancel();
+        _cancellation.Dispose();
     }
 
-    private async Task Exchange(HttpClient client)
+    private async Task Exchange(HttpClient client, CancellationToken token)
     {
         using var message = _message;
         try
         {
-            using var answer = await client.SendAsync(message, _cancellation.Token).ConfigureAwait(false);
-            Answer = await answer.Content.ReadAsByteArrayAsync(_cancellation.Token).ConfigureAwait(false);
+            using var answer = await client.SendAsync(message, token).ConfigureAwait(false);
+            Answer = await answer.Content.ReadAsByteArrayAsync(token).ConfigureAwait(false);
             ContentType = answer.Content.Headers.ContentType?.ToString();
             StatusCode = (long)answer.StatusCode;
         }
@@ -55,10 +57,6 @@ internal sealed class WebRequest : IDisposable
         catch (HttpRequestException)
         {
             // A status of 0 says that nobody answered.
-        }
-        finally
-        {
-            _cancellation.Dispose();
         }
     }
 }
