@@ -1,6 +1,9 @@
 using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Startup;
 using Nimbral.Common.Exceptions;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.EndToEnd;
 
@@ -101,6 +104,19 @@ public sealed class BootTests
 
         Assert.Empty(game.Host.Log.Errors);
         Assert.Equal(1, game.Requests.Count(static request => request == Create));
+    }
+
+    [Fact]
+    public void A_chosen_balancing_version_counts_from_the_restart_on()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+
+        BalancingService.SetBalancingOverride("autumn");
+        game.Host.RunUntil(static () => Find.First<LoadingProgressController>() is not null);
+
+        Assert.Equal("autumn", Environment.BuildInfo.BalancingVersionName);
+        game.Start();
     }
 
     [Fact]

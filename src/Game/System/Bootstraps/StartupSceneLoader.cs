@@ -11,7 +11,11 @@ public sealed class StartupSceneLoader : Component
     /// <summary>When this boot began; start-up durations are measured from here.</summary>
     public static DateTime StartupSceneLoadedTime { get; private set; }
 
-    protected override void OnCreated() => StartupSceneLoadedTime = Time.UtcNow;
+    protected override void OnCreated()
+    {
+        StartupSceneLoadedTime = Time.UtcNow;
+        Environment.ForgetBuildInfo();
+    }
 
     protected override void OnStarted()
     {

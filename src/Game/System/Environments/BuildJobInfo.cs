@@ -56,7 +56,7 @@ public static partial class Environment
 
         private static IPreferenceStore Preferences => EngineHost.Current.Services.Preferences;
 
-        /// <summary>Takes effect at the next start of the program.</summary>
+        /// <summary>Takes effect at the next start of the game.</summary>
         public void SetBalancingOverride(string overrideVersionName) =>
             Preferences.Set(BALANCING_VERSION_OVERRIDE_PLAYER_PREFS_KEY, overrideVersionName);
 

@@ -9,7 +9,7 @@ namespace Korvex.Vantor.System;
 /// </summary>
 public static partial class Environment
 {
-    private static readonly HostValue<BuildJobInfo> _buildInfo = new(static () => new BuildJobInfo());
+    private static readonly HostValue<BuildJobInfo?> _buildInfo = new(static () => null);
     private static readonly HostValue<string> _buildableAreaSceneGuid = new(static () => "");
     private static readonly HostValue<bool> _isDeveloperMode = new(static () => false);
     private static readonly HostValue<bool> _isScenarioEditor = new(static () => false);
@@ -57,7 +57,7 @@ public static partial class Environment
 
     public static bool IsProductionEnvironment => TargetBackendEnvironment == BackendEnvironment.Production;
 
-    public static BuildJobInfo BuildInfo => _buildInfo.Value;
+    public static BuildJobInfo BuildInfo => _buildInfo.Value ??= new BuildJobInfo();
 
     /// <summary>The id under which the building area's scenery is frozen; empty, with an error line, when it is missing.</summary>
     public static string BuildableAreaSceneGuid
@@ -71,6 +71,9 @@ public static partial class Environment
             return "";
         }
     }
+
+    /// <summary>For a new start: what the login of the last one made of the balancing version must not decide over the stored choice.</summary>
+    internal static void ForgetBuildInfo() => _buildInfo.Value = null;
 
     private static BuildFlavour Flavour => EngineHost.Current.Services.Flavour;
 }
