@@ -1,7 +1,9 @@
 using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Persistence;
 using Nimbral.Common.Exceptions;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -104,6 +106,18 @@ public sealed class BootTests
 
         Assert.Empty(game.Host.Log.Errors);
         Assert.Equal(1, game.Requests.Count(static request => request == Create));
+    }
+
+    [Fact]
+    public void Whoever_plays_as_somebody_that_is_gone_is_told_so()
+    {
+        using var game = new PlayedGame();
+        new PlayerPrefsPersistence(Environment.TargetBackendEnvironment.Tag).PersistData(new CheatLoggedInUserData { UserId = "gone" });
+
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        game.Host.Run(30);
+
+        Assert.Equal("Login Error 404", game.Ui.TextOf("SoftResetWarning/Card/Title"));
     }
 
     [Fact]

@@ -86,7 +86,7 @@ public sealed class UserService : IUserService
         {
             _logger.Warn("Logging in with another user without authentication. " +
                          "Use the cheat ClearUserLogin if you don't want to log in as this user anymore. ");
-            LoginAsUserWithoutAuthentication(otherUser, softReset: false, successHandler);
+            LoginAs(otherUser, softReset: false, successHandler, errorHandler);
             return;
         }
 
@@ -196,24 +196,8 @@ public sealed class UserService : IUserService
     }
 
     [CheatCommand("LoginAsUser", "Logs in as the user with the userId provided", "Account", GameArea.Global)]
-    public void LoginAsUserWithoutAuthentication(string userId, bool softReset = true, Action? successCallback = null)
-    {
-        var request = new LoginRequest { UserId = userId, BalancingVersion = Environment.BuildInfo.BalancingVersionName };
-        TaskRunner.Start(_userApi.AuthenticateWithoutValidation(request), session =>
-        {
-            if (_isDisposed) return;
-            _writer.SetLoggedInUserId(session.UserId);
-            _writer.SetLoggedInUserName("");
-            _writer.SetIsNewUser(false);
-            if (softReset)
-            {
-                _persistence.PersistData(new CheatLoggedInUserData { UserId = session.UserId });
-                Restart();
-            }
-
-            successCallback?.Invoke();
-        });
-    }
+    public void LoginAsUserWithoutAuthentication(string userId, bool softReset = true, Action? successCallback = null) =>
+        LoginAs(userId, softReset, successCallback, null);
 
     [CheatCommand("ClearUserLogin", "Clears the persisted data which allows us to login with a user without validating", "Account", GameArea.Global)]
     public void ClearNoUserAuthenticationData()
@@ -232,6 +216,27 @@ public sealed class UserService : IUserService
         if (Environment.BuildInfo.BalancingVersionName is not { Length: > 0 } version) return null;
         _logger.Debug("Using balancing override '{0}'", version);
         return version;
+    }
+
+    private void LoginAs(string userId, bool softReset, Action? successHandler, Action<Error?>? errorHandler)
+    {
+        var request = new LoginRequest { UserId = userId, BalancingVersion = Environment.BuildInfo.BalancingVersionName };
+        TaskRunner.Start(Attempt(
+            () => _userApi.AuthenticateWithoutValidation(request), OnAuthenticated, "Authentication Failure", errorHandler));
+
+        void OnAuthenticated(SessionInfoDto session)
+        {
+            _writer.SetLoggedInUserId(session.UserId);
+            _writer.SetLoggedInUserName("");
+            _writer.SetIsNewUser(false);
+            if (softReset)
+            {
+                _persistence.PersistData(new CheatLoggedInUserData { UserId = session.UserId });
+                Restart();
+            }
+
+            successHandler?.Invoke();
+        }
     }
 
     /// <summary>
