@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.Visual;
 
@@ -9,8 +11,12 @@ namespace Korvex.Quendel.UI.UiSystem.Utils;
 /// </summary>
 public static class Toasts
 {
+    // Each call takes several actions of the director. Those of another call between them would bring a second toast.
+    private static readonly ConditionalWeakTable<IUiDirector, AsyncLock> _turns = [];
+
     public static async Task ShowToast(this IUiDirector director)
     {
+        using var turn = await _turns.GetOrCreateValue(director).Lock();
         if (await IsFound(director.ShowElement<GenericToast>())) return;
         if (await IsFound(director.ShowElement<GenericToast>(statelessElement: true))) return;
         await director.AddStatelessElement<GenericToast>(UiTransitionSorting.Above);
@@ -19,6 +25,7 @@ public static class Toasts
     /// <summary>The toast may have gone with its screen already.</summary>
     public static async Task HideToast(this IUiDirector director)
     {
+        using var turn = await _turns.GetOrCreateValue(director).Lock();
         await IsFound(director.HideElement<GenericToast>());
         await IsFound(director.RemoveStatelessElement<GenericToast>());
     }

@@ -85,6 +85,20 @@ public sealed class ScreenTests : IDisposable
         Assert.False(_test.Ui.IsVisible("GenericToast/Content/Card"));
     }
 
+    [Fact]
+    public void Failures_while_a_screen_opens_share_one_toast()
+    {
+        _ = _director.SwitchAllStates<SoftResetWarningState>(null);
+
+        var first = _director.ShowToast();
+        _test.Await(_director.ShowToast());
+        _test.Await(first);
+
+        Assert.Single(Find.All<GenericToast>(includeInactive: false));
+        _test.Await(_director.HideToast());
+        Assert.Empty(Find.All<GenericToast>(includeInactive: false));
+    }
+
     [Theory]
     [InlineData(0, "", "Step Error", "boom")]
     [InlineData(503, "Common_Error", "Step Error 503", "boom")]
