@@ -262,7 +262,7 @@ public sealed class SceneObject : EngineObject
         if (Parent is not null) SetParent(null);
         if (ReferenceEquals(Scene, scene)) return;
         Siblings?.Remove(this);
-        scene.AddRoot(this);
+        if (!_marked) scene.AddRoot(this);
         TakeScene(scene);
         LifeCycle.Refresh(this);
     }

@@ -244,6 +244,20 @@ public sealed class LifeCycleTests
         Assert.Equal([3], Templates.Instantiate(kept).Numbers);
     }
 
+    [Fact]
+    public void What_is_about_to_go_is_not_kept_by_a_move_to_another_scene()
+    {
+        using var host = new TestHost();
+        var gone = new SceneObject("Gone");
+        EngineObject.Destroy(gone);
+
+        Scenes.Keep(gone);
+        host.Run();
+
+        Assert.True(gone.IsDestroyed);
+        Assert.DoesNotContain(gone, Scenes.Persistent.Roots);
+    }
+
     private sealed class Link : Component
     {
         [Authored] private Link? _target;
