@@ -30,8 +30,7 @@ internal sealed class AnimatorLoader : IAssetLoader
         var kindNode = value["kind"] ?? value;
         if (!Enum.TryParse<AnimatorParameterKind>(kindNode.Text, true, out var kind))
             file.Report(kindNode.Place, $"'{kindNode.Text}' is no kind of parameter (bool, trigger, int, float)");
-        var start = value["default"] is not { } written ? 0 :
-            written.Text == "true" ? 1 : ValueReader.TryNumber(written, out var number) ? number : 0;
+        var start = value["default"]?.Text switch { "true" => 1, "false" => 0, _ => ReadNumber(file, value["default"], 0) };
         return new AnimatorParameter(name, kind, start);
     }
 
@@ -48,7 +47,7 @@ internal sealed class AnimatorLoader : IAssetLoader
             foreach (var end in new[] { entry["from"], entry["to"] })
                 if (end is null || (end.Text != "any" && states.All(s => s.Name != end.Text)))
                     file.Report(end?.Place ?? entry.Place, $"there is no state '{end?.Text}'");
-            var seconds = entry["seconds"] is { } written && ValueReader.TryNumber(written, out var number) ? number : 0;
+            var seconds = ReadNumber(file, entry["seconds"], 0);
             transitions.Add(new AnimatorTransition(
                 from == "any" ? null : from, entry["to"]?.Text ?? "", ReadConditions(file, entry, parameters), seconds));
         }
@@ -72,7 +71,7 @@ internal sealed class AnimatorLoader : IAssetLoader
         return new AnimatorState(name, clip, node["tag"]?.Text ?? "", node["time"]?.Text)
         {
             Behaviours = extras.behaviours,
-            TimeRange = node["range"] is { } range && ValueReader.TryNumber(range, out var number) ? number : 1,
+            TimeRange = ReadNumber(file, node["range"], 1),
         };
     }
 
@@ -107,6 +106,14 @@ internal sealed class AnimatorLoader : IAssetLoader
         }
 
         return new AnimatorCondition(text, AnimatorTest.Is);
+    }
+
+    private static float ReadNumber(AssetFile file, ContentNode? written, float otherwise)
+    {
+        if (written is null) return otherwise;
+        if (ValueReader.TryNumber(written, out var number)) return number;
+        file.Report(written.Place, $"'{written.Text}' is no number");
+        return otherwise;
     }
 
     private static void CheckParameter(AssetFile file, ContentNode at, string name, List<AnimatorParameter> parameters)

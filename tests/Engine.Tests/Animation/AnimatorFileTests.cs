@@ -50,4 +50,18 @@ public sealed class AnimatorFileTests
         Assert.Equal(["popup.animator(9,27): there is no state 'Visble'", "popup.animator(9,51): there is no parameter 'Stop'"],
             folder.Messages.Select(m => m[m.IndexOf("popup", StringComparison.Ordinal)..]));
     }
+
+    [Theory]
+    [InlineData("parameters: { Step: { kind: int, default: two } }\nlayers: { Base: { states: { A: {} } } }", "'two' is no number")]
+    [InlineData("layers: { Base: { states: { A: { range: wide } } } }", "'wide' is no number")]
+    [InlineData("layers: { Base: { states: { A: {} }, transitions: [{ from: A, to: A, when: done, seconds: '0,2' }] } }", "'0,2' is no number")]
+    public void Numbers_that_are_none_are_reported(string written, string problem)
+    {
+        using var folder = new ContentFolder(("popup.animator", written), ("First.scene", "objects: []"));
+        using var host = folder.Open();
+
+        host.Load<AnimatorController>("popup");
+
+        Assert.EndsWith(problem, Assert.Single(folder.Messages));
+    }
 }
