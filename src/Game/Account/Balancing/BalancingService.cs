@@ -1,10 +1,10 @@
 using Korvex.Engine;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.Utilities.Constants;
 using Nimbral.ClientAPI.Balancing;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
@@ -22,19 +22,19 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
 
     private static readonly ILogger _logger = LoggerProvider.Get<BalancingService>();
 
-    [CheatCommand("SetBalancingOverride", "Sets an override for the balancing version that the client will connect to.", "Build", GameArea.Global)]
+    [CheatCommand("SetBalancingOverride", "Sets an override for the balancing version that the client will connect to.", CheatCategories.BUILD, GameArea.Global)]
     public static void SetBalancingOverride(string versionName)
     {
         _logger.Info("Setting balancing override version to '{0}'", versionName);
         Environment.BuildInfo.SetBalancingOverride(versionName);
-        Restart();
+        VantorBootstrapRunner.Restart();
     }
 
-    [CheatCommand("ClearBalancingOverride", "Clears the balancing override", "Build", GameArea.Global)]
+    [CheatCommand("ClearBalancingOverride", "Clears the balancing override", CheatCategories.BUILD, GameArea.Global)]
     public static void ClearBalancingOverride()
     {
         Environment.BuildInfo.ClearBalancingOverride();
-        Restart();
+        VantorBootstrapRunner.Restart();
     }
 
     public async Task LoadBalancingAsync(ILogger logger)
@@ -93,10 +93,5 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
             ConfigFile = new AssetResource { AssetId = "NatureBrush_SinglePropPlacement_Config" },
             LocaId = "ScenarioEditor_Single_Prop_Placement",
         };
-    }
-
-    private static void Restart()
-    {
-        if (VantorBootstrapRunner.Instance is { } runner) TaskRunner.Start(runner.SoftReset());
     }
 }

@@ -2,6 +2,7 @@ using Korvex.Library.Logging;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.Global.Loca.Services;
 
@@ -13,10 +14,10 @@ public sealed class VantorLocaService(LocaDataReader reader, LocaDataWriter writ
     // Outlives the restart that makes it count.
     private static bool _isDebugMode;
 
-    [CheatCommand("EnableLocaDebugMode", "Enables the loca debug mode. In this mode all loca will be replaced by a dummy text", "Localization", GameArea.Global)]
+    [CheatCommand("EnableLocaDebugMode", "Enables the loca debug mode. In this mode all loca will be replaced by a dummy text", CheatCategories.LOCA, GameArea.Global)]
     public static void EnableLocaDebugMode() => _isDebugMode = true;
 
-    [CheatCommand("DisableLocaDebugMode", "Disables the loca debug mode.", "Localization", GameArea.Global)]
+    [CheatCommand("DisableLocaDebugMode", "Disables the loca debug mode.", CheatCategories.LOCA, GameArea.Global)]
     public static void DisableLocaDebugMode() => _isDebugMode = false;
 
     public void Initialize(string languageId)

@@ -15,6 +15,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
+using Korvex.Vantor.Utilities.Constants;
 using Korvex.Vantor.Utilities.TimeUtils;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.User;
@@ -178,16 +179,16 @@ public sealed class UserService : IUserService
     /// <summary>Ends the attempts: the next start makes its own, and two at once would make two accounts.</summary>
     public void Dispose() => _isDisposed = true;
 
-    [CheatCommand("NukeAccount", "Resets Account (on the frontend) and creates a new account", "Account", GameArea.Global)]
+    [CheatCommand("NukeAccount", "Resets Account (on the frontend) and creates a new account", CheatCategories.ACCOUNT, GameArea.Global)]
     public void ResetAccount(bool confirmation)
     {
         if (!confirmation) return;
         EngineHost.Current.Services.Preferences.DeleteAll();
         ChallengeSaveGameUtils.WipeSaves();
-        Restart();
+        VantorBootstrapRunner.Restart();
     }
 
-    [CheatCommand("GetCurrentUserId", "Get Current Player Id", "Account", GameArea.Global)]
+    [CheatCommand("GetCurrentUserId", "Get Current Player Id", CheatCategories.ACCOUNT, GameArea.Global)]
     public string? GetCurrentUserId(bool saveToClipboard = true)
     {
         var userId = _reader.GetLoggedInUserId();
@@ -195,20 +196,15 @@ public sealed class UserService : IUserService
         return userId;
     }
 
-    [CheatCommand("LoginAsUser", "Logs in as the user with the userId provided", "Account", GameArea.Global)]
+    [CheatCommand("LoginAsUser", "Logs in as the user with the userId provided", CheatCategories.ACCOUNT, GameArea.Global)]
     public void LoginAsUserWithoutAuthentication(string userId, bool softReset = true, Action? successCallback = null) =>
         LoginAs(userId, softReset, successCallback, null);
 
-    [CheatCommand("ClearUserLogin", "Clears the persisted data which allows us to login with a user without validating", "Account", GameArea.Global)]
+    [CheatCommand("ClearUserLogin", "Clears the persisted data which allows us to login with a user without validating", CheatCategories.ACCOUNT, GameArea.Global)]
     public void ClearNoUserAuthenticationData()
     {
         _persistence.PersistData(new CheatLoggedInUserData { UserId = "" });
-        Restart();
-    }
-
-    private static void Restart()
-    {
-        if (VantorBootstrapRunner.Instance is { } runner) TaskRunner.Start(runner.SoftReset());
+        VantorBootstrapRunner.Restart();
     }
 
     private static string? GetBalancingOverride()
@@ -232,7 +228,7 @@ public sealed class UserService : IUserService
             if (softReset)
             {
                 _persistence.PersistData(new CheatLoggedInUserData { UserId = session.UserId });
-                Restart();
+                VantorBootstrapRunner.Restart();
             }
 
             successHandler?.Invoke();

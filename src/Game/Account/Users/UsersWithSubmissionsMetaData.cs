@@ -1,3 +1,4 @@
+using Korvex.Vantor.Utilities;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
@@ -17,5 +18,5 @@ public readonly record struct UsersWithSubmissionsMetaData(
     public const int RATING_STAR_MAX_CAP = 500;
 
     /// <summary>From 0 to 5.</summary>
-    public float GetStarRating() => Math.Clamp(AllTimeRating, 0, RATING_STAR_MAX_CAP) / 100f;
+    public float GetStarRating() => RatingUtils.ConvertStarRating(AllTimeRating);
 }

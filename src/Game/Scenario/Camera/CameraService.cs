@@ -1,3 +1,4 @@
+using Korvex.Vantor.Utilities.Constants;
 using System.Numerics;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
@@ -56,7 +57,7 @@ public sealed class CameraService : ICameraService
 
     public void SetForward(Vector3 forward) => _cameraDataWriter.SetForward(forward);
 
-    [CheatCommand("toggleCameraMode", "Toggle between challenge view and build view", "Scenario", GameArea.Global)]
+    [CheatCommand("toggleCameraMode", "Toggle between challenge view and build view", CheatCategories.SCENARIO, GameArea.Global)]
     public void ToggleCameraMode()
     {
         var isBuilding = _cameraDataReader.GetCameraViewMode() == CameraViewMode.Build;

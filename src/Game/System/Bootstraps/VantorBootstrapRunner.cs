@@ -24,6 +24,12 @@ public sealed class VantorBootstrapRunner : BootstrapRunner<GameArea, VantorBoot
     internal static string? AreaScene =>
         StartSettings.Scene ?? ((Instance as VantorBootstrapRunner)?._areaScene is { Length: > 0 } scene ? scene : null);
 
+    /// <summary>Starts the game anew; does nothing where it runs without a bootstrap.</summary>
+    public static void Restart()
+    {
+        if (Instance is { } runner) TaskRunner.Start(runner.SoftReset());
+    }
+
     /// <summary>For controls of a scene.</summary>
     public void ManualSoftReset() => TaskRunner.Start(SoftReset());
 

@@ -1,12 +1,14 @@
+using Korvex.Vantor.Global.User.Data;
+
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>Turns ratings, which travel in hundredths of a star, into stars from 0 to 5.</summary>
 public static class RatingUtils
 {
-    private const float Highest = 500f;
     private const float RawPerStar = 100f;
 
     public static float ConvertStarRating(int starRatingRawValue) => ConvertStarRating((double)starRatingRawValue);
 
-    public static float ConvertStarRating(double starRatingRawValue) => Math.Clamp((float)starRatingRawValue, 0f, Highest) / RawPerStar;
+    public static float ConvertStarRating(double starRatingRawValue) =>
+        Math.Clamp((float)starRatingRawValue, 0f, UsersWithSubmissionsMetaData.RATING_STAR_MAX_CAP) / RawPerStar;
 }

@@ -2,6 +2,7 @@ using Korvex.Vantor.Global.Loca.Adapters;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Loca.Services;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
@@ -14,7 +15,7 @@ public sealed class LoadStartupLocaStep(LoadingStepInitParams initParams)
     protected override void RunLogicInternal()
     {
         var locaData = new LocaData(English, [new Language(English, "en-US", English)]);
-        var adapter = new TrovLocaAdapter("Loca/");
+        var adapter = new TrovLocaAdapter(ProjectPaths.STARTUP_LOCA_RESOURCES_PATH);
         var writer = new LocaDataWriter(adapter);
         var reader = new LocaDataReader(locaData, adapter);
         var service = new VantorLocaService(reader, writer);

@@ -2,6 +2,7 @@ using Korvex.Engine;
 using Korvex.Quendel.Core.Logging;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.Utilities.Constants;
 using NLog;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
@@ -10,7 +11,7 @@ namespace Korvex.Vantor.System.Startup.StartupSteps;
 public sealed class SetupLoggerStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.Logger, [ApplicationSteps.DataCaches], initParams)
 {
-    private const string ConfigurationPath = "Config/LogLibraryConfiguration";
+    private const string ConfigurationPath = ProjectPaths.LOG_LIBRARY_CONFIG_RESOURCES_PATH;
 
     [CheatCommand("setCustomLogConfig", "", "", GameArea.Global)]
     public static void SetCustomLogConfig(string configName) => LoadConfiguration().LoadCustomConfig(configName);
