@@ -63,6 +63,22 @@ public sealed class LoadingStepTests : IDisposable
         Assert.Equal(["CameraStack done", "CameraStack done"], _outcomes);
     }
 
+    [Fact]
+    public void What_comes_after_the_area_was_left_is_undone_at_once()
+    {
+        Action? leave = null;
+        var area = new LoadingStepInitParams(
+            _params.Scope, _params.ServiceLocator, _params.Logger, undo => leave += undo, _params.CompleteTask, _params.GenericErrorCallback,
+            _params.RuntimeDataCache);
+
+        area.RegisterResponse(() => _outcomes.Add("in time"));
+        Assert.Empty(_outcomes);
+        leave!();
+        area.RegisterResponse(() => _outcomes.Add("late"));
+
+        Assert.Equal(["in time", "late"], _outcomes);
+    }
+
     private static Camera CameraOf(CameraStackInfo info) => info.GetComponent<Camera>()!;
 
     private static CameraStackInfo CameraWith(params CameraStackEntry[] entries)

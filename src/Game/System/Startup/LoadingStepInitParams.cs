@@ -19,7 +19,12 @@ public sealed class LoadingStepInitParams
         RuntimeDataCache runtimeDataCache)
     {
         (Scope, ServiceLocator, Logger, RuntimeDataCache) = (scope, serviceLocator, logger, runtimeDataCache);
-        (RegisterResponse, CompleteTask, GenericErrorCallback) = (registerResponse, completeTask, genericErrorCallback);
+        (CompleteTask, GenericErrorCallback) = (completeTask, genericErrorCallback);
+        RegisterResponse = undo =>
+        {
+            if (IsAreaLeft) undo();
+            else registerResponse(undo);
+        };
         registerResponse(() => IsAreaLeft = true);
     }
 
@@ -30,7 +35,7 @@ public sealed class LoadingStepInitParams
 
     public ILogger Logger { get; }
 
-    /// <summary>Takes an action that undoes what the step did; they run in this order when the area is left.</summary>
+    /// <summary>Takes an action that undoes what the step did; they run in this order when the area is left, later ones at once.</summary>
     public Action<Action> RegisterResponse { get; }
 
     public Task.SuccessCallback CompleteTask { get; }
