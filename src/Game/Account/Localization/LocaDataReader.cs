@@ -9,7 +9,7 @@ public sealed class LocaDataReader(LocaData locaData, ILocaReaderAdapter adapter
 {
     public string DefaultLanguageId => locaData.DefaultLanguageId;
 
-    public CultureInfo CurrentCulture => new(GetCurrentLanguage().CultureName);
+    public CultureInfo CurrentCulture => CultureInfo.GetCultureInfo(GetCurrentLanguage().CultureName);
 
     public Language GetCurrentLanguage() => GetLanguage(adapter.GetCurrentLanguage());
 
