@@ -30,9 +30,7 @@ public sealed class AssetWriter
     public void Create(DataAsset asset, string path)
     {
         var inside = Paths.Inside(path);
-        asset.OnBeforeWrite();
-        var text = new ValueWriter(_store.Catalogue, _store.FileOf).Write(asset, null);
-        SafeFile.Write(Paths.Full(path), global::System.Text.Encoding.UTF8.GetBytes(text));
+        Write(asset, Paths.Full(path), _store.Catalogue.AtPath(inside));
         asset.Name = Path.GetFileNameWithoutExtension(inside);
         Refresh();
         _store.Put(_store.Catalogue.AtPath(inside)!, asset);
@@ -42,10 +40,7 @@ public sealed class AssetWriter
     public void Save(DataAsset asset)
     {
         if (_store.FileOf(asset) is not { } file) throw new ArgumentException($"{asset} has no file.", nameof(asset));
-        asset.OnBeforeWrite();
-        var address = file.Address == file.Name ? null : file.Address;
-        var text = new ValueWriter(_store.Catalogue, _store.FileOf).Write(asset, address);
-        SafeFile.Write(file.FullPath, global::System.Text.Encoding.UTF8.GetBytes(text));
+        Write(asset, file.FullPath, file);
     }
 
     /// <returns>False when the file cannot be copied; the log says why.</returns>
@@ -80,6 +75,13 @@ public sealed class AssetWriter
         if (address != entry.Name) lines.Insert(0, $"address: {address}");
         SafeFile.Write(entry.FullPath, global::System.Text.Encoding.UTF8.GetBytes(string.Join('\n', lines) + "\n"));
         Refresh();
+    }
+
+    private void Write(DataAsset asset, string fullPath, AssetEntry? before)
+    {
+        asset.OnBeforeWrite();
+        var text = new ValueWriter(_store.Catalogue, _store.FileOf).Write(asset, before);
+        SafeFile.Write(fullPath, global::System.Text.Encoding.UTF8.GetBytes(text));
     }
 
     private AssetEntry? Entry(string path) => _store.Catalogue.AtPath(Paths.Inside(path));

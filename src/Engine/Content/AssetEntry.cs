@@ -32,6 +32,9 @@ public sealed class AssetEntry
 
     public IReadOnlyList<string> Labels { get; internal set; } = [];
 
+    /// <summary>Those that stand in the file itself, not in the folder's list.</summary>
+    internal IReadOnlyList<string> OwnLabels { get; set; } = [];
+
     /// <summary>Made from the path, so that it is the same on every machine.</summary>
     public string Id { get; }
 

@@ -83,7 +83,8 @@ public sealed class ContentCatalogue
             var head = ContentParser.ParseHead(path, text, HeadKeys, Problems);
             entry.TypeName = head.GetValueOrDefault("type")?.Text;
             if (head.TryGetValue("address", out var address)) entry.Address = address.Text;
-            if (head.TryGetValue("labels", out var labels)) entry.Labels = [.. entry.Labels, .. labels.Items.Select(static i => i.Text)];
+            entry.OwnLabels = head.TryGetValue("labels", out var labels) ? [.. labels.Items.Select(static i => i.Text)] : [];
+            entry.Labels = [.. entry.Labels, .. entry.OwnLabels];
         }
 
         tables.ByPath[path] = entry;

@@ -14,14 +14,22 @@ internal sealed class ValueWriter(ContentCatalogue catalogue, Func<EngineObject,
     private readonly StringWriter _text = new() { NewLine = "\n" };
     private IEmitter _emitter = null!;
 
-    public string Write(DataAsset asset, string? address)
+    /// <param name="asset">Its type and fields are written.</param>
+    /// <param name="file">The file so far, whose address and labels stay; null for a new one.</param>
+    public string Write(DataAsset asset, AssetEntry? file)
     {
         // Long texts stay on their line, however long: a fold would change them.
         _emitter = new Emitter(_text, new EmitterSettings().WithBestWidth(int.MaxValue));
         _emitter.Emit(new StreamStart());
         _emitter.Emit(new DocumentStart(null, null, true));
         _emitter.Emit(new MappingStart());
-        if (address is not null) Entry("address", address);
+        if (file is not null && file.Address != file.Name) Entry("address", file.Address);
+        if (file is { OwnLabels.Count: > 0 })
+        {
+            Plain("labels");
+            WriteList(file.OwnLabels, typeof(string[]));
+        }
+
         Entry("type", asset.GetType().FullName!);
         WriteFields(asset);
         _emitter.Emit(new MappingEnd());

@@ -53,6 +53,25 @@ public sealed class WriteTests
     }
 
     [Fact]
+    public void A_saved_asset_is_still_found_by_its_address_and_labels()
+    {
+        using var folder = new ContentFolder(("Bright.asset", "address: Day\nlabels: [Themes, \"7\"]\ntype: Theme\n_size: 3"), ("First.scene", "objects: []"));
+        using (Open(folder))
+        {
+            var writer = EngineHost.Current.AssetWriter!;
+            writer.Save(writer.Load<Theme>("Assets/Bright.asset")!);
+            writer.Refresh();
+            writer.Create(new Theme(), "Assets/Bright.asset");
+        }
+
+        using (Open(folder))
+        {
+            var catalogue = EngineHost.Current.Services.Catalogue;
+            foreach (var key in new[] { "Day", "Themes", "7" }) Assert.Equal("Bright", Assert.Single(catalogue.Find(key)).Name);
+        }
+    }
+
+    [Fact]
     public void An_edited_file_changes_the_object_that_everybody_holds()
     {
         using var folder = new ContentFolder(("Bright.asset", "type: Theme\n_size: 3"), ("First.scene", "objects: []"));
