@@ -1,6 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
 using Korvex.Engine.Testing;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;

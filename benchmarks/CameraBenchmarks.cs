@@ -2,9 +2,9 @@ using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
 using Korvex.Engine.Input;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Scenario.Data;
-using Korvex.Vantor.Tests.Scenario;
 
 namespace Korvex.Benchmarks;
 

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Korvex.Engine;
 using Korvex.Engine.Content;
+using Korvex.Engine.Devices;
 using Korvex.Engine.Testing;
 using Korvex.LocalServices;
 using Environment = Korvex.Vantor.System.Environment;

@@ -2,6 +2,7 @@ using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
 using Korvex.Engine.Testing;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Benchmarks;
 

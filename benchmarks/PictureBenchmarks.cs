@@ -1,6 +1,9 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
+using Korvex.Engine.Terrain;
 using Korvex.Engine.Testing;
 
 namespace Korvex.Benchmarks;

@@ -3,6 +3,10 @@ using BenchmarkDotNet.Attributes;
 using Jitter2.Collision;
 using Jitter2.LinearMath;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
+using Korvex.Testing;
 
 namespace Korvex.Benchmarks;
 

@@ -1,7 +1,9 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Testing;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Benchmarks;
 

@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
 using Korvex.LocalServices;
-using Nimbral.Tests.Server;
+using Korvex.Testing.Game;
 using Vantor.Common.Challenge;
 
 namespace Korvex.Benchmarks;

@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Data;
-using Korvex.Vantor.Tests.Saves;
 using Korvex.Vantor.Utilities.Serialization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Library.Logging;
 
 namespace Korvex.Nimbral.Libs.Rest.Extensions;

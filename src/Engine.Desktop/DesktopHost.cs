@@ -3,6 +3,7 @@ using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Interface;
 using Korvex.Engine.Desktop.Rendering;
+using Korvex.Engine.Devices;
 using Raylib_cs;
 using SkiaSharp;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Korvex.Engine.Graphics;
 using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
 using SkiaSharp;

@@ -1,6 +1,10 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Testing;
 using Raylib_cs;
+using Color = Korvex.Engine.Graphics.Color;
+using Material = Korvex.Engine.Graphics.Material;
+using Shader = Korvex.Engine.Graphics.Shader;
 
 namespace Korvex.Engine.Desktop.Tests;
 

@@ -1,4 +1,5 @@
 using Korvex.Engine.Desktop.Rendering;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Desktop.Tests;
 

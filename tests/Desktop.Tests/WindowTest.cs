@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Testing;
 
 namespace Korvex.Engine.Desktop.Tests;

@@ -49,7 +49,7 @@ public sealed class AreaTests
     {
         public IGameAreaService Areas { get; private set; } = null!;
 
-        public void InitializeController(ServiceLocator services) => Areas = services.Get<IGameAreaService>()!;
+        public void InitializeController(ServiceLocator services) => Areas = services.Require<IGameAreaService>();
 
         public void Dispose()
         {

@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Devices;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Data;

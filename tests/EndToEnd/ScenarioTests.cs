@@ -1,6 +1,8 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
+using Korvex.Landscape;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
@@ -88,7 +90,7 @@ public sealed class ScenarioTests : IDisposable
 
         var services = new ServiceSeeker();
         ContextRegistry.Register(services);
-        TaskRunner.Start(services.Found!.Get<IGameAreaService>()!.LoadContext(GameArea.EmptyScene, "Diorama"));
+        TaskRunner.Start(services.Found!.Require<IGameAreaService>().LoadContext(GameArea.EmptyScene, "Diorama"));
         _game.Host.RunUntil(static () => Scenes.ByName("Diorama") is not null && Scenes.ByName("Scenario") is null);
         _game.Host.Run(20);
 
@@ -101,7 +103,7 @@ public sealed class ScenarioTests : IDisposable
         ContextRegistry.Register(services);
         _game.Host.RunUntil(() => services.Found is not null);
         Settle();
-        TaskRunner.Start(services.Found!.Get<IGameAreaService>()!.LoadContext(GameArea.Core, ""));
+        TaskRunner.Start(services.Found!.Require<IGameAreaService>().LoadContext(GameArea.Core, ""));
         _game.Host.RunUntil(() => _game.Ui.IsVisible("Content/Build"));
         Settle();
         _game.Ui.Press("Content/Build");
@@ -117,7 +119,7 @@ public sealed class ScenarioTests : IDisposable
         _game.Start();
 
         Assert.Empty(_game.Host.Log.Errors);
-        Assert.NotNull(Find.First<Landscape>());
+        Assert.NotNull(Find.First<LandModel>());
         Assert.Equal("Harbour Days", _game.Ui.TextOf("Challenge/Name"));
     }
 

@@ -46,7 +46,7 @@ public sealed class ToastTests
         game.Start();
         var scene = new SceneController();
         ContextRegistry.Register(scene);
-        return scene.Services!.Get<IErrorsService>()!;
+        return scene.Services!.Require<IErrorsService>();
     }
 
     private sealed class SceneController : IController

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Korvex.Engine.Content;
+using Korvex.Engine.Input;
 using Korvex.Engine.Testing;
 using Nimbral.Common.Caldor;
 using Nimbral.Common.Exceptions;

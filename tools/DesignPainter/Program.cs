@@ -2,6 +2,8 @@ using Korvex.DesignPainter;
 using Korvex.Engine;
 using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
+using Korvex.Engine.Devices;
+using Korvex.Engine.Graphics;
 using Nimbral.Common.Caldor;
 using SkiaSharp;
 

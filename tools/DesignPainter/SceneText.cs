@@ -26,7 +26,7 @@ internal static class SceneText
         Line($"  components: [{{ type: TerrainCollider, _data: {{ asset: Terrain_Meadow }} }}]");
         Line($"- name: Town");
         Line($"  components:");
-        Line($"  - type: Landscape");
+        Line($"  - type: LandModel");
         Line($"    _plan:");
         var (x, z) = (Town.HalfWidth, Town.HalfDepth);
         Line($"      Outline: [[{-x}, 0, {-z}], [{-x}, 0, {z}], [{x}, 0, {z}], [{x}, 0, {-z}]]");

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Desktop;
+using Korvex.Engine.Graphics;
 using SkiaSharp;
 
 namespace Korvex.PortraitMaker;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 
 // Compiles every shader of the content as strictly as any graphics driver would, in all passes and qualities:
 // `dotnet run --project tools/ShaderCheck`. Needs glslangValidator, which Debian has in the package glslang-tools.

@@ -2,6 +2,7 @@ using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
+using Korvex.Engine.Devices;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Devices;
 using Korvex.Vantor.System.Bootstraps;
 
 namespace Vantor;

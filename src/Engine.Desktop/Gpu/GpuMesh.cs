@@ -1,5 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 using Raylib_cs;
+using Mesh = Korvex.Engine.Graphics.Mesh;
 
 namespace Korvex.Engine.Desktop.Gpu;
 

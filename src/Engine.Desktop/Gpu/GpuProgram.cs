@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text;
+using Korvex.Engine.Graphics;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Gpu;

@@ -1,4 +1,6 @@
+using Korvex.Engine.Graphics;
 using Raylib_cs;
+using TextureFilter = Korvex.Engine.Graphics.TextureFilter;
 
 namespace Korvex.Engine.Desktop.Gpu;
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Korvex.Engine.Graphics;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Gpu;

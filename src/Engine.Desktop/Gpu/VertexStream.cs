@@ -1,3 +1,4 @@
+using Korvex.Engine.Graphics;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Gpu;

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Rendering;
+using Korvex.Engine.Graphics;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Interface;

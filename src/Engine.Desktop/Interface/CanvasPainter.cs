@@ -1,5 +1,7 @@
 using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Rendering;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Interface;

@@ -1,4 +1,6 @@
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Desktop.Interface;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Rendering;

@@ -1,3 +1,6 @@
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
+
 namespace Korvex.Engine.Desktop.Rendering;
 
 /// <summary>

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Desktop.Rendering;
 

@@ -1,4 +1,5 @@
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Rendering;

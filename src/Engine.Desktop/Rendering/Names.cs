@@ -1,3 +1,5 @@
+using Korvex.Engine.Graphics;
+
 namespace Korvex.Engine.Desktop.Rendering;
 
 /// <summary>Numbers of the values that the renderer itself gives to shaders.</summary>

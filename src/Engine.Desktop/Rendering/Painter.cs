@@ -1,6 +1,8 @@
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
 using Raylib_cs;
+using Color = Korvex.Engine.Graphics.Color;
 
 namespace Korvex.Engine.Desktop.Rendering;
 

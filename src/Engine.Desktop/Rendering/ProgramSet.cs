@@ -1,4 +1,5 @@
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Desktop.Rendering;
 

@@ -1,4 +1,6 @@
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Input;
 
 namespace Korvex.Engine.Desktop.Rendering;
 

@@ -1,6 +1,10 @@
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
 using Raylib_cs;
+using Color = Korvex.Engine.Graphics.Color;
+using Mesh = Korvex.Engine.Graphics.Mesh;
+using Material = Korvex.Engine.Graphics.Material;
 
 namespace Korvex.Engine.Desktop.Rendering;
 

@@ -1,3 +1,4 @@
+using Korvex.Engine.Devices;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop;

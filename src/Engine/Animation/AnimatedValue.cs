@@ -3,7 +3,7 @@ using System.Linq.Expressions;
 using System.Numerics;
 using System.Reflection;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>
 /// Reads and writes one number inside a component without boxing: an authored field or a public property, or a part of

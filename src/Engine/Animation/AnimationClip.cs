@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>
 /// Moves one number: a field or property of a component on the animator's object or below it. The target reads

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>One target of one animator, found in its object tree.</summary>
 internal readonly struct AnimationTarget

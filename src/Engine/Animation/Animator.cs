@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>
 /// Moves authored fields of its object and everything below it, as its controller's states say. Parameters may be set

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>How a condition reads its parameter.</summary>
 public enum AnimatorTest

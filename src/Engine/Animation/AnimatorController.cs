@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Physics;
+
+namespace Korvex.Engine.Animation;
 
 /// <summary>The states and parameters of an animator, shared by all animators that use it.</summary>
 public sealed class AnimatorController : EngineObject

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>The running animators of a host, stepped once a frame in the order in which they were switched on.</summary>
 internal sealed class AnimatorList

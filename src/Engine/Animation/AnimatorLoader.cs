@@ -1,7 +1,7 @@
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>Reads animator controllers. Every name in them has to exist: a wrong one would only show as a screen that stands still.</summary>
 internal sealed class AnimatorLoader : IAssetLoader

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>Turns names of parameters, states and tags into numbers: one function for code and content.</summary>
 public static class AnimatorNames

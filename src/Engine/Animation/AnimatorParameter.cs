@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>What a parameter holds. A trigger is a flag that the transition it starts uses up.</summary>
 public enum AnimatorParameterKind

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Physics;
+
+namespace Korvex.Engine.Animation;
 
 /// <summary>
 /// A controller prepared for playing: every target has a number, names are resolved, and each state lists the targets

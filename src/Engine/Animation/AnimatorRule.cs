@@ -1,6 +1,6 @@
 using Korvex.Engine.Content;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>
 /// What a clip moves and calls has to be there wherever the clip can play: a screen would stand still, and what waits for

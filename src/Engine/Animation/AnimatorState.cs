@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>Code that runs when a state is entered or left.</summary>
 public abstract class StateBehaviour

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>The state in which a layer is. During a transition that is still the old one.</summary>
 public readonly record struct AnimatorStateInfo(AnimatorState? State)

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>What an animator's parameters stand at, and which transitions they allow.</summary>
 internal sealed class AnimatorValues

@@ -1,7 +1,7 @@
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Animation;
 
 /// <summary>Reads clips, from files of their own or from the state that plays them.</summary>
 internal sealed class ClipLoader : IAssetLoader

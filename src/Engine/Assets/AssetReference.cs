@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Assets;
 
 /// <summary>Names an asset without loading it.</summary>
 public sealed class AssetReference

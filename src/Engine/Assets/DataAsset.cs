@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Assets;
 
 /// <summary>
 /// Configuration written as a file of its own and shared by all who refer to it. Its fields are authored like a

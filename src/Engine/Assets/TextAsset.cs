@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Assets;
 
 /// <summary>A file read as it stands.</summary>
 public sealed class TextAsset : EngineObject

@@ -1,3 +1,5 @@
+using Korvex.Engine.Input;
+
 namespace Korvex.Engine.Content;
 
 /// <summary>What a node of a content file is.</summary>

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Content;
 

@@ -1,3 +1,6 @@
+using Korvex.Engine.Physics;
+using Korvex.Engine.Ui;
+
 namespace Korvex.Engine.Content;
 
 /// <summary>What `content/project.yaml` says: scenes in build order, layers, tags and the canvas's sorting layers.</summary>
@@ -5,7 +8,7 @@ public sealed class ProjectSettings
 {
     private const string FileName = "project.yaml";
 
-    private readonly Dictionary<string, int> _layers = new(Korvex.Engine.Layers.BuiltIn);
+    private readonly Dictionary<string, int> _layers = new(Physics.Layers.BuiltIn);
 
     public IReadOnlyList<string> Scenes { get; private set; } = [];
 
@@ -14,7 +17,7 @@ public sealed class ProjectSettings
     public IReadOnlyList<string> Tags { get; private set; } = [];
 
     /// <summary>From the lowest to the topmost.</summary>
-    public IReadOnlyList<string> SortingLayers { get; private set; } = Korvex.Engine.SortingLayers.BuiltIn;
+    public IReadOnlyList<string> SortingLayers { get; private set; } = Ui.SortingLayers.BuiltIn;
 
     /// <summary>Folders whose files are read by others than the game, such as the server.</summary>
     public IReadOnlyList<string> ForeignFolders { get; private set; } = [];

@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Content;
 

@@ -1,7 +1,8 @@
 using System.ComponentModel;
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>How the player reaches the network.</summary>
 public enum Reachability

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>Preferences in a file, written at the end of each frame that changed them.</summary>
 public sealed partial class FilePreferences : IPreferenceStore

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>The system's clipboard.</summary>
 public interface IClipboard

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>Text by key, kept between runs. A missing key differs from an empty text.</summary>
 public interface IPreferenceStore

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>Opens the overlay in which the player types a text, in place of a phone's keyboard.</summary>
 public interface ITextEntry

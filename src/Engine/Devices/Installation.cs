@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>The two random values that identify this installation, made at its first start.</summary>
 public static class Installation

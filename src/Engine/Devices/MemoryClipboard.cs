@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>A clipboard of the program's own.</summary>
 public sealed class MemoryClipboard : IClipboard

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>Preferences that end with the process: for tests and tools.</summary>
 public sealed class MemoryPreferences : IPreferenceStore

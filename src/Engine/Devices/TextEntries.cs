@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>Holds the one text entry that is open; the overlay, or a test, types into it.</summary>
 public sealed class TextEntries : ITextEntry

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>What an opened text entry asks for.</summary>
 public sealed record TextEntryOptions(

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Devices;
 
 /// <summary>Tells when the window has another size, for pictures that are as large as it and have to be made anew.</summary>
 public static class WindowSize

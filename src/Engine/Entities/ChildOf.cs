@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>Ties an entity's place to that of another one.</summary>
 public readonly record struct ChildOf(Entity Parent) : ICopiedComponent<ChildOf>

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>The entities that are a <see cref="ChildOf"/> this one. The world keeps the list.</summary>
 public sealed class Children : ICopiedComponent<Children>

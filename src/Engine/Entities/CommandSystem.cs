@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>
 /// Collects changes of the world while its queries are walked, and makes them at its place in the entity step. Derive

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>All components of one type side by side, found by the entity's index.</summary>
 internal sealed class ComponentStore<T>(UInt128 bit) : IComponentStore

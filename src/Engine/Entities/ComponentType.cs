@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>Numbers the component types of the process, so that a world finds their stores without a dictionary.</summary>
 internal static class ComponentType

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>The name of a thing in an <see cref="EntityWorld"/>. A destroyed thing's name never means another one.</summary>
 public readonly record struct Entity(int Index, int Version)

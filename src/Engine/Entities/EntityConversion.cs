@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>
 /// Makes entities from a tree of scene objects: one for each active object, one more for each further part of its mesh.

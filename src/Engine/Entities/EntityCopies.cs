@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>Leads from the members of a group that is being copied to their copies.</summary>
 public sealed class EntityCopies

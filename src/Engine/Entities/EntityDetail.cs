@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>
 /// The distances at which the members of a group change to coarser shapes, measured from a point that moves with the

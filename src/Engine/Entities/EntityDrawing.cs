@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>Keeps the entities' looks in the <see cref="DrawnWorld"/>, changed by changed entity.</summary>
 internal sealed class EntityDrawing

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>Keeps <see cref="LocalToWorld"/> and <see cref="Children"/> true whenever a transform or a parent changes.</summary>
 internal sealed class EntityPlacement

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>
 /// The entities that have all of some components and none of others; templates only when they are asked for. Ask the

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>Works once a frame on the entities that match a query.</summary>
 public abstract class EntitySystem

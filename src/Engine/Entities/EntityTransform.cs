@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>Where an entity stands: in the world, or as seen from the entity that it is a <see cref="ChildOf"/>.</summary>
 public readonly record struct EntityTransform(Vector3 Position, Quaternion Rotation, Vector3 Scale)

@@ -1,6 +1,8 @@
 using System.Runtime.CompilerServices;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>
 /// Holds what stands in the scenery by the thousand: houses, trees, fences. An entity is only a name; what it is

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>All components of one type, as the <see cref="EntityWorld"/> handles them without knowing the type.</summary>
 internal interface IComponentStore

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>A component that adds something to the entities made from its object.</summary>
 public interface IConvertsToEntity

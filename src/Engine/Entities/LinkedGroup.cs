@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>The entities that were made from one object tree. They are copied and destroyed with the first, their root.</summary>
 public sealed class LinkedGroup(params Entity[] members) : ICopiedComponent<LinkedGroup>

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>
 /// An entity's place in the world, parents included. It follows from <see cref="EntityTransform"/> inside the call

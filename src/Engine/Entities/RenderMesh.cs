@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Entities;
 
 /// <summary>
 /// What an entity looks like. On layer 0 it is drawn by no camera: that is how entities are hidden while they stay solid.

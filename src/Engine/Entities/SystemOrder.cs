@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Entities;
 
 /// <summary>The course of the entity step. Numbers between these order systems that depend on each other.</summary>
 public static class SystemOrder

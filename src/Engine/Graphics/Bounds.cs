@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>An upright box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Red, green, blue and alpha as authored (not linear), usually 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)

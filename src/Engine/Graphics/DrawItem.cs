@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// One draw call: a part of a mesh, with a material, as often as it has matrices. The matrices stand in the list that

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// What one camera draws in a frame. It is kept and filled anew, so that nothing is allocated. Placements, tints and

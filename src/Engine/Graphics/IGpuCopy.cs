@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>The graphics card's copy of a mesh or picture, made by the renderer at the first draw.</summary>
 public interface IGpuCopy

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>When things of a material are drawn.</summary>
 public enum DrawQueue

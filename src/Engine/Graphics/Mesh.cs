@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Triangles with what their vertices carry. Front faces are clockwise as seen. Several renderers may share one; after

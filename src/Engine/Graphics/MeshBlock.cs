@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// A stretch of a mesh that 16-bit indices can name. Corners lists which of the mesh's corners it holds, null all of

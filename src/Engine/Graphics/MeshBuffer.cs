@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Collects painted corners and triangles while a mesh is made; the number of either need not be known before.</summary>
 public sealed class MeshBuffer

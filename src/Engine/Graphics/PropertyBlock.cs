@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Values of a single renderer. They beat its material's, which stays untouched and shared. Copy a renderer's block

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>How a drawn picture keeps its pixels.</summary>
 public enum PictureFormat

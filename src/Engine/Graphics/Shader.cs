@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>One declared property of a shader, with what inspectors ask for.</summary>
 public sealed record ShaderProperty(string Name, ShaderValue Default, IReadOnlyList<string> Attributes)

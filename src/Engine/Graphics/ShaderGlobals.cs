@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Values for all shaders at once, such as the ground's heights. A material's or renderer's own value beats them.</summary>
 public static class ShaderGlobals

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Numbers for the names of shader properties, so that setting one per frame compares no text.</summary>
 public static class ShaderNames

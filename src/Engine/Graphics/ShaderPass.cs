@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>What a shader of the world is asked for.</summary>
 public enum ShaderPass

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Named values for a shader, a handful at most: a small array found by number.</summary>
 public class ShaderValues

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// A part of a picture for the interface. Subclasses may draw themselves at the size the screen needs and hand out a

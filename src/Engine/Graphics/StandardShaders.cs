@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>The shaders that the engine itself needs, read from the content's folder "Shaders".</summary>
 public static class StandardShaders

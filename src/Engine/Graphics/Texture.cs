@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>How a picture is read between and beyond its pixels.</summary>
 public enum TextureFilter

@@ -1,7 +1,8 @@
 using System.Numerics;
 using Jitter2.Collision;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>A turned box.</summary>
 internal sealed class BoxBody : ColliderBody

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>A box that turns and grows with its object.</summary>
 public sealed class BoxCollider : Collider

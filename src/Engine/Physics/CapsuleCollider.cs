@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>An upright stick with round ends that turns and grows with its object.</summary>
 public sealed class CapsuleCollider : Collider

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>Collects all things on a ray's way.</summary>
 internal readonly struct CollectingTrace(Vector3 origin, Vector3 direction, int layerMask, List<RayHit> hits)

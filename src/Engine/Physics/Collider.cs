@@ -1,6 +1,6 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
-/// <summary>Makes a scene object solid for the casts of <see cref="Physics"/>, as long as it is active.</summary>
+/// <summary>Makes a scene object solid for the casts of <see cref="PhysicsQueries"/>, as long as it is active.</summary>
 public abstract class Collider : Component
 {
     internal ColliderBody? Body { get; private set; }
@@ -12,17 +12,17 @@ public abstract class Collider : Component
     {
         Body ??= CreateBody();
         Place(Body);
-        Physics.Colliders.Add(this);
+        PhysicsQueries.Colliders.Add(this);
     }
 
-    protected override void OnDisabled() => Physics.Colliders.Remove(this);
+    protected override void OnDisabled() => PhysicsQueries.Colliders.Remove(this);
 
     protected override void OnTransformChanged() => MarkMoved();
 
     /// <summary>To be called after every change of the shape.</summary>
     protected void MarkMoved()
     {
-        if (!HasMoved && IsRunning) Physics.Colliders.MarkMoved(this);
+        if (!HasMoved && IsRunning) PhysicsQueries.Colliders.MarkMoved(this);
     }
 
     private protected abstract ColliderBody CreateBody();

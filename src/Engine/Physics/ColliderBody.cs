@@ -1,8 +1,10 @@
 using System.Numerics;
 using Jitter2.Collision;
 using Jitter2.LinearMath;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>A solid shape at its place in the world, as a leaf of a <see cref="ColliderTree"/>.</summary>
 internal abstract class ColliderBody : IDynamicTreeProxy

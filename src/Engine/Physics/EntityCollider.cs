@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Entities;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>Makes an entity solid for casts. The shape stands on the entity's origin and turns with it.</summary>
 public readonly record struct EntityCollider

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Entities;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>
 /// Finds the entities of a world on the way of rays and moving shapes. Templates are passed over. The lists belong to

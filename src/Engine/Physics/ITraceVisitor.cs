@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>Receives the bodies that a trace through a <see cref="ColliderTree"/> may touch.</summary>
 internal interface ITraceVisitor

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>The names of the layers on which objects lie; cameras and casts choose among them by masks.</summary>
 public static class Layers

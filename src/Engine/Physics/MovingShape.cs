@@ -2,7 +2,7 @@ using System.Numerics;
 using Jitter2.Collision;
 using Jitter2.LinearMath;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>A sphere or a turned box that moves straight from a start; without movement it asks what it touches there.</summary>
 internal readonly struct MovingShape

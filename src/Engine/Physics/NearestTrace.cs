@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>Keeps the first thing on a ray's way.</summary>
 internal struct NearestTrace(Vector3 origin, Vector3 direction, int layerMask) : ITraceVisitor

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Entities;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>Where a ray or a moving shape met something. All zero when it met nothing.</summary>
 /// <param name="Ray">The index of the ray in the list that was cast.</param>

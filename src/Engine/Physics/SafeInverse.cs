@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>One divided by a ray's direction, for box tests. A true infinity would turn zero distances into NaN.</summary>
 internal static class SafeInverse

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>The solid scene objects of a running host.</summary>
 internal sealed class SceneColliders

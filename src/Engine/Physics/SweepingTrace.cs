@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Physics;
 
 /// <summary>Collects all things that a moving shape touches.</summary>
 internal readonly struct SweepingTrace(MovingShape shape, int layerMask, List<RayHit> hits) : ITraceVisitor

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>A sound in memory; an <see cref="AudioSource"/> plays it.</summary>
 public sealed class AudioClip : EngineObject

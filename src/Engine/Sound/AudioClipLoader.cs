@@ -1,6 +1,6 @@
 using Korvex.Engine.Assets;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>Sounds with one or two channels. A broken one is reported, and its place stays silent.</summary>
 internal sealed class AudioClipLoader : IAssetLoader

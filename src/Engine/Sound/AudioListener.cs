@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>The player's ears in the world. There is one: that which was switched on last.</summary>
 public sealed class AudioListener : Component

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine.Sound;
 
 /// <summary>
 /// The groups through which sounds run, the levels that the program may set by name, and snapshots: moods that turn some

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine.Sound;
 
 /// <summary>Sounds that are turned up and down together, such as the music. Its own level adds to that of the group it runs into.</summary>
 public sealed class AudioMixerGroup : DataAsset

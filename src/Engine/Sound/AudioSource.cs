@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>
 /// Plays one sound at a time, from a place in the world or from nowhere. Its time is the program's clock, so it ends when

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>Loudness as mixers write it: 0 changes nothing, every 6 less is half as loud.</summary>
 public static class Decibels

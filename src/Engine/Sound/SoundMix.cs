@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>
 /// Mixes what the game plays into blocks for a loudspeaker. The sound device takes them on a thread of its own, so a slow

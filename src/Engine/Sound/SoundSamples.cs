@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>
 /// A sound as 16-bit values, one for each channel in turn. One thread may still decode its end while another plays its

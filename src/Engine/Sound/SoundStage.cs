@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>The sources that play. They follow the program's clock, and the mix, where one is heard, follows them.</summary>
 public sealed class SoundStage

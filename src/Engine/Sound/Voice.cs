@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>One stretch of a source as it is mixed. Only the <see cref="SoundMix"/> touches it, under its lock.</summary>
 internal sealed class Voice

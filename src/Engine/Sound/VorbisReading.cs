@@ -1,6 +1,6 @@
 using NVorbis;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>
 /// Decodes OGG files. Music takes a moment: its first part is there at once, the rest follows on another thread, much faster

@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Sound;
 
 /// <summary>Reads WAV files with whole numbers of 8 to 32 bits, or with 32-bit floats.</summary>
 internal static class WaveReader

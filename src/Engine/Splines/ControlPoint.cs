@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>A point that a <see cref="Spline"/> passes, with the handles that shape the curve on both sides of it.</summary>
 internal struct ControlPoint(Vector3 position)

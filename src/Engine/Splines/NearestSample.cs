@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>The best answer so far while a line, or many, are searched for the place nearest to a point.</summary>
 internal struct NearestSample

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>
 /// A strip of even width that runs along a line: the asphalt of a road, its kerb, a painted stripe. Several of them

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>
 /// Lays bands along a spline onto the ground. Rows and columns stand close enough for the bands to follow the land

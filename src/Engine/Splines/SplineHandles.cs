@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>Places the handles that nobody has set, so that the curve is smooth through all control points.</summary>
 internal static class SplineHandles

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>
 /// A spline in the scene: an area's outline, a road's course. Its object stands at the origin, so that the points are

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>A place on one of many splines.</summary>
 /// <param name="Parameter">The share of the spline's length at which the place lies.</param>

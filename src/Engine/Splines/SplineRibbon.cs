@@ -1,4 +1,7 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Engine.Splines;
 
 /// <summary>
 /// Draws bands along the <see cref="SplineLine"/> of its object, as a road does. A changed line is drawn anew once in

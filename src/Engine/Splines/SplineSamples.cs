@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>
 /// The shape of a <see cref="Spline"/> as a row of positions, directions and parameters. Roads, footprints and

@@ -1,7 +1,7 @@
 using Jitter2.Collision;
 using Jitter2.LinearMath;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>What lies between two control points of a spline, as a leaf of the <see cref="SplineTree"/>.</summary>
 internal sealed class SplineStretch(SplineTree.Entry owner, int gap) : IDynamicTreeProxy

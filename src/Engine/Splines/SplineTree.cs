@@ -1,7 +1,7 @@
 using System.Numerics;
 using Jitter2.Collision;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Splines;
 
 /// <summary>
 /// Finds the nearest of many splines, hundreds of times during one drag of a finger. A changed spline is put in

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>A block of cells of a <see cref="HeightGrid"/>; the end is the first column or row outside.</summary>
 public readonly record struct CellRange(int FirstColumn, int FirstRow, int EndColumn, int EndRow)

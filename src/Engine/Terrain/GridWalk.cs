@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>Goes along a ray from cell to cell, seen from above. Lengths are in cells, t is the ray's own measure.</summary>
 internal struct GridWalk

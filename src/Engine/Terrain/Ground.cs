@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>The ground of the running game, made of all active tiles.</summary>
 public static class Ground
@@ -10,7 +10,7 @@ public static class Ground
     /// <summary>Whether any active tile has heights.</summary>
     public static bool IsThere => Tiles.Exists(tile => tile.Data != null);
 
-    internal static List<TerrainCollider> Tiles => _tiles.Value;
+    public static List<TerrainCollider> Tiles => _tiles.Value;
 
     /// <summary>
     /// The height of the ground under or over a point, 0 where there is none. It reads the height map, so it may be

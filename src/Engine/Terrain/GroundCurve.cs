@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Splines;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>
 /// Shapes the ground along a line: a shore, a quay, the bed of a street. The two courses run over the distance from

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>
 /// Hands the ground to the shaders, so that what they lay on it lies exactly on it. A pixel carries the four bytes of a

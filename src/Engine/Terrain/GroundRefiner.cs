@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>
 /// Gives tiles a finer surface where it matters: the authored heights smoothly joined, then shaped by curves. Outside

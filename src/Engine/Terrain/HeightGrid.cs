@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Physics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>
 /// Heights at the corners of square cells, each of two triangles. Look-up, rays and meshes take the triangles from

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>The ground of a tile, for casts.</summary>
 internal sealed class TerrainBody : ColliderBody

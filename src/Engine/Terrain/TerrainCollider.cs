@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Physics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>
 /// Makes the ground of a tile solid. The object stands at the tile's corner; turning and scaling it has no effect.

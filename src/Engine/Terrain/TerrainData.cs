@@ -1,8 +1,10 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>
 /// The ground of one tile: authored heights on a coarse grid, and in a part of it a finer surface that replaces them.

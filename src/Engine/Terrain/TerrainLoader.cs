@@ -1,6 +1,6 @@
 using Korvex.Engine.Assets;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>Reads the ground of a tile.</summary>
 internal sealed class TerrainLoader : IAssetLoader

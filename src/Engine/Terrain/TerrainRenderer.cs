@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Terrain;
 
 /// <summary>
 /// Draws the ground of the tile on the same object. The tile is divided into patches; each is shown on a coarser grid the

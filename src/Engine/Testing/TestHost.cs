@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Korvex.Engine.Content;
+using Korvex.Engine.Devices;
 
 namespace Korvex.Engine.Testing;
 

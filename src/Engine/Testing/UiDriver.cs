@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine.Input;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Testing;
 

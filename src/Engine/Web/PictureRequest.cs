@@ -1,3 +1,5 @@
+using Korvex.Engine.Graphics;
+
 namespace Korvex.Engine.Web;
 
 /// <summary>

@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Assets;
+using Korvex.Engine.Input;
 
 namespace Korvex.Quendel.AssetManagement.AddressableAssets;
 

@@ -1,5 +1,6 @@
 using System.Text;
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Quendel.Core.DataManager;
 
 namespace Korvex.Quendel.ColorManager;

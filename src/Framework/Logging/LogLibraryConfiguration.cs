@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using NLog;
 using NLog.Config;
 

@@ -17,5 +17,10 @@ public static class GlobalServices
         where T : class, IGlobalService =>
         _global.Value.Get<T>();
 
+    /// <summary>Like <see cref="Get{T}"/>, but throws when the service is not bound.</summary>
+    public static T Require<T>()
+        where T : class, IGlobalService =>
+        Get<T>() ?? throw new InvalidOperationException($"The global service {typeof(T).Name} is not bound.");
+
     public static void Clear() => _global.Value.Clear();
 }

@@ -44,6 +44,11 @@ public sealed class ServiceLocator
         return null;
     }
 
+    /// <summary>Like <see cref="Get{T}"/>, but throws when the service is not bound.</summary>
+    public T Require<T>()
+        where T : class, IService =>
+        Get<T>() ?? throw new InvalidOperationException($"The service {typeof(T).Name} is not bound.");
+
     /// <summary>Disposes the scope's services. Nothing can be bound in it until it is added again.</summary>
     public void ClearServiceScope(ServiceScope serviceScope)
     {

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Animation;
 using Korvex.Quendel.Core.Animation;
 
 namespace Korvex.Quendel.UI.Widgets;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.Core.Animation;
 
 namespace Korvex.Quendel.UI.Widgets;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Quendel.UI.Widgets;
 

@@ -68,12 +68,12 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
             ? director.SwitchAllStates<ScenarioState>(new ScenarioStatePopulationParams())
             : director.AddState<ScenarioState>(new ScenarioStatePopulationParams()));
 
-        var tutorial = ServiceLocator.Get<ITutorialService>()!;
+        var tutorial = ServiceLocator.Require<ITutorialService>();
         await tutorial.EnsureTutorialOverlayAsync();
         if (IsStopped) return;
-        if (DataReaders.Cache.Get<ITutorialDataReader>()!.IsFlagSet(TutorialBoolFlags.PracticeChallenge))
+        if (DataReaders.Cache.Require<ITutorialDataReader>().IsFlagSet(TutorialBoolFlags.PracticeChallenge))
         {
-            ServiceLocator.Get<ICameraService>()!.SetViewMode(CameraViewMode.Build, isChangeSmooth: false);
+            ServiceLocator.Require<ICameraService>().SetViewMode(CameraViewMode.Build, isChangeSmooth: false);
             Find.First<StartupController>()?.OnStartupFinished();
         }
 

@@ -1,5 +1,5 @@
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Tests;
+using Korvex.Testing;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Balancing.Model.Singleton;

@@ -1,7 +1,7 @@
 using Korvex.Engine.Testing;
 using Korvex.Nimbral.Libs.Rest.Base;
 using Korvex.Quendel.Core;
-using Korvex.Quendel.Tests;
+using Korvex.Testing;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.User;
 using Nimbral.Common.Authentication;

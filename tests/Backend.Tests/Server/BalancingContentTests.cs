@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using Korvex.Testing.Game;
 using Nimbral.ClientAPI;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Tutorial;

@@ -1,3 +1,4 @@
+using Korvex.Testing.Game;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.InboxMessage.Entities;

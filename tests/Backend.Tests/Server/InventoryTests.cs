@@ -1,4 +1,5 @@
 using Korvex.LocalServices;
+using Korvex.Testing.Game;
 using Nimbral.ClientAPI;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;

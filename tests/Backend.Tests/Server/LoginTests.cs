@@ -1,3 +1,4 @@
+using Korvex.Testing.Game;
 using Microsoft.Data.Sqlite;
 using Nimbral.ClientAPI;
 using Nimbral.Common.Authentication;

@@ -1,6 +1,7 @@
 using System.Net.Http.Headers;
 using System.Net.Sockets;
 using System.Text;
+using Korvex.Testing.Game;
 using Nimbral.ClientAPI;
 using Nimbral.Common;
 using Nimbral.Common.Exceptions;

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Korvex.Engine;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
+using Korvex.Testing.Game;
 
 namespace Nimbral.Tests.Server;
 

@@ -1,4 +1,6 @@
+using Korvex.Engine.Animation;
 using Korvex.Engine.Tests.Content;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests;
 

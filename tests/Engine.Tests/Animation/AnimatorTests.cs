@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Animation;
 
 namespace Korvex.Engine.Tests;
 

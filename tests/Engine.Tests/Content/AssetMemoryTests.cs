@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Content;
 

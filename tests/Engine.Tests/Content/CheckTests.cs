@@ -1,4 +1,5 @@
 using Korvex.Engine.Content;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Content;
 

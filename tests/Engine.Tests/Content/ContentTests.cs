@@ -1,4 +1,8 @@
 using System.Numerics;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Content;
 

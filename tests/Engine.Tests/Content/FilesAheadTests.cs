@@ -1,4 +1,6 @@
 using Korvex.Engine.Content;
+using Korvex.Engine.Ui;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Content;
 

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Tests.Content;
 

@@ -1,5 +1,7 @@
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
+using Korvex.Engine.Graphics;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Content;
 

@@ -1,3 +1,5 @@
+using Korvex.Engine.Devices;
+
 namespace Korvex.Engine.Tests;
 
 public sealed class SavedFilesTests : IDisposable

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Entities;
 
 namespace Korvex.Engine.Tests.Entities;
 

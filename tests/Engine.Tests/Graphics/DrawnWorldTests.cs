@@ -1,4 +1,6 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Terrain;
 
 namespace Korvex.Engine.Tests.Graphics;
 

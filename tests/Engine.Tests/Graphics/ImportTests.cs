@@ -1,7 +1,10 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Korvex.Engine.Graphics;
 using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
+using Mesh = Korvex.Engine.Graphics.Mesh;
+using Material = Korvex.Engine.Graphics.Material;
 
 namespace Korvex.Engine.Tests.Graphics;
 

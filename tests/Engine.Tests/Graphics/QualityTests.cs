@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Tests.Graphics;
 

@@ -1,4 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Physics;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Physics;
 

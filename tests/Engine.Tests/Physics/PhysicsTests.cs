@@ -1,5 +1,5 @@
 using System.Numerics;
-using Cast = Korvex.Engine.Physics;
+using Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Tests.Physics;
 
@@ -28,7 +28,7 @@ public sealed class PhysicsTests : IDisposable
         EngineObject.DestroyNow(box);
         Assert.False(Hits());
 
-        static bool Hits(int mask = Layers.DefaultCastMask) => Cast.Raycast(Vector3.Zero, Vectors.Forward, out _, layerMask: mask);
+        static bool Hits(int mask = Layers.DefaultCastMask) => PhysicsQueries.Raycast(Vector3.Zero, Vectors.Forward, out _, layerMask: mask);
     }
 
     [Fact]
@@ -37,18 +37,18 @@ public sealed class PhysicsTests : IDisposable
         var parent = new SceneObject("parent");
         var box = Box("box", new Vector3(0f, 0f, 5f));
         box.Owner.SetParent(parent);
-        Assert.True(Cast.Raycast(Vector3.Zero, Vectors.Forward, out var hit));
+        Assert.True(PhysicsQueries.Raycast(Vector3.Zero, Vectors.Forward, out var hit));
         Assert.Equal(4.5f, hit.Fraction, 4);
 
         parent.Transform.LocalScale = new Vector3(1f, 1f, 2f);
-        Assert.True(Cast.Raycast(Vector3.Zero, Vectors.Forward * 7f, out hit));
+        Assert.True(PhysicsQueries.Raycast(Vector3.Zero, Vectors.Forward * 7f, out hit));
         Assert.Equal(9f, hit.Fraction, 4);
         Assert.Same(box, hit.Collider);
 
         parent.Transform.LocalRotation = Rotations.Euler(0f, 90f, 0f);
-        Assert.False(Cast.Raycast(Vector3.Zero, Vectors.Forward, out hit));
+        Assert.False(PhysicsQueries.Raycast(Vector3.Zero, Vectors.Forward, out hit));
         Assert.Equal(default, hit);
-        Assert.True(Cast.Raycast(Vector3.Zero, Vectors.Right, out _));
+        Assert.True(PhysicsQueries.Raycast(Vector3.Zero, Vectors.Right, out _));
     }
 
     [Fact]
@@ -58,9 +58,9 @@ public sealed class PhysicsTests : IDisposable
             Box($"{i}", new Vector3(0f, 0f, i * 3f));
         var hits = new RayHit[3];
 
-        Assert.Equal(3, Cast.RaycastAll(Vector3.Zero, Vectors.Forward, hits));
+        Assert.Equal(3, PhysicsQueries.RaycastAll(Vector3.Zero, Vectors.Forward, hits));
         Assert.Equal(["1", "2", "3"], hits.Select(hit => hit.Collider!.Name));
-        Assert.Equal(2, Cast.RaycastAll(Vector3.Zero, Vectors.Forward, hits, maxDistance: 6f));
+        Assert.Equal(2, PhysicsQueries.RaycastAll(Vector3.Zero, Vectors.Forward, hits, maxDistance: 6f));
     }
 
     [Fact]
@@ -71,14 +71,14 @@ public sealed class PhysicsTests : IDisposable
         trunk.Center = Vectors.Up * 2f;
         var found = new Collider[50];
 
-        Assert.Equal(1, Cast.OverlapSphere(new Vector3(1.4f, 2f, 0f), 1f, found));
+        Assert.Equal(1, PhysicsQueries.OverlapSphere(new Vector3(1.4f, 2f, 0f), 1f, found));
         Assert.Same(trunk, found[0]);
-        Assert.Equal(0, Cast.OverlapSphere(new Vector3(1.6f, 2f, 0f), 1f, found));
-        Assert.Equal(0, Cast.OverlapSphere(new Vector3(0f, 5.1f, 0f), 1f, found));
-        Assert.Equal(1, Cast.OverlapBox(new Vector3(1.4f, 2f, 0f), new Vector3(2f), Quaternion.Identity, found));
+        Assert.Equal(0, PhysicsQueries.OverlapSphere(new Vector3(1.6f, 2f, 0f), 1f, found));
+        Assert.Equal(0, PhysicsQueries.OverlapSphere(new Vector3(0f, 5.1f, 0f), 1f, found));
+        Assert.Equal(1, PhysicsQueries.OverlapBox(new Vector3(1.4f, 2f, 0f), new Vector3(2f), Quaternion.Identity, found));
 
         var hits = new RayHit[4];
-        Assert.Equal(1, Cast.SphereCastAll(new Vector3(-9f, 2f, 0f), 1f, Vectors.Right, hits, 20f));
+        Assert.Equal(1, PhysicsQueries.SphereCastAll(new Vector3(-9f, 2f, 0f), 1f, Vectors.Right, hits, 20f));
         Assert.Equal(7.5f, hits[0].Fraction, 2);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Sound;
 
 namespace Korvex.Engine.Tests.Sound;
 

@@ -1,3 +1,5 @@
+using Korvex.Engine.Sound;
+
 namespace Korvex.Engine.Tests.Sound;
 
 /// <summary>A host whose sounds are heard at 1000 values a second, ten for each frame.</summary>

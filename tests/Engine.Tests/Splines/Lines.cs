@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Splines;
 
 namespace Korvex.Engine.Tests.Splines;
 

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Splines;
 using static Korvex.Engine.Tests.Splines.Lines;
 
 namespace Korvex.Engine.Tests.Splines;

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Splines;
 
 namespace Korvex.Engine.Tests.Splines;
 

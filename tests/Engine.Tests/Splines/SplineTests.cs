@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Splines;
 using static Korvex.Engine.Tests.Splines.Lines;
 
 namespace Korvex.Engine.Tests.Splines;

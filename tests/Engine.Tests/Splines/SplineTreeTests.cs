@@ -1,4 +1,6 @@
 using System.Numerics;
+using Korvex.Engine.Splines;
+using Korvex.Engine.Terrain;
 
 namespace Korvex.Engine.Tests.Splines;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Physics;
+using Korvex.Engine.Terrain;
 using static Korvex.Engine.Tests.Splines.Lines;
-using Cast = Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Tests.Terrain;
 
@@ -28,12 +29,12 @@ public sealed class GroundTests : IDisposable
             var place = new Vector3((random.NextSingle() - 0.5f) * 2f * spread, 0f, 400f + (random.NextSingle() - 0.5f) * spread);
             place.Y = Ground.HeightAt(place);
 
-            Assert.True(Cast.Raycast(place with { Y = 1000f }, -Vectors.Up, out var down));
+            Assert.True(PhysicsQueries.Raycast(place with { Y = 1000f }, -Vectors.Up, out var down));
             Assert.Equal(place.Y, down.Position.Y, 0.002f);
 
             var towardsEye = Vector3.Transform(-Vectors.Forward, Rotations.Euler(20f + random.Next(60), random.Next(360), 0f));
             var eye = place + towardsEye * 400f;
-            Assert.True(Cast.Raycast(eye, -towardsEye, out var seen));
+            Assert.True(PhysicsQueries.Raycast(eye, -towardsEye, out var seen));
             Assert.Equal(Ground.HeightAt(seen.Position), seen.Position.Y, 0.01f);
             Assert.True(seen.Fraction <= 400.01f, $"the ray went through the ground at {place}");
             Assert.True(seen.Normal.Y > 0f);
@@ -51,7 +52,7 @@ public sealed class GroundTests : IDisposable
         for (var i = -2000; i < 2000; i++)
         {
             var place = new Vector3(i * 0.00001f * (i % 3 == 0 ? 100 : 1), 0f, 195f + i * 0.0317f);
-            Assert.True(Cast.Raycast(eye, place - eye, out _), $"the ray went through the ground at {place}");
+            Assert.True(PhysicsQueries.Raycast(eye, place - eye, out _), $"the ray went through the ground at {place}");
         }
     }
 
@@ -67,7 +68,7 @@ public sealed class GroundTests : IDisposable
             var direction = Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, -0.05f, random.NextSingle() - 0.5f));
             var expected = FirstBelow(from, direction);
 
-            var hits = Cast.Raycast(from, direction, out var hit);
+            var hits = PhysicsQueries.Raycast(from, direction, out var hit);
 
             Assert.Equal(expected < float.PositiveInfinity, hits);
             if (hits) Assert.Equal(expected, hit.Fraction, 0.6f);
@@ -96,7 +97,7 @@ public sealed class GroundTests : IDisposable
         tile.Owner.SetActive(false);
 
         Assert.Equal(0f, Ground.HeightAt(place));
-        Assert.False(Cast.Raycast(place with { Y = 1000f }, -Vectors.Up, out _));
+        Assert.False(PhysicsQueries.Raycast(place with { Y = 1000f }, -Vectors.Up, out _));
     }
 
     [Fact]
@@ -109,7 +110,7 @@ public sealed class GroundTests : IDisposable
 
         tile.Data.Heights[32, 32] = 70f;
         tile.Data.MarkChanged();
-        Assert.True(Cast.Raycast(new Vector3(100f, 1000f, 100f), -Vectors.Up, out var hit));
+        Assert.True(PhysicsQueries.Raycast(new Vector3(100f, 1000f, 100f), -Vectors.Up, out var hit));
         Assert.Equal(70f, hit.Position.Y, 3);
     }
 
@@ -137,9 +138,9 @@ public sealed class GroundTests : IDisposable
         place.Y = Ground.HeightAt(place);
         var found = new Collider[4];
 
-        Assert.Equal(1, Cast.OverlapSphere(place + Vectors.Up * 0.9f, 1f, found));
+        Assert.Equal(1, PhysicsQueries.OverlapSphere(place + Vectors.Up * 0.9f, 1f, found));
         Assert.Same(tile, found[0]);
-        Assert.Equal(0, Cast.OverlapSphere(place + Vectors.Up * 3f, 1f, found));
+        Assert.Equal(0, PhysicsQueries.OverlapSphere(place + Vectors.Up * 3f, 1f, found));
     }
 
     private static GroundCurve River()

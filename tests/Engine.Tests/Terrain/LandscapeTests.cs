@@ -1,4 +1,8 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
+using Korvex.Engine.Terrain;
+using Korvex.Landscape;
 
 namespace Korvex.Engine.Tests.Terrain;
 
@@ -91,7 +95,7 @@ public sealed class LandscapeTests : IDisposable
         // Who walks or points there finds the deck, and beside it the bed of the water.
         var middle = deck.MinBy(static place => place.LengthSquared() - place.Y * place.Y);
         Assert.Equal(middle.Y, Ground.HeightAt(middle), 0.1f);
-        Assert.True(Korvex.Engine.Physics.Raycast(middle + Vectors.Up * 50f, -Vectors.Up, out var hit));
+        Assert.True(PhysicsQueries.Raycast(middle + Vectors.Up * 50f, -Vectors.Up, out var hit));
         Assert.Equal(middle.Y, hit.Position.Y, 0.1f);
         Assert.True(Ground.HeightAt(new Vector3(0f, 0f, 12f)) < level - 1f);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Terrain;
 
 namespace Korvex.Engine.Tests.Terrain;
 

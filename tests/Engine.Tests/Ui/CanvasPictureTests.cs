@@ -1,4 +1,6 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Tests.Ui;
 

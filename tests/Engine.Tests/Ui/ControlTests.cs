@@ -1,3 +1,6 @@
+using Korvex.Engine.Ui;
+using Korvex.Testing;
+
 namespace Korvex.Engine.Tests.Ui;
 
 public sealed class ControlTests

@@ -1,4 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Tests.Ui;
 

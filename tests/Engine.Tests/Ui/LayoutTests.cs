@@ -1,4 +1,6 @@
 using System.Numerics;
+using Korvex.Engine.Ui;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Ui;
 

@@ -1,3 +1,5 @@
+using Korvex.Engine.Ui;
+
 namespace Korvex.Engine.Tests.Ui;
 
 public sealed class MarkupTests

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine.Input;
+using Korvex.Engine.Ui;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Ui;
 

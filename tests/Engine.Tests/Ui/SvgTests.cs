@@ -1,4 +1,5 @@
 using System.Xml;
+using Korvex.Engine.Ui;
 using SkiaSharp;
 using Svg.Skia;
 

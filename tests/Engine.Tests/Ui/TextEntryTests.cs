@@ -1,5 +1,8 @@
 using System.Numerics;
+using Korvex.Engine.Devices;
 using Korvex.Engine.Input;
+using Korvex.Engine.Ui;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Ui;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Tests.Ui;
 

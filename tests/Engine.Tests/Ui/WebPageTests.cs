@@ -1,4 +1,6 @@
 using Korvex.Engine.Tests.Web;
+using Korvex.Engine.Ui;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Ui;
 

@@ -1,5 +1,6 @@
 using System.Net;
 using Korvex.Engine.Web;
+using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Web;
 

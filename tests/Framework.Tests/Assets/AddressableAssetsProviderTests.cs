@@ -1,6 +1,7 @@
 using Korvex.Engine;
-using Korvex.Engine.Tests.Content;
+using Korvex.Engine.Assets;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Assets;
 

@@ -3,6 +3,7 @@ using Korvex.Library.Component.TaskDependency;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
+using Korvex.Testing;
 using LoadingTask = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Quendel.Tests.Bootstrapping;

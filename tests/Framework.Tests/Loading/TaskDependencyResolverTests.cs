@@ -1,5 +1,6 @@
 using System.Collections;
 using Korvex.Library.Component.TaskDependency;
+using Korvex.Testing;
 using Task = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Quendel.Tests.Loading;

@@ -1,8 +1,8 @@
-using Korvex.Engine.Tests.Content;
 using Korvex.Library.Compression;
 using Korvex.Library.IO.Engine;
 using Korvex.Library.Localization;
 using Korvex.Library.Serializer.Protobuf;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Localization;
 

@@ -2,6 +2,7 @@ using Korvex.Library.Compression;
 using Korvex.Library.IO;
 using Korvex.Library.Localization;
 using Korvex.Library.Serializer.Protobuf;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Localization;
 

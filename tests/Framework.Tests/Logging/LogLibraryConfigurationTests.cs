@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text;
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Logging;

@@ -1,4 +1,5 @@
 using Korvex.Library.Component.Notification;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Notifications;
 

@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.Tests.Runners;

@@ -1,6 +1,7 @@
 using Korvex.Engine;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Runners;
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Runners;
 

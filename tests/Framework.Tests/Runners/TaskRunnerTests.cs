@@ -1,5 +1,6 @@
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Runners;
 

@@ -2,6 +2,7 @@ using Korvex.Engine;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Utilities;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Scenes;
 

@@ -1,8 +1,10 @@
 using Korvex.Engine;
+using Korvex.Engine.Entities;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Instantiation.Pooling.Testing;
 using Korvex.Quendel.Core.Utilities;
+using Korvex.Testing;
 using Template = Korvex.Quendel.Core.Utilities.Template;
 
 namespace Korvex.Quendel.Tests.Scenes;

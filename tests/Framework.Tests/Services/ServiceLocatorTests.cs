@@ -1,5 +1,6 @@
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Services;
 

@@ -1,5 +1,6 @@
 using Korvex.Engine;
-using Korvex.Engine.Tests.Content;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 using Korvex.Library.Logging;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.Core;
@@ -9,6 +10,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.Input;
 using Korvex.Quendel.UI.UiSystem.Loading;
 using Korvex.Quendel.UI.UiSystem.Visual;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Ui;
 

@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.Input;
 using Korvex.Quendel.UI.UiSystem.Loading;

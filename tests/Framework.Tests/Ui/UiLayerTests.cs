@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.Visual;
 

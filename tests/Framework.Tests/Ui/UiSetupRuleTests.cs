@@ -1,6 +1,6 @@
 using Korvex.Engine.Content;
-using Korvex.Engine.Tests.Content;
 using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Ui;
 

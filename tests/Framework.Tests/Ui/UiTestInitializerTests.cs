@@ -1,7 +1,7 @@
 using Korvex.Engine;
-using Korvex.Engine.Tests.Content;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Ui;
 

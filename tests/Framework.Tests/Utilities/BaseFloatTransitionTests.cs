@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Entities;
 using Korvex.Quendel.Core;
 using Template = Korvex.Quendel.Core.Utilities.Template;
 

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Animation;
 using Korvex.Engine.Input;
-using Korvex.Engine.Tests.Ui;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.Core.Animation;
 using Korvex.Quendel.UI.Widgets;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Widgets;
 

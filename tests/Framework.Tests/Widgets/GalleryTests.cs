@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.Widgets;
 
 namespace Korvex.Quendel.Tests.Widgets;

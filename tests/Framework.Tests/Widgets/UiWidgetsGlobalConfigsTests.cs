@@ -1,5 +1,5 @@
-using Korvex.Engine.Tests.Content;
 using Korvex.Quendel.UI.Widgets.GlobalConfigs;
+using Korvex.Testing;
 
 namespace Korvex.Quendel.Tests.Widgets;
 

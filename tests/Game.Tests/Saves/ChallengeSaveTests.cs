@@ -1,3 +1,4 @@
+using Korvex.Testing.Game;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;

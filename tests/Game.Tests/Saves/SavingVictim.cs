@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.Vantor.Tests.Saves;

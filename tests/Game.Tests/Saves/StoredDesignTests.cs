@@ -1,3 +1,4 @@
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Data;

@@ -1,5 +1,9 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Splines;
+using Korvex.Engine.Terrain;
+using Korvex.Landscape;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Scenario.Data;
 
@@ -44,7 +48,7 @@ public sealed class AuthoredScenarioTests
         Assert.NotNull(assets.Land.Result);
 
         var outlines = assets.Setup.Result!.AreaSettings.BuildableAreaBounds!.ConvertAll(AsLine);
-        var water = Find.First<Landscape>()!.Plan.Waters.ConvertAll(static line => line.Points[0].Y);
+        var water = Find.First<LandModel>()!.Plan.Waters.ConvertAll(static line => line.Points[0].Y);
         var area = 0f;
         for (var x = -120f; x < 120f; x += Step)
             for (var z = -120f; z < 120f; z += Step)

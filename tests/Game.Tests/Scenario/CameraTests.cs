@@ -1,6 +1,10 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
+using Korvex.Engine.Splines;
+using Korvex.Engine.Terrain;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
@@ -232,7 +236,7 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(own, _stage.BuildCamera.Transform.LocalPosition);
         Assert.Equal(30, _stage.BuildCamera.FieldOfView);
         Assert.Same(_stage.BuildCamera, Camera.Main);
-        Assert.Equal(_stage.BuildCamera.Transform.Forward, DataReaders.Cache.Get<CameraDataReader>()!.GetForward());
+        Assert.Equal(_stage.BuildCamera.Transform.Forward, DataReaders.Cache.Require<CameraDataReader>().GetForward());
         Assert.Empty(Test.Log.Errors);
     }
 

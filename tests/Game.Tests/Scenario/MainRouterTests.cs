@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reflection;
 using Korvex.Engine.Input;
 using Korvex.Library.Component.ServiceLocator;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Cameras.Data;
@@ -29,12 +30,12 @@ public sealed class MainRouterTests : IDisposable
     {
         _stage.Router.Dispose();
         DataReaders.Cache.Add(new BuildToolsDataReader(_tools));
-        _router = new MainInputRouter(GlobalServices.Get<IViewReferenceContainer>()!, _stage.Dispatcher, [_roads, _structures, _stage.Cameras]);
+        _router = new MainInputRouter(GlobalServices.Require<IViewReferenceContainer>(), _stage.Dispatcher, [_roads, _structures, _stage.Cameras]);
         _stage.Views.SetViewMode(CameraViewMode.Build, false);
         _stage.Test.Run(2);
     }
 
-    private static NotificationHandlerFactory Buses => GlobalServices.Get<NotificationHandlerFactory>()!;
+    private static NotificationHandlerFactory Buses => GlobalServices.Require<NotificationHandlerFactory>();
 
     public void Dispose()
     {
@@ -74,7 +75,7 @@ public sealed class MainRouterTests : IDisposable
     public void What_waits_for_the_players_word_keeps_its_state_until_then()
     {
         var waiting = new Waiting();
-        using var router = new MainInputRouter(GlobalServices.Get<IViewReferenceContainer>()!, _stage.Dispatcher, [waiting, _stage.Cameras]);
+        using var router = new MainInputRouter(GlobalServices.Require<IViewReferenceContainer>(), _stage.Dispatcher, [waiting, _stage.Cameras]);
         _tools.ActiveTool = BuildToolType.Brushes;
         _router.Dispose();
         Buses.GetNotificationHandler(VantorServiceScope.Core)!.GetPublishAction<ActiveBuildToolChangedNotification>()();

@@ -42,7 +42,7 @@ public sealed class ScenarioRuleTests : IDisposable
         for (var i = 1; i <= 5; i++)
         {
             using var file = File.Create(_content.File($"{i}.terrain"));
-            new Engine.TerrainData(new(800, 100, 800)).Write(file);
+            new Engine.Terrain.TerrainData(new(800, 100, 800)).Write(file);
         }
 
         Write("Scenario.scene", Stage);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Quendel.Core;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.System.Logging;
@@ -37,7 +38,7 @@ public sealed class StepTests : IDisposable
         new AreaFlagsDomainStep(_params).Execute();
 
         Assert.True(_isDone);
-        var reader = DataReaders.Cache.Get<IAreaDataReader>()!;
+        var reader = DataReaders.Cache.Require<IAreaDataReader>();
         Assert.True(reader.FlagsEquals(new Vector3(10, 0, 10), AreaFlags.Free));
         Assert.True(reader.FlagsEquals(new Vector3(90, 0, 10), AreaFlags.OutOfBounds));
     }

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Terrain;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Scenario.Adapters;
 using Korvex.Vantor.Core.Scenario.Data;

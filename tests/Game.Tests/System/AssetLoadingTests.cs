@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.Core;

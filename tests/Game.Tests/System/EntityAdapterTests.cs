@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Testing;
 using Korvex.Vantor.System.Entities;
 
 namespace Korvex.Vantor.Tests.System;

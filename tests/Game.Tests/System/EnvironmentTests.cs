@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Content;
+using Korvex.Engine.Devices;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Tests.System;

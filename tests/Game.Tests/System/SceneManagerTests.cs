@@ -41,7 +41,7 @@ public sealed class SceneManagerTests : IDisposable
     [Fact]
     public void A_change_of_scenes_leaves_only_what_was_asked_for()
     {
-        GlobalServices.Get<ISceneManager>()!.LoadAsync(SceneLoadDefinition.LoadScene(VantorScenes.MainMenu).LoadScenesAdditive());
+        GlobalServices.Require<ISceneManager>().LoadAsync(SceneLoadDefinition.LoadScene(VantorScenes.MainMenu).LoadScenesAdditive());
         _test.Run(5);
         Assert.Equal(["Root", "MainMenu"], Loaded);
 

@@ -1,6 +1,6 @@
 using System.Net;
 using Korvex.Engine;
-using Korvex.Engine.Tests.Web;
+using Korvex.Testing;
 using Korvex.Vantor.System.TextureCaching;
 
 namespace Korvex.Vantor.Tests.System;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;

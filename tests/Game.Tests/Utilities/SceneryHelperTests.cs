@@ -1,5 +1,8 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
 using Korvex.Utilities;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Configs;

@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Devices;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Utilities;
 

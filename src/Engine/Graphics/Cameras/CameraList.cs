@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// The cameras that are switched on, and what each of them sees. Pictures come first, then the window's cameras; an

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>What a camera sees in this frame: the host draws it, a test reads it.</summary>
 public sealed class CameraView(Camera camera)

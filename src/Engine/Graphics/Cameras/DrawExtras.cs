@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Adds to every camera's list what does not stand still in the world, such as particles and ribbons.</summary>
 public interface IDrawsExtra

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Keeps a camera at a distance round a focus, for scenes that are only looked at.</summary>
 public sealed class OrbitView : Component

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// A drawing pass of one's own into a picture, such as pressing meshes into the ground's heights. Filled once or every

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>What can be asked of the graphics card at once instead of at the frame's end. Without a window nothing is drawn.</summary>
 public interface IGraphics

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Lines in the world for whoever looks for a fault in geometry: equally thin near and far. The release program draws none.

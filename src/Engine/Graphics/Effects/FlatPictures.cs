@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Small flat pictures in the world: all of an effect are one square, drawn in many places.</summary>
 internal static class FlatPictures

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Ui;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Shows the particles of the same object. In the interface they have a place between the canvases, given by sorting

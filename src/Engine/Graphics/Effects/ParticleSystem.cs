@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Throws small pictures into the air: smoke, leaves, confetti. They fly in the world, wherever their object goes next.

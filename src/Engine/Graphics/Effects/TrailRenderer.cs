@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>A ribbon that a moving object leaves behind and that fades after a while. Switched off it is gone at once.</summary>
 public sealed class TrailRenderer : Renderer, IDrawsExtra

@@ -2,7 +2,7 @@ using System.Numerics;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Materials as text: <c>Shader</c>, <c>Queue</c>, <c>CastsShadow</c>, <c>Keywords</c>, and <c>Values</c> by

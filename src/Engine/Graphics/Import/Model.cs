@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Entities;
+
+namespace Korvex.Engine.Graphics;
 
 /// <summary>A shape made in a modelling program: as a template of objects, or as its first mesh.</summary>
 public sealed class Model(SceneObject template, IReadOnlyList<Mesh> meshes) : EngineObject

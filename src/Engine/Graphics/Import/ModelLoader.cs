@@ -1,7 +1,7 @@
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Models as binary glTF. A broken one is reported and stands in the world as a bright box.</summary>
 internal sealed class ModelLoader : IAssetLoader

@@ -2,7 +2,7 @@ using System.Numerics;
 using Korvex.Engine.Assets;
 using SharpGLTF.Schema2;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Colours and pictures that other modelling programs put on a model. The town's own models paint their corners and need

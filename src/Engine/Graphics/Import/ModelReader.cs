@@ -2,7 +2,7 @@ using System.Numerics;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Reads binary glTF. That format is right-handed with counter-clockwise fronts while this world is left-handed with

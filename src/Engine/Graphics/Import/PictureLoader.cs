@@ -3,7 +3,7 @@ using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using SkiaSharp;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Pictures, also as sprites for the interface. A broken one is reported and shown as a pink chequer.</summary>
 internal sealed class PictureLoader : IAssetLoader

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Ui;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>What is shown in place of something broken: bright pink, so that nobody overlooks it.</summary>
 public static class Placeholders

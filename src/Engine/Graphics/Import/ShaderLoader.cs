@@ -1,6 +1,6 @@
 using Korvex.Engine.Assets;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Shaders, and the texts that they include.</summary>
 internal sealed class ShaderLoader : IAssetLoader

@@ -3,7 +3,7 @@ using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Reads a shader's file. Beside GLSL it understands three kinds of line: <c>#include "Other.glsl"</c>,

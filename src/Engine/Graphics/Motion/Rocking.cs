@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Lets its object drift and rock about the place where it was put, as boats do.</summary>
 public sealed class Rocking : Component

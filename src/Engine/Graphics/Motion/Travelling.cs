@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Splines;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Takes its object round a closed course at an even speed, nose ahead: a ferry, a sailing boat. The height stays.</summary>
 public sealed class Travelling : Component

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Turns its object without end: the sails of a mill, a carousel.</summary>
 public sealed class Turning : Component

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>The four levels of quality, 0 to 3. Switching is cheap: what the levels need on the graphics card is kept.</summary>
 public static class Quality

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// What a picture may cost. The numbers of taps go into the shaders as they stand here, so <see cref="TextureReads"/>

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Shows different renderers by the distance from the camera to this object: the fine shape near by, a coarse one

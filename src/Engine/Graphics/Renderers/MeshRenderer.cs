@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Draws a mesh where its object stands.</summary>
 public sealed class MeshRenderer : Renderer

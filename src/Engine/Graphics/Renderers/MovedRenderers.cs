@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Renderers whose objects moved since the last picture. They are placed once a frame, however often they moved.</summary>
 internal sealed class MovedRenderers

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Something on a scene object that cameras draw, with its materials and values of its own.</summary>
 public abstract class Renderer : Component
@@ -68,7 +68,7 @@ public abstract class Renderer : Component
         OnLookChanged();
     }
 
-    protected internal Material MaterialOf(int part)
+    public Material MaterialOf(int part)
     {
         var material = _materials.Count == 0 ? OwnMaterialOf(part) : _materials[Math.Min(part, _materials.Count - 1)];
         return IsMissing(material) ? Material.Standard : material;

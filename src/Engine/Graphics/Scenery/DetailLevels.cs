@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Distances at which something changes to a coarser shape: level i is shown up to distance i, beyond the last distance

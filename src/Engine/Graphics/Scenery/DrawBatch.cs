@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Terrain;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>All things of one kind, sorted by the square of the ground on which they stand.</summary>
 internal sealed class DrawBatch(DrawKind kind)

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>The things of one kind that stand on one square of the ground. They are seen or passed over together.</summary>
 internal sealed class DrawCell

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// What equal things share. All things of a kind are drawn by one call, so the number of kinds decides what a picture

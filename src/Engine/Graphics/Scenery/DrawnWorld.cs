@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Everything that stands in the world and can be drawn, whoever put it there: scene objects, entities, terrain. A thing

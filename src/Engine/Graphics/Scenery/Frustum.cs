@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>What a camera can see, as six planes that look inwards.</summary>
 public readonly struct Frustum

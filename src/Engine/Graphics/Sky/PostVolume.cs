@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Chooses the effects on the finished picture. Its profile may be replaced while the game runs.</summary>
 public sealed class PostVolume : Component

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Sun, moon and sky of the town. What is set takes effect with <see cref="UpdateSky"/>; there is one at a time.</summary>
 public sealed class SkyController : Component

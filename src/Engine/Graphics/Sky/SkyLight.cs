@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Graphics;
 
 /// <summary>The light of a moment. Linear colours; the backdrop's are those before the picture is developed.</summary>
 public sealed class SkyLight

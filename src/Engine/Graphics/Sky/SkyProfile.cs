@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine.Graphics;
 
 /// <summary>How the light of a place changes over the day.</summary>
 public sealed class SkyProfile : DataAsset

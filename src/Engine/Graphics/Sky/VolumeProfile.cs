@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Assets;
+
+namespace Korvex.Engine.Graphics;
 
 /// <summary>Effects on the finished picture, by name. "Bloom", "Vignette" and "DistanceBlur" are known.</summary>
 public sealed class VolumeProfile : DataAsset

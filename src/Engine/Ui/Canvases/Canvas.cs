@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Gathers the graphics below it and has a place in the drawing order. One at the root of its tree sizes itself after the

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Fades a whole subtree and decides whether the pointer can hit it.</summary>
 public sealed class CanvasGroup : Component

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Ui;
 
 /// <summary>Where a canvas stands.</summary>
 public enum CanvasKind

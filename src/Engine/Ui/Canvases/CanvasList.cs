@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Devices;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The canvases that are switched on, in the order in which they are drawn.</summary>
 public static class CanvasList

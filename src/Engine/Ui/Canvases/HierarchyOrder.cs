@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Which of two objects comes first when a scene is walked from the top: parents before children.</summary>
 internal static class HierarchyOrder

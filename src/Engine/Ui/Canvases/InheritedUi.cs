@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>What an object of the interface takes from the objects above it.</summary>
 internal readonly record struct InheritedUi(int Stamp, Canvas? Canvas, float Alpha, bool BlocksHits, RectMask? Mask, bool HasRaycaster,

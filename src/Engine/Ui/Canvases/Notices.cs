@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Sends a notice to the awake components of an object and of everything below it.</summary>
 internal static class Notices

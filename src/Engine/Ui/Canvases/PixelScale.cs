@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// For how many pixels a unit the letters and drawings of a canvas are made. It follows the window at once, but the scale of

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Cuts what lies below to its rectangle. Masks above it cut further. Hits are cut too, also for graphics that are not

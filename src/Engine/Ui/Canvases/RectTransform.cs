@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// A rectangle of the interface: placed by fractions of its parent, y upwards. Sizes are computed on demand through the

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The layers that sort canvases, and the particles between them. The project names them, lowest first.</summary>
 public static class SortingLayers

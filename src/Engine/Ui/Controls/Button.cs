@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Raises its click event when the player presses and releases it, or confirms it with Enter.</summary>
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler

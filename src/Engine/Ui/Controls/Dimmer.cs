@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Shows that a control cannot be used, for those without an animator of their own.</summary>
 internal static class Dimmer

@@ -1,6 +1,6 @@
 using Korvex.Engine.Input;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// One choice out of a list that opens on a press. Content authors the list as a switched-off panel below the control, with

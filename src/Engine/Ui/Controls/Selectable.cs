@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// What all controls share: whether the player may use them, and how pointer and focus stand. It draws nothing; subclasses

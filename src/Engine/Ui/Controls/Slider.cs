@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>A value in a range, pulled by a handle from left to right.</summary>
 public sealed class Slider : Selectable, IDragHandler, IInitializePotentialDragHandler

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Devices;
+
+namespace Korvex.Engine.Ui;
 
 /// <summary>A text with a caret and a selection, and what typing does to them.</summary>
 internal sealed class TextEdit

@@ -1,7 +1,9 @@
 using System.Numerics;
+using Korvex.Engine.Devices;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Text that the player types, usually one line. Enter submits and keeps the focus; Up, Down and Tab are left to whoever

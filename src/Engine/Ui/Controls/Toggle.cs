@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>An on/off switch, alone or as one of a group. It tells only real changes, at once, also while it is inactive.</summary>
 public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Keeps at most one of its toggles on; unless all may be off, the last one stays on.</summary>
 public sealed class ToggleGroup : Component

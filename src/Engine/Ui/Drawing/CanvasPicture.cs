@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// The triangles of one canvas, ready to be drawn: in the world's units, which on the screen are pixels. It is put together

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Something of the interface that is no canvas and has its place between them, such as a burst of particles. Its object is

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>What the window shows over the cameras' pictures: the canvases of the screen and what lies between them.</summary>
 public sealed class ScreenPictures

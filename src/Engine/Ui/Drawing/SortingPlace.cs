@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Where something of the interface is drawn: by layer, then order, then hierarchy.</summary>
 internal readonly record struct SortingPlace(int Layer, int Order, SceneObject Owner) : IComparable<SortingPlace>

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Triangles that are drawn in one call: a range of the picture's indices. The clip is in pixels; null cuts nothing.

@@ -1,7 +1,8 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Puts the canvases that stand in the scene among the see-through things that cameras draw. Masks do not cut there.</summary>
 internal sealed class WorldCanvases : IDrawsExtra

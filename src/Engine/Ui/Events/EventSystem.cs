@@ -1,7 +1,7 @@
 using System.Numerics;
 using Korvex.Engine.Input;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Brings pointer and keys to the controls. It exists from the first frame on, without being authored. What lies under the

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Lets the pointer hit the canvases at and below its object. Switched off it locks all of them, nested ones included; they

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Finds and calls the components that take an event.</summary>
 internal static class Handlers

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>What a control learns about the pointer. The object is reused; copy what must be kept.</summary>
 public sealed class PointerEvent

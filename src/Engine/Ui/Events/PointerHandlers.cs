@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The pointer came over the object or something below it.</summary>
 public interface IPointerEnterHandler

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The objects under the pointer, from the topmost graphic up to its root; each learns when that begins and ends.</summary>
 internal sealed class PointerHover(PointerEvent e)

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>One press of the left button on the interface, from down to up, with the drag that may come out of it.</summary>
 internal sealed class PointerPress(PointerEvent e)

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>A graphic under a point. A locked one covers the world but takes no events.</summary>
 public readonly record struct UiHit(Graphic Graphic, bool IsLocked)

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Ui;
 
 /// <summary>A colour of 8 bits a channel, as vertices of the interface carry it.</summary>
 public readonly record struct Color32(byte R, byte G, byte B, byte A)

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Changes the finished mesh of the graphics on its object.</summary>
 public abstract class MeshEffect : Component

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The graphics whose mesh must be built again before the frame is drawn.</summary>
 internal static class MeshQueue

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Graphics that are scaled against their canvas. While the scale moves their letters and drawings are only stretched; once

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The triangles of one graphic. It is kept and filled anew; both sides of a triangle are drawn.</summary>
 public sealed class UiMesh

@@ -1,7 +1,8 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>A corner of the interface's triangles, in the graphic's local space.</summary>
 [StructLayout(LayoutKind.Sequential)]

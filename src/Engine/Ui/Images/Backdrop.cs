@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Shows what lies below its canvas, blurred and covered with its colour; the colour's alpha says how thickly. Popups put it

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// A sprite, stretched over the rectangle. Sprites with a border keep it and stretch their middle. Without a sprite it is a

@@ -1,8 +1,9 @@
 using System.Globalization;
 using System.Xml;
+using Korvex.Engine.Graphics;
 using SkiaSharp;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Reads drawings made of shapes, groups and blurs, as the game's own icons and cards are: a hundred times faster than the

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Any texture, or what a camera draws, on a canvas. A destroyed texture draws nothing.</summary>
 public sealed class RawImage : Graphic

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The drawings of the content by address, for text that names them.</summary>
 public static class Sprites

@@ -1,6 +1,6 @@
 using Korvex.Engine.Assets;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Drawings of the interface, as sprites.</summary>
 internal sealed class SvgLoader : IAssetLoader

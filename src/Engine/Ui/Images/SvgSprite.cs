@@ -2,10 +2,11 @@ using System.Globalization;
 using System.Numerics;
 using System.Text;
 using System.Xml;
+using Korvex.Engine.Graphics;
 using SkiaSharp;
 using Svg.Skia;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// A drawing that is put into the atlas at the size the screen needs. The file's width and height are its size in units;

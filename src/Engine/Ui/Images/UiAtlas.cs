@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// The one picture that holds all glyphs, icons and card sprites, drawn at the size the window needs. Sharing it lets a

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Keeps the ratio of width to height while its object fits into its parent or covers it.</summary>
 public sealed class AspectKeeper : LayoutPart, ISelfLayout

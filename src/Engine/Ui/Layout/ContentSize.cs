@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Its object takes the size that its text or its layout wants.</summary>
 public sealed class ContentSize : LayoutPart, ISelfLayout

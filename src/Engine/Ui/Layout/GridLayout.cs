@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Children in cells of one size, row by row from the top left.</summary>
 public sealed class GridLayout : LayoutGroup

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>A component that knows how large its object would like to be. A negative answer leaves it to the others.</summary>
 public interface ILayoutSource

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>A component that sizes its own object during layout.</summary>
 internal interface ISelfLayout

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Where children stand when there is room to spare.</summary>
 public enum LayoutAlignment

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Says what size its object wants, whatever its other components answer; or keeps it out of layouts.</summary>
 public sealed class LayoutElement : LayoutPart, ILayoutSource

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Places the children of its object. Dirty marks come from sizes, texts, order, adding, removing and switching on or off;

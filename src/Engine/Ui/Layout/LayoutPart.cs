@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Base of the components that take part in layouts: whatever changes about them has their object laid out again.</summary>
 public abstract class LayoutPart : Component

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Lays out one tree: wanted widths from the leaves up, widths from the root down, then the same for heights. So wrapped

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// The trees that must be laid out before the frame is drawn. A tree begins at the topmost layout from which an unbroken

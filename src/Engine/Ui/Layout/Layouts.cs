@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Layout on demand; usually the frame takes care of it.</summary>
 public static class Layouts

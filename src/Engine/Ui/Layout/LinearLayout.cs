@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Places children one behind the other. Unless told to size them it leaves their sizes alone.</summary>
 public abstract class LinearLayout(int mainAxis) : LayoutGroup

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// A drag that starts across the only axis of a scroll view belongs to the next drag handler above, whole: a list of rows

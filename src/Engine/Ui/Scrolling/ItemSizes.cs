@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// The sizes of a list's items along its axis, known before any view exists. Places are summed up again only from the first

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>One living view of a recycling list, with the index of the item that it shows now.</summary>
 public class ItemViewsHolder

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// A list of any length of which only the visible items have views. Subclasses make and fill the views; sizes are known

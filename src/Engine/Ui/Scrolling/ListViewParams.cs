@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The authored settings of a recycling list. Lists with more settings derive their own.</summary>
 public class ListViewParams

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>How scrolled content feels, the same in every list: past an end it follows at half speed and springs back.</summary>
 internal static class ScrollMotion

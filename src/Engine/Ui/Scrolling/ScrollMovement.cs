@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>What happens at the ends of scrolled content.</summary>
 public enum ScrollMovement

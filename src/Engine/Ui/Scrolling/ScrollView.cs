@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Moves its content behind a viewport by drag, flick and wheel. Disabled it stays visible and does not react. Subclasses

@@ -3,7 +3,7 @@ using HarfBuzzSharp;
 using SkiaSharp;
 using Buffer = HarfBuzzSharp.Buffer;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>One weight of a typeface. Measures are in fractions of the font size.</summary>
 public sealed class Font : EngineObject

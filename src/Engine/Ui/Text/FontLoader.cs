@@ -1,6 +1,6 @@
 using Korvex.Engine.Assets;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Makes the engine's fonts assets with addresses: such a file holds nothing but a font's name.</summary>
 internal sealed class FontLoader : IAssetLoader

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>How letters are changed. The numbers are stored in content.</summary>
 [Flags]

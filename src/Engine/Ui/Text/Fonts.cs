@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The fonts that come with the engine, by name: "Inter-Medium", "Inter-SemiBold", "Inter-Bold" and lighter ones.</summary>
 public static class Fonts

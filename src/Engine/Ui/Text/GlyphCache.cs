@@ -1,6 +1,7 @@
+using Korvex.Engine.Graphics;
 using SkiaSharp;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>A drawn glyph: its place in the atlas and its corner, in pixels from the pen on the base line.</summary>
 internal readonly record struct GlyphPicture(AtlasPlace Place, short Left, short Bottom);

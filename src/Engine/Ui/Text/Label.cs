@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Text on a canvas. Subclasses say how the text is read: with tags or as it stands. Letters are drawn at the size the

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// The tags that rich labels understand: b, u, color, size in percent, sprite, link and br. Whatever is unknown or

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Text that is shown as it stands, brackets and all.</summary>
 public sealed class PlainLabel : Label

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Text with tags (see <see cref="Markup"/>), links and pictures. Its glyph mesh can be taken over: regenerate it, move the

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>What line breaking needs to know about a glyph.</summary>
 internal enum GlyphKind : byte

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>The characters a player sees, cut into runs of one style. Kept by a label and filled anew.</summary>
 internal sealed class StyledText

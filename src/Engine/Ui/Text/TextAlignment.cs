@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Where the lines stand between left and right.</summary>
 public enum TextAlignment

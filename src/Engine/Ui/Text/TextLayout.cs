@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Breaks shaped text into lines. Each line is a box of the line height in which the capitals stand in the middle, so that

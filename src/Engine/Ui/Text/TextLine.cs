@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>A range of glyphs on one line. Spaces at its end count for no width; the top counts downwards from that of the text.</summary>
 internal readonly record struct TextLine(

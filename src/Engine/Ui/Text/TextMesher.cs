@@ -1,6 +1,7 @@
 using System.Numerics;
+using Korvex.Engine.Graphics;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Turns arranged text into quads, one for each letter, on whole pixels counted from the label's pivot.</summary>
 internal static class TextMesher

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Where the lines of a layout stand in a rectangle.</summary>
 internal readonly struct TextPlacement(TextLayout layout, Rect rect, TextAlignment alignment, TextAnchor anchor)

@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Ui;
 
 /// <summary>Characters in one style. A sprite stands as a run of one character.</summary>
 internal readonly record struct TextRun(int Start, int End, TextRunStyle Style, SvgSprite? Sprite = null);

@@ -1,4 +1,4 @@
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>What decides where letters stand, beside the text itself. Spacings are hundredths of the font size.</summary>
 internal readonly record struct TextSettings(

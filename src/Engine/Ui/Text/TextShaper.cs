@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>Turns styled text into glyphs. Their measures hold for every font size.</summary>
 internal static class TextShaper

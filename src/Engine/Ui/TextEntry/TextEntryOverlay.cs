@@ -1,4 +1,6 @@
-namespace Korvex.Engine;
+using Korvex.Engine.Devices;
+
+namespace Korvex.Engine.Ui;
 
 /// <summary>Shows the open text entry above everything else, in place of a phone's keyboard.</summary>
 internal sealed class TextEntryOverlay

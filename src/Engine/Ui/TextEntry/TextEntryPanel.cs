@@ -1,7 +1,9 @@
 using System.Numerics;
+using Korvex.Engine.Devices;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// A card with one text field over a dimmed screen. Enter confirms, Escape cancels, a press beside the card leaves. The

@@ -2,7 +2,7 @@ using System.Net;
 using System.Text;
 using System.Text.RegularExpressions;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>What a web page says, paragraph by paragraph. Scripts, styles and everything that moves is left out.</summary>
 internal static partial class PageText

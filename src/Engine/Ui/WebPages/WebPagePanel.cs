@@ -1,6 +1,6 @@
 using Korvex.Engine.Web;
 
-namespace Korvex.Engine;
+namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Shows the text of a web page in a scrolling list, for documents that the player has to accept. When a page cannot be had

@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.UI.UiSystem.Core;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Animation;
 using Newtonsoft.Json;
 
 namespace Korvex.Quendel.UI.UiSystem.Visual;

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Korvex.Engine;
+using Korvex.Engine.Animation;
 using Korvex.Engine.Content;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.Loading;

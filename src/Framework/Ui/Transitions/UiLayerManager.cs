@@ -1,5 +1,7 @@
 using System.Globalization;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 

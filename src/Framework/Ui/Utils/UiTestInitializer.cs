@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Utilities;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Animation;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.Widgets.TextSprites;
 using Korvex.Quendel.UI.Widgets.ValueDisplay;

@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Nimbral.ClientAPI.Balancing;
 using Nimbral.Common.Balancing;
 

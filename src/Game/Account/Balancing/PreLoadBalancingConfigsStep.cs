@@ -12,5 +12,5 @@ public sealed class PreLoadBalancingConfigsStep(LoadingStepInitParams initParams
     initParams)
 {
     protected override void RunLogicInternal() => TaskRunner.Start(
-        Assets.PreLoadConfigs(DataReaders.Cache.Get<IConfigDataReader>()!), () => OnSuccess(), exception => OnException(exception));
+        Assets.PreLoadConfigs(DataReaders.Cache.Require<IConfigDataReader>()), () => OnSuccess(), exception => OnException(exception));
 }

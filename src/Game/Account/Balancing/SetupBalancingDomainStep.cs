@@ -16,10 +16,10 @@ public sealed class SetupBalancingDomainStep(LoadingStepInitParams initParams) :
     {
         IBalancingApiAsync api = Environment.IsOfflineMode
             ? new MockBalancingApi()
-            : new BalancingApiAsync(InitParams.ServiceLocator.Get<IVantorRestServiceAsync>()!);
+            : new BalancingApiAsync(InitParams.ServiceLocator.Require<IVantorRestServiceAsync>());
         var service = new BalancingService(api);
         InitParams.ServiceLocator.Bind<IBalancingService>(service, Scope);
-        var progress = InitParams.ServiceLocator.Get<ILoadingProgressService>()!;
+        var progress = InitParams.ServiceLocator.Require<ILoadingProgressService>();
         var text = progress.AddLocalizedText("LoadingProgress_RetrievingBalancing", "Retrieving Balancing", LoadingTextPriority.Default);
         TaskRunner.Start(
             service.LoadBalancingAsync(Logger),

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Roads.Config;

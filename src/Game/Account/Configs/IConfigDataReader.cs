@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.System.Persistence.DataAccess;

@@ -17,9 +17,8 @@ public sealed class ErrorsService(ErrorsDataWriter writer) : IErrorsService
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ErrorsService>();
 
-    private readonly ErrorsDataReader _reader = DataReaders.Cache.Get<ErrorsDataReader>()!;
-    private readonly Action _publishQueued = GlobalServices.Get<NotificationHandlerFactory>()!
-        .GetNotificationHandler(VantorServiceScope.Application)!.GetPublishAction<ErrorToastQueuedNotification>();
+    private readonly ErrorsDataReader _reader = DataReaders.Cache.Require<ErrorsDataReader>();
+    private readonly Action _publishQueued = NotificationBuses.Application.GetPublishAction<ErrorToastQueuedNotification>();
 
     public void ShowToast(string message, string? description, Exception? exception, Action? onShown, float showDuration)
     {

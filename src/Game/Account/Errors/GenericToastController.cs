@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Text;
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
@@ -37,7 +38,7 @@ public sealed class GenericToastController : Component, IController
         _errors = services.Get<IErrorsService>();
         _reader = DataReaders.Cache.Get<ErrorsDataReader>();
         _routines = QuendelContainer.Get<IRoutineRunner>();
-        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!
+        NotificationBuses.Application
             .Subscribe<ErrorToastQueuedNotification>(StartDisplay, ref _unsubscribe);
         InitializeUi();
     }

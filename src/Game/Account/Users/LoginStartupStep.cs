@@ -22,9 +22,9 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
 
     protected override void RunLogicInternal()
     {
-        _users = InitParams.ServiceLocator.Get<IUserService>()!;
-        _progress = InitParams.ServiceLocator.Get<ILoadingProgressService>()!;
-        _reader = DataReaders.Cache.Get<UserDataReader>()!;
+        _users = InitParams.ServiceLocator.Require<IUserService>();
+        _progress = InitParams.ServiceLocator.Require<ILoadingProgressService>();
+        _reader = DataReaders.Cache.Require<UserDataReader>();
         if (_users.LoadPersistentUserData() || _reader.IsLoggedIn()) Authenticate();
         else CreateGuest();
     }

@@ -19,7 +19,7 @@ public sealed class SetupUserDomainStep(LoadingStepInitParams initParams)
         InitParams.RegisterResponse(DataReaders.Cache.Remove<UserDataReader>);
         IUserApiAsync api = Environment.IsOfflineMode || Environment.IsScenarioEditor
             ? new MockUserApi()
-            : new UserApiAsync(InitParams.ServiceLocator.Get<IVantorRestServiceAsync>()!);
+            : new UserApiAsync(InitParams.ServiceLocator.Require<IVantorRestServiceAsync>());
         InitParams.ServiceLocator.Bind<IUserService>(new UserService(new UserDataWriter(data), api, new EngineTimeProvider()), Scope);
         Logger.Info("User context initialized");
         OnSuccess();

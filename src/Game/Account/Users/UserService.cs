@@ -38,9 +38,8 @@ public sealed class UserService : IUserService
     private static readonly TimeSpan _pauseBetweenTries = TimeSpan.FromSeconds(1);
 
     private readonly PlayerPrefsPersistence _persistence = new(Environment.TargetBackendEnvironment.Tag);
-    private readonly UserDataReader _reader = DataReaders.Cache.Get<UserDataReader>()!;
-    private readonly Action<UserMetaDataUpdated> _publishMetaDataUpdated = GlobalServices.Get<NotificationHandlerFactory>()!
-        .GetNotificationHandler(VantorServiceScope.Application)!.GetPublishDataAction<UserMetaDataUpdated>();
+    private readonly UserDataReader _reader = DataReaders.Cache.Require<UserDataReader>();
+    private readonly Action<UserMetaDataUpdated> _publishMetaDataUpdated = NotificationBuses.Application.GetPublishDataAction<UserMetaDataUpdated>();
 
     private readonly HashSet<string> _runningUpdates = [];
     private readonly UserDataWriter _writer;

@@ -22,8 +22,8 @@ public class FilteringService : IFilteringService
     private static readonly ILogger _logger = LoggerProvider.Get<FilteringService>();
 
     private readonly FilteringDataWriter _dataWriter;
-    private readonly FilteringDataReader _dataReader = DataReaders.Cache.Get<FilteringDataReader>()!;
-    private readonly TagsDataReader _tagDataReader = DataReaders.Cache.Get<TagsDataReader>()!;
+    private readonly FilteringDataReader _dataReader = DataReaders.Cache.Require<FilteringDataReader>();
+    private readonly TagsDataReader _tagDataReader = DataReaders.Cache.Require<TagsDataReader>();
     private readonly Action<TagAddedToFilterNotification> _tagAddedPublish;
     private readonly Action<TagRemovedFromFilterNotification> _tagRemovedPublish;
     private readonly Action _filterMaxLimitStateChangedPublish;
@@ -34,7 +34,7 @@ public class FilteringService : IFilteringService
     public FilteringService(FilteringDataWriter dataWriter)
     {
         _dataWriter = dataWriter;
-        var bus = GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!;
+        var bus = NotificationBuses.Application;
         _tagAddedPublish = bus.GetPublishDataAction<TagAddedToFilterNotification>();
         _tagRemovedPublish = bus.GetPublishDataAction<TagRemovedFromFilterNotification>();
         _filterMaxLimitStateChangedPublish = bus.GetPublishAction<FilterMaxLimitStateChangedNotification>();

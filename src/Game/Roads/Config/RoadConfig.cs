@@ -1,4 +1,7 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Vantor.Core.Roads.Config;

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Inputs;
 
 namespace Korvex.Vantor.Core.Roads.Config;

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 
 /// <summary>
 /// The picture that all roads share: which band of it, from left to right, shows what, and how much of its height a metre of

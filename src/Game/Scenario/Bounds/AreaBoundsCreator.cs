@@ -17,8 +17,8 @@ public sealed class AreaBoundsCreator
 
     public void CreateAreaBounds(ChallengeAreaSettings challengeAreaSettings)
     {
-        var areas = GlobalServices.Get<IViewReferenceContainer>()!.AreaBounds;
-        var defaults = DataReaders.Cache.Get<IConfigDataReader>()!.GetGlobalConfig<BuildableAreaGlobalConfig>().DefaultAreaSettings;
+        var areas = GlobalServices.Require<IViewReferenceContainer>().AreaBounds;
+        var defaults = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<BuildableAreaGlobalConfig>().DefaultAreaSettings;
         Create(areas, AreaBoundsType.BuildableArea, challengeAreaSettings.BuildableAreaBounds, defaults.BuildableAreaBounds);
         Create(areas, AreaBoundsType.Camera, challengeAreaSettings.CameraBounds, defaults.CameraBounds);
         if (System.Environment.IsScenarioEditor)

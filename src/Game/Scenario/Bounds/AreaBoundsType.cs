@@ -1,3 +1,5 @@
+using Korvex.Engine.Graphics;
+
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>The areas of a scenario. A question is about one of them; sets of them are combined.</summary>

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario.Config;

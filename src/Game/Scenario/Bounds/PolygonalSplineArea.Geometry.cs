@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Scenario;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Splines;
 using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Challenge.Data;
@@ -225,7 +226,7 @@ public sealed partial class PolygonalSplineArea : Component
     }
 
     private static string NameOfChallenge() => DataReaders.Cache.Contains<ChallengesDataReader>()
-        ? DataReaders.Cache.Get<ChallengesDataReader>()!.GetCurrentChallenge()?.ResourceRef.ToString() ?? ""
+        ? DataReaders.Cache.Require<ChallengesDataReader>().GetCurrentChallenge()?.ResourceRef.ToString() ?? ""
         : "";
 
     private Edge[] GetSegments() => _segments ?? CachePolygonSegments();

@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Terrain;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Cameras.Config;
@@ -75,7 +77,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         (ChallengeSetupSettings, _fallbackCamera) = (challengeSetupSettings, fallbackCamera);
         _cameraDataReader = DataReaders.Cache.Get<CameraDataReader>();
         _areaBoundsAdapter = DataReaders.Cache.Find<AreaBoundsAdapter>();
-        var bus = GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Core)!;
+        var bus = NotificationBuses.Core;
         bus.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unsubscribeNotifications);
         bus.Subscribe<HighlightedStructureSelectedNotification>(OnHighlightedStructureSelected, ref _unsubscribeNotifications);
         _globalCameraConfig.ValueChanged += OnConfigChanged;

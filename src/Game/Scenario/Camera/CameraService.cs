@@ -32,9 +32,9 @@ public sealed class CameraService : ICameraService
     public CameraService(CameraDataWriter cameraDataWriter, CameraDataReader cameraDataReader, ServiceLocator serviceLocator)
     {
         (_cameraDataWriter, _cameraDataReader) = (cameraDataWriter, cameraDataReader);
-        _areaBoundsService = serviceLocator.Get<IAreaBoundsService>()!;
+        _areaBoundsService = serviceLocator.Require<IAreaBoundsService>();
         _qualitySettingsService = serviceLocator.Get<IQualitySettingsService>();
-        _publishViewModeChanged = GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Core)!
+        _publishViewModeChanged = NotificationBuses.Core
             .GetPublishDataAction<CameraViewModeChangedNotification>();
         SetViewMode(CameraViewMode.Diorama, isChangeSmooth: false);
         GlobalServices.Get<IDevConsoleService>()?.RegisterObject(this);

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 
 namespace Korvex.Vantor.Core.Cameras.Config;
 

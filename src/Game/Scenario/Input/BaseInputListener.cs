@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Global.ViewReference;
 
 namespace Korvex.Vantor.Core.Inputs;

@@ -37,7 +37,7 @@ public sealed class MainInputRouter : InputRouterBase, IMainInputRouter
         _eventDispatcher = eventDispatcher;
         _cameraController = inputListeners.OfType<ICameraController>().FirstOrDefault();
         _eventDispatcher.Dispatched += OnInputEvent;
-        var bus = GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Core)!;
+        var bus = NotificationBuses.Core;
         bus.Subscribe<PlacementCancelledNotification>(OnPlacementCancelled, ref _unsubscribeNotifications);
         bus.Subscribe<ActiveBuildToolChangedNotification>(OnActiveBuildToolChanged, ref _unsubscribeNotifications);
     }

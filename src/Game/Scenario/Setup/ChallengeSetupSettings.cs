@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Landscape;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 

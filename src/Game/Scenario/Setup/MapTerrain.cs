@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Terrain;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 

@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Content;
+using Korvex.Engine.Terrain;
 using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.Core.Scenario.Data;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.System;
 using Korvex.Vantor.System.SceneManagement;

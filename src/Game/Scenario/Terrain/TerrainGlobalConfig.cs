@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Scenario.Config;
 

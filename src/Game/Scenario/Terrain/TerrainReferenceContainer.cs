@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Terrain;
 
 namespace Korvex.Vantor.Core.Scenario;
 

@@ -25,7 +25,7 @@ public interface ITerrainService : IService
 public sealed class TerrainService : ITerrainService
 {
     private readonly ITerrainAdapter _terrainAdapter;
-    private readonly AreaBoundsAdapter _areaBoundsAdapter = DataReaders.Cache.Get<AreaBoundsAdapter>()!;
+    private readonly AreaBoundsAdapter _areaBoundsAdapter = DataReaders.Cache.Require<AreaBoundsAdapter>();
     private readonly TerrainDataWriter _terrainDataWriter;
     private readonly TerrainDataReader _terrainDataReader;
     private Action? _unsubscribeNotifications;
@@ -33,7 +33,7 @@ public sealed class TerrainService : ITerrainService
     public TerrainService(TerrainDataWriter terrainDataWriter, TerrainDataReader terrainDataReader, ITerrainAdapter terrainAdapter)
     {
         (_terrainDataWriter, _terrainDataReader, _terrainAdapter) = (terrainDataWriter, terrainDataReader, terrainAdapter);
-        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Core)!
+        NotificationBuses.Core
             .Subscribe<CameraViewModeChangedNotification>(OnCameraViewModeChanged, ref _unsubscribeNotifications);
         if (!Environment.IsScenarioEditor) _terrainDataWriter.SetDisableInBuildModeTileIndexes(FindFarTiles());
     }

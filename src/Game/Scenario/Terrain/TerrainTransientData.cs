@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Physics;
 using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -20,13 +21,13 @@ public sealed class TerrainDataReader(TerrainTransientData terrainTransientData)
     private readonly TerrainTransientData _terrainTransientData = terrainTransientData;
     private readonly int _terrainMask = TouchUtils.TerrainLayerMask;
     private readonly TerrainGlobalConfig _terrainGlobalConfig =
-        DataReaders.Cache.Get<IConfigDataReader>()!.GetGlobalConfig<TerrainGlobalConfig>();
+        DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<TerrainGlobalConfig>();
 
     /// <summary>0 where there is no ground. The height of the position itself does not count.</summary>
     public float GetTerrainHeightAt(Vector3 position)
     {
         var origin = position with { Y = _terrainGlobalConfig.TerrainHeightRaycastOrigin };
-        return Physics.Raycast(origin, -Vectors.Up, out var hit, layerMask: _terrainMask) ? hit.Position.Y : 0f;
+        return PhysicsQueries.Raycast(origin, -Vectors.Up, out var hit, layerMask: _terrainMask) ? hit.Position.Y : 0f;
     }
 
     /// <inheritdoc cref="TerrainTransientData.DisableInBuildModeTileIndexes"/>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Vantor.Core.Structures.Config;

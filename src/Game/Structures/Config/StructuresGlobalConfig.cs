@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Structures.Config;
 

@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;

@@ -87,7 +87,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
         EngineObject.Destroy(ObjectDependencies.InternetConnectivityListener.Owner);
 
         // This area has announced itself by now, so the next one is the first that the player sees.
-        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!
+        NotificationBuses.Application
             .Subscribe<ContextFinishedLoadingNotification>(OnFirstAreaStands, ref _stopWaitingForFirstArea);
     }
 

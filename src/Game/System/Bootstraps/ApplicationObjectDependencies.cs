@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.CameraStack;

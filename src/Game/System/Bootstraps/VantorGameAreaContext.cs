@@ -142,7 +142,7 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
     {
         await LoadUIState();
         if (IsStopped) return;
-        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!
+        NotificationBuses.Application
             .GetPublishAction<ContextFinishedLoadingNotification>()();
     }
 

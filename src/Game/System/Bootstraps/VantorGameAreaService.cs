@@ -11,7 +11,7 @@ public sealed class VantorGameAreaService(VantorGameAreaManager gameAreaManager)
     private Action<WillChangeContextNotification>? _willChangeContextNotification;
 
     private Action<WillChangeContextNotification> WillChangeContext => _willChangeContextNotification ??=
-        GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!
+        NotificationBuses.Application
             .GetPublishDataAction<WillChangeContextNotification>();
 
     public Task LoadContext(GameArea gameArea, string scene)

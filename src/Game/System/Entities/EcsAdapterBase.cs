@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Physics;
 using Korvex.Utilities;
 
 namespace Korvex.Vantor.System.Entities;

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Physics;
 
 namespace Korvex.Vantor.System.Entities;
 

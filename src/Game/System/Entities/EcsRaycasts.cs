@@ -1,6 +1,8 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Physics;
 
 namespace Korvex.Vantor.System.Entities;
 

@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Devices;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.System;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.System;

@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Library.Logging;
 using Korvex.Vantor.System.Logging;
 
@@ -27,6 +28,11 @@ public class DataCache<T> : IDisposable
         _logger.Error(MissingEntryMessage("Get from cache", typeof(TK)));
         return null;
     }
+
+    /// <summary>Like <see cref="Get{TK}"/>, but throws when there is none.</summary>
+    public TK Require<TK>()
+        where TK : class, T =>
+        Find<TK>() ?? throw new InvalidOperationException(MissingEntryMessage("Get from cache", typeof(TK)));
 
     /// <summary>Null when there is none, and that is no error.</summary>
     public TK? Find<TK>()

@@ -36,7 +36,7 @@ public class SceneLoader : Component
             .LoadingScreenArtificialDelay(delay)
             .PreserveScene(VantorScenes.Root);
         if (loadScenarioOverlayUi) definition.ThenLoad(VantorScenes.ScenarioOverlay);
-        GlobalServices.Get<ISceneManager>()!.LoadAsync(definition);
+        GlobalServices.Require<ISceneManager>().LoadAsync(definition);
     }
 
     public void Setup(string sceneName, bool loadScenarioOverlayUi, float artificialLoadingDelay)

@@ -14,8 +14,7 @@ public sealed class SceneManager : ISceneManager
 {
     private static readonly ILogger _logger = LoggerProvider.Get<SceneManager>();
 
-    private readonly Action<SceneLoadedMessage> _publishSceneLoaded = GlobalServices.Get<NotificationHandlerFactory>()!
-        .GetNotificationHandler(VantorServiceScope.Application)!.GetPublishDataAction<SceneLoadedMessage>();
+    private readonly Action<SceneLoadedMessage> _publishSceneLoaded = NotificationBuses.Application.GetPublishDataAction<SceneLoadedMessage>();
 
     private ISceneLoader? _sceneLoader;
     private IRoutineRunner? _routineRunner;

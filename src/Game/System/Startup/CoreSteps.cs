@@ -1,3 +1,4 @@
+using Korvex.Engine.Graphics;
 using Korvex.Library.Component.TaskDependency;
 
 namespace Korvex.Vantor.System.Startup;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.System.TextureCaching;
 

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Web;
 
 namespace Korvex.Vantor.System.TextureCaching;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
@@ -26,7 +27,7 @@ public sealed class Scenario_TopPanel : UiElement, IController
     {
         _cameraService = services.Get<ICameraService>();
         if (CurrentChallenge.Resource is not { Name: { } name } challenge) return;
-        _challengeName.Text = challenge.LocaId is { } id ? DataReaders.Cache.Get<LocaDataReader>()!.Tr($"{id}_Name", name) : name;
+        _challengeName.Text = challenge.LocaId is { } id ? DataReaders.Cache.Require<LocaDataReader>().Tr($"{id}_Name", name) : name;
     }
 
     public override void PreShow()

@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Library.Localization;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;

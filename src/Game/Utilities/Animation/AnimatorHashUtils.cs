@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Animation;
 
 namespace Korvex.Vantor.Utilities;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Devices;
 
 namespace Korvex.Vantor.Utilities;
 

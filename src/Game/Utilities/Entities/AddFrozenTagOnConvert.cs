@@ -1,5 +1,6 @@
 using System.Globalization;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Utilities;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Library.Logging;
 using Korvex.Vantor.System.Logging;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Utilities;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Physics;
 
 namespace Korvex.Vantor.Utilities;
 
@@ -9,5 +10,5 @@ public static class RayCastExtension
     /// <summary>Allocates nothing. The hit is all zero when there is none.</summary>
     public static bool RayCastFirstHitNonAlloc(
         this (Vector3 Origin, Vector3 Direction) thisRay, out RayHit hitInfo, float maxDistance, int layerMask = Layers.DefaultCastMask) =>
-        Physics.Raycast(thisRay.Origin, thisRay.Direction, out hitInfo, maxDistance, layerMask);
+        PhysicsQueries.Raycast(thisRay.Origin, thisRay.Direction, out hitInfo, maxDistance, layerMask);
 }

@@ -1,5 +1,7 @@
 using System.Collections;
 using Korvex.Engine;
+using Korvex.Engine.Devices;
+using Korvex.Engine.Ui;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.System.Logging;

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
 
 namespace Korvex.Vantor.Utilities;
 

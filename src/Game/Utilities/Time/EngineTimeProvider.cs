@@ -1,3 +1,5 @@
+using Korvex.Engine;
+
 namespace Korvex.Vantor.Utilities.TimeUtils;
 
 /// <summary>The engine's own clock.</summary>

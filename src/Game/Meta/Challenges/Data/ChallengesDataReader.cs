@@ -13,7 +13,7 @@ public sealed class ChallengesDataReader(ChallengesTransientModel model) : IData
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ChallengesDataReader>();
 
-    private readonly ChallengesGlobalConfig _config = DataReaders.Cache.Get<IConfigDataReader>()!.GetGlobalConfig<ChallengesGlobalConfig>();
+    private readonly ChallengesGlobalConfig _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<ChallengesGlobalConfig>();
 
     private static IReadOnlyList<ChallengeData> EmptyChallengeData { get; } = [];
 

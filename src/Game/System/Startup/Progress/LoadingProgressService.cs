@@ -19,7 +19,7 @@ public sealed class LoadingProgressService : ILoadingProgressService
     public LoadingProgressService(LoadingProgressDataReader reader, LoadingProgressDataWriter writer)
     {
         (_reader, _writer) = (reader, writer);
-        var bus = GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!;
+        var bus = NotificationBuses.Application;
         _publishPercentage = bus.GetPublishAction<LoadingPercentageUpdatedNotification>();
         _publishText = bus.GetPublishAction<LoadingTextUpdatedNotification>();
     }
@@ -77,7 +77,7 @@ public sealed class LoadingProgressService : ILoadingProgressService
         DataReaders.Cache.Get<ITutorialDataReader>()?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) ?? false;
 
     private static string Translate(string locaId, string dummyText) =>
-        DataReaders.Cache.Contains<LocaDataReader>() ? DataReaders.Cache.Get<LocaDataReader>()!.Tr(locaId, dummyText) : dummyText;
+        DataReaders.Cache.Contains<LocaDataReader>() ? DataReaders.Cache.Require<LocaDataReader>().Tr(locaId, dummyText) : dummyText;
 
     private void ChangeText(Action change)
     {

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Startup;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Devices;
 using Korvex.Library.Logging;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.System.Logging;

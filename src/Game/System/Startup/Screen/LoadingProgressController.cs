@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Startup.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -26,7 +28,7 @@ public sealed class LoadingProgressController : Component
         _unsubscribe?.Invoke();
         _unsubscribe = null;
         _reader = DataReaders.Cache.Get<LoadingProgressDataReader>();
-        var bus = GlobalServices.Get<NotificationHandlerFactory>()!.GetNotificationHandler(VantorServiceScope.Application)!;
+        var bus = NotificationBuses.Application;
         bus.Subscribe<LoadingPercentageUpdatedNotification>(ShowPercentage, ref _unsubscribe);
         bus.Subscribe<LoadingTextUpdatedNotification>(ShowText, ref _unsubscribe);
     }

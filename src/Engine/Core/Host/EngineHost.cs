@@ -1,0 +1,164 @@
+using System.Globalization;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine;
+
+/// <summary>
+/// Runs the game frame by frame, with or without a window: the window's loop and the tests call the same
+/// <see cref="Step"/>. One host lives at a time.
+/// </summary>
+public sealed class EngineHost : IDisposable
+{
+    private static EngineHost? _current;
+
+    private readonly AssetSystem _assets;
+    private readonly List<Action>[] _steps;
+    private readonly SynchronizationContext? _previousContext;
+    private bool _isDisposed;
+
+    public EngineHost(EngineServices services)
+    {
+        if (_current is not null) throw new InvalidOperationException("Another host is still running.");
+        _current = this;
+        // The program's own text reads the same on every machine; only the localization formats for the player.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
+        // A type that is asked for before its assembly is loaded would be remembered as unknown.
+        _ = TypeRegistry.Assemblies;
+        Services = services;
+        _steps = new List<Action>[Enum.GetValues<FrameStep>().Length];
+        for (var i = 0; i < _steps.Length; i++) _steps[i] = [];
+        Clock = new HostClock(services.StartTime, services.TimeZone);
+        Routines = new RoutineScheduler(this);
+        _previousContext = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(MainThread);
+        AssetStore = new AssetStore(services.Catalogue);
+        Scenes = new SceneList(this, services.Scenes ?? new ContentScenes(AssetStore));
+        _assets = new AssetSystem(this, AssetStore);
+        if (services.Flavour == BuildFlavour.Maker) AssetWriter = new AssetWriter(AssetStore);
+        AddStep(FrameStep.Completions, _assets.CompleteLoads);
+        EngineParts.AddTo(this);
+    }
+
+    public static EngineHost Current => _current ?? throw new InvalidOperationException("No engine host is running.");
+
+    public static bool IsRunning => _current is not null;
+
+    /// <summary>Null between hosts. For code on other threads, which a host may leave behind at any moment.</summary>
+    public static EngineHost? Running => _current;
+
+    public EngineServices Services { get; }
+
+    /// <summary>Counts from 1; 0 before the first step.</summary>
+    public long Frame { get; private set; }
+
+    public MainThread MainThread { get; } = new();
+
+    /// <summary>The window's, once there is one.</summary>
+    public IGraphics Graphics { get; set; } = new NoGraphics();
+
+    public SceneList Scenes { get; }
+
+    public IAssetSystem Assets => _assets;
+
+    /// <summary>Writes assets; null but in the makers' program.</summary>
+    public AssetWriter? AssetWriter { get; }
+
+    internal AssetStore AssetStore { get; }
+
+    internal TimeSpan LoadingShare => _assets.Share;
+
+    /// <summary>The program has begun to quit; single components are not made anew any more.</summary>
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>The game asked for its end; the window's loop stops.</summary>
+    public bool QuitRequested { get; private set; }
+
+    internal HostClock Clock { get; }
+
+    internal RoutineScheduler Routines { get; }
+
+    internal UpdateLists Updates { get; } = new();
+
+    internal DestructionQueue Destruction { get; } = new();
+
+    /// <summary>Adds work to a place in the frame, behind what is there already.</summary>
+    public void AddStep(FrameStep step, Action work) => _steps[(int)step].Add(work);
+
+    /// <summary>Asks for the first scene of the program.</summary>
+    public void Start() => Scenes.Load(0, SceneMode.Single);
+
+    /// <summary>One whole frame.</summary>
+    public void Step(float seconds)
+    {
+        Frame++;
+        var fixedSteps = Clock.Advance(seconds);
+        Routines.BeginFrame();
+        Run(FrameStep.Pointer);
+        Run(FrameStep.Touch);
+        Clock.FireTimers();
+        MainThread.Pump();
+        Scenes.CompleteLoads();
+        Run(FrameStep.Completions);
+        Updates.RunStarts();
+        for (var i = 0; i < fixedSteps; i++) Updates.RunFixedSteps();
+        Updates.RunUpdates();
+        Routines.Run();
+        Run(FrameStep.Animation);
+        Run(FrameStep.Entities);
+        Updates.RunStarts();
+        Updates.RunLateUpdates();
+        MainThread.Pump();
+        Updates.RunStarts();
+        Run(FrameStep.Layout);
+        Run(FrameStep.Meshes);
+        Run(FrameStep.Cameras);
+        Run(FrameStep.Draw);
+        Routines.RunEndOfFrame();
+        Destruction.Run();
+        Scenes.CompleteUnloads();
+        Run(FrameStep.End);
+    }
+
+    /// <summary>Asks the loop around the host to end the program in the ordinary way.</summary>
+    public void RequestQuit() => QuitRequested = true;
+
+    /// <summary>Tells every component, then tears everything down.</summary>
+    public void Quit()
+    {
+        if (IsQuitting) return;
+        IsQuitting = true;
+        foreach (var component in Find.All<Component>(includePersistent: true))
+            if (component is { IsAwake: true, IsDestroyed: false }) component.Notify(Hooks.Quitting);
+        Destruction.Run();
+        foreach (var scene in Scenes.All.ToArray()) scene.Clear();
+        Scenes.Persistent.Clear();
+        Run(FrameStep.End);
+    }
+
+    public void Dispose()
+    {
+        if (_isDisposed) return;
+        _isDisposed = true;
+        Quit();
+        SynchronizationContext.SetSynchronizationContext(_previousContext);
+        _current = null;
+    }
+
+    private void Run(FrameStep step)
+    {
+        var work = _steps[(int)step];
+        for (var i = 0; i < work.Count; i++)
+        {
+            try
+            {
+                work[i]();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Korvex.Engine;
+using Korvex.Library.Logging;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities.Constants;
+
+namespace Korvex.Vantor.Data;
+
+/// <inheritdoc/>
+public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) : IChallengeSaveGameService
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<ChallengeSaveGameService>();
+
+    private readonly RuntimeDataCache _runtimeDataCache = runtimeDataCache;
+    private readonly ChallengesDataReader _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
+    private readonly int _wipesBefore = ChallengeSaveGameUtils.Wipes;
+
+    /// <summary>The design as it was when its save was no longer wanted.</summary>
+    private string? _finishedDesign;
+
+    public void PersistCurrentChallengeData()
+    {
+        if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
+        {
+            _logger.Error("Could not save challenge - current challenge could not be determined");
+            return;
+        }
+
+        if (challenge.ResourceRef == BalancingConstants.DefaultChallengeBalancingRef)
+        {
+            _logger.Info("Skipping saving sandbox content");
+            return;
+        }
+
+        if (!EditorPrefPersistence.GetBool(EditorPrefKeys.SAVE_CHALLENGE, true))
+        {
+            _logger.Info("Skipping saving due to editor pref settings");
+            return;
+        }
+
+        var path = ProjectPaths.GetChallengeSavePath(challenge.ResourceRef);
+        _logger.Info("Persist data for challenge at {0}", path);
+        _runtimeDataCache.PersistModel<CoreDataModel>(path);
+    }
+
+    /// <summary>
+    /// For the end of the program or a restart, which come without a leave action. What the player has finished or given up
+    /// does not come back by it. Failures are logged: there is nobody left to tell.
+    /// </summary>
+    public void PersistUnfinishedDesign()
+    {
+        if (!_runtimeDataCache.Contains<CoreDataModel>() || _wipesBefore != ChallengeSaveGameUtils.Wipes) return;
+        try
+        {
+            if (_finishedDesign != _runtimeDataCache.SerializeModelToString<CoreDataModel>()) PersistCurrentChallengeData();
+        }
+        catch (Exception exception)
+        {
+            _logger.Error(exception, "The design could not be saved at the end");
+        }
+    }
+
+    public void WipeCurrentChallengeData()
+    {
+        if (_runtimeDataCache.Contains<CoreDataModel>()) _finishedDesign = _runtimeDataCache.SerializeModelToString<CoreDataModel>();
+        if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
+        {
+            _logger.Error("Could not remove challenge save file - current challenge was not found");
+            return;
+        }
+
+        var path = ProjectPaths.GetChallengeSavePath(challenge.ResourceRef);
+        var fullPath = EngineHost.Current.Services.Folders.InPersistent(path);
+        if (!File.Exists(fullPath))
+        {
+            _logger.Info("No save file to delete found for challenge at {0}", path);
+            return;
+        }
+
+        _logger.Info("Deleted challenge save file at {0}", path);
+        File.Delete(fullPath);
+    }
+
+    public void Dispose()
+    {
+    }
+}

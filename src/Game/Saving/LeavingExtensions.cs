@@ -1,0 +1,23 @@
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Data;
+
+/// <summary>For the player's ways out of the building area.</summary>
+public static class LeavingExtensions
+{
+    /// <summary>Saves the design. If that fails the player is told, but can still leave.</summary>
+    public static void PersistBeforeLeaving(this IChallengeSaveGameService saves, IErrorsService errors)
+    {
+        try
+        {
+            saves.PersistCurrentChallengeData();
+        }
+        catch (Exception exception)
+        {
+            var texts = DataReaders.Cache.Require<LocaDataReader>();
+            errors.ShowToast(texts.Tr("ChallengeSave_Failed", "Your design could not be saved"), exception: exception);
+        }
+    }
+}

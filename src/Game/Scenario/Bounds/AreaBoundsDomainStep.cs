@@ -1,0 +1,21 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Scenario.Services;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.System.Startup.ScenarioSteps;
+
+/// <summary>Lets the game ask for the scene's areas.</summary>
+public sealed class AreaBoundsDomainStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(CoreSteps.AreaBounds, [CoreSteps.LoadScene, CoreSteps.ViewReferences], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        var areas = GlobalServices.Require<IViewReferenceContainer>().AreaBounds;
+        InitParams.ServiceLocator.Bind<IAreaBoundsService>(new AreaBoundsService(new AreaBoundsWriter(areas)), Scope);
+        DataReaders.Cache.Add(new AreaBoundsAdapter(areas));
+        InitParams.RegisterResponse(DataReaders.Cache.Remove<AreaBoundsAdapter>);
+        OnSuccess();
+    }
+}

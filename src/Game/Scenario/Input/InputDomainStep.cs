@@ -1,0 +1,42 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.TaskDependency;
+using Korvex.Vantor.Core.Cameras;
+using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Global.ViewReference;
+
+namespace Korvex.Vantor.System.Startup.ScenarioSteps;
+
+/// <summary>Connects the player's fingers with the building tools and the camera.</summary>
+public abstract class InputDomainStep(LoadingStepInitParams initParams, IReadOnlyList<TaskID> prerequisites)
+    : BaseLoadingStep(CoreSteps.Input, prerequisites, initParams)
+{
+    /// <summary>The tools' listeners in a new list.</summary>
+    protected abstract List<IInputListener> GetInputListeners(ServiceLocator serviceLocator);
+
+    protected override void RunLogicInternal()
+    {
+        var listeners = GetInputListeners(InitParams.ServiceLocator);
+        if (Find.First<CameraController>() is not { } cameras)
+        {
+            // Without it there is neither a picture to touch nor a measure for gestures.
+            Logger.Error("There's no camera controller in the scene. Expect broken stuff");
+            OnSuccess();
+            return;
+        }
+
+        listeners.Add(cameras);
+        var views = GlobalServices.Require<IViewReferenceContainer>();
+        var dispatcher = new TouchInputEventDispatcher(views);
+        InitParams.RegisterResponse(dispatcher.Dispose);
+        InitParams.ServiceLocator.Bind<IMainInputRouter>(new MainInputRouter(views, dispatcher, listeners), Scope);
+        OnSuccess();
+    }
+}
+
+/// <summary>For scenes in which the player only moves the camera.</summary>
+public sealed class SimpleInputDomainStep(LoadingStepInitParams initParams)
+    : InputDomainStep(initParams, [CoreSteps.Camera, CoreSteps.ViewReferences])
+{
+    protected override List<IInputListener> GetInputListeners(ServiceLocator serviceLocator) => [];
+}

@@ -1,0 +1,30 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.System.SceneManagement;
+
+namespace Korvex.Vantor.System.Startup.AreaSteps;
+
+/// <summary>Opens the area's scene beside the lasting ones, and closes it when the area is left.</summary>
+public sealed class LoadSceneStep(string sceneName, LoadingStepInitParams initParams)
+    : BaseLoadingStep(CoreSteps.LoadScene, null, initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        Logger.Info("Loading scene '{0}'", sceneName);
+
+        // Registered first: the area may be left while its scene is still on its way.
+        InitParams.RegisterResponse(() =>
+        {
+            Logger.Info("Unloading scene '{0}'", sceneName);
+            Engine.Scenes.Unload(sceneName);
+        });
+        if (Engine.Scenes.ByName(sceneName) is not null)
+        {
+            OnSuccess();
+            return;
+        }
+
+        GlobalServices.Require<ISceneManager>().LoadAsync(SceneLoadDefinition.LoadActiveScene(sceneName).LoadScenesAdditive()
+            .OnLoadFinish(() => OnSuccess())
+            .OnLoadFail(() => OnError($"The scene '{sceneName}' cannot be loaded.")));
+    }
+}

@@ -1,0 +1,40 @@
+using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Library.Logging;
+using Korvex.Quendel.AssetManagement.AddressableAssets;
+using Korvex.Quendel.ColorManager;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.Core.Logging;
+using Korvex.Quendel.Core.Utilities;
+using Korvex.Quendel.UI.Widgets.GlobalConfigs;
+using Korvex.Vantor.System.Logging;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Gives the framework what it needs of the game.</summary>
+public sealed class SetupQuendelStep(LoadingStepInitParams initParams)
+    : BaseLoadingStep(ApplicationSteps.Quendel, [ApplicationSteps.ServiceScope], initParams)
+{
+    private const float TimeBudgetPerFrameInMs = 50;
+
+    protected override void RunLogicInternal()
+    {
+        if (!QuendelContainer.HasBind<ISceneLoader>()) QuendelContainer.Bind<ISceneLoader>(new AsynchronousSceneLoader());
+        if (!QuendelContainer.HasBind<IAddressableAssetsProvider>())
+            QuendelContainer.Bind<IAddressableAssetsProvider>(new AddressableAssetsProvider());
+        QuendelContainer.Bind<UiWidgetsGlobalConfigs>(Load<UiWidgetsGlobalConfigs>("Config/UiWidgetsGlobalConfigs"));
+        QuendelContainer.Bind<StaggeredExecutor>(
+            new StaggeredExecutor(QuendelContainer.Get<IUpdateProvider>(), TimeBudgetPerFrameInMs, minExecutionsPerFrame: 1));
+        QuendelContainer.Bind<ILogger>(LoggerProvider.Get<QuendelLogger>());
+        ColorBinding.Initialize(Load<ColorReferences>("ColorReferences"));
+        OnSuccess();
+    }
+
+    private T? Load<T>(string path)
+        where T : DataAsset
+    {
+        var asset = EngineHost.Current.Assets.LoadResource<T>(path);
+        if (asset is null) Logger.Error("The configuration '{0}' is missing", path);
+        return asset;
+    }
+}

@@ -1,0 +1,25 @@
+using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+
+namespace Korvex.Vantor.System.Startup.StartupSteps;
+
+/// <summary>Brings up the director of all screens.</summary>
+public sealed class SetupUiSystemStep(LoadingStepInitParams initParams, Camera uiCamera, Transform uiRoot)
+    : BaseLoadingStep(ApplicationSteps.UiSystem, [ApplicationSteps.Quendel], initParams)
+{
+    protected override void RunLogicInternal()
+    {
+        if (EngineHost.Current.Assets.LoadResource<TextAsset>("UiSystem/UiSetup") is not { } text)
+        {
+            Logger.Error("Could not load the uiSetup text asset.");
+            OnError("The description of the screens is missing.");
+            return;
+        }
+
+        QuendelContainer.Bind<IUiDirector>(new UiDirector(UiSetupReader.Read(text.Text), uiCamera, uiRoot));
+        OnSuccess();
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Splines;
+
+namespace Korvex.Landscape;
+
+/// <summary>The wooden board on which a piece of land stands.</summary>
+internal static class LandBoard
+{
+    private const float Overhang = 1.1f;
+    private const float Thickness = 1.5f;
+    private const float Bevel = 0.25f;
+    private const float Step = 1.5f;
+
+    private static readonly LandPaint _wood = new(LandMaterial.Wood, "#D9B589");
+
+    public static void Build(Spline outline, float top, MeshBuffer target)
+    {
+        var count = Math.Max((int)(outline.Length / Step), 3);
+        for (var i = 0; i < count; i++)
+        {
+            var (a, outA) = Post(outline, i, count);
+            var (b, outB) = Post(outline, (i + 1) % count, count);
+            Strip(-4f, top, Vector3.Zero, -Bevel, top, Vector3.Zero);
+            Strip(-Bevel, top, Vector3.Zero, 0f, top - Bevel, Vector3.One);
+            Strip(0f, top - Bevel, Vector3.One, 0f, top - Thickness, Vector3.One);
+
+            // From one height and distance to another; the weights turn the normal from up to outward.
+            void Strip(float fromOut, float fromHeight, Vector3 fromSide, float toOut, float toHeight, Vector3 toSide) =>
+                target.AddQuad(
+                    Corner(a, outA, fromOut, fromHeight, fromSide), Corner(b, outB, fromOut, fromHeight, fromSide),
+                    Corner(b, outB, toOut, toHeight, toSide), Corner(a, outA, toOut, toHeight, toSide));
+        }
+
+        int Corner(Vector3 place, Vector3 outward, float distance, float height, Vector3 side) => target.Add(
+            (place + outward * distance) with { Y = height }, outward * side + Vectors.Up * (Vector3.One - side),
+            _wood.Color, (float)_wood.Material);
+    }
+
+    private static (Vector3 Place, Vector3 Outward) Post(Spline outline, int index, int count)
+    {
+        var before = outline.PositionAt((index + count - 1) % count / (float)count);
+        var after = outline.PositionAt((index + 1) % count / (float)count);
+        var outward = Vectors.Normalize(Vector3.Cross((after - before) with { Y = 0f }, Vectors.Up));
+        return (outline.PositionAt(index / (float)count) + outward * Overhang, outward);
+    }
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Splines;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Landscape;
+
+/// <summary>
+/// Makes a piece of land from its plan: shapes the ground of the tiles below it, and builds what is seen of it out of
+/// that very ground.
+/// </summary>
+public static class LandBuilder
+{
+    private const int PartsPerCell = 4;
+
+    /// <summary>Needs active tiles under the whole outline.</summary>
+    public static Mesh Build(LandPlan plan, LandPalette palette)
+    {
+        if (plan.Outline.Count < 3)
+            throw new ArgumentException("A piece of land needs an outline of at least three corners.", nameof(plan));
+
+        var shape = new LandShape(plan);
+        var area = AreaOf(shape.Outline);
+        ShapeGround(shape, area);
+        var ground = ReadGround(area);
+        var bridges = new LandField(ground, shape.BridgeAt);
+        var decks = Raised(ground, bridges);
+        GroundPicture.Show(decks);
+
+        var target = new MeshBuffer();
+        var covering = Task.Run(() => new LandSurfaces(shape, plan.Fields, palette, ground, decks).Build(target));
+        var rest = new MeshBuffer();
+        BuildStrips(plan, shape, palette, decks, rest);
+        new LandSection(shape, palette, plan.Level, rest).Build();
+        LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, rest);
+        covering.GetAwaiter().GetResult();
+        target.Append(rest);
+        RaiseTiles(ground, bridges);
+        return target.ToMesh("Land");
+    }
+
+    private static Rect AreaOf(Spline outline)
+    {
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
+        for (var i = 0; i < outline.Count; i++)
+        {
+            min = Vector2.Min(min, new Vector2(outline[i].X, outline[i].Z));
+            max = Vector2.Max(max, new Vector2(outline[i].X, outline[i].Z));
+        }
+
+        return Rect.FromMinMax(min, max);
+    }
+
+    private static void ShapeGround(LandShape shape, Rect area)
+    {
+        var refiner = new GroundRefiner(PartsPerCell);
+        foreach (var tile in Ground.Tiles)
+        {
+            if (tile.Data != null) refiner.Add(tile.Transform.Position, tile.Data);
+        }
+
+        var curves = new List<GroundCurve>();
+        foreach (var water in shape.Waters)
+            curves.Add(water.Bank);
+        foreach (var water in shape.Waters)
+            curves.Add(water.Bed);
+        refiner.Refine(area, curves);
+    }
+
+    // The tiles' fine cells in one grid, so that a piece may lie across several tiles.
+    private static HeightGrid ReadGround(Rect area)
+    {
+        var tile = Ground.Tiles.Find(candidate => candidate.Data != null)
+            ?? throw new InvalidOperationException("There is no ground under the land.");
+        var cell = tile.Data!.Heights.CellSize / PartsPerCell;
+        var origin = new Vector2(tile.Transform.Position.X, tile.Transform.Position.Z);
+        var first = (area.Min - origin) / cell;
+        var last = (area.Max - origin) / cell;
+        first = new Vector2(MathF.Floor(first.X) - 1f, MathF.Floor(first.Y) - 1f);
+        var size = last - first;
+        var ground = new HeightGrid(
+            origin + first * cell, cell, (int)MathF.Ceiling(size.X) + 1, (int)MathF.Ceiling(size.Y) + 1);
+        for (var row = 0; row <= ground.Rows; row++)
+        {
+            for (var column = 0; column <= ground.Columns; column++)
+                ground[column, row] = Ground.HeightAt(ground.PointAt(column, row));
+        }
+
+        return ground;
+    }
+
+    // What streets lie on: the ground, and over water the bridges.
+    private static HeightGrid Raised(HeightGrid ground, LandField bridges)
+    {
+        var decks = new HeightGrid(ground.Corner, ground.CellSize, ground.Columns, ground.Rows);
+        for (var row = 0; row <= ground.Rows; row++)
+        {
+            for (var column = 0; column <= ground.Columns; column++)
+                decks[column, row] = ground[column, row] + bridges[column, row];
+        }
+
+        return decks;
+    }
+
+    // Whoever crosses a bridge, or points at it, finds its deck and not the bed of the river. The land itself is built by
+    // now: its banks and its cut edge follow the ground below.
+    private static void RaiseTiles(HeightGrid ground, LandField bridges)
+    {
+        foreach (var tile in Ground.Tiles)
+        {
+            if (tile.Data?.Detail is not { } detail) continue;
+
+            var corner = new Vector2(tile.Transform.Position.X, tile.Transform.Position.Z) + detail.Corner;
+            var first = (corner - ground.Corner) / ground.CellSize;
+            var (left, below) = ((int)MathF.Round(first.X), (int)MathF.Round(first.Y));
+            for (var row = Math.Max(0, -below); row <= Math.Min(detail.Rows, ground.Rows - below); row++)
+            {
+                for (var column = Math.Max(0, -left); column <= Math.Min(detail.Columns, ground.Columns - left); column++)
+                    detail[column, row] += bridges[column + left, row + below];
+            }
+
+            tile.Data.MarkChanged();
+        }
+    }
+
+    private static void BuildStrips(
+        LandPlan plan, LandShape shape, LandPalette palette, HeightGrid decks, MeshBuffer target)
+    {
+        var strips = new LandStrips(shape, palette, decks, target);
+        foreach (var path in plan.Paths)
+            strips.AddPath(LandShape.Line(path, closed: false), path.Width);
+
+        var junctions = new List<Vector3>();
+        for (var i = 0; i < shape.Streets.Count; i++)
+        {
+            if (shape.JunctionOf(i) is { } junction) junctions.Add(junction);
+        }
+
+        for (var i = 0; i < shape.Streets.Count; i++)
+            strips.AddMarks(shape.Streets[i], shape.JunctionOf(i) != null, junctions);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Landscape;
+
+/// <summary>A distance at every corner of a grid, in between it changes evenly. Land is cut along such distances.</summary>
+internal sealed class LandField
+{
+    private readonly float[] _values;
+    private readonly int _width;
+
+    public LandField(HeightGrid grid, Func<Vector3, float> distanceAt)
+    {
+        _width = grid.Columns + 1;
+        _values = new float[_width * (grid.Rows + 1)];
+        ParallelLoop.Run(grid.Rows + 1, row =>
+        {
+            for (var column = 0; column < _width; column++)
+                _values[row * _width + column] = distanceAt(grid.PointAt(column, row));
+        });
+    }
+
+    /// <summary>The least of several distances over the same grid.</summary>
+    public LandField(HeightGrid grid, IReadOnlyCollection<LandField> fields)
+    {
+        _width = grid.Columns + 1;
+        _values = new float[_width * (grid.Rows + 1)];
+        Array.Fill(_values, LandShape.Far);
+        foreach (var field in fields)
+        {
+            for (var i = 0; i < _values.Length; i++)
+                _values[i] = MathF.Min(_values[i], field._values[i]);
+        }
+    }
+
+    public float this[int column, int row] => _values[row * _width + column];
+}
+
+/// <summary>Keeps the land where a distance lies between two values.</summary>
+internal readonly record struct LandLimit(LandField Field, float Min, float Max)
+{
+    private const float Open = 10_000f;
+
+    public static LandLimit Below(LandField field, float max) => new(field, -Open, max);
+
+    public static LandLimit Above(LandField field, float min) => new(field, min, Open);
+}

@@ -1,0 +1,35 @@
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Landscape;
+
+/// <summary>Numbers by which the town's shader knows what a surface is made of.</summary>
+internal enum LandMaterial
+{
+    Matte = 0,
+    Grass = 1,
+    Water = 3,
+    Asphalt = 5,
+    Paving = 6,
+    Wood = 8,
+    Soil = 12,
+    Snow = 14,
+    Crop = 15,
+    Fall = 16,
+}
+
+/// <summary>How a surface looks.</summary>
+internal readonly record struct LandPaint(LandMaterial Material, Color Color)
+{
+    public LandPaint(LandMaterial material, string color)
+        : this(material, Color.Parse(color))
+    {
+    }
+
+    public LandPaint Times(float brightness) => Tinted(brightness, brightness, brightness);
+
+    public LandPaint Tinted(float red, float green, float blue) => this with
+    {
+        Color = new Color(Floats.Clamp01(Color.R * red), Floats.Clamp01(Color.G * green), Floats.Clamp01(Color.B * blue)),
+    };
+}

@@ -1,0 +1,26 @@
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Landscape;
+
+/// <summary>The colours of a piece of land, before any light.</summary>
+public sealed class LandPalette
+{
+    public Color Grass = Color.Parse("#90BB68");
+    public Color Turf = Color.Parse("#7AA653");
+    public Color Water = Color.Parse("#5AAAB0");
+    public Color Asphalt = Color.Parse("#77757D");
+    public Color Kerb = Color.Parse("#F3EADB");
+    public Color Paving = Color.Parse("#E2D2BC");
+    public Color Square = Color.Parse("#E8D6BD");
+    public Color Path = Color.Parse("#E9D3A6");
+    public Color RoadPaint = Color.Parse("#FBF6EA");
+    public Color Stone = Color.Parse("#D3C2AB");
+
+    /// <summary>Snow lies on the meadows.</summary>
+    public bool IsSnowy;
+
+    /// <summary>From about this height up the mountains are white.</summary>
+    public float SnowLine = 1000f;
+
+    public Color Snow = Color.Parse("#EAF0F2");
+}

@@ -1,0 +1,202 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Landscape;
+
+/// <summary>
+/// The cut edge of a piece of land. The cut is honest: what lies on top is seen in it, asphalt over gravel, water over
+/// sand, turf over layers of earth.
+/// </summary>
+internal sealed class LandSection
+{
+    /// <summary>How deep the cut reaches below the land's level.</summary>
+    public const float Depth = 9.5f;
+
+    private const float Step = 0.5f;
+
+    // How far the grass grows over the edge, and how far it hangs down there.
+    private const float TurfLip = 0.18f;
+    private const float TurfDrop = 0.12f;
+
+    private static readonly (float Depth, float Wave, LandPaint Paint)[] _earth =
+    [
+        (1.05f, 0.35f, new(LandMaterial.Soil, "#8A5F45")),
+        (2.7f, 0.6f, new(LandMaterial.Soil, "#A87450")),
+        (5f, 0.8f, new(LandMaterial.Soil, "#C08C62")),
+        (7.4f, 0.5f, new(LandMaterial.Soil, "#9C8B80")),
+    ];
+
+    private static readonly LandPaint _gravel = new(LandMaterial.Matte, "#D8C6A6");
+    private static readonly LandPaint _tar = new(LandMaterial.Matte, "#6A6870");
+    private static readonly LandPaint _slabs = new(LandMaterial.Matte, "#EFE4D2");
+    private static readonly LandPaint _sand = new(LandMaterial.Matte, "#EAD8AE");
+    private static readonly LandPaint _brim = new(LandMaterial.Matte, "#E4F7F2");
+
+    private readonly LandShape _shape;
+    private readonly LandPalette _palette;
+    private readonly LandPaint _shallow;
+    private readonly LandPaint _deep;
+    private readonly float _level;
+    private readonly MeshBuffer _target;
+
+    public LandSection(LandShape shape, LandPalette palette, float level, MeshBuffer target)
+    {
+        _shape = shape;
+        _palette = palette;
+        _shallow = new LandPaint(LandMaterial.Matte, palette.Water).Tinted(1.59f, 1.26f, 1.2f);
+        _deep = new LandPaint(LandMaterial.Matte, palette.Water).Tinted(0.7f, 0.86f, 0.93f);
+        _level = level;
+        _target = target;
+    }
+
+    public void Build()
+    {
+        var posts = PlacePosts();
+        for (var i = 0; i < posts.Length; i++)
+            BuildPiece(posts[i], posts[(i + 1) % posts.Length]);
+        ScatterStones(posts);
+    }
+
+    private Post[] PlacePosts()
+    {
+        var outline = _shape.Outline;
+        var posts = new Post[Math.Max((int)(outline.Length / Step), 3)];
+        for (var i = 0; i < posts.Length; i++)
+        {
+            var place = outline.PositionAt(i / (float)posts.Length);
+            var before = outline.PositionAt((i + posts.Length - 1) % posts.Length / (float)posts.Length);
+            var after = outline.PositionAt((i + 1) % posts.Length / (float)posts.Length);
+
+            // The outline runs clockwise, so that the outside lies on its left.
+            var outward = Vectors.Normalize(Vector3.Cross((after - before) with { Y = 0f }, Vectors.Up));
+            place.Y = Ground.HeightAt(place);
+
+            // Behind a quay's wall the ground falls a little late; in the section that would show.
+            var toQuay = _shape.ToQuay(place);
+            if (toQuay < 0f) place.Y = MathF.Min(place.Y, _shape.WaterLevelAt(place) - 0.9f);
+            posts[i] = new Post(place, outward, _shape.ToSand(place), _shape.ToStreet(place), toQuay);
+        }
+
+        return posts;
+    }
+
+    private void BuildPiece(in Post a, in Post b)
+    {
+        var toStreet = (a.ToStreet + b.ToStreet) * 0.5f;
+        var waterLevel = _shape.WaterLevelAt(a.Place);
+        var isWet = MathF.Min(a.ToWater, b.ToWater) < 1.2f && MathF.Max(a.Place.Y, b.Place.Y) < waterLevel;
+
+        // How deep the earth begins, because something else lies on it.
+        var cover = 0f;
+        if (isWet)
+        {
+            Band(a, b, waterLevel, a.Place.Y, waterLevel, b.Place.Y, _shallow, _deep, 0.02f);
+            Band(a, b, waterLevel + 0.02f, waterLevel - 0.16f, waterLevel + 0.02f, waterLevel - 0.16f, _brim, _brim, 0.05f);
+        }
+
+        if (toStreet < StreetSection.Pavement)
+        {
+            cover = toStreet < StreetSection.Asphalt
+                ? Pave(a, b, StreetSection.AsphaltLift, 0.55f, _tar)
+                : Pave(a, b, StreetSection.PavementLift, 0.4f, _slabs);
+        }
+        else if (MathF.Max(a.ToQuay, b.ToQuay) is >= 0f and < LandSurfaces.QuayWidth)
+        {
+            cover = Pave(a, b, LandSurfaces.SquareLift, 0.5f, _slabs);
+        }
+        else if (MathF.Min(a.ToWater, b.ToWater) < 3.2f)
+        {
+            var sandA = 1.1f * Shore(a.ToWater) + 0.01f;
+            var sandB = 1.1f * Shore(b.ToWater) + 0.01f;
+            Band(a, b, a.Place.Y, a.Place.Y - sandA, b.Place.Y, b.Place.Y - sandB, _sand, _sand.Times(0.94f), TurfLip + 0.01f);
+        }
+
+        LayEarth(a, b, cover, isWet);
+    }
+
+    private float Pave(in Post a, in Post b, float lift, float thickness, LandPaint paint)
+    {
+        const float GravelFoot = 1.25f;
+        float topA = a.Place.Y + lift, topB = b.Place.Y + lift;
+        Band(a, b, topA, topA - thickness, topB, topB - thickness, paint, paint.Times(0.95f), 0f);
+        Band(a, b, topA - thickness, topA - GravelFoot, topB - thickness, topB - GravelFoot, _gravel, _gravel.Times(0.95f), 0f);
+        return GravelFoot - lift;
+    }
+
+    private void LayEarth(in Post a, in Post b, float cover, bool isWet)
+    {
+        var turf = new LandPaint(LandMaterial.Matte, _palette.Turf);
+        if (cover == 0f && !isWet)
+        {
+            BendTurf(a, b, turf.Times(1.08f));
+            cover = TurfDrop;
+        }
+
+        float limitA = a.Place.Y - cover, limitB = b.Place.Y - cover;
+        float topA = a.Place.Y, topB = b.Place.Y;
+        for (var layer = 0; layer <= _earth.Length; layer++)
+        {
+            var footA = TopOf(layer, a);
+            var footB = TopOf(layer, b);
+            var (fromA, fromB) = (MathF.Max(MathF.Min(topA, limitA), footA), MathF.Max(MathF.Min(topB, limitB), footB));
+            if (fromA > footA || fromB > footB)
+            {
+                var paint = layer == 0 ? turf : _earth[layer - 1].Paint;
+                Band(a, b, fromA, footA, fromB, footB, paint, paint.Times(0.93f), layer == 0 ? TurfLip : 0f);
+            }
+
+            (topA, topB) = (footA, footB);
+        }
+    }
+
+    // The layers follow the land above, the less the deeper they lie.
+    private float TopOf(int layer, in Post post)
+    {
+        if (layer == _earth.Length) return _level - Depth;
+
+        var (depth, wave, _) = _earth[layer];
+        var bend = Noise.At(new Vector3(post.Place.X * 0.16f, (layer + 1) * 7.7f, post.Place.Z * 0.16f)) * 2f - 1f;
+        var rise = (post.Place.Y - _level) * MathF.Max(0f, 1f - 0.22f * (layer + 1));
+        return _level + rise - depth - bend * wave;
+    }
+
+    private void BendTurf(in Post a, in Post b, LandPaint paint)
+    {
+        _target.AddQuad(
+            Corner(a, -0.3f, 0.02f, Vectors.Up), Corner(b, -0.3f, 0.02f, Vectors.Up),
+            Corner(b, TurfLip, -TurfDrop, b.Outward + Vectors.Up * 1.6f), Corner(a, TurfLip, -TurfDrop, a.Outward + Vectors.Up * 1.6f));
+
+        int Corner(in Post post, float out_, float up, Vector3 normal) => _target.Add(
+            post.Place + post.Outward * out_ + Vectors.Up * up, Vectors.Normalize(normal), paint.Color, (float)paint.Material);
+    }
+
+    private void Band(
+        in Post a, in Post b, float topA, float footA, float topB, float footB, LandPaint above, LandPaint below, float outward)
+    {
+        _target.AddQuad(Corner(a, topA, above), Corner(b, topB, above), Corner(b, footB, below), Corner(a, footA, below));
+
+        int Corner(in Post post, float height, LandPaint paint) => _target.Add(
+            (post.Place + post.Outward * outward) with { Y = height }, post.Outward, paint.Color, (float)paint.Material);
+    }
+
+    private void ScatterStones(Post[] posts)
+    {
+        ReadOnlySpan<string> colors = ["#CDBFAE", "#B7A594", "#DCC9AC"];
+        var random = new Random(77);
+        for (var i = posts.Length / 5; i > 0; i--)
+        {
+            var post = posts[random.Next(posts.Length)];
+            var place = post.Place with { Y = _level - 2.2f - random.NextSingle() * 6.4f };
+            var size = 0.16f + random.NextSingle() * 0.34f;
+            var color = Color.Parse(colors[random.Next(colors.Length)]);
+            if (post.ToWater > 3f && place.Y < post.Place.Y - 1.5f)
+                Pebble.Add(_target, place, new Vector3(size, size * 0.7f, size), color);
+        }
+    }
+
+    private static float Shore(float toWater) => Floats.SmoothStep(Floats.Clamp01((2.8f - toWater) / 2.4f));
+
+    private readonly record struct Post(Vector3 Place, Vector3 Outward, float ToWater, float ToStreet, float ToQuay);
+}

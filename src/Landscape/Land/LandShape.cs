@@ -1,0 +1,159 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Splines;
+
+namespace Korvex.Landscape;
+
+/// <summary>
+/// Answers how far a point is from everything on a <see cref="LandPlan"/>. Distances are negative inside waters and
+/// squares and inside the outline.
+/// </summary>
+internal sealed class LandShape
+{
+    public const float Far = 99f;
+
+    /// <summary>How far before the water a street begins to rise to its bridge.</summary>
+    public const float RampLength = 11f;
+
+    private const float BridgeRise = 2f;
+
+    // How early the kerbs of two streets begin to turn into each other.
+    private const float JunctionReach = 8f;
+
+    private readonly List<Spline> _streets = [];
+    private readonly List<(int Joined, bool IsRight)> _joints = [];
+    private readonly List<LandArea> _squares = [];
+    private readonly List<LandArea> _fields = [];
+    private readonly List<LandWater> _waters = [];
+
+    public LandShape(LandPlan plan)
+    {
+        Outline = RoundedPolygon.Build(plan.Outline, plan.CornerRadius);
+        foreach (var water in plan.Waters)
+            _waters.Add(new LandWater(water));
+        foreach (var square in plan.Squares)
+            _squares.Add(new LandArea(RoundedPolygon.Build(square.Points, 1f)));
+        foreach (var field in plan.Fields)
+            _fields.Add(new LandArea(RoundedPolygon.Build(field.Corners, 1.5f)));
+        foreach (var street in plan.Streets)
+            AddStreet(Line(street, closed: false));
+    }
+
+    public Spline Outline { get; }
+    public IReadOnlyList<Spline> Streets => _streets;
+    public IReadOnlyList<LandWater> Waters => _waters;
+    public IReadOnlyList<Spline> Shores => _waters.ConvertAll(water => water.Shore);
+
+    public static Spline Line(LandLine authored, bool closed)
+    {
+        var line = new Spline { Closed = closed };
+        foreach (var point in authored.Points)
+            line.Add(point);
+
+        // Computes the shape now, because the distances are then asked for on several threads.
+        _ = line.Length;
+        return line;
+    }
+
+    public float ToEdge(Vector3 point) => -Outline.SignedDistance(point, out _);
+
+    public float ToWater(Vector3 point) => NearestWater(point, isQuay: null, out _);
+
+    /// <summary>To where grass ends, a little above the water: on a beach that is farther up.</summary>
+    public float ToSand(Vector3 point)
+    {
+        var nearest = Far;
+        foreach (var water in _waters)
+            nearest = MathF.Min(nearest, water.WithoutBeach(water.DistanceTo(point), point));
+        return nearest;
+    }
+
+    public float ToQuay(Vector3 point) => NearestWater(point, isQuay: true, out _);
+
+    public float ToSquare(Vector3 point) => ToNearest(_squares, point);
+
+    public float ToField(Vector3 point) => ToNearest(_fields, point);
+
+    public float ToField(int field, Vector3 point) => _fields[field].DistanceTo(point);
+
+    /// <summary>Where the nearest water stands; far below everything when there is none.</summary>
+    public float WaterLevelAt(Vector3 point)
+    {
+        NearestWater(point, isQuay: null, out var water);
+        return water?.Level ?? -10_000f;
+    }
+
+    /// <summary>How high a street lies above the ground at a point, because it crosses water there.</summary>
+    public float BridgeAt(Vector3 point)
+    {
+        var toWater = NearestWater(point, isQuay: null, out var water);
+        if (water == null || toWater > RampLength || ToStreet(point) > StreetSection.Pavement + 2f) return 0f;
+
+        var ramp = Floats.SmoothStep(Floats.Clamp01((RampLength - toWater) / (RampLength + 4f)));
+        return water.DepthAt(toWater) + BridgeRise * ramp;
+    }
+
+    /// <summary>Where a street joins an earlier one, null for one that joins none.</summary>
+    public Vector3? JunctionOf(int street) => _joints[street].Joined < 0 ? null : _streets[street][0];
+
+    /// <summary>From the middle of the nearest street; where streets meet, the distance bends round the corner.</summary>
+    public float ToStreet(Vector3 point)
+    {
+        var nearest = Far;
+        for (var i = 0; i < _streets.Count; i++)
+        {
+            var own = MathF.Abs(_streets[i].SignedDistance(point, out _));
+            nearest = RoundsCorner(i, point) ? SmoothMin(nearest, own, JunctionReach) : MathF.Min(nearest, own);
+        }
+
+        return nearest;
+    }
+
+    private float NearestWater(Vector3 point, bool? isQuay, out LandWater? water)
+    {
+        var nearest = Far;
+        water = null;
+        foreach (var candidate in _waters)
+        {
+            if (isQuay != null && isQuay != candidate.IsQuay) continue;
+
+            var distance = candidate.DistanceTo(point);
+            if (distance < nearest) (nearest, water) = (distance, candidate);
+        }
+
+        return nearest;
+    }
+
+    private static float ToNearest(List<LandArea> areas, Vector3 point)
+    {
+        var nearest = Far;
+        foreach (var area in areas)
+            nearest = MathF.Min(nearest, area.DistanceTo(point));
+        return nearest;
+    }
+
+    private static float SmoothMin(float a, float b, float reach)
+    {
+        var mixed = MathF.Max(reach - MathF.Abs(a - b), 0f) / reach;
+        return MathF.Min(a, b) - mixed * mixed * reach * 0.25f;
+    }
+
+    private void AddStreet(Spline street)
+    {
+        var joined = _streets.FindIndex(other => MathF.Abs(other.SignedDistance(street[0], out _)) < StreetSection.Asphalt);
+        _joints.Add(joined < 0
+            ? (-1, false)
+            : (joined, _streets[joined].SignedDistance(street.PositionAt(0.5f), out _) > 0f));
+        _streets.Add(street);
+    }
+
+    // The far kerb of the street that is joined runs on straight.
+    private bool RoundsCorner(int street, Vector3 point)
+    {
+        var (joined, isRight) = _joints[street];
+        if (joined < 0) return false;
+
+        var distance = _streets[joined].SignedDistance(point, out _);
+        return distance > 0f == isRight || MathF.Abs(distance) > StreetSection.Pavement + 2f;
+    }
+}

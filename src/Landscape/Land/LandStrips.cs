@@ -1,0 +1,69 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Splines;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Landscape;
+
+/// <summary>Lays paths and painted lines on the ground, as far as the land reaches.</summary>
+internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGrid decks, MeshBuffer target)
+{
+    private const float Step = 0.7f;
+    private const float PaintLift = 0.09f;
+    private const float DashLength = 2.6f;
+    private const float DashGap = 2.6f;
+
+    public void AddPath(Spline line, float width) =>
+        Lay(line, 0f, line.Length, 0f, width, 0.13f, new LandPaint(LandMaterial.Paving, palette.Path));
+
+    /// <summary>A dashed middle line, and where the street joins another one a crossing and a line to stop at.</summary>
+    public void AddMarks(Spline street, bool joinsAnother, IReadOnlyList<Vector3> junctions)
+    {
+        var paint = new LandPaint(LandMaterial.Matte, palette.RoadPaint);
+        var start = joinsAnother ? StreetSection.Asphalt + 7.5f : DashGap;
+        for (var at = start; at + DashLength < street.Length; at += DashLength + DashGap)
+        {
+            if (!IsNear(junctions, street.PositionAt((at + DashLength * 0.5f) / street.Length)))
+                Lay(street, at, at + DashLength, 0f, 0.34f, PaintLift, paint);
+        }
+
+        if (!joinsAnother) return;
+
+        for (var bar = -3; bar <= 3; bar++)
+            Lay(street, StreetSection.Asphalt + 2.9f, StreetSection.Asphalt + 5.5f, bar * 1.18f, 0.62f, PaintLift, paint);
+        Lay(street, StreetSection.Asphalt + 6.5f, StreetSection.Asphalt + 7f,
+            StreetSection.Asphalt * 0.5f, StreetSection.Asphalt - 0.5f, PaintLift, paint);
+    }
+
+    private static bool IsNear(IReadOnlyList<Vector3> junctions, Vector3 place)
+    {
+        foreach (var junction in junctions)
+        {
+            if (Vector3.Distance(junction with { Y = 0f }, place with { Y = 0f }) < 9f) return true;
+        }
+
+        return false;
+    }
+
+    private void Lay(Spline line, float from, float to, float aside, float width, float lift, LandPaint paint)
+    {
+        var count = Math.Max((int)((to - from) / Step), 1);
+        int left = 0, right = 0;
+        var wasOnLand = false;
+        for (var i = 0; i <= count; i++)
+        {
+            var t = Floats.Lerp(from, to, i / (float)count) / line.Length;
+            var place = line.PositionAt(t);
+            var across = Vectors.Normalize(Vector3.Cross(Vectors.Up, line.TangentAt(t)));
+            var isOnLand = shape.ToEdge(place) < 0f;
+            int nextLeft = Corner(place + across * (aside - width * 0.5f));
+            int nextRight = Corner(place + across * (aside + width * 0.5f));
+            if (i > 0 && isOnLand && wasOnLand) target.AddQuad(left, nextLeft, nextRight, right);
+            (left, right, wasOnLand) = (nextLeft, nextRight, isOnLand);
+        }
+
+        int Corner(Vector3 place) => target.Add(
+            place with { Y = decks.HeightAt(place.X, place.Z) + lift }, Vectors.Up, paint.Color, (float)paint.Material);
+    }
+}

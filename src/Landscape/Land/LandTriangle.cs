@@ -1,0 +1,67 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Landscape;
+
+/// <summary>One of the two triangles of a ground cell. Places in it are weights of its corners.</summary>
+internal readonly record struct LandTriangle(int Column, int Row, bool IsLowerHalf)
+{
+    public (int Column, int Row) Corner(int corner) => corner switch
+    {
+        0 => (Column, Row),
+        1 => (Column + 1, Row + 1),
+        _ => IsLowerHalf ? (Column + 1, Row) : (Column, Row + 1),
+    };
+
+    public Vector3 Read(LandField field)
+    {
+        var (column, row) = Corner(2);
+        return new Vector3(field[Column, Row], field[Column + 1, Row + 1], field[column, row]);
+    }
+
+    public Vector3 PointAt(HeightGrid ground, Vector3 weights)
+    {
+        var (column, row) = Corner(2);
+        return ground.PointAt(Column, Row) * weights.X + ground.PointAt(Column + 1, Row + 1) * weights.Y
+            + ground.PointAt(column, row) * weights.Z;
+    }
+
+    public Vector3 NormalAt(HeightGrid ground, Vector3 weights)
+    {
+        var (column, row) = Corner(2);
+        return Vectors.Normalize(
+            ground.NormalAt(Column, Row) * weights.X + ground.NormalAt(Column + 1, Row + 1) * weights.Y
+            + ground.NormalAt(column, row) * weights.Z);
+    }
+
+    /// <summary>The direction on the ground in which a distance grows.</summary>
+    public Vector3 SlopeOf(LandField field)
+    {
+        var values = Read(field);
+        return Vectors.Normalize(IsLowerHalf
+            ? new Vector3(values.Z - values.X, 0f, values.Y - values.Z)
+            : new Vector3(values.Y - values.Z, 0f, values.Z - values.X));
+    }
+
+    /// <summary>The line on which a distance has a value, if it runs through the triangle.</summary>
+    public bool TryCrossLine(LandField field, float at, out Vector3 from, out Vector3 to)
+    {
+        var values = Read(field) - new Vector3(at);
+        from = to = default;
+        var found = 0;
+        for (var i = 0; i < 3; i++)
+        {
+            var next = (i + 1) % 3;
+            if (values[i] >= 0f == values[next] >= 0f) continue;
+
+            var crossing = Vector3.Zero;
+            crossing[next] = values[i] / (values[i] - values[next]);
+            crossing[i] = 1f - crossing[next];
+            (from, to) = (to, crossing);
+            found++;
+        }
+
+        return found == 2;
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Splines;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Landscape;
+
+/// <summary>A river, pond or harbour of a piece of land: its shore, and how it shapes the ground.</summary>
+internal sealed class LandWater
+{
+    private const float BankHeight = 0.85f;
+
+    private static readonly Curve _level = new(new CurveKey(0f, 0f));
+    private static readonly Curve _walledBank = new(new(-12f, 0f), new(-4f, 1f));
+
+    private readonly Curve _bed;
+    private readonly Curve _bank;
+    private readonly float _beach;
+    private readonly LandArea _area;
+
+    public LandWater(LandLine authored)
+    {
+        IsQuay = authored.IsQuay;
+        Shore = IsQuay ? RoundedPolygon.Build(authored.Points, 1f) : LandShape.Line(authored, closed: true);
+
+        _area = new LandArea(Shore);
+        _beach = authored.Beach;
+        _bank = IsQuay ? _walledBank : new(new(-authored.Bank, 0f), new(0f, 1f));
+
+        // Behind a quay's wall the ground falls late: in between two of its corners it would take the rim with it.
+        _bed = IsQuay
+            ? new(new(0.9f, 0f), new(1.7f, -authored.Depth))
+            : new(new(-2.4f, 0f), new(0.6f + authored.Depth, -authored.Depth));
+    }
+
+    public Spline Shore { get; }
+    public bool IsQuay { get; }
+
+    /// <summary>The face of the water. The points of the shore say how high the bank is.</summary>
+    public float Level => Shore[0].Y - BankHeight;
+
+    /// <summary>Whether this water falls into the other where they meet.</summary>
+    public bool FallsInto(LandWater other) => other.Level < Level - 0.5f;
+
+    /// <summary>Levels the land that comes near.</summary>
+    public GroundCurve Bank => new(Shore, _level, _bank);
+
+    /// <summary>Comes after the banks of all waters, or a quay would fill the sea beside it.</summary>
+    public GroundCurve Bed => new(Shore, _bed, _bank, OnlyDigs: true);
+
+    /// <summary>How far the ground lies below the bank because of this water; distances are negative inside.</summary>
+    public float DepthAt(float toShore) => -_bed.Evaluate(-toShore) * _bank.Evaluate(-toShore);
+
+    /// <summary>Negative inside.</summary>
+    public float DistanceTo(Vector3 point) => _area.DistanceTo(point);
+
+    /// <summary>The same distance, but all the sand of a beach lies within the first half metre.</summary>
+    public float WithoutBeach(float toShore, Vector3 point)
+    {
+        if (_beach <= 0f || toShore <= 0f) return toShore;
+
+        var width = _beach * (0.6f + 0.8f * Noise.At(new Vector3(point.X * 0.09f, 2f, point.Z * 0.09f)));
+        return toShore < width ? 0.5f * toShore / width : toShore - width + 0.5f;
+    }
+}

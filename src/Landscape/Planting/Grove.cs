@@ -1,0 +1,105 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Landscape;
+
+/// <summary>
+/// Plants copies of templates round its object wherever the land is free: away from streets, water and houses. The same
+/// scene always grows the same grove.
+/// </summary>
+public sealed class Grove : Component
+{
+    private const int TriesForEach = 14;
+
+    [Authored] private List<SceneObject> _plants = [];
+    [Authored] private int _count = 10;
+
+    /// <summary>Half the width and depth of the grove, an ellipse.</summary>
+    [Authored] private Vector2 _reach = new(10, 10);
+
+    /// <summary>Plants in rows that follow the object's heading: how far apart they stand, and the plants in each. 0 scatters.</summary>
+    [Authored] private Vector2 _rows;
+
+    /// <summary>The room that each plant needs, as a radius.</summary>
+    [Authored] private float _room = 2;
+
+    [Authored] private float _smallest = 0.8f;
+    [Authored] private float _largest = 1.15f;
+
+    /// <summary>Further from the streets than the room alone would ask for.</summary>
+    [Authored] private float _streetDistance;
+
+    /// <summary>0 plants evenly; higher values, up to 1, leave clearings.</summary>
+    [Authored] private float _clumps;
+
+    /// <summary>Nothing grows on ground above this.</summary>
+    [Authored] private float _highest = 1000;
+
+    [Authored] private int _seed = 1;
+
+    /// <summary>Grass and flowers by the thousand are drawn without an object for each; nobody can find or move them.</summary>
+    [Authored] private bool _isCarpet;
+
+    private readonly List<int> _carpet = [];
+
+    protected override void OnStarted()
+    {
+        var land = Owner.GetComponentInParent<PlantedLand>();
+        if (land is null || _plants.Count == 0)
+        {
+            EngineLog.Error("A grove needs plants, and planted land above it.", this);
+            return;
+        }
+
+        var random = new Random(_seed);
+        var made = 0;
+        foreach (var at in _rows == Vector2.Zero ? Scatter(random) : PlaceInRows())
+        {
+            if (made >= _count) break;
+            var plant = _plants[random.Next(_plants.Count)];
+            var (scale, heading) = (float.Lerp(_smallest, _largest, random.NextSingle()), random.NextSingle() * 360);
+            if (Noise.At(new Vector3(at.X * 0.11f, 9, at.Z * 0.11f)) < _clumps || !land.IsFree(at, _room, _streetDistance)) continue;
+            if (Ground.HeightAt(at) > _highest) continue;
+            made++;
+            if (_isCarpet) AddToCarpet(plant, at, heading, scale);
+            else
+            {
+                land.Occupy(at, _room);
+                PlantedLand.Plant(plant, at, heading, scale, Owner);
+            }
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var plant in _carpet) DrawnWorld.Current.Remove(plant);
+    }
+
+    private IEnumerable<Vector3> Scatter(Random random)
+    {
+        for (var tries = _count * TriesForEach; tries > 0; tries--)
+        {
+            var (turn, away) = (random.NextSingle() * MathF.Tau, MathF.Sqrt(random.NextSingle()));
+            yield return Transform.Position + new Vector3(MathF.Cos(turn) * away * _reach.X, 0, MathF.Sin(turn) * away * _reach.Y);
+        }
+    }
+
+    private IEnumerable<Vector3> PlaceInRows()
+    {
+        for (var x = -_reach.X; x <= _reach.X; x += _rows.X)
+            for (var z = -_reach.Y; z <= _reach.Y; z += _rows.Y)
+                yield return Transform.Position + Vector3.Transform(new Vector3(x, 0, z), Transform.Rotation);
+    }
+
+    private void AddToCarpet(SceneObject plant, Vector3 at, float heading, float scale)
+    {
+        if (plant.GetComponent<MeshRenderer>() is not { Mesh: { } mesh } look) return;
+        var placement = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(float.DegreesToRadians(heading)) *
+                        Matrix4x4.CreateTranslation(PlantedLand.OnGround(at));
+        for (var part = 0; part < mesh.Parts.Length; part++)
+            _carpet.Add(DrawnWorld.Current.Add(
+                new DrawKind(mesh, part, look.MaterialOf(part), Layer: Owner.Layer, CastsShadow: false), placement));
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Splines;
+using Korvex.Engine.Terrain;
+
+namespace Korvex.Landscape;
+
+/// <summary>
+/// Sets things on the land: that of the same object's <see cref="LandModel"/>, else the one in the loaded scenes. A
+/// child's height counts from the ground, or from the water, at its place; groves and rows below ask here where there is
+/// room.
+/// </summary>
+public sealed class PlantedLand : Component
+{
+    private const float RimDistance = 2.2f;
+
+    // Metres up for each metre ahead; steeper ground is rock.
+    private const float SteepestSlope = 0.86f;
+
+    /// <summary>Where groves leave room for the player's town.</summary>
+    [Authored] private IClearedLand? _cleared;
+
+    private readonly List<(Vector3 At, float Room)> _occupied = [];
+    private readonly List<Spline> _kept = [];
+    private readonly List<(Spline Line, float Width)> _paths = [];
+
+    internal LandShape Shape { get; private set; } = null!;
+
+    /// <summary>Whether something of a size can grow there: on open land, and clear of what stands already.</summary>
+    public bool IsFree(Vector3 at, float room, float streetDistance = 0) =>
+        Shape.ToEdge(at) < -RimDistance - room * 0.4f &&
+        Shape.ToStreet(at) > StreetSection.Pavement + 0.4f + room * 0.5f + streetDistance &&
+        Shape.ToSand(at) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f &&
+        ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) && SlopeAt(at) < SteepestSlope && IsClear(at, room);
+
+    /// <summary>Whether nothing stands there yet.</summary>
+    public bool IsClear(Vector3 at, float room)
+    {
+        foreach (var (other, taken) in _occupied)
+            if (Vector3.DistanceSquared(other with { Y = 0 }, at with { Y = 0 }) < (room + taken) * (room + taken))
+                return false;
+        return true;
+    }
+
+    public void Occupy(Vector3 at, float room) => _occupied.Add((at, room));
+
+    /// <summary>Sets a copy of a template on the land, below an object of it.</summary>
+    public static SceneObject Plant(SceneObject template, Vector3 at, float heading, float scale, SceneObject under, float lift = 0)
+    {
+        var made = Templates.Instantiate(template, OnGround(at, lift), Rotations.Euler(0, heading, 0), under);
+        made.Transform.LocalScale = template.Transform.LocalScale * scale;
+        return made;
+    }
+
+    public static Vector3 OnGround(Vector3 at, float lift = 0) => at with { Y = Ground.HeightAt(at) + lift };
+
+    // The landscape has shaped the ground by now: it stands before this component on the object.
+    protected override void OnStarted()
+    {
+        if ((GetComponent<LandModel>() ?? Find.First<LandModel>()) is not { } land)
+        {
+            EngineLog.Error("There is no land to plant.", this);
+            return;
+        }
+
+        Shape = new LandShape(land.Plan);
+        foreach (var path in land.Plan.Paths) _paths.Add((LandShape.Line(path, closed: false), path.Width));
+        foreach (var clearing in _cleared?.Clearings ?? []) _kept.Add(RoundedPolygon.Build(clearing, 0.5f));
+        foreach (var child in Owner.Children)
+        {
+            var at = child.Transform.Position;
+            var ground = Shape.ToWater(at) < 0 ? Shape.WaterLevelAt(at) : Ground.HeightAt(at);
+            child.Transform.Position = at with { Y = at.Y + ground };
+            foreach (var renderer in child.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+                Occupy(at, MathF.Max(renderer.Bounds.Size.X, renderer.Bounds.Size.Z) * 0.5f);
+        }
+    }
+
+    private static float SlopeAt(Vector3 at)
+    {
+        var here = Ground.HeightAt(at);
+        return new Vector2(Ground.HeightAt(at + Vector3.UnitX) - here, Ground.HeightAt(at + Vector3.UnitZ) - here).Length();
+    }
+
+    private bool IsOutsideClearings(Vector3 at, float room)
+    {
+        foreach (var clearing in _kept)
+            if (clearing.SignedDistance(at, out _) > -room) return false;
+        return true;
+    }
+
+    private float ToPath(Vector3 at)
+    {
+        var nearest = LandShape.Far;
+        foreach (var (line, width) in _paths) nearest = MathF.Min(nearest, MathF.Abs(line.SignedDistance(at, out _)) - width / 2);
+        return nearest;
+    }
+}

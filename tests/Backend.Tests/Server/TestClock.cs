@@ -1,9 +1,0 @@
-namespace Nimbral.Tests.Server;
-
-/// <summary>A clock that stands still until the test moves it.</summary>
-internal sealed class TestClock : TimeProvider
-{
-    public DateTimeOffset Now { get; set; } = new(2026, 5, 4, 9, 30, 0, TimeSpan.Zero);
-
-    public override DateTimeOffset GetUtcNow() => Now;
-}

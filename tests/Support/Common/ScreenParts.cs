@@ -1,0 +1,34 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+
+namespace Korvex.Testing;
+
+/// <summary>Short ways to write an interface in a test.</summary>
+public static class ScreenParts
+{
+    /// <summary>A root canvas of 1600 x 900 pixels whose units are pixels.</summary>
+    public static SceneObject Screen(this SceneAssembly scene, string name = "Screen", string layer = "UiLayer_0")
+    {
+        var root = scene.Create(name, null, new RectTransform());
+        var canvas = scene.Add<Canvas>(root);
+        canvas.ReferenceSize = new Vector2(1600, 900);
+        canvas.RenderKind = CanvasKind.Camera;
+        canvas.SortingLayer = layer;
+        scene.Add<GraphicRaycaster>(root);
+        return root;
+    }
+
+    /// <summary>A rectangle with a picture, placed by its middle from the parent's middle.</summary>
+    public static SceneObject Box(this SceneAssembly scene, SceneObject parent, string name, float x, float y, float width, float height)
+    {
+        var box = scene.Create(name, parent, new RectTransform());
+        var rect = (RectTransform)box.Transform;
+        rect.SizeDelta = new Vector2(width, height);
+        rect.AnchoredPosition = new Vector2(x, y);
+        scene.Add<Image>(box);
+        return box;
+    }
+
+    public static RectTransform Rect(this SceneObject box) => (RectTransform)box.Transform;
+}

@@ -1,0 +1,90 @@
+using Nimbral.ClientAPI;
+using Nimbral.ClientAPI.Balancing;
+using Nimbral.ClientAPI.Http;
+using Nimbral.ClientAPI.InboxMessage;
+using Nimbral.ClientAPI.Inventory;
+using Nimbral.ClientAPI.RecurrentReward;
+using Nimbral.ClientAPI.Scheduling;
+using Nimbral.ClientAPI.Serializer;
+using Nimbral.ClientAPI.Shop;
+using Nimbral.ClientAPI.Tutorial;
+using Nimbral.ClientAPI.User;
+using Nimbral.Common.Authentication;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Scheduling.Model;
+using Nimbral.Common.User;
+using Vantor.ClientAPI.Challenge;
+using Vantor.ClientAPI.Leaderboard;
+using Vantor.Common.User;
+
+namespace Korvex.Testing.Game;
+
+/// <summary>A player at the game's own client classes.</summary>
+public sealed class TestPlayer(string address) : IDisposable
+{
+    private string _secret = Guid.NewGuid().ToString();
+    private RestServiceAsync _service = Connect(address);
+
+    public string Id { get; private set; } = "";
+
+    public RestOptions Options => _service.RestOptions;
+
+    public UserApiAsync Users => new(_service);
+
+    public BalancingApiAsync Balancing => new(_service);
+
+    public InventoryApiAsync Inventory => new(_service);
+
+    public ShopApiAsync Shop => new(_service);
+
+    public SchedulingApiAsync Schedule => new(_service);
+
+    public ChallengeApiAsync Challenges => new(_service);
+
+    public InboxMessageApiAsync Inbox => new(_service);
+
+    public RecurrentRewardApiAsync Rewards => new(_service);
+
+    public TutorialApiAsync Tutorial => new(_service);
+
+    public VantorVantorLeaderboardApiAsync Leaderboards => new(_service);
+
+    public async Task<UserDto> Create(string name)
+    {
+        var user = await Users.CreateUser(new CreateUserRequest { Name = name, Validation = _secret });
+        Id = user.UserId!;
+        return user;
+    }
+
+    public Task<SessionInfoDto> LogIn(string? secret = null, string? version = null) =>
+        Users.Authenticate(new LoginRequest { UserId = Id, Validation = secret ?? _secret, BalancingVersion = version });
+
+    /// <summary>The same player at another address.</summary>
+    public TestPlayer At(string address) => new(address) { Id = Id, _secret = _secret };
+
+    /// <summary>Starts the client anew, as after a restart of the game.</summary>
+    public async Task Restart(string newAddress)
+    {
+        _service.Dispose();
+        _service = Connect(newAddress);
+        await LogIn();
+    }
+
+    /// <summary>How many of the item the server says there are.</summary>
+    public async Task<int> Count(ResourceRef<ItemResource> item) =>
+        (await Inventory.ReadInventory()).Entities!.Find(entry => entry.ResourceRef == item)?.Quantity ?? 0;
+
+    /// <summary>The runs that are visible now, by phase.</summary>
+    public async Task<List<ScheduleEventDto>> Runs(TestClock clock, Func<ScheduleEventDto, long, bool> isWanted)
+    {
+        var now = clock.Now.UtcDateTime;
+        var events = (await Schedule.ListViewableEvents(now.AddDays(-5), now.AddDays(5))).Events!;
+        return events.FindAll(run => isWanted(run, clock.Now.ToUnixTimeMilliseconds()));
+    }
+
+    public void Dispose() => _service.Dispose();
+
+    private static RestServiceAsync Connect(string address) =>
+        new(new RestOptions { BaseUri = address }, new ProtobufRestSerializer(typeof(PublicVantorUserMetadata).Assembly), null);
+}
