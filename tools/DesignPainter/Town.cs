@@ -48,7 +48,7 @@ internal sealed class Town
             // The places along the streets fill first; later houses stand in a second row.
             var (at, toStreet) = PlaceAt(tries < 500 ? ToStreet : ToStreet * 1.95f);
             if (!IsFree(at)) continue;
-            var heading = MathF.Atan2(-toStreet.X, -toStreet.Y) * 180 / MathF.PI;
+            var heading = MathF.Atan2(toStreet.X, toStreet.Y) * 180 / MathF.PI;
             var model = Houses.Count < kinds.Length ? kinds[Houses.Count] : homes[Houses.Count % homes.Length];
             Houses.Add(($"House_{model}", at, heading));
         }

@@ -181,7 +181,7 @@ public static class Catalogue
     ];
 
     private static Recipe House(string name, Action<Workbench> steps, Color wall, Color roof, Color accent) =>
-        new("Houses", $"House_{name}", steps, Paint: new HousePaint(wall, roof, accent));
+        new("Houses", $"House_{name}", steps, Paint: new HousePaint(wall, roof, accent)) { IsStructure = true };
 
     private static Recipe Accented(string folder, string name, Action<Workbench> steps, Color accent) =>
         new(folder, name, steps, Paint: new HousePaint(Cream, Terracotta, accent));

@@ -22,6 +22,7 @@ foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.ToArray())
     if (!entry.Address.StartsWith(Prefix, StringComparison.Ordinal)) continue;
     if (test.Load<SceneObject>(entry.Address) is not { } model) continue;
     var building = Templates.Instantiate(model);
+    building.Transform.Rotation = Rotations.Euler(0, 180, 0);   // the camera looks along +z
     File.WriteAllBytes(Path.Combine(into, $"Building_{entry.Address[Prefix.Length..]}.png"), studio.Take(building));
     EngineObject.DestroyNow(building);
 }

@@ -36,7 +36,7 @@ public sealed class TownModelsTests
 
         var sails = Assert.Single(mill.Children);
         Assert.Equal("Sails", sails.Name);
-        Assert.True(sails.Transform.LocalPosition is { Y: > 10, Z: < -3 }, "the sails hang before the cap, on the side of the door");
+        Assert.True(sails.Transform.LocalPosition is { Y: > 10, Z: > 3 }, "the sails hang before the cap, on the side of the door");
     }
 
     private static float ShareOfInvertedTriangles(Mesh mesh)

@@ -118,6 +118,20 @@ public class MeshBuilder
             _indices.Add(Weld(oldVertices[index]));
     }
 
+    /// <summary>Moves the finished mesh by a rigid transform.</summary>
+    public void TransformVertices(Matrix4x4 transform)
+    {
+        _known.Clear();
+        for (var i = 0; i < _vertices.Count; i++)
+        {
+            var vertex = _vertices[i];
+            _vertices[i] = vertex with
+            {
+                Position = Vector3.Transform(vertex.Position, transform), Normal = Vector3.TransformNormal(vertex.Normal, transform),
+            };
+        }
+    }
+
     private int Weld(Vertex vertex)
     {
         if (!_known.TryGetValue(vertex, out var index))

@@ -6,6 +6,9 @@ public sealed record Recipe(string Folder, string Name, Action<Workbench> Steps,
     /// <summary>The same model in other seasons, as files of their own.</summary>
     public Recipe In(Season season) => this with { Season = season };
 
+    /// <summary>Stands on a plot: centred, with its front towards +z.</summary>
+    public bool IsStructure { get; init; }
+
     public string FileName => Season == Season.Summer ? $"{Name}.glb" : $"{Name}_{Season}.glb";
 
     public Workbench Make()
@@ -16,6 +19,7 @@ public sealed record Recipe(string Folder, string Name, Action<Workbench> Steps,
         bench.DropHiddenTriangles();
         foreach (var part in bench.MovingParts)
             part.Bench.DropHiddenTriangles();
+        if (IsStructure) bench.FitToPlot();
         return bench;
     }
 }

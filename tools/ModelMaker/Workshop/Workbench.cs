@@ -25,4 +25,23 @@ public sealed class Workbench(string name, Season season = Season.Summer, HouseP
         _movingParts.Add(new MovingPart(partName, pivot, bench));
         return bench;
     }
+
+    /// <summary>
+    /// Buildings are modelled with their front towards -z. The game wants +z to face the road and the origin in the middle
+    /// of the plot, so this turns the finished model round and centres it, moving parts included.
+    /// </summary>
+    public void FitToPlot()
+    {
+        var points = Vertices.Select(vertex => vertex.Position)
+            .Concat(_movingParts.SelectMany(part => part.Bench.Vertices.Select(vertex => vertex.Position + part.Pivot))).ToArray();
+        var centre = (points.Aggregate(Vector3.Min) + points.Aggregate(Vector3.Max)) / 2;
+        var halfTurn = Matrix4x4.CreateScale(-1, 1, -1);
+        var transform = Matrix4x4.CreateTranslation(-centre.X, 0, -centre.Z) * halfTurn;
+        TransformVertices(transform);
+        for (var i = 0; i < _movingParts.Count; i++)
+        {
+            _movingParts[i].Bench.TransformVertices(halfTurn);
+            _movingParts[i] = _movingParts[i] with { Pivot = Vector3.Transform(_movingParts[i].Pivot, transform) };
+        }
+    }
 }
