@@ -1,0 +1,204 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Physics;
+using Korvex.Library.Logging;
+using Korvex.Vantor.Core.Structures.Config;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.System.AssetLoading;
+using Korvex.Vantor.System.Entities;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.Utilities.Materials;
+
+namespace Korvex.Vantor.Core.Structures.Adapters;
+
+/// <summary>Displays each placed structure as an entity with a box collider of its plot's size.</summary>
+public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : EcsAdapterBase, IStructureViewAdapter
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<EcsStructureAdapter>();
+
+    private readonly Dictionary<StructureId, Entity> _entities = [];
+    private readonly Dictionary<Entity, StructureId> _structureIds = [];
+    private readonly Dictionary<SceneObject, Entity> _prototypes = [];
+    private readonly Dictionary<(Material Original, CollisionReason Reason), Material> _tintedMaterials = [];
+    private readonly List<StructureRaycastResult> _raycastResults = [];
+    private readonly List<StructureColliderCastResult> _overlapResults = [];
+    private readonly List<(Vector3 From, Vector3 To)> _singleRay = [default];
+
+    public void InstantiateStructure(StructureId structureId, StructureConfig config, Vector3 position, Quaternion rotation)
+    {
+        var key = config.StructureTemplateAssetReference.RuntimeKey;
+        if (Assets.GetFromCache<SceneObject>(key) is not { } template)
+        {
+            _logger.Error("Could not get structure prefab asset instance for '{0}' from cache (RuntimeKey: {1})", config.Name, key);
+            return;
+        }
+
+        if (HasStructure(structureId)) throw new ArgumentException($"Structure {structureId} already has an entity.", nameof(structureId));
+        var entity = EntityManager.Copy(GetPrototype(template));
+        _entities.Add(structureId, entity);
+        _structureIds.Add(entity, structureId);
+        MoveStructure(structureId, position, rotation);
+        EntityManager.Set<EcsStructureTag>(entity);
+        AddPhysicsCollider(entity, config.GetSize(globalConfig.TileSizeInMetres));
+    }
+
+    public void MoveStructure(StructureId structureId, Vector3 worldPosition, Quaternion rotation)
+    {
+        var entity = _entities[structureId];
+        EntityManager.Set(entity, EntityManager.Get<EntityTransform>(entity) with { Position = worldPosition, Rotation = rotation });
+    }
+
+    public void DestroyStructure(StructureId structureId)
+    {
+        var entity = _entities[structureId];
+        _entities.Remove(structureId);
+        _structureIds.Remove(entity);
+        DestroyWithDescendants(entity);
+    }
+
+    public bool HasStructure(StructureId structureId) => _entities.ContainsKey(structureId);
+
+    public void SetStructureInvisible(StructureId structureId) => SetInvisible(_entities[structureId]);
+
+    public void SetStructureVisible(StructureId structureId) => SetVisible(_entities[structureId]);
+
+    public void SetPlacedStructureInvalidShaderFlag(StructureId structureId, CollisionReason reason)
+    {
+        foreach (var member in GetMembersToTint(structureId, "Invalid"))
+        {
+            if (!EntityManager.Has<RenderMesh>(member) || EntityManager.Has<ValidMaterialCacheComponent>(member)) continue;
+            var mesh = EntityManager.Get<RenderMesh>(member);
+            EntityManager.Set(member, new ValidMaterialCacheComponent { Material = mesh.Material });
+            EntityManager.Set(member, mesh with { Material = GetTintedMaterial(mesh.Material, reason) });
+        }
+    }
+
+    public void SetPlacedStructureValidShaderFlag(StructureId structureId)
+    {
+        foreach (var member in GetMembersToTint(structureId, "Valid"))
+        {
+            if (!EntityManager.Has<ValidMaterialCacheComponent>(member)) continue;
+            var original = EntityManager.Get<ValidMaterialCacheComponent>(member).Material!;
+            EntityManager.Set(member, EntityManager.Get<RenderMesh>(member) with { Material = original });
+            EntityManager.Remove<ValidMaterialCacheComponent>(member);
+        }
+    }
+
+    public IReadOnlyList<StructureRaycastResult> RayCast(List<(Vector3 From, Vector3 To)> rays, bool onlyFirstHit)
+    {
+        _raycastResults.Clear();
+        var hits = EcsRaycast.Raycast(rays, onlyFirstHit);
+        for (var i = 0; i < hits.Count; i++)
+        {
+            var hit = hits[i];
+            if (_structureIds.TryGetValue(hit.Entity, out var id))
+                _raycastResults.Add(new StructureRaycastResult(id, hit.HitPosition, hit.HitSurfaceNormal, hit.HitRayIndex));
+        }
+
+        return _raycastResults;
+    }
+
+    public IReadOnlyList<StructureRaycastResult> RayCast(Vector3 from, Vector3 to)
+    {
+        _singleRay[0] = (from, to);
+        return RayCast(_singleRay, onlyFirstHit: false);
+    }
+
+    public bool TrySimpleRayCast(Vector3 from, Vector3 to, out StructureRaycastResult result)
+    {
+        var hits = RayCast(from, to);
+        result = hits.Count > 0 ? hits[0] : default;
+        return hits.Count > 0;
+    }
+
+    public bool TrySimpleRayCast(Vector3 from, StructureId to, out StructureRaycastResult result)
+    {
+        var hits = RayCast(from, EntityManager.Get<EntityTransform>(_entities[to]).Position);
+        for (var i = 0; i < hits.Count; i++)
+        {
+            result = hits[i];
+            if (result.HitStructure == to) return true;
+        }
+
+        result = default;
+        return false;
+    }
+
+    public IReadOnlyList<StructureColliderCastResult> SphereOverlap(Vector3 position, float radius) =>
+        KeepStructures(EcsColliderCast.SphereColliderCast(position, position, radius));
+
+    public IReadOnlyList<StructureColliderCastResult> BoxOverlap(Vector3 position, Quaternion rotation, Vector3 size) =>
+        KeepStructures(EcsColliderCast.BoxColliderCast(position, position, size, rotation));
+
+    /// <summary>Destroys every entity of the world, not only the structures: the area ends with this adapter.</summary>
+    public override void Dispose()
+    {
+        EntityManager.DestroyAll();
+        _entities.Clear();
+        _structureIds.Clear();
+        _prototypes.Clear();
+        foreach (var material in _tintedMaterials.Values) EngineObject.Destroy(material);
+        _tintedMaterials.Clear();
+        base.Dispose();
+    }
+
+    private Entity GetPrototype(SceneObject template)
+    {
+        if (_prototypes.TryGetValue(template, out var prototype)) return prototype;
+
+        // Imported models are on layer 0, where entities are not drawn, so a copy is converted.
+        var copy = Templates.Instantiate(template);
+        var scenery = Layers.IndexOf("Scenery");
+        foreach (var renderer in copy.GetComponentsInChildren<Renderer>())
+        {
+            if (renderer.Owner.Layer == 0) renderer.Owner.Layer = scenery;
+        }
+
+        prototype = _prototypes[template] = GetEntityTemplateFrom(copy);
+        copy.SetActive(false);
+        EngineObject.Destroy(copy);
+        return prototype;
+    }
+
+    // Entities generated later, such as fence pieces, are children of the structure but not members of its linked group.
+    private void DestroyWithDescendants(Entity entity)
+    {
+        if (EntityManager.Has<Children>(entity))
+        {
+            foreach (var child in EntityManager.Get<Children>(entity).Entities.ToArray()) DestroyWithDescendants(child);
+        }
+
+        EntityManager.Destroy(entity);
+    }
+
+    private IReadOnlyList<Entity> GetMembersToTint(StructureId structureId, string state)
+    {
+        if (!_entities.TryGetValue(structureId, out var entity)) return [];
+        _logger.Debug("Set structure {0} to {1}", structureId, state);
+        return EntityManager.Get<LinkedGroup>(entity).Members;
+    }
+
+    // Shared between structures, so that tinted ones of a kind are still drawn in one batch.
+    private Material GetTintedMaterial(Material original, CollisionReason reason)
+    {
+        if (_tintedMaterials.TryGetValue((original, reason), out var tinted)) return tinted;
+        tinted = new Material(original);
+        MaterialUtils.SetStructureMaterialInvalidColor(tinted, true, reason);
+        return _tintedMaterials[(original, reason)] = tinted;
+    }
+
+    private List<StructureColliderCastResult> KeepStructures(IReadOnlyList<ColliderCastResult> hits)
+    {
+        _overlapResults.Clear();
+        for (var i = 0; i < hits.Count; i++)
+        {
+            var hit = hits[i];
+            if (_structureIds.TryGetValue(hit.HitEntity, out var id))
+                _overlapResults.Add(new StructureColliderCastResult(id, hit.CastHit.Position, hit.CastHit.Normal));
+        }
+
+        return _overlapResults;
+    }
+}
