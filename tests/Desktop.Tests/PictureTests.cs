@@ -1,10 +1,6 @@
 using System.Numerics;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Testing;
-using Raylib_cs;
-using Color = Korvex.Engine.Graphics.Color;
-using Material = Korvex.Engine.Graphics.Material;
-using Shader = Korvex.Engine.Graphics.Shader;
 
 namespace Korvex.Engine.Desktop.Tests;
 
@@ -174,14 +170,14 @@ public sealed class PictureTests(WindowFixture window)
         test.Draw();
         preview.Enabled = false;
 
-        Raylib.SetWindowSize(400, 200);
+        test.Window.Resize(400, 200);
         for (var i = 0; i < 50 && camera.TargetSize.X < 400; i++) test.Draw();
         test.Draw();
 
         Assert.Equal((new Vector2(400, 200), 2), (camera.TargetSize, camera.Aspect));
         Assert.True(IsRed(test.Pixel(Place(camera, box))));
         Assert.True(IsRed(WindowTest.Pixel(EngineHost.Current.Graphics.ReadPixels(picture), 32, new Vector2(16, 16))));
-        Raylib.SetWindowSize(320, 180);
+        test.Window.Resize(320, 180);
         for (var i = 0; i < 50 && camera.TargetSize.X > 320; i++) test.Draw();
     });
 

@@ -12,7 +12,12 @@ public sealed class WindowTest : IDisposable
     public WindowTest(DesktopHost window)
     {
         Window = window;
-        _test = new TestHost(change: s => s with { Device = window.Device, Folders = s.Folders with { Content = DataFolders.FindContent() } });
+        _test = new TestHost(change: s => s with
+        {
+            Device = window.Device,
+            Input = window.Input,
+            Folders = s.Folders with { Content = DataFolders.FindContent() },
+        });
         Quality.Set(Quality.VeryLow);
         Draw();
     }
@@ -22,7 +27,7 @@ public sealed class WindowTest : IDisposable
     public IEnumerable<string> Errors => _test.Log.Lines.Where(static l => l.Kind == LogKind.Error).Select(static l => l.Text);
 
     /// <summary>One frame, drawn.</summary>
-    public void Draw() => Window.StepUntil(_test.Host, static () => true, 0);
+    public void Draw(float seconds = 1 / 30f) => Window.StepUntil(_test.Host, static () => true, 0, seconds);
 
     /// <summary>A pixel of the window, counted from the lower left.</summary>
     public Color Pixel(Vector2 at)
