@@ -22,6 +22,9 @@ public partial class NotificationHandler
         _threadRunner = threadRunner;
     }
 
+    /// <summary>True inside a handler, where a publication is queued instead of delivered at once.</summary>
+    public bool IsPublishing => _isPublishingNotification;
+
     protected ILogger Logger { get; }
 
     /// <summary>

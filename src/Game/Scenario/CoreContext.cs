@@ -34,6 +34,8 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
     private const float SecondsToSettle = 0.5f;
     private const int SleepAsTheSystemLikes = -2;
 
+    private readonly SideEffectsContainer _sideEffects = new();
+
     protected override ServiceScope ServiceScope => VantorServiceScope.Core;
 
     protected override CreateAreaModelStep<CoreDataModel> CreateAreaModelStep =>
@@ -44,16 +46,19 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         new LoadUiGameAreaStep(UiGameAreas.Scenario, LoadingStepParams),
         new WaitForAssetLoadingStep(LoadingStepParams),
         new LoadSceneStep(nameof(VantorScenes.Scenario), LoadingStepParams),
-        new SetupSideEffectsContainerStep(new SideEffectsContainer(), LoadingStepParams),
+        new SetupSideEffectsContainerStep(_sideEffects, LoadingStepParams),
         new AreaBoundsDomainStep(LoadingStepParams),
         new BuildableAreaCreationStep(LoadingStepParams),
         new EnvironmentSetupStep(LoadingStepParams),
         new AreaFlagsDomainStep(LoadingStepParams),
+        new PlacementDomainStep(_sideEffects, LoadingStepParams),
         new CreateMapTerrainDomainStep(LoadingStepParams),
         new SpawnScenarioAssetsStep(LoadingStepParams),
         new CameraDomainStep(LoadingStepParams),
         new SimpleInputDomainStep(LoadingStepParams),
         new ViewReferencesDomainStep(LoadingStepParams),
+        new SetupBuildToolsDomainStep(LoadingStepParams),
+        new PlacementSourceStartupStep(LoadingStepParams),
         new SetupCameraStackCoreStep(LoadingStepParams),
         new SetupChallengePersistenceStep(LoadingStepParams),
     ];

@@ -3,6 +3,7 @@ using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Core.Roads.HUD;
 
 namespace Korvex.Vantor.Core.Roads.Config;
 
@@ -13,6 +14,8 @@ public sealed class RoadsGlobalConfig : DataAsset
     [Authored] private InputListenerType _primaryInputMode = InputListenerType.RoadBuildingDrawMode;
     [Authored] private InputListenerType _secondaryInputMode = InputListenerType.RoadBuildingDragStraightMode;
     [Authored] private Material? _activePointMaterial;
+    [Authored] private RoadInteractionMarker? _markerTemplate;
+    [Authored] private ActiveRoadInteractionMarker? _activeMarkerTemplate;
     [Authored] private SceneObject? _areaBulldozeMarker;
     [Authored] private SceneObject? _visualNodeTemplate;
     [Authored] private float _startDrawCurveAngleThreshold = 30;
@@ -47,6 +50,11 @@ public sealed class RoadsGlobalConfig : DataAsset
     public InputListenerType SecondaryInputMode => _secondaryInputMode;
 
     public Material? ActivePointMaterial => _activePointMaterial;
+
+    public RoadInteractionMarker? MarkerTemplate => _markerTemplate;
+
+    /// <summary>Follows the end of the road being drawn.</summary>
+    public ActiveRoadInteractionMarker? ActiveMarkerTemplate => _activeMarkerTemplate;
 
     public SceneObject? AreaBulldozeMarker => _areaBulldozeMarker;
 

@@ -1,0 +1,116 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Core.Roads.Notifications;
+using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Core.Roads.Controllers;
+
+/// <summary>Tells the player why the drawn road cannot be built. Refreshes at a fixed rate so that the text does not flicker.</summary>
+public sealed class RoadValidationOverlayController : ControllerComponent, IController
+{
+    private const float RefreshSeconds = 0.15f;
+
+    private static readonly ILogger _logger = LoggerProvider.Get<RoadValidationOverlayController>();
+
+    [Authored] private Label _text = null!;
+
+    private IRoutineRunner? _routineRunner;
+    private RoutineHandle? _updateRoutine;
+    private LocaDataReader _locaDataReader = null!;
+    private Action? _unsubscribeNotificationsAction;
+    private ValidationResult _lastReceivedResult;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        var bus = NotificationBuses.Core;
+        bus.Subscribe<RoadValidatedNotification>(OnRoadValidated, ref _unsubscribeNotificationsAction);
+        bus.Subscribe<PlacementConfirmationNotification>(OnPlacementEnded, ref _unsubscribeNotificationsAction);
+        bus.Subscribe<PlacementCancelledNotification>(OnPlacementEnded, ref _unsubscribeNotificationsAction);
+        Owner.SetActive(false);
+
+        // The shared runner keeps the routine going while this object is inactive.
+        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
+        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
+        _updateRoutine = _routineRunner.StartRoutine(ManualUpdate());
+    }
+
+    public void Dispose()
+    {
+        _unsubscribeNotificationsAction?.Invoke();
+        _unsubscribeNotificationsAction = null;
+        if (_updateRoutine is not null) _routineRunner?.StopRoutine(_updateRoutine);
+        _updateRoutine = null;
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    private static string? LocaIdOf(ValidationResult result) => result switch
+    {
+        ValidationResult.RoadFailTooClose => "ScenarioBuildView_InvalidPlacement_MinimumRoadDistance",
+        ValidationResult.RoadFailLength => "ScenarioBuildView_InvalidPlacement_MinimumRoadLength",
+        ValidationResult.RoadFailCurveAngle => "ScenarioBuildView_InvalidPlacement_MinimumCurveAngle",
+        ValidationResult.RoadFailJunctionTooManyRoads => "ScenarioBuildView_InvalidPlacement_MaximumJunctionConnections",
+        ValidationResult.RoadFailJunctionMinAngle => "ScenarioBuildView_InvalidPlacement_MinimumJunctionAngle",
+        ValidationResult.RoadFailJunctionMinDistance => "ScenarioBuildView_InvalidPlacement_MinimumJunctionDistance",
+        ValidationResult.RoadFailJunctionKtype => "ScenarioBuildView_InvalidPlacement_KJunction",
+        _ => null,
+    };
+
+    private void OnRoadValidated(RoadValidatedNotification notification) => _lastReceivedResult = notification.ValidationResult;
+
+    private void OnPlacementEnded()
+    {
+        _lastReceivedResult = ValidationResult.None;
+        Owner.SetActive(false);
+    }
+
+    private IEnumerator ManualUpdate()
+    {
+        var timer = 0f;
+        while (!IsMissing(this))
+        {
+            timer += Time.Delta;
+            if (timer > RefreshSeconds)
+            {
+                UpdateResultText(_lastReceivedResult);
+                timer = 0f;
+            }
+
+            yield return null;
+        }
+    }
+
+    private void UpdateResultText(ValidationResult result)
+    {
+        var text = TextOf(result);
+        if (text is not null) _text.Text = text;
+        Owner.SetActive(text is not null);
+    }
+
+    private string? TextOf(ValidationResult result)
+    {
+        if (LocaIdOf(result) is { } id) return _locaDataReader.Tr(id);
+
+        switch (result)
+        {
+            case ValidationResult.None or ValidationResult.Success or ValidationResult.RoadFailOutOfBounds:
+            case ValidationResult.StructureFailOutOfBounds or ValidationResult.StructureFailOther:
+                return null;
+            case ValidationResult.RoadFailOther:
+                _logger.Error("Unspecified road validation failure");
+                return "Invalid Road";
+            default:
+                _logger.Error("Unknown validation result type to show: {0}", result);
+                return null;
+        }
+    }
+}

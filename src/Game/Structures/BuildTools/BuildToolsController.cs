@@ -1,0 +1,95 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.BuildTools.Services;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Notifications;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Core.BuildTools.Controllers;
+
+/// <summary>Connects the tool buttons to the build tools service and reports their use to the tutorial.</summary>
+public sealed class BuildToolsController : ControllerComponent, IController
+{
+    [Authored] private AnimatedToggle[] _buildToolToggles = [];
+
+    private IBuildToolsService? _buildToolsService;
+    private BuildToolsDataReader _buildToolsDataReader = null!;
+    private CameraDataReader _cameraDataReader = null!;
+    private ITutorialService _tutorialService = null!;
+    private Action? _unsubscribe;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        // Development scenes show the build screen without the build services.
+        if (DataReaders.Cache.Find<BuildToolsDataReader>() is not { } reader) return;
+
+        _buildToolsDataReader = reader;
+        _buildToolsService = services.Require<IBuildToolsService>();
+        _tutorialService = services.Require<ITutorialService>();
+        _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
+        NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(OnCameraViewModeChanged, ref _unsubscribe);
+    }
+
+    public void ToggleRoadNetworkTool() => ToggleActiveBuildTool(BuildToolType.RoadNetwork);
+
+    public void ToggleStructureTool() => ToggleActiveBuildTool(BuildToolType.Structures);
+
+    public void ToggleBrushTool() => ToggleActiveBuildTool(BuildToolType.Brushes);
+
+    public void ToggleBulldozeTool() => ToggleActiveBuildTool(BuildToolType.Bulldozing);
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+        _buildToolsService = null;
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    private void ToggleActiveBuildTool(BuildToolType requested)
+    {
+        if (_buildToolsService is null) return;
+
+        var tool = _buildToolsDataReader.ActiveTool == requested ? BuildToolType.None : requested;
+        InformTutorial(tool);
+        _buildToolsService.SetActiveBuildTool(tool);
+    }
+
+    private void InformTutorial(BuildToolType tool)
+    {
+        _tutorialService.FireTutorialEvent(TutorialEvent.BuildToolWillBeChanged);
+        _tutorialService.FireTutorialEvent(TutorialEvent.BuildToolChanged);
+
+        if (tool == BuildToolType.Structures) _tutorialService.AddFlag(TutorialBoolFlags.StructureBuildToolActive);
+        else _tutorialService.RemoveFlag(TutorialBoolFlags.StructureBuildToolActive);
+
+        var selected = tool switch
+        {
+            BuildToolType.RoadNetwork => TutorialEvent.RoadBuildToolSelected,
+            BuildToolType.Structures => TutorialEvent.StructureBuildToolSelected,
+            BuildToolType.Brushes => TutorialEvent.BrushToolSelected,
+            BuildToolType.Bulldozing => TutorialEvent.BulldozeToolSelected,
+            _ => TutorialEvent.None,
+        };
+        if (selected != TutorialEvent.None) _tutorialService.FireTutorialEvent(selected);
+    }
+
+    private void OnCameraViewModeChanged()
+    {
+        if (_cameraDataReader.GetCameraViewMode() != CameraViewMode.Diorama) return;
+
+        foreach (var toggle in _buildToolToggles)
+        {
+            if (!toggle.IsOn) continue;
+
+            toggle.IsOn = false;
+            toggle.UpdateState();
+        }
+    }
+}
