@@ -55,7 +55,7 @@ internal sealed class LightMaps
         var quality = Quality.Current;
         var area = AreaFor(view);
         var shadowSize = Math.Min(quality.ShadowSize, _largestShadow);
-        var state = new State(world.StillVersion, view.Camera.LayerMask, shadowSize, toSun, area);
+        var state = new State(world.Changes.Version, view.Camera.LayerMask, shadowSize, toSun, area);
         var hasMoved = quality.MovesShadows && _movingDrawn != world.MovingVersion;
         if (state == _drawn && !hasMoved) return;
         DrawShadow(view, area, toSun, shadowSize);
@@ -83,8 +83,8 @@ internal sealed class LightMaps
     private Bounds AreaFor(CameraView view)
     {
         // Measured with the standing picture only: turning sails must not make the whole town's maps anew.
-        var state = (DrawnWorld.Current.StillVersion, view.Camera.LayerMask);
-        if (state != _measured) (_measured, _all) = (state, DrawnWorld.Current.BoundsOf(view.Camera.LayerMask));
+        var state = (DrawnWorld.Current.Changes.Version, view.Camera.LayerMask);
+        if (state != _measured) (_measured, _all) = (state, DrawnWorld.Current.BoundsOf(view.Camera.LayerMask, DrawFilter.All));
         var all = _all;
         if (all.Size.X <= Largest && all.Size.Z <= Largest) return all;
         var reach = view.Forward.Y < -0.05f ? Math.Min(-view.Position.Y / view.Forward.Y, Largest) : Largest / 2;
@@ -140,7 +140,7 @@ internal sealed class LightMaps
     private void Collect(CameraView view, in Matrix4x4 matrix, bool shadowsOnly)
     {
         _casters.Clear();
-        DrawnWorld.Current.Collect(_casters, new Frustum(matrix), view.Camera.LayerMask, view.Position, shadowsOnly);
+        DrawnWorld.Current.Collect(_casters, new Frustum(matrix), view.Camera.LayerMask, view.Position, DrawFilter.All, shadowsOnly);
     }
 
     private void Prepare(GpuProgram program)

@@ -21,6 +21,8 @@ internal sealed class EntityDrawing
         world.Observe<LocalToWorld>(Place, _ => { });
         world.Observe<EntityDetail>(RefreshDetail, _ => { });
         world.Observe<EntityDetailGroup>(RefreshMembers, _ => { });
+        world.Observe<Moving>(entity => Mark(entity, true), entity => Mark(entity, IsParentMoving(entity)));
+        world.Observe<ChildOf>(entity => Mark(entity, IsMoving(entity)), entity => Mark(entity, world.Has<Moving>(entity)));
     }
 
     private void Refresh(Entity entity)
@@ -41,7 +43,7 @@ internal sealed class EntityDrawing
 
         GrowingArray.Reserve(ref _things, entity.Index + 1);
         var place = _world.Has<LocalToWorld>(entity) ? _world.Get<LocalToWorld>(entity).Matrix : Matrix4x4.Identity;
-        _things[entity.Index] = _drawn.Add(kind, place, DetailOf(entity)) + 1;
+        _things[entity.Index] = _drawn.Add(kind, place, DetailOf(entity), IsMoving(entity)) + 1;
     }
 
     private void Hide(Entity entity)
@@ -56,6 +58,18 @@ internal sealed class EntityDrawing
         if (!TryFind(entity, out var thing)) return;
         _drawn.Place(thing, _world.Get<LocalToWorld>(entity).Matrix);
         if (_world.Has<EntityDetail>(entity)) _drawn.SetDetail(thing, DetailOf(entity));
+    }
+
+    private bool IsMoving(Entity entity) => _world.Has<Moving>(entity) || IsParentMoving(entity);
+
+    private bool IsParentMoving(Entity entity) => _world.Has<ChildOf>(entity) && IsMoving(_world.Get<ChildOf>(entity).Parent);
+
+    private void Mark(Entity entity, bool isMoving)
+    {
+        if (TryFind(entity, out var thing)) _drawn.MarkMoving(thing, isMoving);
+        if (!_world.Has<Children>(entity)) return;
+        var children = _world.Get<Children>(entity).List;
+        for (var i = 0; i < children.Count; i++) Mark(children[i], isMoving || _world.Has<Moving>(children[i]));
     }
 
     private void RefreshDetail(Entity entity)

@@ -1,7 +1,7 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>
-/// One draw call: a part of a mesh, with a material, as often as it has matrices. The matrices stand in the list that
-/// holds the item.
-/// </summary>
-public readonly record struct DrawItem(Mesh Mesh, int Part, Material Material, PropertyBlock? Block, int First, int Count);
+/// <summary>One instanced draw call. <paramref name="First"/> and <paramref name="Count"/> are a range of its list's instances.</summary>
+public readonly record struct DrawItem(Mesh Mesh, int Part, Material Material, PropertyBlock? Block, int First, int Count, bool IsMoving)
+{
+    public bool Matches(DrawFilter filter) => (filter & (IsMoving ? DrawFilter.Moving : DrawFilter.Still)) != 0;
+}

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// What one camera draws in a frame. It is kept and filled anew, so that nothing is allocated. Placements, tints and
-/// numbers of the things stand in arrays of the same order; an item names its stretch of them.
+/// What one camera or pass draws. The list is reused every frame without allocating. Placements, tints and ids are parallel
+/// arrays, of which each item references a range. Items that are added directly count as moving.
 /// </summary>
 public sealed class DrawList
 {
@@ -15,18 +15,18 @@ public sealed class DrawList
     private Vector4[] _tints = new Vector4[256];
     private int[] _ids = new int[256];
 
-    /// <summary>Solid things, in any order.</summary>
+    /// <summary>In no particular order.</summary>
     public List<DrawItem> Opaque { get; } = [];
 
-    /// <summary>See-through things, from far to near once the list is complete.</summary>
+    /// <summary>From far to near once the list is complete.</summary>
     public List<(DrawItem Item, float Distance)> Transparent { get; } = [];
 
     public ReadOnlySpan<Matrix4x4> Placements => _placements.AsSpan(0, PlacementCount);
 
-    /// <summary>Colours laid over the things; the alpha is the strength.</summary>
+    /// <summary>Colours mixed over the instances; alpha is the strength.</summary>
     public ReadOnlySpan<Vector4> Tints => _tints.AsSpan(0, PlacementCount);
 
-    /// <summary>The things' numbers in the <see cref="DrawnWorld"/>; -1 for what was added to this list alone.</summary>
+    /// <summary>The instances' ids in the <see cref="DrawnWorld"/>; -1 for those added directly.</summary>
     public ReadOnlySpan<int> Ids => _ids.AsSpan(0, PlacementCount);
 
     public int PlacementCount { get; private set; }
@@ -38,14 +38,14 @@ public sealed class DrawList
         PlacementCount = 0;
     }
 
-    /// <summary>Whether the camera draws a thing of the <see cref="DrawnWorld"/>.</summary>
+    /// <summary>Whether the list contains an object of the <see cref="DrawnWorld"/>.</summary>
     public bool Shows(int id) => Ids.Contains(id);
 
-    /// <summary>Adds a single thing that does not stand in the world, such as a canvas or a ribbon.</summary>
+    /// <summary>Adds an instance that is not part of the world, such as a canvas or a ribbon.</summary>
     public void Add(Mesh mesh, int part, Material material, PropertyBlock? block, in Matrix4x4 placement, float distance) =>
         Add(mesh, part, material, block, new ReadOnlySpan<Matrix4x4>(in placement), distance);
 
-    /// <summary>The same thing in several places, as one item.</summary>
+    /// <summary>Adds several instances as one item.</summary>
     public void Add(Mesh mesh, int part, Material material, PropertyBlock? block, ReadOnlySpan<Matrix4x4> placements, float distance)
     {
         var (first, count) = (PlacementCount, placements.Length);
@@ -54,59 +54,52 @@ public sealed class DrawList
         _tints.AsSpan(first, count).Clear();
         _ids.AsSpan(first, count).Fill(-1);
         PlacementCount += count;
-        var item = new DrawItem(mesh, part, material, block, first, count);
+        var item = new DrawItem(mesh, part, material, block, first, count, IsMoving: true);
         if (material.Queue == DrawQueue.Transparent) Transparent.Add((item, distance));
         else Opaque.Add(item);
     }
 
-    /// <summary>Adds many equal see-through things as one item; the caller fills their places and colours.</summary>
+    /// <summary>Adds transparent instances as one item; the caller fills in their placements and tints.</summary>
     public void AddMany(Mesh mesh, Material material, int count, float distance, out Span<Matrix4x4> placements, out Span<Vector4> tints)
     {
         Reserve(count);
         placements = _placements.AsSpan(PlacementCount, count);
         tints = _tints.AsSpan(PlacementCount, count);
         _ids.AsSpan(PlacementCount, count).Fill(-1);
-        Transparent.Add((new DrawItem(mesh, 0, material, null, PlacementCount, count), distance));
+        Transparent.Add((new DrawItem(mesh, 0, material, null, PlacementCount, count, IsMoving: true), distance));
         PlacementCount += count;
     }
 
-    internal void Take(DrawCell cell, Vector3 eye, float detailFactor)
+    /// <summary>Appends the visible instances of a cell.</summary>
+    internal void Take(DrawCell cell, in Frustum frustum, Vector3 eye, float detailFactor)
     {
         Reserve(cell.Count);
-        var details = cell.Details;
-        if (details.IsEmpty)
+        foreach (ref readonly var instance in cell.Instances)
         {
-            cell.Placements.CopyTo(_placements.AsSpan(PlacementCount));
-            cell.Tints.CopyTo(_tints.AsSpan(PlacementCount));
-            cell.Ids.CopyTo(_ids.AsSpan(PlacementCount));
-            PlacementCount += cell.Count;
-            return;
-        }
-
-        for (var i = 0; i < cell.Count; i++)
-        {
-            if (details[i] is { } detail && !detail.Shows(eye, detailFactor)) continue;
-            (_placements[PlacementCount], _tints[PlacementCount], _ids[PlacementCount]) =
-                (cell.Placements[i], cell.Tints[i], cell.Ids[i]);
-            PlacementCount++;
+            if (!frustum.Sees(instance.Bounds)) continue;
+            if (instance.Detail is { } detail && !detail.Shows(eye, detailFactor)) continue;
+            _placements[PlacementCount] = instance.Placement;
+            _tints[PlacementCount] = instance.Tint;
+            _ids[PlacementCount++] = instance.Id;
         }
     }
 
-    /// <summary>Makes items of the placements taken since the first.</summary>
-    internal void Close(in DrawKind kind, int first, Vector3 eye)
+    /// <summary>Turns the instances appended since <paramref name="first"/> into items.</summary>
+    internal void Close(DrawBatch batch, int first, Vector3 eye)
     {
         var count = PlacementCount - first;
         if (count == 0) return;
+        var kind = batch.Kind;
+        var item = new DrawItem(kind.Mesh, kind.Part, kind.Material, kind.Block, first, count, batch.IsMoving);
         if (kind.Material.Queue != DrawQueue.Transparent)
         {
-            Opaque.Add(new DrawItem(kind.Mesh, kind.Part, kind.Material, kind.Block, first, count));
+            Opaque.Add(item);
             return;
         }
 
-        var center = kind.Mesh.Bounds.Center;
+        var center = batch.MeshBounds.Center;
         for (var i = first; i < PlacementCount; i++)
-            Transparent.Add((new DrawItem(kind.Mesh, kind.Part, kind.Material, kind.Block, i, 1),
-                Vector3.Distance(eye, Vector3.Transform(center, _placements[i]))));
+            Transparent.Add((item with { First = i, Count = 1 }, Vector3.Distance(eye, Vector3.Transform(center, _placements[i]))));
     }
 
     internal void Sort() => Transparent.Sort(_farFirst);

@@ -54,6 +54,20 @@ public sealed class Material : EngineObject
 
     public HashSet<string> Keywords { get; } = [];
 
+    /// <summary>Changes when the material is modified or destroyed.</summary>
+    internal int Stamp => HashCode.Combine(_values.Stamp, Shader, Queue, CastsShadow, KeywordHash, IsDestroyed);
+
+    /// <summary>The same for equal sets of keywords.</summary>
+    internal int KeywordHash
+    {
+        get
+        {
+            var hash = 0;
+            foreach (var keyword in Keywords) hash ^= keyword.GetHashCode(StringComparison.Ordinal);
+            return hash;
+        }
+    }
+
     public Color Color
     {
         get => _values.GetColor("_Color");

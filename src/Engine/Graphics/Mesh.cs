@@ -12,7 +12,15 @@ public sealed class Mesh : EngineObject
     private Bounds _computed;
     private int _computedFor = -1;
 
-    public Vector3[] Positions { get; set; } = [];
+    public Vector3[] Positions
+    {
+        get;
+        set
+        {
+            field = value;
+            _computedFor = -1;
+        }
+    } = [];
 
     public Vector3[] Normals { get; set; } = [];
 

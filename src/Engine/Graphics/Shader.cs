@@ -56,6 +56,13 @@ public sealed class Shader : EngineObject
         return source.Append("#line 1\n").Append(Text).ToString();
     }
 
+    internal bool ReadsAnyOf(ShaderValues values)
+    {
+        for (var i = 0; i < Properties.Count; i++)
+            if (values.TryGet(Properties[i].Id, out _)) return true;
+        return false;
+    }
+
     protected override void OnReleased()
     {
         Gpu?.Release();

@@ -13,6 +13,18 @@ public class ShaderValues
     /// <summary>Grows with every change.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Changes with the values and with the contents of their textures.</summary>
+    internal int Stamp
+    {
+        get
+        {
+            var stamp = Version;
+            for (var i = 0; i < Count; i++)
+                if (_values[i].Texture is { } texture) stamp += texture.Version;
+            return stamp;
+        }
+    }
+
     public (int Id, ShaderValue Value) this[int index] => (_ids[index], _values[index]);
 
     public bool TryGet(int id, out ShaderValue value)

@@ -65,7 +65,6 @@ public sealed class SplineRibbon : Component
     {
         RibbonMesh.Build(_mesh, _line!, _bands, Ground.HeightAt);
         _renderer!.Mesh = _mesh;
-        DrawnWorld.Current.MarkChanged();
     }
 
     private void OnLineChanged(Spline _) => MarkOutdated();

@@ -89,7 +89,6 @@ public sealed class TerrainRenderer : Component
     private void MarkChanged()
     {
         foreach (var (_, mesh) in _shown) mesh.MarkChanged();
-        DrawnWorld.Current.MarkChanged();
     }
 
     private static Bounds BoundsOf(TerrainData data, int column, int row)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Terrain;
 
@@ -154,28 +155,77 @@ public sealed class DrawnWorldTests : IDisposable
         Assert.Equal(meshes.Length, Seen.Opaque.Count);
     }
 
-    [Fact]
-    public void Only_lasting_changes_count_as_a_new_standing_picture()
+    [Theory]
+    [InlineData("position")]
+    [InlineData("mesh")]
+    [InlineData("material")]
+    public void An_object_that_keeps_changing_leaves_the_still_world_until_it_rests(string changed)
     {
         var sail = Make(new Vector3(0, 0, 50));
-        Make(new Vector3(9, 0, 50));
-        _host.Run(2);
         var world = DrawnWorld.Current;
-        sail.Transform.LocalPosition += Vector3.UnitX;
-        _host.Run();
-        sail.Transform.LocalPosition += Vector3.UnitX;
-        _host.Run();
-        var still = world.StillVersion;
-        var moving = world.MovingVersion;
-        for (var i = 0; i < 10; i++)
-        {
-            sail.Transform.LocalPosition += Vector3.UnitX;
-            _host.Run();
-        }
+        _host.Run(2);
+        Animate(3);
+        var still = world.Changes.Version;
 
-        Assert.Equal((still, moving + 10), (world.StillVersion, world.MovingVersion));
-        _host.Run(3);
-        Assert.Equal(still + 1, world.StillVersion);
+        Animate(10);
+        Assert.Equal(still, world.Changes.Version);
+        Assert.True(Assert.Single(Seen.Opaque).IsMoving);
+
+        _host.Run(60);
+        Assert.Equal(still + 1, world.Changes.Version);
+        Assert.False(Assert.Single(Seen.Opaque).IsMoving);
+
+        void Animate(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                if (changed == "position") sail.Transform.LocalPosition += Vector3.UnitX * 0.1f;
+                else if (changed == "mesh") _mesh.MarkChanged();
+                else _material.Values.SetFloat("_Pulse", Time.Seconds);
+                _host.Run();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_single_move_reports_the_old_and_the_new_region()
+    {
+        var house = Make(new Vector3(0, 0, 50));
+        _host.Run();
+        var changes = DrawnWorld.Current.Changes;
+        var version = changes.Version;
+        var before = house.Bounds;
+
+        house.Transform.Position = new Vector3(9, 0, 50);
+        _host.Run();
+
+        Assert.Equal(version + 2, changes.Version);
+        Assert.Equal((before, house.Bounds), (changes[version].Bounds, changes[version + 1].Bounds));
+    }
+
+    [Fact]
+    public void The_moving_mark_of_an_entity_covers_its_descendants_until_it_is_removed()
+    {
+        var world = EntityWorld.Default;
+        var root = world.Create();
+        world.Set(root, new EntityTransform(new Vector3(0, 0, 50), Quaternion.Identity));
+        AddChild();
+        world.Set(root, new Moving());
+        AddChild();
+
+        _host.Run(60);
+        Assert.True(Assert.Single(Seen.Opaque) is { IsMoving: true, Count: 2 });
+
+        world.Remove<Moving>(root);
+        _host.Run();
+        Assert.True(Assert.Single(Seen.Opaque) is { IsMoving: false, Count: 2 });
+
+        void AddChild()
+        {
+            var child = world.Create();
+            world.Set(child, new RenderMesh(_mesh, 0, _material, Layer: 1));
+            world.Set(child, new ChildOf(root));
+        }
     }
 
     private MeshRenderer Make(Vector3 position, Mesh? mesh = null)

@@ -126,6 +126,7 @@ public sealed class Camera : Component
         }
 
         MovedRenderers.Current.PlaceAll();
+        DrawnWorld.Current.Refresh();
         CameraList.Look(this);
         EngineHost.Current.Graphics.Render(Seen);
     }

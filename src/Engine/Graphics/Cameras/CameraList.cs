@@ -39,7 +39,7 @@ public sealed class CameraList
     internal void LookAll()
     {
         MovedRenderers.Current.PlaceAll();
-        DrawnWorld.Current.SettleMoving();
+        DrawnWorld.Current.Refresh();
         _views.Clear();
         LookAll(intoPictures: true);
         LookAll(intoPictures: false);

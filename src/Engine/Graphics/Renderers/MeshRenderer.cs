@@ -59,12 +59,16 @@ public sealed class MeshRenderer : Renderer
         {
             foreach (var thing in _things) world.Remove(thing);
             _things = parts == 0 ? [] : new int[parts];
-            for (var i = 0; i < parts; i++) _things[i] = world.Add(KindOf(i), Transform.ToWorld, Detail);
+            for (var i = 0; i < parts; i++) _things[i] = world.Add(KindOf(i), Transform.ToWorld, Detail, IsMoving);
         }
         else
             for (var i = 0; i < parts; i++) world.Change(_things[i], KindOf(i));
 
-        foreach (var thing in _things) world.Tint(thing, Overlay);
+        foreach (var thing in _things)
+        {
+            world.MarkMoving(thing, IsMoving);
+            world.Tint(thing, Overlay);
+        }
     }
 
     protected override Material? OwnMaterialOf(int part) => _mesh is { Materials: var own } && part < own.Count ? own[part] : null;

@@ -29,6 +29,18 @@ public abstract class Renderer : Component
         }
     }
 
+    /// <summary>Set this while the object is dragged or is a live preview; see <see cref="Moving"/>.</summary>
+    public bool IsMoving
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            OnLookChanged();
+        }
+    }
+
     /// <summary>In the world.</summary>
     public abstract Bounds Bounds { get; }
 

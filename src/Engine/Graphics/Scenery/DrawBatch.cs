@@ -3,32 +3,45 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>All things of one kind, sorted by the square of the ground on which they stand.</summary>
-internal sealed class DrawBatch(DrawKind kind)
+/// <summary>The still or the moving instances of one kind, in a grid of cells.</summary>
+internal sealed class DrawBatch(DrawKind kind, bool isMoving)
 {
-    public const float CellSize = 64;
+    private const float CellSize = 64;
 
     private readonly Dictionary<(int, int), DrawCell> _cells = [];
     private readonly List<DrawCell> _filled = [];
     private readonly bool _liesOnGround = GroundPicture.IsReadBy(kind.Material.Shader);
+    private int _stamp = kind.Stamp;
 
     public DrawKind Kind { get; } = kind;
 
+    public bool IsMoving => isMoving;
+
     public int Count { get; private set; }
 
-    /// <summary>Only squares on which something stands.</summary>
+    public Bounds MeshBounds { get; private set; } = kind.Mesh.Bounds;
+
+    /// <summary>The cells that are not empty.</summary>
     public List<DrawCell> Cells => _filled;
 
-    public static (int X, int Z) SquareOf(in Matrix4x4 placement) =>
-        ((int)MathF.Floor(placement.M41 / CellSize), (int)MathF.Floor(placement.M43 / CellSize));
+    public Bounds BoundsAt(in Matrix4x4 placement) =>
+        _liesOnGround ? GroundPicture.OnGround(MeshBounds.Transformed(placement)) : MeshBounds.Transformed(placement);
 
-    public Bounds BoundsOf(DrawCell cell, in Bounds mesh) =>
-        _liesOnGround ? GroundPicture.OnGround(cell.BoundsFor(mesh)) : cell.BoundsFor(mesh);
-
-    public DrawCell CellFor((int, int) square)
+    public DrawCell CellAt(in Matrix4x4 placement)
     {
+        var square = ((int)MathF.Floor(placement.M41 / CellSize), (int)MathF.Floor(placement.M43 / CellSize));
         if (_cells.TryGetValue(square, out var cell)) return cell;
         return _cells[square] = new DrawCell();
+    }
+
+    /// <summary>True once after the mesh, the material or the property block was changed in place.</summary>
+    public bool PollChange()
+    {
+        var stamp = Kind.Stamp;
+        if (stamp == _stamp) return false;
+        _stamp = stamp;
+        MeshBounds = Kind.Mesh.Bounds;
+        return true;
     }
 
     public void Added(DrawCell cell)

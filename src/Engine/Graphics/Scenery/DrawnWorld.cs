@@ -2,225 +2,280 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
+/// <summary>Which objects a draw list takes.</summary>
+[Flags]
+public enum DrawFilter
+{
+    Still = 1,
+    Moving = 2,
+    All = Still | Moving,
+}
+
 /// <summary>
-/// Everything that stands in the world and can be drawn, whoever put it there: scene objects, entities, terrain. A thing
-/// is known by the number that <see cref="Add"/> gives it. Cameras pick their lists from here.
+/// All drawable objects of the world: renderers, entities and terrain, each under the id that <see cref="Add"/> returns.
+/// Still objects may be cached by the renderer and report their changes; moving ones are drawn every frame. An object is
+/// moving while it is marked so, or while it keeps changing.
 /// </summary>
 public sealed class DrawnWorld
 {
     private const float LargestProp = 40;
 
+    /// <summary>An unmarked object counts as moving after this many changes in quick succession.</summary>
+    private const int ChangesUntilMoving = 3;
+
+    private const double QuickSuccessionSeconds = 0.2;
+    private const double SettleSeconds = 0.5;
+
     private static readonly HostValue<DrawnWorld> _current = new(static () => new DrawnWorld());
 
-    private readonly Dictionary<DrawKind, DrawBatch> _batches = [];
+    private readonly Dictionary<(DrawKind Kind, bool IsMoving), DrawBatch> _batches = [];
     private readonly List<DrawBatch> _order = [];
     private readonly Stack<int> _free = [];
     private readonly List<int> _moving = [];
-    private Thing[] _things = new Thing[64];
+    private readonly List<int> _modified = [];
+    private Entry[] _entries = new Entry[64];
     private int _used;
+    private int _globalsStamp;
 
     public static DrawnWorld Current => _current.Value;
 
     public int Count => _used - _free.Count;
 
-    /// <summary>Grows when the standing picture changes: what was added, removed, tinted or put elsewhere.</summary>
-    public int StillVersion { get; private set; }
+    public StillChanges Changes { get; } = new();
 
-    /// <summary>Grows while things move from frame to frame, such as sails and boats.</summary>
+    /// <summary>Increases with every change of a moving object.</summary>
     public int MovingVersion { get; private set; }
 
-    internal IReadOnlyList<DrawBatch> Batches => _order;
-
-    /// <summary>The number of the new thing; it stays valid until it is removed.</summary>
-    public int Add(in DrawKind kind, in Matrix4x4 placement, DetailRange? detail = null)
+    /// <summary>Returns the new object's id, which is valid until it is removed.</summary>
+    public int Add(in DrawKind kind, in Matrix4x4 placement, DetailRange? detail = null, bool isMoving = false)
     {
         if (!_free.TryPop(out var id))
         {
             id = _used++;
-            GrowingArray.Reserve(ref _things, _used);
+            GrowingArray.Reserve(ref _entries, _used);
         }
 
-        _things[id] = new Thing { Detail = detail, LastMove = -2 };
-        Insert(id, BatchFor(kind), placement);
-        StillVersion++;
+        _entries[id] = new Entry { IsMarked = isMoving, ChangeFrame = Time.Frame, ChangeTime = Time.ExactRealSeconds };
+        if (isMoving) _moving.Add(id);
+        Insert(BatchFor(kind, isMoving), new DrawInstance(id, placement, default, default, detail));
+        Report(id, affectsLight: true);
         return id;
     }
 
     public void Remove(int id)
     {
+        Report(id, affectsLight: true);
+        var batch = _entries[id].Batch;
+        if (batch.IsMoving) _moving.Remove(id);
         TakeOut(id);
-        if (_things[id].IsMoving) _moving.Remove(id);
-        _things[id] = default;
+        DropIfEmpty(batch);
+        _entries[id] = default;
         _free.Push(id);
-        StillVersion++;
     }
 
     public void Place(int id, in Matrix4x4 placement)
     {
-        ref var thing = ref _things[id];
-        if (thing.Cell.Placements[thing.Slot] == placement) return;
-        NoteMove(id);
-        var square = DrawBatch.SquareOf(placement);
-        if (square == thing.Square)
-        {
-            thing.Cell.Place(thing.Slot, placement);
-            return;
-        }
-
-        var batch = thing.Batch;
-        TakeOut(id, keepsBatch: true);
-        Insert(id, batch, placement);
+        var instance = InstanceOf(id);
+        if (instance.Placement != placement) Update(KindOf(id), instance with { Placement = placement }, affectsLight: true);
     }
 
-    /// <summary>Mixed over the thing's own colours; the alpha is the strength, 0 leaves it as it is.</summary>
+    /// <summary>Mixes a colour over the object's own; alpha is the strength.</summary>
     public void Tint(int id, Color overlay)
     {
-        ref var thing = ref _things[id];
-        if (thing.Tint == overlay.ToVector()) return;
-        thing.Tint = overlay.ToVector();
-        thing.Cell.Tint(thing.Slot, thing.Tint);
-        StillVersion++;
+        var instance = InstanceOf(id);
+        if (instance.Tint != overlay.ToVector()) Update(KindOf(id), instance with { Tint = overlay.ToVector() }, affectsLight: false);
     }
 
-    /// <summary>Another mesh, material or layer for a thing that stays where it is.</summary>
+    /// <summary>Gives the object another mesh, material or layer.</summary>
     public void Change(int id, in DrawKind kind)
     {
-        if (_things[id].Batch.Kind == kind) return;
-        var placement = PlacementOf(id);
-        TakeOut(id);
-        Insert(id, BatchFor(kind), placement);
-        StillVersion++;
+        var old = KindOf(id);
+        if (old == kind) return;
+        var isRecoloured = old with { Material = kind.Material } == kind && old.Material.CastsShadow == kind.Material.CastsShadow &&
+                           old.Material.Queue == kind.Material.Queue;
+        Update(kind, InstanceOf(id), affectsLight: !isRecoloured);
     }
 
     public void SetDetail(int id, DetailRange? detail)
     {
-        ref var thing = ref _things[id];
-        thing.Detail = detail;
-        thing.Cell.SetDetail(thing.Slot, detail);
-        StillVersion++;
+        var instance = InstanceOf(id);
+        if (instance.Detail != detail) Update(KindOf(id), instance with { Detail = detail }, affectsLight: true);
     }
 
-    public DrawKind KindOf(int id) => _things[id].Batch.Kind;
-
-    public Matrix4x4 PlacementOf(int id) => _things[id].Cell.Placements[_things[id].Slot];
-
-    /// <summary>A mesh was changed in place, or a material's looks.</summary>
-    public void MarkChanged() => StillVersion++;
-
-    /// <summary>Once a frame: what has come to rest belongs to the standing picture again.</summary>
-    internal void SettleMoving()
+    /// <summary>Marks an object as moving, or returns it to the still world at once.</summary>
+    public void MarkMoving(int id, bool isMoving)
     {
-        var frame = EngineHost.Current.Frame;
+        ref var entry = ref _entries[id];
+        if (entry.IsMarked == isMoving) return;
+        entry.IsMarked = isMoving;
+        SetMoving(id, isMoving);
+    }
+
+    public bool IsMoving(int id) => _entries[id].Batch.IsMoving;
+
+    public DrawKind KindOf(int id) => _entries[id].Batch.Kind;
+
+    public Matrix4x4 PlacementOf(int id) => InstanceOf(id).Placement;
+
+    /// <summary>Before drawing: detects meshes and materials that were modified in place, and objects that have come to rest.</summary>
+    internal void Refresh()
+    {
+        FindModified();
+        foreach (var id in _modified) Update(KindOf(id), InstanceOf(id), affectsLight: true);
         for (var i = _moving.Count - 1; i >= 0; i--)
         {
-            ref var thing = ref _things[_moving[i]];
-            if (thing.LastMove >= frame - 1) continue;
-            thing.IsMoving = false;
-            _moving.RemoveAt(i);
-            StillVersion++;
+            ref var entry = ref _entries[_moving[i]];
+            var hasSettled = entry.ChangeFrame < Time.Frame - 1 && Time.ExactRealSeconds - entry.ChangeTime > SettleSeconds;
+            if (hasSettled && !entry.IsMarked) SetMoving(_moving[i], false);
         }
     }
 
-    /// <summary>
-    /// Fills a camera's list. Solid things of a kind become one item with many placements; see-through ones stand alone,
-    /// because they are drawn from far to near.
-    /// </summary>
-    internal void Collect(DrawList list, in Frustum frustum, int layers, Vector3 eye, bool shadowsOnly = false)
+    /// <summary>Adds the visible objects to a list: one item for each opaque batch, one for each transparent instance.</summary>
+    internal void Collect(DrawList list, in Frustum frustum, int layers, Vector3 eye, DrawFilter filter = DrawFilter.All, bool shadowsOnly = false)
     {
         var quality = Quality.Current;
         foreach (var batch in _order)
         {
             var kind = batch.Kind;
-            if (batch.Count == 0 || (layers & (1 << kind.Layer)) == 0) continue;
+            if ((layers & (1 << kind.Layer)) == 0 || (filter & (batch.IsMoving ? DrawFilter.Moving : DrawFilter.Still)) == 0) continue;
             if (shadowsOnly && !(kind.CastsShadow && kind.Material.CastsShadow)) continue;
             if (kind.Mesh.IsDestroyed || kind.Material.IsDestroyed) continue;
-            var meshBounds = kind.Mesh.Bounds;
             var first = list.PlacementCount;
-            var farthest = meshBounds.Size.Length() < LargestProp ? quality.SceneryDistance : float.PositiveInfinity;
+            var farthest = batch.MeshBounds.Size.Length() < LargestProp ? quality.SceneryDistance : float.PositiveInfinity;
             foreach (var cell in batch.Cells)
             {
-                var bounds = batch.BoundsOf(cell, meshBounds);
-                if (frustum.Sees(bounds) && Vector3.Distance(bounds.Center, eye) < farthest) list.Take(cell, eye, quality.DetailFactor);
+                var bounds = cell.Bounds;
+                if (frustum.Sees(bounds) && Vector3.Distance(bounds.Center, eye) < farthest) list.Take(cell, frustum, eye, quality.DetailFactor);
             }
 
-            list.Close(kind, first, eye);
+            list.Close(batch, first, eye);
         }
     }
 
-    /// <summary>Round everything that throws a shadow on some layers.</summary>
-    internal Bounds BoundsOf(int layers)
+    /// <summary>The bounds of all shadow casters on the given layers.</summary>
+    internal Bounds BoundsOf(int layers, DrawFilter filter)
     {
         Bounds? all = null;
         foreach (var batch in _order)
         {
             var kind = batch.Kind;
-            if (batch.Count == 0 || (layers & (1 << kind.Layer)) == 0 || !kind.CastsShadow || kind.Mesh.IsDestroyed) continue;
-            var meshBounds = kind.Mesh.Bounds;
-            foreach (var cell in batch.Cells)
-            {
-                var bounds = cell.BoundsFor(meshBounds);
-                all = all?.Union(bounds) ?? bounds;
-            }
+            if ((layers & (1 << kind.Layer)) == 0 || (filter & (batch.IsMoving ? DrawFilter.Moving : DrawFilter.Still)) == 0) continue;
+            if (!kind.CastsShadow || kind.Mesh.IsDestroyed) continue;
+            foreach (var cell in batch.Cells) all = all?.Union(cell.Bounds) ?? cell.Bounds;
         }
 
         return all ?? default;
     }
 
-    private DrawBatch BatchFor(in DrawKind kind)
+    private DrawInstance InstanceOf(int id) => _entries[id].Cell.Instances[_entries[id].Slot];
+
+    private void FindModified()
     {
-        if (_batches.TryGetValue(kind, out var batch)) return batch;
-        batch = new DrawBatch(kind);
-        _batches[kind] = batch;
+        _modified.Clear();
+        var globals = ShaderGlobals.Values;
+        var haveGlobalsChanged = globals.Stamp != _globalsStamp;
+        _globalsStamp = globals.Stamp;
+        foreach (var batch in _order)
+        {
+            if (!batch.PollChange() && !(haveGlobalsChanged && batch.Kind.Material.Shader.ReadsAnyOf(globals))) continue;
+            foreach (var cell in batch.Cells)
+                foreach (ref readonly var instance in cell.Instances)
+                    _modified.Add(instance.Id);
+        }
+    }
+
+    private void Update(in DrawKind kind, in DrawInstance instance, bool affectsLight)
+    {
+        var id = instance.Id;
+        CountChange(id);
+        Report(id, affectsLight);
+        var old = _entries[id].Batch;
+        var oldBounds = InstanceOf(id).Bounds;
+        TakeOut(id);
+        Insert(old.Kind == kind ? old : BatchFor(kind, old.IsMoving), instance);
+        DropIfEmpty(old);
+        var isSameRegion = InstanceOf(id).Bounds == oldBounds && kind.Layer == old.Kind.Layer;
+        if (!isSameRegion && !old.IsMoving) Report(id, affectsLight);
+    }
+
+    private void CountChange(int id)
+    {
+        ref var entry = ref _entries[id];
+        if (entry.ChangeFrame == Time.Frame) return;
+        var isQuick = entry.ChangeFrame == Time.Frame - 1 || Time.ExactRealSeconds - entry.ChangeTime < QuickSuccessionSeconds;
+        entry.QuickChanges = isQuick ? Math.Min(entry.QuickChanges + 1, ChangesUntilMoving) : 1;
+        entry.ChangeFrame = Time.Frame;
+        entry.ChangeTime = Time.ExactRealSeconds;
+        if (entry.QuickChanges == ChangesUntilMoving) SetMoving(id, true);
+    }
+
+    private void SetMoving(int id, bool isMoving)
+    {
+        var old = _entries[id].Batch;
+        if (old.IsMoving == isMoving) return;
+        if (isMoving) _moving.Add(id);
+        else
+        {
+            _moving.Remove(id);
+            _entries[id].QuickChanges = 0;
+        }
+
+        var instance = InstanceOf(id);
+        Report(id, affectsLight: true);
+        TakeOut(id);
+        Insert(BatchFor(old.Kind, isMoving), instance);
+        DropIfEmpty(old);
+        Report(id, affectsLight: true);
+    }
+
+    private void Report(int id, bool affectsLight)
+    {
+        var batch = _entries[id].Batch;
+        if (batch.IsMoving) MovingVersion++;
+        else Changes.Add(new StillChange(InstanceOf(id).Bounds, batch.Kind.Layer, affectsLight));
+    }
+
+    private DrawBatch BatchFor(in DrawKind kind, bool isMoving)
+    {
+        if (_batches.TryGetValue((kind, isMoving), out var batch)) return batch;
+        batch = new DrawBatch(kind, isMoving);
+        _batches[(kind, isMoving)] = batch;
         _order.Add(batch);
         return batch;
     }
 
-    private void Insert(int id, DrawBatch batch, in Matrix4x4 placement)
+    private void Insert(DrawBatch batch, in DrawInstance instance)
     {
-        ref var thing = ref _things[id];
-        thing.Batch = batch;
-        thing.Square = DrawBatch.SquareOf(placement);
-        thing.Cell = batch.CellFor(thing.Square);
-        thing.Slot = thing.Cell.Add(id, placement, thing.Tint, thing.Detail);
-        batch.Added(thing.Cell);
+        ref var entry = ref _entries[instance.Id];
+        entry.Batch = batch;
+        entry.Cell = batch.CellAt(instance.Placement);
+        entry.Slot = entry.Cell.Add(instance with { Bounds = batch.BoundsAt(instance.Placement) });
+        batch.Added(entry.Cell);
     }
 
-    private void TakeOut(int id, bool keepsBatch = false)
+    private void TakeOut(int id)
     {
-        var thing = _things[id];
-        var moved = thing.Cell.RemoveAt(thing.Slot);
-        if (moved >= 0) _things[moved].Slot = thing.Slot;
-        thing.Batch.Removed(thing.Cell);
-        if (thing.Batch.Count > 0 || keepsBatch) return;
-        _batches.Remove(thing.Batch.Kind);
-        _order.Remove(thing.Batch);
+        var entry = _entries[id];
+        var moved = entry.Cell.RemoveAt(entry.Slot);
+        if (moved >= 0) _entries[moved].Slot = entry.Slot;
+        entry.Batch.Removed(entry.Cell);
     }
 
-    // A single move is a change of the standing picture. Moves in frame after frame are an animation.
-    private void NoteMove(int id)
+    private void DropIfEmpty(DrawBatch batch)
     {
-        var frame = EngineHost.Current.Frame;
-        ref var thing = ref _things[id];
-        if (thing.IsMoving || thing.LastMove == frame - 1)
-        {
-            if (!thing.IsMoving) _moving.Add(id);
-            thing.IsMoving = true;
-            MovingVersion++;
-        }
-        else StillVersion++;
-
-        thing.LastMove = frame;
+        if (batch.Count > 0) return;
+        _batches.Remove((batch.Kind, batch.IsMoving));
+        _order.Remove(batch);
     }
 
-    private struct Thing
+    private struct Entry
     {
         public DrawBatch Batch;
         public DrawCell Cell;
         public int Slot;
-        public (int X, int Z) Square;
-        public Vector4 Tint;
-        public DetailRange? Detail;
-        public long LastMove;
-        public bool IsMoving;
+        public bool IsMarked;
+        public long ChangeFrame;
+        public double ChangeTime;
+        public int QuickChanges;
     }
 }
