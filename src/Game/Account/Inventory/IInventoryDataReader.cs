@@ -7,6 +7,9 @@ namespace Korvex.Vantor.Global.Inventory.Data;
 /// <summary>Answers what the player owns. "Local" counts include changes that the backend has not confirmed yet.</summary>
 public interface IInventoryDataReader : IDataReader
 {
+    /// <summary>False until the backend's inventory has arrived; before that every count reads 0.</summary>
+    bool IsLoaded { get; }
+
     /// <summary>Without local changes; false for what the backend never reported.</summary>
     bool TryGetItemCount<T>(ResourceRef<T> resourceRef, out int count)
         where T : class, IAbstractResource;

@@ -5,6 +5,8 @@ using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Notifications;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Data.Mappers;
 using Korvex.Vantor.Global.User.Notifications;
@@ -20,7 +22,9 @@ using Korvex.Vantor.Utilities.TimeUtils;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.User;
 using Nimbral.Common.Authentication;
+using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item.Levelable;
+using Nimbral.Common.Balancing.Model.Singleton;
 using Nimbral.Common.User;
 using Environment = Korvex.Vantor.System.Environment;
 using GameArea = Korvex.Quendel.DevCon.GameArea;
@@ -45,10 +49,18 @@ public sealed class UserService : IUserService
     private readonly UserDataWriter _writer;
     private readonly IUserApiAsync _userApi;
     private readonly ITimeProvider _time;
+    private Action? _unsubscribe;
     private bool _isDisposed;
 
-    public UserService(UserDataWriter userDataWriter, IUserApiAsync userApi, ITimeProvider timeProvider) =>
-        (_writer, _userApi, _time) = (userDataWriter, userApi, timeProvider);
+    public UserService(UserDataWriter userDataWriter, IUserApiAsync userApi, ITimeProvider timeProvider)
+    {
+        _writer = userDataWriter;
+        _userApi = userApi;
+        _time = timeProvider;
+        NotificationBuses.Application.Subscribe<InventoryItemChangedNotification>(OnInventoryItemChanged, ref _unsubscribe);
+    }
+
+    private static ResourceRef<LevelableItemResource> UserProgression => Balancing.Singleton<CurrenciesSingleton>().UserProgression;
 
     public void CreateUser(string userName, string validationString, Action? successHandler, Action<Error?>? errorHandler)
     {
@@ -162,6 +174,7 @@ public sealed class UserService : IUserService
         var userId = userDto.UserId!;
         var level = userDto.UserMetadata?.Level ?? 0;
         _writer.SetUserMetaData(userId, UserDTOMapper.Map(userDto, GetCostOfLevel(level + 1)), _time.Time);
+        CopyProgressFromInventory(userId);
         UpdatePlayerProgressionTable();
         FixLevel(userId);
         _publishMetaDataUpdated(new UserMetaDataUpdated(userId));
@@ -176,7 +189,12 @@ public sealed class UserService : IUserService
     }
 
     /// <summary>Ends the attempts: the next start makes its own, and two at once would make two accounts.</summary>
-    public void Dispose() => _isDisposed = true;
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
 
     [CheatCommand("NukeAccount", "Resets Account (on the frontend) and creates a new account", CheatCategories.ACCOUNT, GameArea.Global)]
     public void ResetAccount(bool confirmation)
@@ -270,6 +288,30 @@ public sealed class UserService : IUserService
         _writer.SetIsNewUser(isNewUser);
         if (Environment.IsOfflineMode || Environment.IsScenarioEditor) return;
         _persistence.PersistData(new TransientUserData { UserId = user.UserId, Name = user.UserName, IsNewUser = isNewUser });
+    }
+
+    private void OnInventoryItemChanged(InventoryItemChangedNotification change)
+    {
+        if (change.Item.Guid != UserProgression.Guid || _reader.GetLoggedInUserId() is not { } userId) return;
+        if (_reader.GetUserMetaData(userId) is not null)
+        {
+            CopyProgressFromInventory(userId);
+            UpdatePlayerProgressionTable();
+            FixLevel(userId);
+        }
+
+        _publishMetaDataUpdated(new UserMetaDataUpdated(userId));
+    }
+
+    /// <summary>For the logged-in player the inventory is newer than a fetched profile. Local deltas do not count.</summary>
+    private void CopyProgressFromInventory(string userId)
+    {
+        if (userId != _reader.GetLoggedInUserId()) return;
+
+        // This service is created before the inventory, so the reader cannot be fetched at construction.
+        var inventory = DataReaders.Cache.Require<IInventoryDataReader>();
+        if (inventory.TryGetItemCount(UserProgression, out var progress)) _writer.SetUserMetaDataLevelProgression(userId, progress);
+        if (inventory.TryGetItemLevel(UserProgression, out var level)) _writer.SetUserMetaDataLevel(userId, level);
     }
 
     private void FixLevel(string userId)

@@ -22,6 +22,7 @@ public sealed class ApplicationContext(
         new NullTivaneStartupStep(LoadingStepParams),
         new SetupErrorsDomainStep(LoadingStepParams),
         new TextureCacheDomainStep(LoadingStepParams),
+        new ShopStartupStep(LoadingStepParams),
         new SetupChallengeDomainStep(LoadingStepParams),
         new SetupQualitySettingsDomainStep(LoadingStepParams),
         new NullTutorialDomainStep(LoadingStepParams),

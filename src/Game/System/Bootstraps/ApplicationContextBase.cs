@@ -70,6 +70,8 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
             new SetupLoggerStep(LoadingStepParams),
             new SetupRestServiceStep(LoadingStepParams),
             new SetupUserDomainStep(LoadingStepParams),
+            new SetupInventoryDomainStep(LoadingStepParams),
+            new SetAllStructureToOwnedStep(LoadingStepParams),
             new SetupBalancingDomainStep(LoadingStepParams),
             new PreLoadBalancingConfigsStep(LoadingStepParams),
             new SetupNotificationHandlerStep(LoadingStepParams),

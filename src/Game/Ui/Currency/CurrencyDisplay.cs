@@ -1,0 +1,49 @@
+using Korvex.Engine;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Notifications;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities.Attributes;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+
+namespace Korvex.Vantor.Global.UI.Displays.ItemDisplays;
+
+/// <summary>A counter of the purse: shows how much of one currency the player has and follows the inventory.</summary>
+public sealed class CurrencyDisplay : IconItemDisplay, IInitializable
+{
+    [Authored, ItemResourceGuid] private string _itemToShow = "";
+
+    private ResourceRef<ItemResource> _itemResourceRefToShow;
+    private IInventoryDataReader _inventoryDataReader = null!;
+    private Action? _unsubscribeNotifications;
+
+    public void Initialize()
+    {
+        if (string.IsNullOrEmpty(_itemToShow))
+        {
+            SetValue(0);
+            return;
+        }
+
+        _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
+        _itemResourceRefToShow = ResourceRef<ItemResource>.Of(_itemToShow);
+
+        // The purse outlives game areas, and each of them initializes it again.
+        if (_unsubscribeNotifications is null)
+            NotificationBuses.Application.Subscribe<InventoryItemChangedNotification>(OnItemChanged, ref _unsubscribeNotifications);
+        SetItem(_itemResourceRefToShow, _inventoryDataReader.GetLocalItemCount(_itemResourceRefToShow));
+    }
+
+    protected override void OnDestroyed()
+    {
+        _unsubscribeNotifications?.Invoke();
+        _unsubscribeNotifications = null;
+    }
+
+    private void OnItemChanged(InventoryItemChangedNotification change)
+    {
+        if (change.Item == _itemResourceRefToShow) SetValue(_inventoryDataReader.GetLocalItemCount(change.Item));
+    }
+}

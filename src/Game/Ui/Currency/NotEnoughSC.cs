@@ -1,0 +1,111 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Quendel.UI.Widgets.ValueDisplay;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.Shops.Data;
+using Korvex.Vantor.Global.Shops.Services;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Singleton;
+
+namespace Korvex.Quendel.UI.UiSystem.UiElements;
+
+/// <summary>The popup that offers to exchange hard currency for the soft currency that a purchase lacks.</summary>
+public sealed class NotEnoughSC : UiElement, IController
+{
+    [Authored] private ValueHandler _cashAmountLabel = null!;
+    [Authored] private ValueHandler _diamondsAmountLabel = null!;
+    [Authored] private Button _closingArea = null!;
+    [Authored] private AnimatedButton _closeButton = null!;
+    [Authored] private AnimatedButton _buyButton = null!;
+
+    private IUiDirector _uiDirector = null!;
+    private IShopService _shopService = null!;
+    private IErrorsService _errorsService = null!;
+    private IInventoryDataReader _inventoryDataReader = null!;
+    private ShopDataReader _shopDataReader = null!;
+    private LocaDataReader _locaDataReader = null!;
+    private ResourceRef<ItemResource> _cashResourceRef;
+    private ResourceRef<ItemResource> _diamondsResourceRef;
+    private int _cashAmountToExchange;
+    private int _diamondsNeededForExchange;
+    private Action? _purchaseCallback;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _uiDirector = QuendelContainer.Get<IUiDirector>();
+        _shopService = services.Require<IShopService>();
+        _errorsService = services.Require<IErrorsService>();
+        _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
+        _shopDataReader = DataReaders.Cache.Require<ShopDataReader>();
+        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
+        var currencies = Balancing.Singleton<CurrenciesSingleton>();
+        _cashResourceRef = currencies.SoftCurrency;
+        _diamondsResourceRef = currencies.HardCurrency;
+    }
+
+    /// <param name="cashAmountToExchange">The soft currency that is missing.</param>
+    /// <param name="purchaseCallback">Runs after a successful exchange.</param>
+    public void Populate(int cashAmountToExchange, Action? purchaseCallback)
+    {
+        _cashAmountToExchange = cashAmountToExchange;
+        _purchaseCallback = purchaseCallback;
+        _diamondsNeededForExchange = _shopDataReader.GetCurrencyNeededForExchange(cashAmountToExchange, _cashResourceRef, _diamondsResourceRef);
+        _cashAmountLabel.Value = cashAmountToExchange;
+        _diamondsAmountLabel.Value = _diamondsNeededForExchange;
+        SetInteractable(true);
+    }
+
+    /// <summary>Called by the buy button.</summary>
+    public void PurchaseHandler()
+    {
+        SetInteractable(false);
+        if (_inventoryDataReader.GetLocalItemCount(_diamondsResourceRef) < _diamondsNeededForExchange)
+        {
+            TaskRunner.Start(_uiDirector.SwitchActiveState<NotEnoughHCAmountState>(
+                new NotEnoughHCAmountStatePopulationParams(_diamondsNeededForExchange)));
+            return;
+        }
+
+        TaskRunner.Start(_shopService.ExchangeAsync(_cashAmountToExchange, _cashResourceRef, _diamondsResourceRef), OnExchanged, OnFailed);
+    }
+
+    /// <summary>Called by the close button and the area around the card. Closes this popup even when another has opened above it.</summary>
+    public void Close() => TaskRunner.Start(_uiDirector.RemoveState<NotEnoughSCState>());
+
+    /// <summary>The area is left: an exchange that is still running must not call back into it.</summary>
+    public void Dispose() => _purchaseCallback = null;
+
+    private void OnExchanged()
+    {
+        if (IsDestroyed) return;
+        Close();
+        _purchaseCallback?.Invoke();
+    }
+
+    private void OnFailed(Exception exception)
+    {
+        if (IsDestroyed) return;
+        SetInteractable(true);
+        _errorsService.ShowToast(_locaDataReader.Tr("NotEnoughSC_Failed", "The exchange failed"), exception: exception);
+    }
+
+    /// <summary>Includes the buy button, or a second click during the request would exchange twice.</summary>
+    private void SetInteractable(bool interactable)
+    {
+        _closingArea.Interactable = interactable;
+        _closeButton.Interactable = interactable;
+        _buyButton.Interactable = interactable;
+    }
+}
