@@ -1,3 +1,4 @@
+using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.System.Bootstraps;
@@ -39,6 +40,32 @@ public sealed class ToastTests
         game.Host.Run(50);
 
         Assert.Equal("The bridge too", game.Ui.TextOf("GenericToast/Content/Card/Message"));
+    }
+
+    [Fact]
+    public void A_toast_never_blocks_the_map_and_outlasts_a_change_of_view()
+    {
+        using var game = new PlayedGame();
+        var errors = Start(game);
+        game.Host.Run(60);
+
+        errors.ShowToast("The ferry sank", showDuration: 4);
+        AssertMapIsFree(frames: 40);
+        game.Ui.Press("Content/Build");
+        game.Host.Run(100);
+        Assert.True(game.Ui.IsVisible("GenericToast/Content/Card"));
+
+        AssertMapIsFree(frames: 150);
+        Assert.False(game.Ui.IsVisible("GenericToast/Content/Card"));
+
+        void AssertMapIsFree(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                game.Host.Run();
+                Assert.False(EventSystem.Current.CoversWorld);
+            }
+        }
     }
 
     private static IErrorsService Start(PlayedGame game)

@@ -26,6 +26,11 @@ public abstract class Bootstrap<TGameArea>
         {
             // A soft reset came while the contexts were loading; the next bootstrap starts afresh.
         }
+        catch (Exception exception) when (_hasRun)
+        {
+            OnStartFailed(exception);
+            throw;
+        }
     }
 
     /// <summary>Takes everything down and loads the first scene of the program in place of all others.</summary>
@@ -37,6 +42,11 @@ public abstract class Bootstrap<TGameArea>
     }
 
     protected abstract GameAreaManager CreateGameAreaManager();
+
+    /// <summary>The chance to tell the player that the application or its first area could not be loaded.</summary>
+    protected virtual void OnStartFailed(Exception exception)
+    {
+    }
 
     /// <summary>Loads the first area.</summary>
     protected abstract Task LoadGameArea(TGameArea gameArea, string sceneName);

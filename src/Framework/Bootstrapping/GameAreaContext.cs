@@ -75,11 +75,12 @@ public abstract class GameAreaContext<TObjectDependencies> : LoadingStepHandler,
     {
     }
 
-    /// <summary>Steps register here what must be undone when the area is left.</summary>
+    /// <summary>Steps register here what must be undone when the area is left. After that, an action runs at once.</summary>
     protected void RegisterDispose(Action action)
     {
         Logger.Info("Registering dispose action");
-        _disposeActions.Add(action);
+        if (IsStopped) action();
+        else _disposeActions.Add(action);
     }
 
     private TObjectDependencies SpawnDependencies()

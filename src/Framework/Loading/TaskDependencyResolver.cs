@@ -65,6 +65,9 @@ public abstract class TaskDependencyResolver
     protected virtual void OnAllStepsCompleted() =>
         Logger.Info("All loading steps completed in {0}s.", DateTimeHelper.GetElapsedTime(ExecutionStartTime).TotalSeconds);
 
+    /// <summary>Called when the pending tasks wait for something that no task will complete.</summary>
+    protected virtual void OnDeadlock(InvalidOperationException exception) => throw exception;
+
     /// <summary>The success callback for the tasks.</summary>
     protected void CompleteTask(Task completedTask) =>
         CompleteTask(completedTask, () => _shouldExecutePendingTasks = true);
@@ -114,7 +117,7 @@ public abstract class TaskDependencyResolver
         if (IsStopped || _shouldExecutePendingTasks || PendingTasks.Count == 0 || CurrentlyExecutingTasks.Count > 0) return;
 
         var pending = string.Join(", ", PendingTasks.Select(task => task.TaskId));
-        throw new InvalidOperationException(
-            $"Pending steps '{pending}' have unfulfilled dependencies, but no steps are executing.");
+        OnDeadlock(new InvalidOperationException(
+            $"Pending steps '{pending}' have unfulfilled dependencies, but no steps are executing."));
     }
 }

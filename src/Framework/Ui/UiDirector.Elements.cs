@@ -13,7 +13,7 @@ public sealed partial class UiDirector
 
     public Task ShowElement<TElement>(UiAnimation? animation = null, bool statelessElement = false)
         where TElement : UiElement =>
-        Run("ShowElement", typeof(TElement).FullName, () => _transitionHandler.ShowElement(
+        Run<TElement>("ShowElement", () => _transitionHandler.ShowElement(
             Find<TElement>(statelessElement) ?? throw NoElement<TElement>(), animation));
 
     public Task HideElement(UiElement element, UiAnimation? animation = null) =>
@@ -21,12 +21,12 @@ public sealed partial class UiDirector
 
     public Task HideElement<TElement>(UiAnimation? animation = null, bool statelessElement = false)
         where TElement : UiElement =>
-        Run("HideElement", typeof(TElement).FullName, () => _transitionHandler.HideElement(
+        Run<TElement>("HideElement", () => _transitionHandler.HideElement(
             Find<TElement>(statelessElement) ?? throw NoElement<TElement>(), animation));
 
     public Task ToggleElement<TElement>(UiAnimation? animation = null, bool statelessElement = false)
         where TElement : UiElement =>
-        Run("ToggleElement", typeof(TElement).FullName, () => Find<TElement>(statelessElement) switch
+        Run<TElement>("ToggleElement", () => Find<TElement>(statelessElement) switch
         {
             null => Task.CompletedTask,
             { Visibility: UiVisibility.Hidden } hidden => _transitionHandler.ShowElement(hidden, animation),
@@ -38,7 +38,7 @@ public sealed partial class UiDirector
     {
         QuendelLogger.Instance.Info("UI: Adding stateless element '{0}'.", typeof(TElement).FullName);
         var definition = Setup.Elements[typeof(TElement)];
-        return await Run("AddStatelessElement", typeof(TElement).FullName, async _ =>
+        return await Run<TElement, UiElement>("AddStatelessElement", async () =>
         {
             if (!Enum.IsDefined(transitionSorting)) throw Unknown(transitionSorting);
             var element = await ElementFactory.LoadElement(definition);
@@ -57,7 +57,7 @@ public sealed partial class UiDirector
         where TElement : UiElement
     {
         QuendelLogger.Instance.Info("UI: Removing stateless element '{0}'.", typeof(TElement).FullName);
-        return Run("RemoveStatelessElement", typeof(TElement).FullName, () => Remove(
+        return Run<TElement>("RemoveStatelessElement", () => Remove(
             StatelessElementsStack.Get<TElement>() ?? throw NoElement<TElement>(), animation));
     }
 

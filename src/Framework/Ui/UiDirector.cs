@@ -109,6 +109,19 @@ public sealed partial class UiDirector : IUiDirector
         return true;
     });
 
+    /// <summary>Runs an action on an element class; one on a passive element waits for its turn without locking input.</summary>
+    private async Task<TResult> Run<TElement, TResult>(string operation, Func<Task<TResult>> action)
+    {
+        if (!PassiveUiElementAttribute.IsOn(typeof(TElement))) return await Run(operation, typeof(TElement).FullName, _ => action());
+        using (await _mutex.Lock()) return await action();
+    }
+
+    private Task Run<TElement>(string operation, Func<Task> action) => Run<TElement, bool>(operation, async () =>
+    {
+        await action();
+        return true;
+    });
+
     private static ArgumentOutOfRangeException Unknown(UiTransitionSorting transitionSorting) =>
         new(nameof(transitionSorting), transitionSorting, null);
 }

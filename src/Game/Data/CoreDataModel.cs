@@ -4,12 +4,14 @@ using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.System.Persistence.Model;
+using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Data;
 
 /// <summary>Everything about the challenge being built. Written whole as the challenge's save, in this order.</summary>
 public sealed class CoreDataModel : IGameAreaModel
 {
+    [JsonRequired]
     public DomainModel<PersistentMapDataModel, TransientMapDataModel> MapData { get; set; } = new();
 
     public DomainModel<BulldozingPersistentModel, BulldozingTransientModel> BulldozingModel { get; set; } = new();

@@ -12,6 +12,7 @@ public abstract class CreateAreaModelStep<TGameAreaModel> : BaseLoadingStep
 {
     private readonly RuntimeDataCache _runtimeDataCache;
     private readonly Action<Action> _registerDispose;
+    private bool _isAreaLeft;
 
     protected CreateAreaModelStep(
         RuntimeDataCache runtimeDataCache,
@@ -23,7 +24,11 @@ public abstract class CreateAreaModelStep<TGameAreaModel> : BaseLoadingStep
         : base(logger, onSuccess, onError, ApplicationSteps.AreaModel, prerequisites) =>
         (_runtimeDataCache, _registerDispose) = (runtimeDataCache, registerDispose);
 
-    protected override void RunLogicInternal() => TaskRunner.Start(Load(), OnLoaded, exception => OnException(exception));
+    protected override void RunLogicInternal()
+    {
+        _registerDispose(() => _isAreaLeft = true);
+        TaskRunner.Start(Load(), OnLoaded, exception => OnException(exception));
+    }
 
     /// <summary>Fetches what the model is made from. False fails the step.</summary>
     protected virtual Task<bool> Load() => global::System.Threading.Tasks.Task.FromResult(true);
@@ -33,6 +38,8 @@ public abstract class CreateAreaModelStep<TGameAreaModel> : BaseLoadingStep
 
     private void OnLoaded(bool isLoaded)
     {
+        // The cache may hold the model of the next visit by now.
+        if (_isAreaLeft) return;
         if (!isLoaded)
         {
             OnError("There was an error when waiting for loading in a create area model step.");

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Serialization;
 namespace Korvex.Vantor.Utilities.Serialization;
 
 /// <summary>How the JSON library sees the game's data. Made once: working out a type costs more than writing it.</summary>
-public sealed class GameDataContracts : DefaultContractResolver
+public class GameDataContracts : DefaultContractResolver
 {
     private static readonly VectorJsonConverter _vectors = new();
     private static readonly RotationJsonConverter _rotations = new();

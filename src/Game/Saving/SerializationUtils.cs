@@ -13,8 +13,9 @@ public static class SerializationUtils
 {
     private static readonly UTF8Encoding _plainUtf8 = new(encoderShouldEmitUTF8Identifier: false);
     private static readonly GameDataContracts _contracts = new();
+    private static readonly StrictDataContracts _readingContracts = new();
 
-    public static void Serialize(object? value, TextWriter textWriter) => CreateSerializer().Serialize(textWriter, value);
+    public static void Serialize(object? value, TextWriter textWriter) => CreateSerializer(_contracts).Serialize(textWriter, value);
 
     public static string SerializeToString(object? value)
     {
@@ -26,7 +27,7 @@ public static class SerializationUtils
     /// <summary>For the log: without tokens, secrets and passwords, in maps as well.</summary>
     public static string SerializeToLogText(object? value)
     {
-        var token = value is null ? JValue.CreateNull() : JToken.FromObject(value, CreateSerializer());
+        var token = value is null ? JValue.CreateNull() : JToken.FromObject(value, CreateSerializer(_contracts));
         LogSecrets.Remove(token);
         return token.ToString(Formatting.None);
     }
@@ -45,7 +46,7 @@ public static class SerializationUtils
     public static T? Deserialize<T>(TextReader textReader)
     {
         using var reader = new JsonTextReader(textReader) { CloseInput = false };
-        return CreateSerializer().Deserialize<T>(reader);
+        return CreateSerializer(_readingContracts).Deserialize<T>(reader);
     }
 
     /// <summary>An empty text gives the default value.</summary>
@@ -69,12 +70,12 @@ public static class SerializationUtils
     public static bool TryDeserializeFromPersistentDataPath<T>(string path, out T? result) =>
         TryDeserializeFromDisk(EngineHost.Current.Services.Folders.InPersistent(path), out result);
 
-    private static Newtonsoft.Json.JsonSerializer CreateSerializer() => Newtonsoft.Json.JsonSerializer.Create(new JsonSerializerSettings
+    private static Newtonsoft.Json.JsonSerializer CreateSerializer(GameDataContracts contracts) => Newtonsoft.Json.JsonSerializer.Create(new JsonSerializerSettings
     {
         TypeNameHandling = TypeNameHandling.Auto,
         ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
         Formatting = Formatting.None,
-        ContractResolver = _contracts,
+        ContractResolver = contracts,
         SerializationBinder = GameDataTypes.Binder,
     });
 }

@@ -77,6 +77,12 @@ public sealed class ChallengeSaveTests : IDisposable
 
     [Theory]
     [InlineData("half")]
+    [InlineData("\0\0\0\0")]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("""{"MapData":null}""")]
+    [InlineData("""{"MapData":{"PersistentModel":{"StructurePersistentModel":null}}}""")]
+    [InlineData("""{"MapData":{"PersistentModel":{"StructurePersistentModel":{"Structures":null}}}}""")]
     [InlineData("""{"MapData":{"$type":"System.IO.FileInfo, System.Private.CoreLib"}}""")]
     [InlineData("""{"MapData":{"PersistentModel":{"StructurePersistentModel":{"Structures":{"word: x":{}}}}}}""")]
     public void A_damaged_save_is_kept_aside_and_the_challenge_opens_anew(string content)

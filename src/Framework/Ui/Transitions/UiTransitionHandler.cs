@@ -53,6 +53,7 @@ public sealed class UiTransitionHandler
         var elements = state.ElementReference.Elements;
         for (var i = 0; i < elements.Length; i++)
         {
+            if (PassiveUiElementAttribute.IsOn(elements[i].GetType())) continue;
             if (_elementRegistry.IsStateHighestUserOfElement(state, elements[i])) Follow(elements[i], TargetOf(state, i), animation, transitions);
         }
 

@@ -3,6 +3,7 @@ using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Logging;
 using Nimbral.Common.Balancing.Model;
+using static Korvex.Vantor.System.Startup.BaseLoadingStep;
 
 namespace Korvex.Vantor.System.AssetLoading;
 
@@ -27,7 +28,7 @@ public static class Assets
 
     public static void Preload<T>(object key, Action? onSuccess)
         where T : class =>
-        AssetProviderInstance.PreLoad<T>(key, onSuccess);
+        AssetProviderInstance.PreLoad<T>(key, Guard(onSuccess ?? (static () => { })));
 
     public static Task PreLoadAsync<T>(object key)
         where T : class =>
@@ -35,7 +36,7 @@ public static class Assets
 
     public static void PreloadAssets<T>(object key, Action? onSuccess)
         where T : class =>
-        AssetProviderInstance.PreLoadAssets<T>(key, onSuccess);
+        AssetProviderInstance.PreLoadAssets<T>(key, Guard(onSuccess ?? (static () => { })));
 
     /// <summary>What was loaded under the key, else null.</summary>
     public static T? GetFromCache<T>(object key)
@@ -52,12 +53,12 @@ public static class Assets
 
     public static void InstantiateList<T>(object address, int count, Transform parent, Action<List<T>> callbackWithInstance)
         where T : class =>
-        AssetProviderInstance.InstantiateList(address, count, parent, callbackWithInstance);
+        AssetProviderInstance.InstantiateList(address, count, parent, Guard(callbackWithInstance));
 
     /// <summary>A copy of the template under the parent; the callback does not come when there is no such template.</summary>
     public static void Instantiate<T>(object address, Transform parent, Action<T> callbackWithInstance)
         where T : class =>
-        AssetProviderInstance.LoadAsset<T>(address, template => callbackWithInstance(TemplateCopies.Make(template, parent)));
+        AssetProviderInstance.LoadAsset<T>(address, Guard<T?>(template => callbackWithInstance(TemplateCopies.Make(template, parent))));
 
     public static Task<List<T>?> LoadAssetsAsync<T>(object key)
         where T : class =>
@@ -65,11 +66,11 @@ public static class Assets
 
     public static void LoadAssets<T>(object key, Action<List<T>?> callback)
         where T : class =>
-        AssetProviderInstance.LoadAssets(key, callback);
+        AssetProviderInstance.LoadAssets(key, Guard(callback));
 
     public static void LoadAssetList<T>(List<object> keys, Action<List<T>?>? callback)
         where T : class =>
-        AssetProviderInstance.LoadAssetList(keys, callback);
+        AssetProviderInstance.LoadAssetList(keys, callback is null ? null : Guard(callback));
 
     public static Task<T?> LoadAssetAsync<T>(object key)
         where T : class =>
@@ -82,7 +83,7 @@ public static class Assets
 
     public static void LoadAsset<T>(object key, Action<T?> callback)
         where T : class =>
-        AssetProviderInstance.LoadAsset(key, callback);
+        AssetProviderInstance.LoadAsset(key, Guard(callback));
 
     public static Task<Scene?> LoadSceneAsync(object key, SceneMode loadSceneMode, bool activateOnLoad) =>
         AssetProviderInstance.LoadSceneAsync(key, loadSceneMode, activateOnLoad);
@@ -91,12 +92,12 @@ public static class Assets
     public static void LoadScene(object? key, Action<Scene?> onCompleted, SceneMode loadSceneMode, bool activateOnLoad)
     {
         if (key is null or "") _logger.Error("Can not load any scene using an empty or null key '{0}'", key);
-        else AssetProviderInstance.LoadScene(key, onCompleted, loadSceneMode, activateOnLoad);
+        else AssetProviderInstance.LoadScene(key, Guard(onCompleted), loadSceneMode, activateOnLoad);
     }
 
     public static Task UnloadSceneAsync(object key) => AssetProviderInstance.UnloadSceneAsync(key);
 
-    public static void UnloadScene(object key, Action? onCompleted) => AssetProviderInstance.UnloadScene(key, onCompleted);
+    public static void UnloadScene(object key, Action? onCompleted) => AssetProviderInstance.UnloadScene(key, Guard(onCompleted ?? (static () => { })));
 
     public static void Release(object key) => AssetProviderInstance.Release(key);
 

@@ -10,6 +10,8 @@ public sealed class VantorBootstrap : Bootstrap<GameArea>
 
     protected override GameAreaManager CreateGameAreaManager() => new VantorGameAreaManager();
 
+    protected override void OnStartFailed(Exception exception) => LoadingFailure.Show(exception);
+
     protected override Task LoadGameArea(GameArea gameArea, string sceneName) =>
         VantorGameAreaManager!.LoadContext(gameArea, false, VantorBootstrapRunner.AreaScene ?? sceneName);
 }

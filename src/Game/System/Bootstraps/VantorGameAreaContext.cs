@@ -115,7 +115,16 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
     {
         base.OnAllStepsCompleted();
         EngineHost.Current.Assets.Priority = LoadingPriority.BelowNormal;
-        TaskRunner.Start(FinishContextLoading());
+        TaskRunner.Start(FinishContextLoading(), onException: exception =>
+        {
+            if (!IsStopped) LoadingFailure.Show(exception);
+        });
+    }
+
+    protected override void OnDeadlock(InvalidOperationException exception)
+    {
+        LoadingFailure.Show(exception);
+        base.OnDeadlock(exception);
     }
 
     protected override void GenericErrorCallback(TaskID failedStep, TaskExecutionError taskExecutionError)
@@ -128,15 +137,13 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
 
     protected virtual void ShowSoftResetWarning(TaskID failedStep, TaskExecutionError taskExecutionError)
     {
-        if (!IsExecutionCompleted) FindSoftResetWarning()?.Show(failedStep, taskExecutionError);
+        if (!IsExecutionCompleted) LoadingFailure.Warning?.Show(failedStep, taskExecutionError);
     }
 
     protected virtual void ShowSoftResetWarning(TaskID failedStep, Exception exception)
     {
-        if (!IsExecutionCompleted) FindSoftResetWarning()?.Show(failedStep, exception);
+        if (!IsExecutionCompleted) LoadingFailure.Warning?.Show(failedStep, exception);
     }
-
-    private static SoftResetWarning? FindSoftResetWarning() => Find.First<ApplicationObjectDependencies>()?.SoftResetWarning;
 
     private async Task FinishContextLoading()
     {

@@ -30,7 +30,7 @@ public sealed class VantorGameAreaManager : GameAreaManager
     /// <summary>The areas asked for since the start, oldest first. Grows with them.</summary>
     public IReadOnlyList<GameArea> ContextHistory => _contextHistory;
 
-    /// <summary>Completes when the area stands.</summary>
+    /// <summary>Completes when the area is loaded, or when it is left before that.</summary>
     /// <param name="gameArea">What to load.</param>
     /// <param name="reload">Builds the area anew in which the player is.</param>
     /// <param name="scene">For areas that open any scene.</param>
@@ -52,7 +52,19 @@ public sealed class VantorGameAreaManager : GameAreaManager
             // A load that will be refused must not hide the area in which the player stays.
             if (IsActive<TContext>() == reload) await ShowLoadingState();
             _contextHistory.Add(gameArea);
-            await (reload ? ReloadCurrentArea(createContext) : LoadArea(createContext));
+            try
+            {
+                await (reload ? ReloadCurrentArea(createContext) : LoadArea(createContext));
+            }
+            catch (OperationCanceledException)
+            {
+                Logger.Info("The {0} area was left while it loaded.", gameArea);
+            }
+            catch (Exception exception)
+            {
+                LoadingFailure.Show(exception);
+                throw;
+            }
         }
     }
 

@@ -12,19 +12,23 @@ public sealed class RuntimeDataCache : DataCache<IGameAreaModel>
         Get<T>() ?? throw new ArgumentException($"IGameAreaModel '{typeof(T).FullName}' is not registered");
 
     /// <summary>
-    /// Keeps what it read. False when there is no such file, or nothing in it. A damaged file is set aside: it would keep the
+    /// Reads a model and caches it. False when the file is missing or empty. A damaged file is set aside: it would keep the
     /// player out of its area for good, and the next save must not destroy it.
     /// </summary>
     public bool TryLoadModel<T>(string path, out T? model)
         where T : class, IGameAreaModel
     {
+        model = null;
+        var file = new FileInfo(EngineHost.Current.Services.Folders.InPersistent(path));
+        if (!file.Exists || file.Length == 0) return false;
         try
         {
-            if (!SerializationUtils.TryDeserializeFromPersistentDataPath(path, out model)) return false;
+            if (!SerializationUtils.TryDeserializeFromPersistentDataPath(path, out model))
+                throw new InvalidDataException("The file contains no model.");
         }
         catch (Exception exception) when (exception is not (IOException or UnauthorizedAccessException))
         {
-            SafeFile.SetAside(EngineHost.Current.Services.Folders.InPersistent(path), exception.Message);
+            SafeFile.SetAside(file.FullName, exception.Message);
             model = null;
             return false;
         }

@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Library.Logging;
@@ -14,6 +15,9 @@ namespace Korvex.Vantor.System.Startup;
 public abstract class BaseLoadingStep : Task
 {
     private static readonly Action _ignoreLateSuccess = static () => { };
+    private static readonly HostValue<BaseLoadingStep?> _running = new(static () => null);
+
+    private bool _hasFinished;
 
     protected BaseLoadingStep(TaskID taskId, IReadOnlyList<TaskID>? prerequisites, LoadingStepInitParams initParams)
         : base(initParams.Logger, initParams.CompleteTask, initParams.GenericErrorCallback, taskId, prerequisites) =>
@@ -32,13 +36,24 @@ public abstract class BaseLoadingStep : Task
 
     protected bool HasStepFinishedWithError { get; private set; }
 
-    protected override void RunLogic() => RunLogicInternal();
+    /// <summary>
+    /// Ties a callback to the step whose code is running, if any: an exception in it then fails that step instead of leaving it
+    /// unfinished. The asset facade does this for every callback; steps need it only for other sources of callbacks.
+    /// </summary>
+    public static Action<T> Guard<T>(Action<T> callback) =>
+        _running.Value is { } step ? value => step.Continue(() => callback(value)) : callback;
+
+    /// <inheritdoc cref="Guard{T}"/>
+    public static Action Guard(Action callback) => _running.Value is { } step ? () => step.Continue(callback) : callback;
+
+    protected override void RunLogic() => RunAsThisStep(RunLogicInternal);
 
     /// <summary>The step's own work.</summary>
     protected abstract void RunLogicInternal();
 
     protected override void OnFinish(bool success)
     {
+        _hasFinished = true;
         Logger.Debug("Loading step '{0}' took {1}s. Was success? {2}",
             TaskId, DateTimeHelper.GetElapsedTime(ExecutionStartTime).TotalSeconds, success);
         Logger.Debug("Sending tracking analytics for the loading step. {0} Was success? {1}", TaskId, success);
@@ -58,5 +73,32 @@ public abstract class BaseLoadingStep : Task
         OnSuccess = _ignoreLateSuccess;
         Logger.Error("OnError Invoked. {0} {1}", message, errorCode <= 0 ? "" : $"Error Code: {errorCode}");
         base.OnError(new TaskExecutionError(errorCode, errorLocaId, message));
+    }
+
+    private void Continue(Action callback)
+    {
+        try
+        {
+            RunAsThisStep(callback);
+        }
+        catch (Exception exception) when (!_hasFinished)
+        {
+            Logger.Error(exception, "Loading step '{0}' failed in a callback", TaskId);
+            OnException(exception);
+        }
+    }
+
+    private void RunAsThisStep(Action action)
+    {
+        var outer = _running.Value;
+        _running.Value = this;
+        try
+        {
+            action();
+        }
+        finally
+        {
+            _running.Value = outer;
+        }
     }
 }

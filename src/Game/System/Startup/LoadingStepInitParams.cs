@@ -20,11 +20,7 @@ public sealed class LoadingStepInitParams
     {
         (Scope, ServiceLocator, Logger, RuntimeDataCache) = (scope, serviceLocator, logger, runtimeDataCache);
         (CompleteTask, GenericErrorCallback) = (completeTask, genericErrorCallback);
-        RegisterResponse = undo =>
-        {
-            if (IsAreaLeft) undo();
-            else registerResponse(undo);
-        };
+        RegisterResponse = registerResponse;
         registerResponse(() => IsAreaLeft = true);
     }
 

@@ -1,7 +1,9 @@
+using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Vantor.Global.Errors.Controllers;
 using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>A short message at the top of the screen.</summary>
+[PassiveUiElement]
 public sealed class GenericToast : ControllerElement<GenericToastController>;
