@@ -29,7 +29,7 @@ internal static class GameProgram
         foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);
         Installation.Identify(desktop.Device, folders);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
-            desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = catalogue.GetAwaiter().GetResult() };
+            desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = catalogue.GetAwaiter().GetResult(), Browser = new SystemBrowser() };
         using var engine = new EngineHost(services);
         backend.Connect();
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);

@@ -21,6 +21,9 @@ public sealed record EngineServices(
     /// <summary>Scenes written in code; null means those of the content.</summary>
     public ISceneSource? Scenes { get; init; }
 
+    /// <summary>Null on a host that opens no links.</summary>
+    public IBrowser? Browser { get; init; }
+
     /// <summary>Where the clock begins; the real time unless a test says otherwise.</summary>
     public DateTimeOffset StartTime { get; init; } = DateTimeOffset.UtcNow;
 

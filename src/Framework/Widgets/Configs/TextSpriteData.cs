@@ -17,7 +17,7 @@ public sealed class TextSpriteData : IDeepCloneable<TextSpriteData>
     public string TextSpriteName => _textSpriteName;
 
     /// <summary>What a rich text writes to show it.</summary>
-    public string RichTextTag => _richTextTag;
+    public string RichTextTag { get => _richTextTag; set => _richTextTag = value; }
 
     public TextSpriteData DeepCopy() => new(_textSpriteName) { _richTextTag = _richTextTag };
 }

@@ -26,26 +26,26 @@ public sealed class ValueDisplayPreset : IDeepCloneable<ValueDisplayPreset>
     public string PresetName => _presetName;
 
     /// <summary>Groups the digits by threes.</summary>
-    public bool UseGroupSeparator => _useGroupSeparator;
+    public bool UseGroupSeparator { get => _useGroupSeparator; set => _useGroupSeparator = value; }
 
     /// <summary>Abbreviates numbers that have more than <see cref="MaxDigits"/>.</summary>
-    public bool LimitDigits => _limitDigits;
+    public bool LimitDigits { get => _limitDigits; set => _limitDigits = value; }
 
     /// <summary>Before and behind the decimal separator together.</summary>
-    public int MaxDigits => _maxDigits;
+    public int MaxDigits { get => _maxDigits; set => _maxDigits = value; }
 
     /// <summary>Also before positive numbers and zero.</summary>
-    public bool AlwaysShowSign => _alwaysShowSign;
+    public bool AlwaysShowSign { get => _alwaysShowSign; set => _alwaysShowSign = value; }
 
-    public bool UseIcon => _useIcon;
+    public bool UseIcon { get => _useIcon; set => _useIcon = value; }
 
-    public ValueDisplayIconPosition IconPosition => _iconPosition;
+    public ValueDisplayIconPosition IconPosition { get => _iconPosition; set => _iconPosition = value; }
 
-    public bool UsePrefix => _usePrefix;
+    public bool UsePrefix { get => _usePrefix; set => _usePrefix = value; }
 
     public SymbolLocalizationData Prefix => _prefix;
 
-    public bool UseSuffix => _useSuffix;
+    public bool UseSuffix { get => _useSuffix; set => _useSuffix = value; }
 
     public SymbolLocalizationData Suffix => _suffix;
 
