@@ -1,0 +1,35 @@
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Road;
+
+namespace Korvex.Vantor.Core.Shared.ReferenceGetters;
+
+/// <summary>Tells a list manager which resources it shows. The manager creates its getter and asks it once.</summary>
+public interface IReferenceGetter<TReference>
+{
+    IReadOnlyList<TReference> GetAllRefs();
+}
+
+/// <summary>Every balancing resource of one type, in the store's order.</summary>
+public sealed class BalancingReferenceGetter<TResource> : IReferenceGetter<ResourceRef<TResource>>
+    where TResource : AbstractResource
+{
+    public IReadOnlyList<ResourceRef<TResource>> GetAllRefs() => Balancing.GetAllRefs<TResource>();
+}
+
+/// <summary>Every road type except those that the road configuration hides from the build menu.</summary>
+public sealed class RoadResourceReferenceGetter : IReferenceGetter<ResourceRef<RoadResource>>
+{
+    private List<ResourceRef<RoadResource>>? _filteredResources;
+
+    public IReadOnlyList<ResourceRef<RoadResource>> GetAllRefs()
+    {
+        if (_filteredResources is not null) return _filteredResources;
+        var config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<RoadsGlobalConfig>();
+        var hidden = config.RoadGuidsToHideFromInventory.Select(Guid.Parse).ToHashSet();
+        return _filteredResources = [.. Balancing.GetAllRefs<RoadResource>().Where(road => !hidden.Contains(road.Guid))];
+    }
+}
