@@ -53,18 +53,7 @@ public abstract class GameAreaContext<TObjectDependencies> : LoadingStepHandler,
     {
         Logger.Info("Disposing {0} context", GetType().FullName);
         StopExecution();
-        foreach (var action in _disposeActions.ToArray())
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception exception)
-            {
-                Logger.Error(exception, "A dispose action of {0} failed", GetType().FullName);
-            }
-        }
-
+        foreach (var action in _disposeActions.ToArray()) RunDisposeAction(action);
         _disposeActions.Clear();
         if (!EngineObject.IsMissing(_objectDependencies)) EngineObject.Destroy(_objectDependencies.Owner);
         GC.SuppressFinalize(this);
@@ -79,8 +68,20 @@ public abstract class GameAreaContext<TObjectDependencies> : LoadingStepHandler,
     protected void RegisterDispose(Action action)
     {
         Logger.Info("Registering dispose action");
-        if (IsStopped) action();
+        if (IsStopped) RunDisposeAction(action);
         else _disposeActions.Add(action);
+    }
+
+    private void RunDisposeAction(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            Logger.Error(exception, "A dispose action of {0} failed", GetType().FullName);
+        }
     }
 
     private TObjectDependencies SpawnDependencies()

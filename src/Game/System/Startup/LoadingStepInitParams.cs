@@ -20,7 +20,11 @@ public sealed class LoadingStepInitParams
     {
         (Scope, ServiceLocator, Logger, RuntimeDataCache) = (scope, serviceLocator, logger, runtimeDataCache);
         (CompleteTask, GenericErrorCallback) = (completeTask, genericErrorCallback);
-        RegisterResponse = registerResponse;
+        RegisterResponse = undo =>
+        {
+            if (IsAreaLeft) undo();
+            else registerResponse(undo);
+        };
         registerResponse(() => IsAreaLeft = true);
     }
 
