@@ -20,7 +20,6 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
 
     private readonly Dictionary<StructureId, Entity> _entities = [];
     private readonly Dictionary<Entity, StructureId> _structureIds = [];
-    private readonly Dictionary<SceneObject, Entity> _prototypes = [];
     private readonly Dictionary<(Material Original, CollisionReason Reason), Material> _tintedMaterials = [];
     private readonly List<StructureRaycastResult> _raycastResults = [];
     private readonly List<StructureColliderCastResult> _overlapResults = [];
@@ -138,28 +137,9 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
         EntityManager.DestroyAll();
         _entities.Clear();
         _structureIds.Clear();
-        _prototypes.Clear();
         foreach (var material in _tintedMaterials.Values) EngineObject.Destroy(material);
         _tintedMaterials.Clear();
         base.Dispose();
-    }
-
-    private Entity GetPrototype(SceneObject template)
-    {
-        if (_prototypes.TryGetValue(template, out var prototype)) return prototype;
-
-        // Imported models are on layer 0, where entities are not drawn, so a copy is converted.
-        var copy = Templates.Instantiate(template);
-        var scenery = Layers.IndexOf("Scenery");
-        foreach (var renderer in copy.GetComponentsInChildren<Renderer>())
-        {
-            if (renderer.Owner.Layer == 0) renderer.Owner.Layer = scenery;
-        }
-
-        prototype = _prototypes[template] = GetEntityTemplateFrom(copy);
-        copy.SetActive(false);
-        EngineObject.Destroy(copy);
-        return prototype;
     }
 
     // Entities generated later, such as fence pieces, are children of the structure but not members of its linked group.

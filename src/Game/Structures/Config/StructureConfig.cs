@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Assets;
+using Korvex.Vantor.Core.Structures.Snapping;
 using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Vantor.Core.Structures.Config;
@@ -38,4 +39,10 @@ public sealed class StructureConfig : DataAsset, IStructureConfig, IResourceRefC
     public Vector3 GetSize(float tileSizeInMetres) => new Vector3(_tileWidth, _tileHeight, _tileLength) * tileSizeInMetres;
 
     public float GetStructureXZMaxExtent(float tileSizeInMetres) => Math.Max(_tileWidth, _tileLength) * tileSizeInMetres;
+
+    /// <summary>For authoring: derives the snap points from the behaviour. <see cref="SnappingBehaviour.Custom"/> keeps its list.</summary>
+    public void CalculateSnapPoints()
+    {
+        if (_snappingBehaviour != SnappingBehaviour.Custom) _snapPoints = SnappingPointCalculator.CalculateSnapPoints(this);
+    }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Entities;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
 using Korvex.Utilities;
 
@@ -13,6 +14,7 @@ namespace Korvex.Vantor.System.Entities;
 public abstract class EcsAdapterBase : IDisposable
 {
     private readonly Dictionary<SceneObject, Entity> _entityPrototypes = [];
+    private readonly Dictionary<SceneObject, Entity> _assetPrototypes = [];
 
     /// <summary>Far below every scene.</summary>
     public static Vector3 NotVisiblePosition { get; } = new(0f, -10000f, 0f);
@@ -28,6 +30,7 @@ public abstract class EcsAdapterBase : IDisposable
     {
         foreach (var prototype in _entityPrototypes.Values) EntityManager.Destroy(prototype);
         _entityPrototypes.Clear();
+        _assetPrototypes.Clear();
         GC.SuppressFinalize(this);
     }
 
@@ -39,6 +42,25 @@ public abstract class EcsAdapterBase : IDisposable
         AddFrozenTagOnConvert.MarkAsBuildableArea(EntityManager, prototype);
         EntityManager.MakeTemplate(prototype);
         return _entityPrototypes[source] = prototype;
+    }
+
+    /// <summary>Like <see cref="GetEntityTemplateFrom"/>, for a template or model asset.</summary>
+    protected Entity GetPrototype(SceneObject template)
+    {
+        if (_assetPrototypes.TryGetValue(template, out var prototype)) return prototype;
+
+        // Imported models are on layer 0, where entities are not drawn, so a copy is converted.
+        var copy = Templates.Instantiate(template);
+        var scenery = Layers.IndexOf("Scenery");
+        foreach (var renderer in copy.GetComponentsInChildren<Renderer>())
+        {
+            if (renderer.Owner.Layer == 0) renderer.Owner.Layer = scenery;
+        }
+
+        prototype = _assetPrototypes[template] = GetEntityTemplateFrom(copy);
+        copy.SetActive(false);
+        EngineObject.Destroy(copy);
+        return prototype;
     }
 
     /// <summary>Something solid without looks.</summary>

@@ -1,0 +1,40 @@
+using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Graphics;
+using Korvex.Library.Logging;
+using Korvex.Vantor.System.Logging;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Vantor.Core.Brushing.Shared.Config;
+
+/// <summary>A weighted list of props.</summary>
+public interface IPropChanceContainer
+{
+    PropChance[] PropChances { get; }
+}
+
+/// <summary>What nature brushes and structure brushes have in common.</summary>
+public interface IBrushConfigBase : IPropChanceContainer
+{
+    Sprite? Icon { get; }
+}
+
+/// <summary>The configuration asset that a brush's balancing resource names: its icon and the props it places.</summary>
+public abstract class BrushConfigBase : DataAsset, IBrushConfigBase
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<BrushConfigBase>();
+
+    [Authored] private Sprite? _icon;
+    [Authored] private PropChance[] _naturePropChances = [];
+
+    public Sprite? Icon => _icon;
+
+    public PropChance[] PropChances => _naturePropChances;
+
+    /// <summary>Lets the scenario editor turn this brush into one for a single prop.</summary>
+    public void ScenarioEditorOverrideNaturePropChances(PropChance[] naturePropChances)
+    {
+        if (Environment.IsScenarioEditor) _naturePropChances = naturePropChances;
+        else _logger.Error("Usage of the ScenarioEditorOverrideNaturePropChances method outside the scenario editor is prohibited");
+    }
+}

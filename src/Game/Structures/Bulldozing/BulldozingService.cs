@@ -1,0 +1,93 @@
+using System.Numerics;
+using Korvex.Library.Logging;
+using Korvex.Vantor.Core.BuildTools.Notifications;
+using Korvex.Vantor.Core.Bulldozing.Config;
+using Korvex.Vantor.Core.Bulldozing.Data;
+using Korvex.Vantor.Core.Bulldozing.Notifications;
+using Korvex.Vantor.Core.Bulldozing.Services.BulldozingStrategies;
+using Korvex.Vantor.Core.ConfigRefs;
+using Korvex.Vantor.System.AssetLoading;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Core.Bulldozing.Services;
+
+/// <inheritdoc/>
+public sealed class BulldozingService : IBulldozingService
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<BulldozingService>();
+
+    private readonly BulldozingDataReader _dataReader = DataReaders.Cache.Require<BulldozingDataReader>();
+    private readonly IReadOnlyList<IBulldozingStrategy> _strategies;
+    private readonly BulldozingDataWriter _dataWriter;
+    private readonly Action _publishBegin;
+    private readonly Action _publishUpdate;
+    private readonly Action _publishEnd;
+    private IBulldozingStrategy[] _activeStrategies = [];
+    private Action? _unsubscribe;
+
+    /// <summary>Takes one strategy per kind, in the order in which <see cref="BulldozeEverything"/> runs them.</summary>
+    public BulldozingService(IReadOnlyList<IBulldozingStrategy> strategies, BulldozingDataWriter dataWriter)
+    {
+        _strategies = strategies;
+        _dataWriter = dataWriter;
+        var bus = NotificationBuses.Core;
+        _publishBegin = bus.GetPublishAction<BeginBulldozeAroundNotification>();
+        _publishUpdate = bus.GetPublishAction<UpdateBulldozeAroundNotification>();
+        _publishEnd = bus.GetPublishAction<EndBulldozeAroundNotification>();
+        bus.Subscribe<ActiveBuildToolChangedNotification>(() => SetActiveBulldozer(ConfigRef.Empty), ref _unsubscribe);
+    }
+
+    public void SetActiveBulldozer(ConfigRef bulldozerConfig)
+    {
+        _dataWriter.SetActiveBulldozer(bulldozerConfig);
+        _activeStrategies = [];
+        if (bulldozerConfig.IsValid) Assets.LoadAsset<BulldozerConfig>(bulldozerConfig.AssetId!, config => OnConfigLoaded(bulldozerConfig, config));
+    }
+
+    public void TryBulldoze(Vector3 from, Vector3 to)
+    {
+        foreach (var strategy in _activeStrategies) strategy.TryBulldoze(from, to);
+    }
+
+    public void BeginBulldozeAround(Vector3 position)
+    {
+        _dataWriter.SetActiveBulldozingBrushPosition(position);
+        _publishBegin();
+    }
+
+    public void UpdateBulldozeAround(Vector3 position)
+    {
+        foreach (var strategy in _activeStrategies) strategy.TryBulldozeAround(position);
+        _dataWriter.SetActiveBulldozingBrushPosition(position);
+        _publishUpdate();
+    }
+
+    public void EndBulldozeAround() => _publishEnd();
+
+    public void BulldozeEverything()
+    {
+        foreach (var strategy in _strategies) strategy.BulldozeAll();
+    }
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
+
+    private void OnConfigLoaded(ConfigRef bulldozer, BulldozerConfig? config)
+    {
+        if (config is null)
+        {
+            _logger.Error("Could not load BulldozerConfig '{0}'", bulldozer.AssetId);
+            return;
+        }
+
+        // The player may have chosen another bulldozer or tool in the meantime.
+        if (bulldozer != _dataReader.ActiveBulldozer) return;
+        _activeStrategies =
+            [.. _strategies.Where(strategy => config.Bulldoze.HasFlag(strategy.BulldozingType)).OrderBy(static strategy => strategy.BulldozingType)];
+    }
+}

@@ -1,0 +1,49 @@
+using Korvex.Vantor.Core.Bulldozing.Config;
+using Korvex.Vantor.Core.Bulldozing.Data;
+using Korvex.Vantor.Core.Bulldozing.Services;
+using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities.TimeUtils;
+
+namespace Korvex.Vantor.Core.Bulldozing.InputHandling;
+
+/// <summary>Tells a tap of the bulldozer from a stroke: a stroke begins once the finger has been moving for a while.</summary>
+public sealed class BulldozingInputRouter(IBulldozingService service, IViewReferenceContainer viewReferenceContainer)
+    : InputRouter(
+        new BulldozingSingleElementInputListener(service, viewReferenceContainer),
+        new BulldozingBrushInputListener(service, viewReferenceContainer))
+{
+    private readonly BulldozingDataReader _dataReader = DataReaders.Cache.Require<BulldozingDataReader>();
+    private readonly BulldozingGlobalConfig _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<BulldozingGlobalConfig>();
+    private bool _brushMode;
+    private float _brushModeCount;
+
+    public override InputTypes ListensTo => InputTypes.World;
+
+    public override InputListenerType InputListenerType => InputListenerType.Bulldozing;
+
+    private static RouterDecision NotConsumed => RouterDecision.HandledEvent(InputEventResult.NotConsumed);
+
+    protected override RouterDecision OnFingerDown(InputEvent inputEvent)
+    {
+        if (!_dataReader.IsBulldozerSelected) return NotConsumed;
+        _brushMode = false;
+        _brushModeCount = 0;
+        return RouterDecision.HandledEvent(InputEventResult.Consumed);
+    }
+
+    protected override RouterDecision OnFingerMove(InputEvent inputEvent)
+    {
+        if (!_dataReader.IsBulldozerSelected) return NotConsumed;
+        _brushMode = _brushModeCount >= _config.BulldozingBrushWaitSeconds;
+        if (_brushMode) return RouterDecision.NewRoute(InputListenerType.BulldozingBrush);
+        _brushModeCount += TimeUtils.DeltaTime;
+        return RouterDecision.HandledEvent(InputEventResult.Consumed);
+    }
+
+    protected override RouterDecision OnFingerUp(InputEvent inputEvent) => _dataReader.IsBulldozerSelected
+        ? RouterDecision.NewRoute(_brushMode ? InputListenerType.BulldozingBrush : InputListenerType.BulldozingSingleElement)
+        : NotConsumed;
+}

@@ -1,0 +1,18 @@
+using System.Numerics;
+using Korvex.Vantor.Core.Bulldozing.Config;
+
+namespace Korvex.Vantor.Core.Bulldozing.Services.BulldozingStrategies;
+
+/// <summary>Finds and removes one kind of content for the bulldozing service.</summary>
+public interface IBulldozingStrategy
+{
+    BulldozingTypes BulldozingType { get; }
+
+    /// <summary>Removes at most one item along the ray.</summary>
+    void TryBulldoze(Vector3 from, Vector3 to);
+
+    /// <summary>Removes what the brush reaches.</summary>
+    void TryBulldozeAround(Vector3 position);
+
+    void BulldozeAll();
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+using Korvex.Vantor.System.Entities;
+
+namespace Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
+
+/// <summary>Shows each nature prop as an entity with a capsule collider.</summary>
+public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushViewAdapter
+{
+    private readonly Dictionary<NaturePropId, Entity> _entities = [];
+    private readonly Dictionary<Entity, NaturePropId> _ids = [];
+    private readonly List<NaturePropId> _found = [];
+    private readonly List<(Vector3 From, Vector3 To)> _ray = [default];
+
+    public void CreateNaturePropWithCollider(SceneObject template, float colliderRadius, float height, NaturePropData data)
+    {
+        DestroyNatureProp(data.Id);
+        var entity = EntityManager.Copy(GetPrototype(template));
+        EntityManager.Set(entity, new EntityTransform(data.Position, Rotations.Euler(data.Rotation), data.Scale));
+        AddPhysicsCollider(entity, colliderRadius, height);
+        _entities.Add(data.Id, entity);
+        _ids.Add(entity, data.Id);
+    }
+
+    public void DestroyNatureProp(NaturePropId id)
+    {
+        if (!_entities.Remove(id, out var entity)) return;
+        _ids.Remove(entity);
+        EntityManager.Destroy(entity);
+    }
+
+    /// <summary>Props have no invalid look.</summary>
+    public void MarkNaturePropInvalid(NaturePropId id)
+    {
+    }
+
+    public void UnmarkNaturePropInvalid(NaturePropId id)
+    {
+    }
+
+    public bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id)
+    {
+        _ray[0] = (from, to);
+        id = default;
+        return EcsRaycast.Raycast(_ray, onlyFirstHit: true) is [var hit, ..] && _ids.TryGetValue(hit.Entity, out id);
+    }
+
+    public List<NaturePropId> TryFindNatureProps(Vector3 from, Vector3 to, float radius) =>
+        Collect(EcsColliderCast.SphereColliderCast(from, to, radius));
+
+    public List<NaturePropId> TryFindNaturePropsAround(Vector3 position, float radius) => TryFindNatureProps(position, position, radius);
+
+    public List<NaturePropId> TryFindNaturePropsAround(Vector3 position, Vector3 size, Quaternion rotation) =>
+        Collect(EcsColliderCast.BoxColliderCast(position, position, size, rotation));
+
+    public override void Dispose()
+    {
+        foreach (var entity in _ids.Keys) EntityManager.Destroy(entity);
+        _ids.Clear();
+        _entities.Clear();
+        base.Dispose();
+    }
+
+    private List<NaturePropId> Collect(IReadOnlyList<ColliderCastResult> hits)
+    {
+        _found.Clear();
+        for (var i = 0; i < hits.Count; i++)
+            if (_ids.TryGetValue(hits[i].HitEntity, out var id)) _found.Add(id);
+        return _found;
+    }
+}

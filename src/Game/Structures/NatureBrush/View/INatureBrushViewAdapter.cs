@@ -1,0 +1,32 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+
+namespace Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
+
+/// <summary>Creates and removes the instances that show nature props.</summary>
+public interface IWritableNatureBrushViewAdapter
+{
+    void CreateNaturePropWithCollider(SceneObject template, float colliderRadius, float height, NaturePropData data);
+
+    /// <summary>Ignores an id without an instance.</summary>
+    void DestroyNatureProp(NaturePropId id);
+
+    void MarkNaturePropInvalid(NaturePropId id);
+
+    void UnmarkNaturePropInvalid(NaturePropId id);
+}
+
+/// <summary>Shows nature props and finds them by their colliders. All queries return the same reused list.</summary>
+public interface INatureBrushViewAdapter : IWritableNatureBrushViewAdapter, IDisposable
+{
+    /// <summary>True when the first collider between the two points belongs to a prop.</summary>
+    bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id);
+
+    /// <summary>The props touched by a sphere swept between the two points.</summary>
+    List<NaturePropId> TryFindNatureProps(Vector3 from, Vector3 to, float radius);
+
+    List<NaturePropId> TryFindNaturePropsAround(Vector3 position, float radius);
+
+    List<NaturePropId> TryFindNaturePropsAround(Vector3 position, Vector3 size, Quaternion rotation);
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs.Data;
+using Korvex.Vantor.Utilities.DataStructures;
+
+namespace Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs;
+
+/// <summary>
+/// Finds one collision-free placement for each line collection: a vague pass over the centres of its lines, then a precise
+/// pass along the chosen line and its neighbours. Work items only read the inputs and write their own result slot.
+/// </summary>
+public sealed class EcsSnappingParallelJob
+{
+    [ThreadStatic] private static List<PotentialSnapPosition>? _threadCandidates;
+
+    /// <summary>Half the size of the structure being placed.</summary>
+    public Vector3 StructureSize { get; set; }
+
+    public List<Line> Lines { get; } = [];
+
+    public List<Collider> Colliders { get; } = [];
+
+    public List<Aabb> BoundingBoxes { get; } = [];
+
+    public List<LineCollection> LineCollections { get; } = [];
+
+    public float PreciseSnappingCheckDistance { get; set; }
+
+    /// <summary>One slot per collection.</summary>
+    public List<SnappingPosition> Results { get; } = [];
+
+    /// <summary>The finger's world position.</summary>
+    public Vector3 SnappingSourcePos { get; set; }
+
+    public void Clear()
+    {
+        Lines.Clear();
+        Colliders.Clear();
+        BoundingBoxes.Clear();
+        LineCollections.Clear();
+        Results.Clear();
+    }
+
+    public void Execute(int lineCollectionIndex) =>
+        CollectionsMarshal.AsSpan(Results)[lineCollectionIndex] = FindSnap(LineCollections[lineCollectionIndex]);
+
+    private SnappingPosition FindSnap(in LineCollection collection)
+    {
+        var candidates = _threadCandidates ??= [];
+        candidates.Clear();
+        for (var i = collection.FromLineInclusive; i < collection.ToLineExclusive; i++) candidates.Add(CalculateSnappingPosition(Lines[i], 0.5f));
+        var vague = FindSnapFromPositionList(CollectionsMarshal.AsSpan(candidates), collection);
+        if (!vague.IsValidSnap) return vague;
+
+        candidates.Clear();
+        var lastLine = Math.Min(vague.LineIndex + 1, collection.ToLineExclusive - 1);
+        for (var i = Math.Max(vague.LineIndex - 1, collection.FromLineInclusive); i <= lastLine; i++) AddPreciseCandidates(Lines[i], candidates);
+        var precise = FindSnapFromPositionList(CollectionsMarshal.AsSpan(candidates), collection);
+        return precise.IsValidSnap && precise.Weight <= vague.Weight ? precise : vague;
+    }
+
+    /// <summary>The last candidate may lie up to one step beyond the line's end.</summary>
+    private void AddPreciseCandidates(in Line line, List<PotentialSnapPosition> candidates)
+    {
+        var length = Vector3.Distance(line.From, line.To);
+        if (length < Aabb.EPSILON) return;
+        for (var distance = 0f; distance < length + PreciseSnappingCheckDistance; distance += PreciseSnappingCheckDistance)
+            candidates.Add(CalculateSnappingPosition(line, distance / length));
+    }
+
+    private PotentialSnapPosition CalculateSnappingPosition(in Line line, float percentage)
+    {
+        var point = line.From + (line.To - line.From) * percentage;
+        var normal = line.FromNormal + (line.ToNormal - line.FromNormal) * percentage;
+        return new PotentialSnapPosition(point + normal * StructureSize.Z, line.Id, line.CollectionId, normal, point, percentage);
+    }
+
+    /// <summary>
+    /// Depth-first search that enters the half with the lighter middle candidate first. It stops at the first free candidate,
+    /// which is usually, but not always, the lightest one.
+    /// </summary>
+    private SnappingPosition FindSnapFromPositionList(ReadOnlySpan<PotentialSnapPosition> candidates, in LineCollection collection)
+    {
+        if (candidates.IsEmpty) return SnappingPosition.INVALID;
+        if (candidates.Length == 1) return TryPlace(candidates[0], collection);
+
+        var middle = candidates.Length / 2;
+        var left = candidates[..middle];
+        var right = candidates[middle..];
+        var isLeftLighter = GetWeight(left[left.Length / 2], collection) < GetWeight(right[right.Length / 2], collection);
+        var result = FindSnapFromPositionList(isLeftLighter ? left : right, collection);
+        return result.IsValidSnap ? result : FindSnapFromPositionList(isLeftLighter ? right : left, collection);
+    }
+
+    private SnappingPosition TryPlace(in PotentialSnapPosition candidate, in LineCollection collection)
+    {
+        var rotation = candidate.Rotation;
+        if (HasCollisions2D(candidate.Position, rotation)) return SnappingPosition.INVALID;
+        return new SnappingPosition(
+            candidate.Position, rotation, GetWeight(candidate, collection), candidate.LineIndex, candidate.CollectionId,
+            candidate.LineIndex - collection.FromLineInclusive, candidate.LineSnapNormal, candidate.LineSnapPosition, candidate.LinePercentage);
+    }
+
+    private float GetWeight(in PotentialSnapPosition candidate, in LineCollection collection) =>
+        Vector3.Distance(SnappingSourcePos, candidate.Position) / collection.WeightMultiplier;
+
+    /// <summary>Tests the four sides and a diagonal, which catches a smaller structure wholly inside the footprint.</summary>
+    private bool HasCollisions2D(Vector3 position, Quaternion rotation)
+    {
+        var plot = Quadrilateral.CreateRectangle(position, rotation, StructureSize.X * 2, StructureSize.Z * 2);
+        return Intersects(plot.BottomLeft, plot.BottomRight) || Intersects(plot.BottomRight, plot.TopRight) ||
+               Intersects(plot.TopRight, plot.TopLeft) || Intersects(plot.TopLeft, plot.BottomLeft) ||
+               Intersects(plot.TopRight, plot.BottomLeft);
+    }
+
+    private bool Intersects(Vector3 from, Vector3 to)
+    {
+        foreach (ref readonly var box in CollectionsMarshal.AsSpan(BoundingBoxes))
+        {
+            if (box.Excludes(from, to)) continue;
+            for (var i = box.FromColliderInclusive; i < box.ToColliderExclusive; i++)
+                if (Colliders[i].LineSegmentIntersects2D(from, to)) return true;
+        }
+
+        return false;
+    }
+}

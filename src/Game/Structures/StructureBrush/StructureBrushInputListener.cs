@@ -1,0 +1,63 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
+using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Core.Brushing.StructureBrush.InputHandling;
+
+/// <summary>Turns a touch into a stroke of the structure brush. The stroke's first direction sets the structures' rotation.</summary>
+public sealed class StructureBrushInputListener(IStructureBrushService service, IViewReferenceContainer viewReferenceContainer)
+    : BaseInputListener(viewReferenceContainer)
+{
+    private static readonly Quaternion _frontToPlayerRotation = Rotations.Euler(0, 90, 0);
+
+    private readonly StructureBrushGlobalConfig _globalConfig =
+        DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<StructureBrushGlobalConfig>();
+
+    private Vector3? _startPosition;
+    private Quaternion? _defaultStructureRotation;
+    private bool _isPainting;
+
+    public override InputListenerType InputListenerType => InputListenerType.StructureBrush;
+
+    public override InputTypes ListensTo => InputTypes.World;
+
+    /// <summary>Ends a stroke that is interrupted, for example by a tool change; its disc would stay otherwise.</summary>
+    public override void ResetListener()
+    {
+        if (!_isPainting) return;
+        _isPainting = false;
+        service.EndPaint();
+    }
+
+    protected override InputEventResult OnFingerDown(InputEvent inputEvent)
+    {
+        var isOnGround = TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground);
+        _startPosition = isOnGround ? ground : null;
+        _defaultStructureRotation = null;
+        _isPainting = true;
+        service.StartPaint(ground);
+        return InputEventResult.Consumed;
+    }
+
+    protected override InputEventResult OnFingerMove(InputEvent inputEvent)
+    {
+        if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)) return InputEventResult.Consumed;
+        if (_startPosition is not { } start || _defaultStructureRotation is not null)
+            service.Paint(ground, _defaultStructureRotation);
+        else if (Vector3.Distance(start, ground) > _globalConfig.DirectionCheckDistance)
+            _defaultStructureRotation = Rotations.Look((ground - start) with { Y = 0 }) * _frontToPlayerRotation;
+        return InputEventResult.Consumed;
+    }
+
+    protected override InputEventResult OnFingerUp(InputEvent inputEvent)
+    {
+        ResetListener();
+        return InputEventResult.Consumed;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Korvex.Vantor.Core.Brushing.Shared;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Config;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Snapping;
+using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities.TimeUtils;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Brush;
+
+namespace Korvex.Vantor.Core.Brushing.StructureBrush.Services;
+
+/// <inheritdoc cref="IStructureBrushPropPlacer"/>
+public sealed class StructureBrushPropPlacer(IStructuresDataReader structuresDataReader, IStructureSnappingEvaluator snappingEvaluator)
+    : PropPlacerBase<IStructureBrushConfig, StructureConfig, IStructureConfig>, IStructureBrushPropPlacer
+{
+    private static readonly StructureType[] _collidesWithStructuresOfType =
+        [StructureType.BrushedStructure, StructureType.PurchasedStructure, StructureType.NotOwnedStructure];
+
+    private readonly IAreaDataReader _areaDataReader = DataReaders.Cache.Require<IAreaDataReader>();
+    private readonly int _tileSize = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<StructuresGlobalConfig>().TileSizeInMetres;
+
+    private readonly IStructureBrushGlobalConfig _globalConfig =
+        DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<StructureBrushGlobalConfig>();
+
+    private float? _lastDrawTime;
+
+    public void Initialize(ResourceRef<BrushResource> brushResource)
+    {
+        if (brushResource.IsValid()) LoadBrushAndProps(brushResource);
+    }
+
+    public StructurePropPlacement? GetPropPlacement(Vector3 worldPosition, Quaternion? drawDirection)
+    {
+        if (IsLoading || !_areaDataReader.FlagsEquals(worldPosition, AreaFlags.Free)) return null;
+        var now = TimeUtils.Time;
+        if (now - _lastDrawTime < _globalConfig.StrokeTime || GetNextProp().Config is not { } config) return null;
+
+        var snap = snappingEvaluator.EvaluateSnapping(worldPosition, config, snapToBrushedStructures: true);
+        var position = snap?.SnappedPosition ?? worldPosition;
+        var rotation = snap?.Rotation ?? drawDirection ?? Quaternion.Identity;
+        var data = new StructurePlacementValidatorData(position, rotation, config.GetSize(_tileSize), config, snap, _collidesWithStructuresOfType);
+        if (structuresDataReader.IsValidatePlacement(data) != ValidationResult.Success) return null;
+        _lastDrawTime = now;
+        return new StructurePropPlacement(position, rotation, config);
+    }
+}
