@@ -6,6 +6,7 @@ using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Exceptions;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -16,6 +17,8 @@ public sealed class BootTests
     private const string Create = "POST user 200";
     private const string Authenticate = "POST authentication 200";
     private const string Balancing = "GET balancing 200";
+
+    private static string LoginFile => EngineHost.Current.Services.Folders.InPersistent($"login-{Environment.TargetBackendEnvironment.Tag}");
 
     [Theory]
     [InlineData(0)]
@@ -108,6 +111,47 @@ public sealed class BootTests
 
         Assert.Empty(game.Host.Log.Errors);
         Assert.Equal(1, game.Requests.Count(static request => request == Create));
+    }
+
+    [Theory]
+    [InlineData("secret")]
+    [InlineData("preferences")]
+    [InlineData("secret, preferences and one copy")]
+    public void The_account_survives_the_loss_of(string lost)
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        var services = EngineHost.Current.Services;
+        var player = DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserId();
+        if (lost.Contains("secret")) services.Device.LoginSecret = "made anew after the loss";
+        if (lost.Contains("preferences")) services.Preferences.DeleteAll();
+        if (lost.Contains("copy")) File.WriteAllText(LoginFile, "x" + File.ReadAllText(LoginFile)[1..]);
+
+        game.Restart();
+        game.Start();
+
+        Assert.Equal(player, DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserId());
+        Assert.Single(game.Requests, Create);
+        Assert.Equal(File.ReadAllText(LoginFile + ".copy"), File.ReadAllText(LoginFile));
+    }
+
+    [Fact]
+    public void A_login_that_stays_refused_is_set_aside_and_the_button_starts_a_new_guest()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        new LoginStore(Environment.TargetBackendEnvironment.Tag).Delete();
+        EngineHost.Current.Services.Device.LoginSecret = "made anew after the loss";
+
+        game.Restart();
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        game.Host.Run(30);
+        Assert.Contains("new guest", game.Ui.TextOf("SoftResetWarning/Card/Message"));
+        game.Ui.Press("SoftResetWarning/Card/Restart");
+        game.Start();
+
+        Assert.Equal(2, game.Requests.Count(static request => request == Create));
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(LoginFile)!, "login-*.refused-*"));
     }
 
     [Fact]

@@ -20,6 +20,13 @@ internal static class GameProgram
     {
         if (StartOptions.Parse(words, flavour) is not { } options) return 2;
         var folders = ProgramFolders.Find(flavour);
+        using var folderLock = DataFolderLock.TryAcquire(folders);
+        if (folderLock is null)
+        {
+            Console.Error.WriteLine("The game is already running.");
+            return 1;
+        }
+
         using var backend = LocalBackend.Start(flavour, folders);
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // beside the opening of the window
         using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")

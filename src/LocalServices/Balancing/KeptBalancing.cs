@@ -20,14 +20,18 @@ internal sealed class KeptBalancing(DirectoryInfo source, string file)
 {
     private readonly byte[] _stamp = StampOf(source);
 
-    /// <summary>Null when nothing is kept, or when the authored files are others by now.</summary>
+    /// <summary>Null when nothing is kept, when its checksum does not match, or when the authored files are others by now.</summary>
     public (List<AbstractResource> Resources, byte[] Encoded)? Read(CaldorResourceConverter converter)
     {
         try
         {
             if (!File.Exists(file)) return null;
 
-            using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(file), writable: false));
+            var content = File.ReadAllBytes(file);
+            if (!SHA256.HashData(content.AsSpan(..^SHA256.HashSizeInBytes)).AsSpan().SequenceEqual(content.AsSpan(^SHA256.HashSizeInBytes..)))
+                return null;
+
+            using var reader = new BinaryReader(new MemoryStream(content, writable: false));
             if (!reader.ReadBytes(_stamp.Length).AsSpan().SequenceEqual(_stamp)) return null;
 
             var order = MemoryMarshal.Cast<byte, Guid>(reader.ReadBytes(reader.ReadInt32())).ToArray();
@@ -76,15 +80,18 @@ internal sealed class KeptBalancing(DirectoryInfo source, string file)
         var order = MemoryMarshal.AsBytes<Guid>(resources.ConvertAll(resource => resource.Id.Guid).ToArray()).ToArray();
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var beside = file + ".new";
-        using (var writer = new BinaryWriter(File.Create(beside)))
+        var content = new MemoryStream();
+        using (var writer = new BinaryWriter(content))
         {
             writer.Write(_stamp);
             WritePart(writer, order);
             writer.Write(string.Join('|', folders));
             WritePart(writer, encoded);
             WritePart(writer, bytes);
+            writer.Write(SHA256.HashData(content.ToArray()));
         }
 
+        File.WriteAllBytes(beside, content.ToArray());
         File.Move(beside, file, overwrite: true);
     }
 

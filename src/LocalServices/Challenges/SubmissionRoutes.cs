@@ -21,23 +21,22 @@ internal sealed class SubmissionRoutes : IRoutes
 
     public IEnumerable<Route> Routes =>
     [
-        new("PUT", Paths.SubmitEntry, Submit) { Writes = true, LongestBody = LongestDesign, Prepare = CheckPicture },
+        Route.Prepared("PUT", Paths.SubmitEntry, CheckPicture, Submit) with { LongestBody = LongestDesign },
         new("GET", Paths.UserSubmissions, ListOwn),
     ];
 
     private static object ListOwn(Call call) =>
         new ChallengePersonalListResponse { Entries = Design.All(call).ConvertAll(design => design.ToRecord(call.BaseAddress)) };
 
-    private static object CheckPicture(Call call)
+    private static ChallengeSubmissionRequest CheckPicture(Call call)
     {
         var request = call.Body<ChallengeSubmissionRequest>();
         Jpeg.Check(request.Screenshot);
         return request;
     }
 
-    private static object Submit(Call call)
+    private static object Submit(Call call, ChallengeSubmissionRequest request)
     {
-        var request = (ChallengeSubmissionRequest)call.Prepared!;
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         var now = call.Now.ToUnixTimeMilliseconds();
         if (now < run.Submission || now > run.Voting + _grace.TotalMilliseconds || now >= run.End || run.IsArchived)
@@ -48,10 +47,12 @@ internal sealed class SubmissionRoutes : IRoutes
         if (!call.IsDeveloper) Requirements.Check(call.Balancing, challenge, structures);
 
         var change = call.ChangeInventory();
+        var experience = ExperienceOf(call.Balancing, structures);
         if (Design.Find(call, run) is { } earlier)
-            TakeBack(call, change, earlier);
+            experience -= ExperienceOf(call.Balancing, TakeBack(call, change, earlier));
         else
-            Enter(call, change, challenge, structures);
+            Enter(change, challenge);
+        change.SettleExperience(experience);
         foreach (var (structure, count) in structures)
             change.Add(structure, -count);
 
@@ -64,27 +65,30 @@ internal sealed class SubmissionRoutes : IRoutes
         };
     }
 
-    private static void Enter(Call call, InventoryChange change, ChallengeResource challenge, Dictionary<Guid, int> structures)
+    private static void Enter(InventoryChange change, ChallengeResource challenge)
     {
         change.Add(challenge.EntryCost.ResourceRef.Guid, -challenge.EntryCost.Quantity);
         change.Add([challenge.SubmissionReward]);
-        var experience = structures.Sum(entry => (long)call.Balancing.Get<StructureResource>(entry.Key).PlacementExperience * entry.Value);
-        change.Add(call.Balancing.Progression.Id.Guid, (int)Math.Min(experience, int.MaxValue));
     }
+
+    private static int ExperienceOf(BalancingVersion balancing, Dictionary<Guid, int> structures) => (int)Math.Min(
+        structures.Sum(entry => (long)balancing.Get<StructureResource>(entry.Key).PlacementExperience * entry.Value), int.MaxValue);
 
     /// <summary>
     /// The same design sent again, perhaps because the first answer was lost: its structures come back before the new list is
     /// taken, and there is neither a second fee nor a second reward.
     /// </summary>
-    private static void TakeBack(Call call, InventoryChange change, Design design)
+    /// <returns>The earlier design's structures.</returns>
+    private static Dictionary<Guid, int> TakeBack(Call call, InventoryChange change, Design design)
     {
         var structures = call.Database.All(
             "SELECT structure, count FROM design_structures WHERE player = $1 AND run = $2",
-            row => (Guid.Parse(row.GetString(0)), row.GetInt32(1)), call.Player, design.Run);
+            row => (Guid.Parse(row.GetString(0)), row.GetInt32(1)), call.Player, design.Run).ToDictionary();
         foreach (var (structure, count) in structures)
             change.Add(structure, count);
         call.Database.Run("DELETE FROM design_structures WHERE player = $1 AND run = $2", call.Player, design.Run);
         call.Database.Run("DELETE FROM pictures WHERE id = $1", design.Picture);
+        return structures;
     }
 
     private static void Store(Call call, Run run, ChallengeSubmissionRequest request, Dictionary<Guid, int> structures)

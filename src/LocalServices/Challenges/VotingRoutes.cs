@@ -50,6 +50,7 @@ internal sealed class VotingRoutes : IRoutes
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         var session = call.Database.Number(
             "SELECT number FROM voting_sessions WHERE player = $1 AND run = $2 ORDER BY number DESC LIMIT 1", call.Player, run.Id);
+        call.Database.Run("UPDATE voting_sessions SET options_fetched = 1 WHERE number = $1", session);
         if (session == 0 || !IsOpen(run, call.Now)) return new ChallengeVoteOptionsResponse { Entries = [] };
 
         var entries = call.Database.All(
@@ -96,7 +97,10 @@ internal sealed class VotingRoutes : IRoutes
     private static (long Number, bool IsPaid) FindSession(Call call, Run? run, List<UserId> authors)
     {
         var sessions = call.Database.All(
-            "SELECT number, paid FROM voting_sessions WHERE player = $1 AND challenge = $2 AND run IS $3 ORDER BY paid, number",
+            """
+            SELECT number, paid FROM voting_sessions
+            WHERE player = $1 AND challenge = $2 AND run IS $3 AND (run IS NULL OR options_fetched = 1) ORDER BY paid, number
+            """,
             row => (Number: row.GetInt64(0), IsPaid: row.GetBoolean(1)), call.Player, call.Id("challengeId"), run?.Id);
         foreach (var session in sessions)
         {

@@ -18,8 +18,20 @@ internal sealed record Route(string Method, string Template, Func<Call, object?>
 
     public int LongestBody { get; init; } = UsualBody;
 
-    /// <summary>Slow work that need not hold up other writers. What it gives waits in <see cref="Call.Prepared"/>.</summary>
-    public Func<Call, object?>? Prepare { get; init; }
+    /// <summary>Runs in a read transaction and returns the handler that takes the place of <see cref="Answer"/>.</summary>
+    public Func<Call, Func<Call, object?>>? Prepare { get; private init; }
+
+    /// <summary>A writing route whose slow part, such as hashing a password, runs first and without blocking other writers.</summary>
+    public static Route Prepared<T>(string method, string template, Func<Call, T> prepare, Func<Call, T, object?> answer) =>
+        new(method, template, call => answer(call, prepare(call)))
+        {
+            Writes = true,
+            Prepare = reading =>
+            {
+                var prepared = prepare(reading);
+                return writing => answer(writing, prepared);
+            },
+        };
 }
 
 /// <summary>The operations of one domain.</summary>

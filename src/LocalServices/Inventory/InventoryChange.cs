@@ -35,6 +35,16 @@ internal sealed class InventoryChange(Connection database, BalancingVersion bala
             Add(entry.ResourceRef.Guid, entry.Quantity);
     }
 
+    /// <summary>
+    /// Grants experience, or takes back experience that was granted for nothing, from the leaderboard value too. Taking back more
+    /// than is left is refused: it has been spent on a level.
+    /// </summary>
+    public void SettleExperience(int difference)
+    {
+        Add(balancing.Progression.Id.Guid, difference);
+        if (difference < 0) database.Run("UPDATE players SET value = value + $1 WHERE number = $2", difference, player);
+    }
+
     public void SetLevel(Guid item, int level) => _changed[item] = Load(item) with { Level = level };
 
     /// <summary>Stores the change under one new version; without a change the version stays.</summary>

@@ -50,8 +50,13 @@ internal sealed class InventoryRoutes : IRoutes
     private static object ChangeQuantity(Call call)
     {
         var wanted = call.Body<ChangeQuantityRequest>().ResourceChange ?? [];
-        if (!call.IsDeveloper) Trade.Check(call.Balancing, wanted);
-        return Change(call, change => change.Add(wanted));
+        if (call.IsDeveloper) return Change(call, change => change.Add(wanted));
+
+        var trade = Trade.Check(call.Balancing, wanted);
+        return Change(call, change =>
+        {
+            foreach (var (item, quantity) in trade) change.Add(item, quantity);
+        });
     }
 
     private static object ChangeLevel(Call call)

@@ -11,12 +11,17 @@ internal static class Trade
     private const int PackSize = 5;
 
     /// <summary>Lets packs of structures at their exact price pass, and the exchange of the hard currency one to one.</summary>
-    public static void Check(BalancingVersion balancing, List<ResourceQuantity> change)
+    /// <returns>The net change of each item. Only this was checked, so only this may be applied.</returns>
+    public static Dictionary<Guid, int> Check(BalancingVersion balancing, List<ResourceQuantity> change)
     {
         var items = change.GroupBy(entry => entry.ResourceRef.Guid)
-            .ToDictionary(group => group.Key, group => group.Sum(entry => (long)entry.Quantity));
-        if (!IsExchange(balancing, items) && !IsPurchase(balancing, items))
+            .ToDictionary(group => group.Key, group => group.Sum(entry => (long)entry.Quantity))
+            .Where(entry => entry.Value != 0).ToDictionary();
+        var isInRange = items.Values.All(count => Math.Abs(count) <= int.MaxValue);
+        if (!isInRange || !(IsExchange(balancing, items) || IsPurchase(balancing, items)))
             throw KnownErrors.Transaction.InvalidQuantity("This is neither a pack at its price nor an exchange at its rate");
+
+        return items.ToDictionary(entry => entry.Key, entry => (int)entry.Value);
     }
 
     private static bool IsExchange(BalancingVersion balancing, Dictionary<Guid, long> items)
@@ -40,7 +45,7 @@ internal static class Trade
             owed[currency] = owed.GetValueOrDefault(currency) + count / PackSize * cost.Quantity;
         }
 
-        var paid = items.Where(entry => entry.Value <= 0).ToList();
-        return owed.Count > 0 && paid.Count == owed.Count && paid.TrueForAll(entry => owed.GetValueOrDefault(entry.Key) == -entry.Value);
+        var paid = items.Where(entry => entry.Value < 0).ToDictionary(entry => entry.Key, entry => -entry.Value);
+        return owed.Count > 0 && owed.All(price => paid.GetValueOrDefault(price.Key) == price.Value) && paid.Keys.All(owed.ContainsKey);
     }
 }

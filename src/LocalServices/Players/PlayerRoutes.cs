@@ -14,25 +14,25 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
 
     public IEnumerable<Route> Routes =>
     [
-        new("POST", Paths.User.Create, Create) { IsOpen = true, Writes = true, Prepare = HashSecret },
-        new("POST", Paths.Authentication.Authenticate, LogIn) { IsOpen = true, Writes = true, Prepare = CheckSecret },
+        Route.Prepared("POST", Paths.User.Create, HashSecret, Create) with { IsOpen = true },
+        Route.Prepared("POST", Paths.Authentication.Authenticate, CheckSecret, LogIn) with { IsOpen = true },
         new("POST", Paths.Authentication.AuthenticateWithoutValidation, Enter) { IsOpen = true, IsForDevelopers = true, Writes = true },
         new("GET", Paths.User.ReadOther, call => PlayerRecords.Read(call.Database, call.Balancing, call.Values["id"])),
         new("PUT", Paths.User.UpdateName, Rename) { Writes = true },
     ];
 
-    private static object HashSecret(Call call)
+    private static Secret HashSecret(Call call)
     {
         var request = call.Body<CreateUserRequest>();
         PlayerName.Check(request.Name);
         return Secret.Of(Needed(request.Validation));
     }
 
-    private static object Create(Call call)
+    private static object Create(Call call, Secret secret)
     {
         var id = Accounts.NewId();
         var name = PlayerName.Check(call.Body<CreateUserRequest>().Name);
-        Accounts.Create(call.Database, call.Balancing, id, name, (Secret)call.Prepared!, call.Now);
+        Accounts.Create(call.Database, call.Balancing, id, name, secret, call.Now);
         return PlayerRecords.Read(call.Database, call.Balancing, id);
     }
 
@@ -48,19 +48,19 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
         return null;
     }
 
-    private object LogIn(Call call)
+    private object LogIn(Call call, Secret? newSecret)
     {
         var request = call.Body<LoginRequest>();
         if (Find(call.Database, request.UserId!) is not { } account)
         {
             // The client never makes a second guest: without this a lost database would lock its player out for good.
             log.Info($"The player {request.UserId} was not known and begins anew");
-            var player = Accounts.Create(call.Database, call.Balancing, request.UserId!, NameAfterLoss, (Secret)call.Prepared!, call.Now);
+            var player = Accounts.Create(call.Database, call.Balancing, request.UserId!, NameAfterLoss, newSecret!, call.Now);
             return Open(call, player, request);
         }
 
         // Another login may have entered the account since the secret was looked at.
-        if (call.Prepared is not null) Check(account, request.Validation!);
+        if (newSecret is not null) Check(account, request.Validation!);
         return Open(call, account.Player, request);
     }
 

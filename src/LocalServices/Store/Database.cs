@@ -35,7 +35,8 @@ internal sealed class Database : IDisposable
             return OpenChecked(file);
         }
         catch (SqliteException e) when (e.SqliteErrorCode is
-            SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_SCHEMA)
+            SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_SCHEMA
+            or SQLitePCL.raw.SQLITE_READONLY)
         {
             // An error in a statement means that a table which the file's version promises is not there.
             var aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";

@@ -7,10 +7,7 @@ namespace Korvex.LocalServices.Store;
 /// <summary>The tables. A change is a further script at the end of the list; earlier ones never change.</summary>
 internal static class Schema
 {
-    private static readonly string[] _scripts = [First, MessageIdsOfEachPlayer];
-
-    // Kept in the file, so that its tables are compared only once.
-    private static readonly int _mark = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat(_scripts))));
+    private static readonly string[] _scripts = [First, MessageIdsOfEachPlayer, VotingOptionsFetched];
 
     /// <summary>Runs the scripts that the file has not seen yet.</summary>
     /// <exception cref="SqliteException">The tables are not those that the file's version promises.</exception>
@@ -20,17 +17,23 @@ internal static class Schema
         if (version > _scripts.Length)
             throw new InvalidDataException("The database was written by a newer version of this program; it is left as it is.");
 
+        if (version < 0) throw new SqliteException("its version is negative", SQLitePCL.raw.SQLITE_CORRUPT);
+
         for (var i = version; i < _scripts.Length; i++)
             connection.Run(_scripts[i]);
         connection.Run($"PRAGMA user_version = {_scripts.Length}");
-        if (connection.Number("PRAGMA application_id") != _mark)
+
+        // The file remembers a checksum of the scripts and its own tables, so the comparison runs only after either has changed.
+        var columns = ColumnsOf(connection);
+        var checksum = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat([.. _scripts, .. columns]))));
+        if (connection.Number("PRAGMA application_id") != checksum)
         {
             using var fresh = new Connection("Data Source=:memory:");
             foreach (var script in _scripts)
                 fresh.Run(script);
-            if (!ColumnsOf(connection).SequenceEqual(ColumnsOf(fresh)))
+            if (!columns.SequenceEqual(ColumnsOf(fresh)))
                 throw new SqliteException("its tables are those of another program", SQLitePCL.raw.SQLITE_SCHEMA);
-            connection.Run($"PRAGMA application_id = {_mark}");
+            connection.Run($"PRAGMA application_id = {checksum}");
         }
 
         return _scripts.Length;
@@ -167,4 +170,6 @@ internal static class Schema
         ALTER TABLE new_messages RENAME TO messages;
         CREATE INDEX messages_by_player ON messages (player, number);
         """;
+
+    private const string VotingOptionsFetched = "ALTER TABLE voting_sessions ADD COLUMN options_fetched INTEGER NOT NULL DEFAULT 0;";
 }

@@ -116,6 +116,41 @@ public sealed class ChallengeTests
         Assert.Equal(again.Submission!.Screenshot, Assert.Single((await player.Challenges.ListUserSubmissions()).Entries!).Screenshot);
     }
 
+    [Fact]
+    public async Task Sending_a_smaller_design_returns_the_structures_and_takes_back_their_experience()
+    {
+        await using var server = await TestServer.Start(isForDevelopers: true);
+        using var player = await server.NewPlayer();
+        var experience = await Goods.Experience(player);
+        await Submit(server, player);
+        var forEmptyDesign = await Standing();
+
+        await Submit(server, player, Goods.Cottage.Times(5));
+        Assert.True(await player.Count(experience) > forEmptyDesign.Experience);
+        await Submit(server, player);
+
+        Assert.Equal(forEmptyDesign, await Standing());
+
+        async Task<(int Cottages, int Experience, long Value)> Standing() => (
+            await player.Count(Goods.Cottage), await player.Count(experience), server.Query("SELECT value FROM players WHERE hash IS NOT NULL"));
+    }
+
+    [Fact]
+    public async Task A_vote_pays_only_after_the_designs_were_fetched()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var tickets = await player.Count(Goods.Tickets);
+        var pick = await player.Challenges.PickEventToVote(null);
+
+        await Assert.ThrowsAsync<Error>(() => player.Challenges.Vote(pick.EventId, pick.ChallengeId, new ChallengeVoteRequest()));
+        Assert.Equal(tickets, await player.Count(Goods.Tickets));
+
+        await player.Challenges.VoteOptions(pick.EventId!.Value, pick.ChallengeId);
+        await player.Challenges.Vote(pick.EventId, pick.ChallengeId, new ChallengeVoteRequest());
+        Assert.True(await player.Count(Goods.Tickets) > tickets);
+    }
+
     [Theory]
     [InlineData(6, true, true)]      // more than the player owns
     [InlineData(1, false, true)]     // no picture

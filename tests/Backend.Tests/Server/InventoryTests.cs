@@ -44,6 +44,20 @@ public sealed class InventoryTests
     }
 
     [Fact]
+    public async Task Entries_that_add_up_to_nothing_neither_pay_nor_count()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var experience = await Goods.Experience(player);
+
+        await Assert.ThrowsAsync<Error>(() => player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(1_000_000), Goods.Gems.Times(0))));
+        await player.Inventory.ChangeQuantity(Goods.Change(
+            Goods.Cottage.Times(5), Goods.Coins.Times(-20), experience.Times(2_000_000_000), experience.Times(-2_000_000_000)));
+
+        Assert.Equal((10, 0), (await player.Count(Goods.Cottage), server.Query("SELECT value FROM players WHERE hash IS NOT NULL")));
+    }
+
+    [Fact]
     public async Task An_answer_that_was_lost_is_made_good_by_the_next()
     {
         await using var server = await TestServer.Start();

@@ -32,6 +32,24 @@ public sealed class KeptBalancingTests
         }
     }
 
+    [Fact]
+    public async Task A_damaged_cache_is_not_served()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var intact = TextOf(await player.Balancing.GetBalancing());
+        await server.Host.DisposeAsync();
+        var cache = Directory.GetFiles(Path.Combine(server.Folder, "balancing")).Single();
+        var bytes = File.ReadAllBytes(cache);
+        bytes[bytes.AsSpan().IndexOf("Road_Lane"u8)] ^= 1;
+        File.WriteAllBytes(cache, bytes);
+
+        await server.Open();
+        await player.Restart(server.Host.Settings.BackendAddress);
+
+        Assert.Equal(intact, TextOf(await player.Balancing.GetBalancing()));
+    }
+
     // The pictures' addresses change with each start.
     private static string TextOf(BalancingResponse balancing)
     {

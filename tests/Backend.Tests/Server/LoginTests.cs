@@ -1,5 +1,4 @@
 using Korvex.Testing.Game;
-using Microsoft.Data.Sqlite;
 using Nimbral.ClientAPI;
 using Nimbral.Common.Authentication;
 using Nimbral.Common.User;
@@ -68,13 +67,34 @@ public sealed class LoginTests
         await Assert.ThrowsAsync<Error>(() => player.LogIn("another secret"));
     }
 
-    [Fact]
-    public async Task An_unreadable_database_is_set_aside()
+    [Theory]
+    [InlineData("Origin", "https://example.org")]
+    [InlineData("Origin", "null")]
+    [InlineData("Host", "example.org")]
+    public async Task A_web_page_is_not_served(string header, string value)
+    {
+        await using var server = await TestServer.Start(isForDevelopers: true);
+        using var client = new HttpClient();
+        client.DefaultRequestHeaders.Add(header, value);
+
+        var response = await client.PostAsync(server.Host.Settings.BackendAddress + "user", null, TestContext.Current.CancellationToken);
+
+        Assert.Equal(403, (int)response.StatusCode);
+    }
+
+    [Theory]
+    [InlineData(0)] // not a database any more
+    [InlineData(18)] // the header's write version: it opens, but only for reading
+    public async Task An_unusable_database_is_set_aside(int damagedByte)
     {
         await using var server = await TestServer.Start();
         server.ExpectsErrors = true;
         await server.Host.DisposeAsync();
-        File.WriteAllText(Path.Combine(server.Folder, "services.db"), new string('x', 5000));
+        using (var file = File.OpenWrite(Path.Combine(server.Folder, "services.db")))
+        {
+            file.Position = damagedByte;
+            file.WriteByte(9);
+        }
 
         await server.Open();
 
@@ -85,19 +105,15 @@ public sealed class LoginTests
     [Theory]
     [InlineData("PRAGMA user_version = 1; DROP TABLE messages")]
     [InlineData("DROP TABLE recurrent_rewards")]
+    [InlineData("ALTER TABLE players RENAME COLUMN name TO nbme")]
+    [InlineData("PRAGMA user_version = -3")]
     [InlineData("ALTER TABLE players DROP COLUMN created")]
     public async Task A_database_without_the_tables_of_its_version_is_set_aside(string change)
     {
         await using var server = await TestServer.Start();
         server.ExpectsErrors = true;
         await server.Host.DisposeAsync();
-        using (var database = new SqliteConnection($"Data Source={Path.Combine(server.Folder, "services.db")};Pooling=False"))
-        {
-            database.Open();
-            using var command = database.CreateCommand();
-            command.CommandText = change + "; PRAGMA application_id = 0";
-            command.ExecuteNonQuery();
-        }
+        server.Query(change);
 
         await server.Open();
 
@@ -111,23 +127,15 @@ public sealed class LoginTests
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
         await server.Host.DisposeAsync();
-        SetVersion(99);
+        var version = server.Query("PRAGMA user_version");
+        server.Query("PRAGMA user_version = 99");
 
         await Assert.ThrowsAsync<InvalidDataException>(server.Open);
 
-        SetVersion(1);
+        server.Query($"PRAGMA user_version = {version}");
         await server.Open();
         await player.Restart(server.Host.Settings.BackendAddress);
         Assert.Equal("Test Player", (await player.Users.FindUser(UserId.Of(player.Id))).UserName);
-
-        void SetVersion(int version)
-        {
-            using var database = new SqliteConnection($"Data Source={Path.Combine(server.Folder, "services.db")};Pooling=False");
-            database.Open();
-            using var command = database.CreateCommand();
-            command.CommandText = $"PRAGMA user_version = {version}";
-            command.ExecuteNonQuery();
-        }
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Korvex.Engine;
 using Korvex.LocalServices;
+using Microsoft.Data.Sqlite;
 using Korvex.LocalServices.Http;
 using Korvex.Testing.Game;
 
@@ -68,6 +69,16 @@ internal sealed class TestServer : IAsyncDisposable
         await player.Create(name);
         await player.LogIn();
         return player;
+    }
+
+    /// <summary>Runs SQL on the server's database and returns the first value, or 0.</summary>
+    public long Query(string sql)
+    {
+        using var database = new SqliteConnection($"Data Source={Path.Combine(Folder, "services.db")};Pooling=False");
+        database.Open();
+        using var command = database.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar() as long? ?? 0;
     }
 
     public async ValueTask DisposeAsync()

@@ -11,6 +11,22 @@ public sealed class SavedFilesTests : IDisposable
     public void Dispose() => _folder.Delete(true);
 
     [Fact]
+    public void A_data_folder_serves_one_program_at_a_time()
+    {
+        using var test = new TestHost();
+        var folders = test.Host.Services.Folders;
+
+        using (var first = DataFolderLock.TryAcquire(folders))
+        {
+            Assert.NotNull(first);
+            Assert.Null(DataFolderLock.TryAcquire(folders));
+        }
+
+        using var next = DataFolderLock.TryAcquire(folders);
+        Assert.NotNull(next);
+    }
+
+    [Fact]
     public void Preferences_are_on_the_disk_at_the_end_of_the_frame_that_changed_them()
     {
         using var host = new TestHost(change: s => s with { Preferences = new FilePreferences(Path) });

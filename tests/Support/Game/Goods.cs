@@ -1,5 +1,6 @@
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Singleton;
 using Nimbral.Common.Inventory.Cheat;
 
 namespace Korvex.Testing.Game;
@@ -16,6 +17,9 @@ public static class Goods
 
     /// <summary>No beginner owns one.</summary>
     public static readonly ResourceRef<ItemResource> Villa = ResourceRef<ItemResource>.Of("64e44cc1-1a2f-5936-8bb7-517aedcad514");
+
+    public static async Task<ResourceRef<ItemResource>> Experience(TestPlayer player) => ResourceRef<ItemResource>.Of(
+        (await player.Balancing.GetBalancing()).Resources!.OfType<CurrenciesSingleton>().Single().UserProgression.Guid);
 
     public static ResourceQuantity Times(this ResourceRef<ItemResource> item, int quantity) => new() { ResourceRef = item, Quantity = quantity };
 

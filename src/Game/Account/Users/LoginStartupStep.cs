@@ -37,7 +37,7 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
             _progress.RemoveText(text);
             Logger.Info("Authentication successful, Opening session.");
             OnSuccess();
-        }, error => Fail("Login Failed: {0}", error));
+        }, error => Fail("Login Failed: {0}", error, isSetAside: _reader.GetLoggedInUserId() is null));
     }
 
     private void CreateGuest()
@@ -53,9 +53,9 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
         }, error => Fail(error is null ? "New Account Login Failed" : "New Account Login Failed: {0}", error));
     }
 
-    private void Fail(string text, Error? error)
+    private void Fail(string text, Error? error, bool isSetAside = false)
     {
         Logger.Error(text, error?.ToPrettyString());
-        OnError("Failed to log in", "Common_Error_Login_Failed", (int)(error?.StatusCode ?? 0));
+        OnError("Failed to log in", isSetAside ? "Common_Error_Login_SetAside" : "Common_Error_Login_Failed", (int)(error?.StatusCode ?? 0));
     }
 }

@@ -35,6 +35,7 @@ namespace Korvex.Vantor.Global.User.Services;
 public sealed class UserService : IUserService
 {
     private const int REQUEST_TRY_COUNT = 5;
+    private const int Unauthorized = 401;
     private const float ONE_MINUTE = 60;
     private const string ProgressionTableName = "player_progression_table";
 
@@ -42,6 +43,7 @@ public sealed class UserService : IUserService
     private static readonly TimeSpan _pauseBetweenTries = TimeSpan.FromSeconds(1);
 
     private readonly PlayerPrefsPersistence _persistence = new(Environment.TargetBackendEnvironment.Tag);
+    private readonly LoginStore _logins = new(Environment.TargetBackendEnvironment.Tag);
     private readonly UserDataReader _reader = DataReaders.Cache.Require<UserDataReader>();
     private readonly Action<UserMetaDataUpdated> _publishMetaDataUpdated = NotificationBuses.Application.GetPublishDataAction<UserMetaDataUpdated>();
 
@@ -59,6 +61,8 @@ public sealed class UserService : IUserService
         _time = timeProvider;
         NotificationBuses.Application.Subscribe<InventoryItemChangedNotification>(OnInventoryItemChanged, ref _unsubscribe);
     }
+
+    private static bool KeepsAccount => !Environment.IsOfflineMode && !Environment.IsScenarioEditor;
 
     private static ResourceRef<LevelableItemResource> UserProgression => Balancing.Singleton<CurrenciesSingleton>().UserProgression;
 
@@ -88,6 +92,7 @@ public sealed class UserService : IUserService
         {
             _logger.Debug("Successfully created a new user: {0},  user name: {1}", user.UserId, user.UserName);
             SetAndPersistUser(user, isNewUser: true);
+            if (KeepsAccount) _logins.Save(new StoredLogin(user.UserId!, user.UserName ?? "", validationString));
             successHandler?.Invoke();
         }
     }
@@ -102,7 +107,10 @@ public sealed class UserService : IUserService
             return;
         }
 
-        TaskRunner.Start(Attempt(Send, OnAuthenticated, "Authentication Failure", errorHandler));
+        // The installation's secret may have been lost or replaced since the account was created.
+        var secret = _logins.Load() is { } stored && stored.UserId == userId ? stored.Secret : validationString;
+        var login = new StoredLogin(userId ?? "", _reader.GetLoggedInUserName() ?? "", secret);
+        TaskRunner.Start(Attempt(Send, OnAuthenticated, "Authentication Failure", OnRefused));
 
         Task<SessionInfoDto> Send()
         {
@@ -110,14 +118,21 @@ public sealed class UserService : IUserService
             return _userApi.Authenticate(new LoginRequest
             {
                 UserId = userId,
-                Validation = validationString,
+                Validation = secret,
                 ClientVersion = Environment.BuildInfo.ClientVersion,
                 BalancingVersion = GetBalancingOverride(),
             });
         }
 
+        void OnRefused(Error? error)
+        {
+            if (KeepsAccount && error?.StatusCode == Unauthorized) SetLoginAside(login);
+            errorHandler?.Invoke(error);
+        }
+
         void OnAuthenticated(SessionInfoDto session)
         {
+            if (KeepsAccount) _logins.Save(login);
             successHandler?.Invoke();
             _logger.Info("Using balancing version '{0}'", session.BalancingVersion);
             Environment.BuildInfo.BalancingVersionName = session.BalancingVersion;
@@ -126,7 +141,15 @@ public sealed class UserService : IUserService
 
     public bool LoadPersistentUserData()
     {
-        if (_persistence.GetPersistedData<TransientUserData>() is not { } stored) return false;
+        var stored = _persistence.GetPersistedData<TransientUserData>();
+        if (KeepsAccount && _logins.Load() is { } login && login.UserId != stored?.UserId)
+        {
+            _logger.Warn("Restoring the user record in the preferences from the stored login.");
+            stored = new TransientUserData { UserId = login.UserId, Name = login.Name };
+            _persistence.PersistData(stored);
+        }
+
+        if (stored?.UserId is not { Length: > 0 }) return false;
         _writer.SetLoggedInUserId(stored.UserId);
         _writer.SetLoggedInUserName(stored.Name);
         _writer.SetIsNewUser(stored.IsNewUser);
@@ -201,6 +224,7 @@ public sealed class UserService : IUserService
     {
         if (!confirmation) return;
         EngineHost.Current.Services.Preferences.DeleteAll();
+        _logins.Delete();
         ChallengeSaveGameUtils.WipeSaves();
         VantorBootstrapRunner.Restart();
     }
@@ -281,12 +305,22 @@ public sealed class UserService : IUserService
         }
     }
 
+    /// <summary>Without this a login that the backend refuses would lock the player out at every start.</summary>
+    private void SetLoginAside(StoredLogin login)
+    {
+        _logger.Error("The backend refuses the stored login of {0}. It is set aside, and the next start creates a guest.", login.UserId);
+        _logins.SetAside(login);
+        EngineHost.Current.Services.Preferences.Delete(_persistence.GetPlayerPrefKeyFromType(typeof(TransientUserData)));
+        _writer.SetLoggedInUserId(null);
+        _writer.SetLoggedInUserName(null);
+    }
+
     private void SetAndPersistUser(UserDto user, bool isNewUser)
     {
         _writer.SetLoggedInUserId(user.UserId);
         _writer.SetLoggedInUserName(user.UserName);
         _writer.SetIsNewUser(isNewUser);
-        if (Environment.IsOfflineMode || Environment.IsScenarioEditor) return;
+        if (!KeepsAccount) return;
         _persistence.PersistData(new TransientUserData { UserId = user.UserId, Name = user.UserName, IsNewUser = isNewUser });
     }
 

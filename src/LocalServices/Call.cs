@@ -7,7 +7,7 @@ using Microsoft.AspNetCore.WebUtilities;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.Serialization;
 
-namespace Korvex.LocalServices.Http;
+namespace Korvex.LocalServices;
 
 /// <summary>One request on its way through its route: what was asked, by whom, and the state to answer from.</summary>
 internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string baseAddress, string query)
@@ -31,9 +31,6 @@ internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string 
 
     /// <summary>Whether the developers' liberties hold.</summary>
     public bool IsDeveloper { get; init; }
-
-    /// <summary>What a route prepared before its transaction.</summary>
-    public object? Prepared { get; set; }
 
     public Connection Database
     {

@@ -1,13 +1,14 @@
 using System.Diagnostics;
 using Korvex.LocalServices.Balancing;
 using Korvex.LocalServices.Challenges;
+using Korvex.LocalServices.Http;
 using Korvex.LocalServices.Players;
 using Korvex.LocalServices.Store;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Nimbral.Common.Exceptions;
 
-namespace Korvex.LocalServices.Http;
+namespace Korvex.LocalServices;
 
 /// <summary>
 /// The game backend's border: reads each request, finds its route and session, lets the route answer in one transaction,
@@ -99,8 +100,16 @@ internal sealed class Backend(
         }
 
         call.Received = await RequestBody.Read(request, route?.LongestBody ?? Route.UsualBody).ConfigureAwait(false);
+        if (IsFromWebPage(request)) throw new NimbralException(1, 403, "Requests from web pages are not served");
         return route ?? throw refusal;
     }
+
+    /// <summary>
+    /// Any page in the user's browser can reach loopback. Its requests carry an Origin header or, after DNS rebinding, its own
+    /// host name; the game's never do.
+    /// </summary>
+    private static bool IsFromWebPage(HttpRequest request) =>
+        request.Headers.ContainsKey("Origin") || request.Host.Host.ToLowerInvariant() is not ("127.0.0.1" or "localhost");
 
     private async Task<object?> Serve(Route route, HttpRequest request, Call call)
     {
@@ -110,12 +119,12 @@ internal sealed class Backend(
         await calendar.BringUpToDate(database, call.Now).ConfigureAwait(false);
         if (!route.IsOpen)
             call.Session = database.Read(connection => Session.Find(connection, request.Headers, call.Now));
-        if (route.Prepare is { } prepare) call.Prepared = database.Read(connection => Run(prepare, connection));
+        var handler = route.Prepare is { } prepare ? database.Read(connection => Run(prepare, connection)) : route.Answer;
         return route.Writes
-            ? await database.Write(connection => Run(route.Answer, connection)).ConfigureAwait(false)
-            : database.Read(connection => Run(route.Answer, connection));
+            ? await database.Write(connection => Run(handler, connection)).ConfigureAwait(false)
+            : database.Read(connection => Run(handler, connection));
 
-        object? Run(Func<Call, object?> part, Connection connection)
+        T Run<T>(Func<Call, T> part, Connection connection)
         {
             call.Database = connection;
             return part(call);
