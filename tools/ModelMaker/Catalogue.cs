@@ -14,7 +14,8 @@ public static class Catalogue
     private static readonly Season[] _allSeasons = [Season.Summer, Season.Autumn, Season.Winter], _withWinter = [Season.Summer, Season.Winter];
 
     public static IEnumerable<Recipe> Recipes =>
-        Houses.Concat(SnowyHouses).Concat(Trees).Concat(Plants).Concat(Fencing).Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
+        Houses.Concat(SnowyHouses).Concat(Trees).Concat(Plants).Concat(Fencing).Concat(Tools)
+            .Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
 
     /// <summary>The second of a kind is the same house in other paint, for streets in which it stands twice.</summary>
     private static IEnumerable<Recipe> Houses =>
@@ -108,6 +109,12 @@ public static class Catalogue
         Accented("Plants", "Plant_FlowersRed", GroundPlants.Flowers, "#F58F86"),
         Accented("Plants", "Plant_FlowersPink", GroundPlants.Flowers, "#F9B6C8"),
         Accented("Plants", "Plant_FlowersBlue", GroundPlants.Flowers, "#9DB4E8"),
+        Accented("Plants", "Plant_CushionWhite", FlowerClumps.Cushion, "#FFF8EA"),
+        Accented("Plants", "Plant_CushionYellow", FlowerClumps.Cushion, "#FFD04F"),
+        Accented("Plants", "Plant_CushionRed", FlowerClumps.Cushion, "#EE6A58"),
+        Accented("Plants", "Plant_CushionPink", FlowerClumps.Cushion, "#F7A3BD"),
+        Accented("Plants", "Plant_LupinsBlue", FlowerClumps.Lupins, "#8F9BE6"),
+        Accented("Plants", "Plant_LupinsPink", FlowerClumps.Lupins, "#E58BC0"),
         .. Variants("Plants", "Plant_Boulder", 2, Stones.Boulder, _withWinter),
         .. Variants("Plants", "Plant_Rocks", 2, Stones.Rocks, _withWinter),
         .. Variants("Plants", "Plant_Stump", 1, Stones.Stump, _withWinter),
@@ -119,12 +126,20 @@ public static class Catalogue
         new("Fences", "Fence_PicketPiece", Fences.PicketPiece),
         new("Fences", "Fence_PicketPieceFar", Fences.PicketPieceFar),
         new("Fences", "Fence_PicketPost", Fences.PicketPost),
+        new("Fences", "Fence_PicketSection", BuildTools.FenceSection),
         new("Fences", "Fence_RailPiece", Fences.RailPiece),
         new("Fences", "Fence_RailPost", Fences.RailPost),
         new("Fences", "Fence_StonePiece", Fences.StoneWall),
         new("Fences", "Fence_StonePost", Fences.StonePost),
         new("Fences", "Fence_IronPiece", Fences.IronPiece),
         new("Fences", "Fence_IronPost", Fences.IronPost),
+    ];
+
+    private static IEnumerable<Recipe> Tools =>
+    [
+        new("Tools", "Tool_BrushDisc", BuildTools.BrushDisc),
+        Accented("Tools", "Tool_Bulldozer", BuildTools.Bulldozer, "#F2B63E"),
+        new("Tools", "Tool_RoadSample", BuildTools.RoadSample),
     ];
 
     private static IEnumerable<Recipe> StreetThings =>

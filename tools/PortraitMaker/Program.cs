@@ -1,28 +1,47 @@
+using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
 using Korvex.Engine.Testing;
 using Korvex.PortraitMaker;
 
-// usage: PortraitMaker CONTENT
-// Takes the picture of every building, in the town's light, for the shelf from which the player takes them. Run it again
-// after a model has changed.
-const string Prefix = "House_";
-
-var content = Path.GetFullPath(args is [var given] ? given : "content");
-var into = Directory.CreateDirectory(Path.Combine(content, "Pictures", "Buildings")).FullName;
+// usage: PortraitMaker CONTENT [PREFIX]
+// Renders the icons of the build menu in the town's light: buildings, nature props, brushes and bulldozers. Run it again
+// after a model has changed. With a prefix, only the icons whose names begin with it are rendered.
+var content = Path.GetFullPath(args.Length > 0 ? args[0] : "content");
+var only = args.Length > 1 ? args[1] : "";
 using var window = DesktopHost.Open(new DesktopOptions("Portraits") { WaitsForDisplay = false });
 using var test = new TestHost(change: s => s with
 {
     Device = window.Device, Folders = s.Folders with { Content = content }, Catalogue = ContentCatalogue.Read(content),
 });
 var studio = new Studio(window, test.Host);
-foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.ToArray())
+var addresses = EngineHost.Current.Services.Catalogue.Entries.Select(static entry => entry.Address).ToHashSet();
+foreach (var address in addresses)
 {
-    if (!entry.Address.StartsWith(Prefix, StringComparison.Ordinal)) continue;
-    if (test.Load<SceneObject>(entry.Address) is not { } model) continue;
-    var building = Templates.Instantiate(model);
-    building.Transform.Rotation = Rotations.Euler(0, 180, 0);   // the camera looks along +z
-    File.WriteAllBytes(Path.Combine(into, $"Building_{entry.Address[Prefix.Length..]}.png"), studio.Take(building));
-    EngineObject.DestroyNow(building);
+    // Buildings face +z and the camera looks along +z.
+    if (address.Split('_', 2) is ["House", var house]) Render("Buildings", $"Building_{house}", [new(address, 0, 0, 1, 180 - Studio.Yaw)]);
+    if (address.Split('_') is ["Prop", var prop, "Config"])
+        Render("Props", $"Icon_Prop_{prop}", [new(addresses.Contains($"Tree_{prop}") ? $"Tree_{prop}" : $"Plant_{prop}", 0, 0)]);
+}
+
+foreach (var (name, parts) in ToolIcons.All) Render("Tools", name, parts);
+
+void Render(string folder, string name, IconPart[] parts)
+{
+    if (!name.StartsWith(only, StringComparison.Ordinal)) return;
+    var subject = new SceneObject(name);
+    subject.Transform.Rotation = Rotations.Euler(0, Studio.Yaw, 0);
+    foreach (var part in parts)
+    {
+        var model = test.Load<SceneObject>(part.Model) ?? throw new InvalidDataException($"{name}: there is no model '{part.Model}'.");
+        var placed = Templates.Instantiate(model, subject).Transform;
+        placed.LocalPosition = new Vector3(part.X, 0, part.Z);
+        placed.LocalRotation = Rotations.Euler(0, part.Yaw, 0);
+        placed.LocalScale = new Vector3(part.Scale);
+    }
+
+    var into = Directory.CreateDirectory(Path.Combine(content, "Pictures", folder)).FullName;
+    File.WriteAllBytes(Path.Combine(into, name + ".png"), studio.Take(subject));
+    EngineObject.DestroyNow(subject);
 }

@@ -9,6 +9,9 @@ namespace Korvex.PortraitMaker;
 /// <summary>Light, ground and camera for pictures of single things on nothing.</summary>
 internal sealed class Studio
 {
+    /// <summary>The camera's heading in degrees.</summary>
+    public const float Yaw = -34;
+
     private const int Drawn = 512;
     private const int Written = 256;
 
@@ -36,7 +39,7 @@ internal sealed class Studio
         (_camera.FieldOfView, _camera.Near, _camera.Far) = (18, 5, 600);
         _camera.Target = new RenderTexture(Drawn, Drawn);
         _camera.Enabled = false;
-        _camera.Transform.Rotation = Rotations.Euler(22, -34, 0);
+        _camera.Transform.Rotation = Rotations.Euler(22, Yaw, 0);
     }
 
     /// <summary>

@@ -110,7 +110,9 @@ public class FilteringService : IFilteringService
 
     protected virtual void UpdateFilteredStructures(StructureFilterDefinition filterDefinition)
     {
-        _dataWriter.SetFilteredStructures([.. Balancing.GetAllRefs<StructureResource>().Where(filterDefinition.Matches)]);
+        // The pieces that a brush lays are structures too, but cannot be bought or placed by hand.
+        var placeable = Balancing.GetAllRefs<StructureResource>().Where(static structure => structure.Get().Category != BalancingCategory.BRUSH);
+        _dataWriter.SetFilteredStructures([.. placeable.Where(filterDefinition.Matches)]);
         _filteredStructuresUpdatedPublish();
     }
 

@@ -62,6 +62,7 @@ public sealed class BrushOverlayView : IDisposable
     private static Overlay Instantiate(SceneObject template)
     {
         var instance = Templates.Instantiate(template);
+        Moving.Mark(instance, true);
         if (instance.GetComponentInChildren<Renderer>() is not { Material: { } shared } renderer) return new Overlay(instance, null, default);
 
         // Templates share their material; tinting that would change the valid colour of the other overlays.
