@@ -16,7 +16,8 @@ public sealed class BootTests
 {
     private const string Create = "POST user 200";
     private const string Authenticate = "POST authentication 200";
-    private const string Balancing = "GET balancing 200";
+
+    private static readonly string[] _loading = ["GET balancing 200", "GET inventory 200", "GET shop 200"];
 
     private static string LoginFile => EngineHost.Current.Services.Folders.InPersistent($"login-{Environment.TargetBackendEnvironment.Tag}");
 
@@ -32,13 +33,13 @@ public sealed class BootTests
 
         Assert.Empty(game.Host.Log.Errors);
         Assert.NotNull(Scenes.ByName("Scenario"));
-        Assert.Equal([Create, Authenticate, Balancing], game.Requests);
+        Assert.Equal([Create, Authenticate, .. _loading], game.Requests);
 
         game.Restart();
         game.Start();
 
         Assert.Empty(game.Host.Log.Errors);
-        Assert.Equal([Create, Authenticate, Balancing, Authenticate, Balancing], game.Requests);
+        Assert.Equal([Create, Authenticate, .. _loading, Authenticate, .. _loading], game.Requests);
     }
 
     [Fact]
@@ -60,6 +61,7 @@ public sealed class BootTests
     [Theory]
     [InlineData("POST", "user", 5, "Login Error 503")]
     [InlineData("GET", "balancing", 1, "Balancing Error 503")]
+    [InlineData("GET", "shop", 1, "Shop Error")]
     public void A_backend_that_fails_is_told_in_words_and_the_button_starts_over(string method, string path, int attempts, string title)
     {
         using var game = new PlayedGame();

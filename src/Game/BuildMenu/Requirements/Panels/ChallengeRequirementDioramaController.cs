@@ -1,3 +1,14 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Notifications;
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 
 /// <summary>The diorama view's panel: lists the requirements and says whether all are met. Refreshes when the view is entered.</summary>

@@ -1,3 +1,18 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
+using Korvex.Vantor.Global.Filtering.Data;
+using Korvex.Vantor.Global.Filtering.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 
 /// <summary>The list of requirements in the build view, on the card or in a tab of the filter menu. The minimum total comes last.</summary>

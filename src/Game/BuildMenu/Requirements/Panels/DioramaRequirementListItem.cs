@@ -1,3 +1,5 @@
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 
 /// <summary>A row of the diorama view's requirement panel.</summary>

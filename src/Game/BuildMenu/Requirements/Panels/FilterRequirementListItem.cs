@@ -1,3 +1,10 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.Global.Filtering.Data;
+using Korvex.Vantor.Global.Filtering.Services;
+using Korvex.Vantor.Global.Tutorial;
+
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 
 /// <summary>A requirement row of the build view. Switched on, it narrows the build menu to the structures that count for it.</summary>

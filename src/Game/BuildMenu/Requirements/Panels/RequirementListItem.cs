@@ -1,3 +1,11 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 
 /// <summary>A row that shows one requirement: its text, its amount and whether it is met.</summary>
