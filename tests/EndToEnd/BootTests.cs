@@ -61,6 +61,7 @@ public sealed class BootTests
     [Theory]
     [InlineData("POST", "user", 5, "Login Error 503")]
     [InlineData("GET", "balancing", 1, "Balancing Error 503")]
+    [InlineData("GET", "inventory", 1, "Inventory Error")]
     [InlineData("GET", "shop", 1, "Shop Error")]
     public void A_backend_that_fails_is_told_in_words_and_the_button_starts_over(string method, string path, int attempts, string title)
     {

@@ -1,3 +1,19 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Exceptions;
+using Vantor.Common.Balancing.Model.Structure;
+
 namespace Korvex.Vantor.EndToEnd;
 
 /// <summary>The purse and the popups for missing currency, against the real backend.</summary>

@@ -1,8 +1,11 @@
 using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.EndToEnd;
@@ -58,10 +61,31 @@ public sealed class PlayedGame : IDisposable
         Host.RunUntil(static () => Find.First<LoadingProgressController>() is not null);
     }
 
+    /// <summary>A service of the running area, fetched as a scene object would.</summary>
+    public T Require<T>()
+        where T : class, IService
+    {
+        var probe = new ServiceProbe();
+        ContextRegistry.Register(probe);
+        Host.RunUntil(() => probe.Services is not null);
+        return probe.Services!.Require<T>();
+    }
+
     public void Dispose()
     {
         Host.Dispose();
         _services.DisposeAsync().AsTask().GetAwaiter().GetResult();
         _folder.Delete(true);
+    }
+
+    private sealed class ServiceProbe : IController
+    {
+        public ServiceLocator? Services { get; private set; }
+
+        public void InitializeController(ServiceLocator services) => Services = services;
+
+        public void Dispose()
+        {
+        }
     }
 }

@@ -59,6 +59,7 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         new ViewReferencesDomainStep(LoadingStepParams),
         new SetupBuildToolsDomainStep(LoadingStepParams),
         new PlacementSourceStartupStep(LoadingStepParams),
+        new ChallengeRequirementDomainStep(LoadingStepParams),
         new SetupCameraStackCoreStep(LoadingStepParams),
         new SetupChallengePersistenceStep(LoadingStepParams),
     ];

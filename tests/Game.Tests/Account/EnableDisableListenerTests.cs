@@ -1,3 +1,7 @@
+using Korvex.Engine;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Global.EventListener;
+
 namespace Korvex.Vantor.Tests.Account;
 
 public sealed class EnableDisableListenerTests

@@ -1,3 +1,24 @@
+using Korvex.Engine.Entities;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Notifications;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Tests.Startup;
+using Nimbral.ClientAPI.Inventory;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Item.Levelable;
+using Nimbral.Common.Balancing.Model.Singleton;
+using Nimbral.Common.Inventory;
+using Nimbral.Common.Inventory.Cheat;
+using Nimbral.Common.Inventory.DTO;
+using Vantor.Common.Balancing.Model.Structure;
+
 namespace Korvex.Vantor.Tests.Account;
 
 /// <summary>The real inventory service over a small balancing and a backend that records its requests.</summary>

@@ -1,3 +1,19 @@
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Nimbral.Libs.Rest.User;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities.TimeUtils;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.User;
+using Nimbral.Common.User.Metadata;
+using Vantor.Common.Balancing.Model.Structure;
+
 namespace Korvex.Vantor.Tests.Account;
 
 public sealed class InventoryTests : IDisposable

@@ -1,3 +1,18 @@
+using Korvex.Testing.Game;
+using Korvex.Vantor.Global.Shops.Data;
+using Korvex.Vantor.Global.Shops.Notifications;
+using Korvex.Vantor.Global.Shops.Services;
+using Korvex.Vantor.Global.Shops.Services.Stores;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Nimbral.ClientAPI.Shop;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Inventory.DTO;
+using Nimbral.Common.Shop.DTOs;
+using Nimbral.Common.Shop.PricePoints;
+using Nimbral.Common.Shop.Requests;
+using Nimbral.Common.Shop.Responses;
+
 namespace Korvex.Vantor.Tests.Account;
 
 public sealed class ShopTests : IDisposable

@@ -1,3 +1,23 @@
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.Core.ChallengeRequirements.Services;
+using Korvex.Vantor.Core.ChallengeTags.Data;
+using Korvex.Vantor.Core.ChallengeTags.Data.Model;
+using Korvex.Vantor.Core.ChallengeTags.Services;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Tests.Startup;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.ChallengeRequirement;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Balancing.Model.Tag;
+
 namespace Korvex.Vantor.Tests.BuildMenu;
 
 /// <summary>The challenge asks for 3 structures, one red roof, two that are red anywhere and wooden, and 2 benches.</summary>
