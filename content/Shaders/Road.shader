@@ -1,4 +1,4 @@
-// The strip of a road along its line. Its mesh lies on the ground already.
+// The strip of a road along its spline. Its mesh lies on the ground already.
 #include "RoadSurface.glsl"
 
 #ifdef VERTEX
@@ -7,6 +7,15 @@ void main()
 {
     mat4 to = placement();
     place((to * vec4(position, 1.0)).xyz, mat3(to) * normal, _DepthShift);
+
+    // An invalid road is tinted with opaque, pure red. Soften that, so that it still reads as a road.
+    overlay = vec4(overlay.rgb * 0.6 + vec3(0.24, 0.24, 0.16), overlay.a * 0.85);
 }
+
+#endif
+
+#ifdef FRAGMENT
+
+void main() { showRoad(texture(_MainTex, surface).rgb, normalize(worldNormal)); }
 
 #endif

@@ -10,5 +10,6 @@ namespace Korvex.Engine.Splines;
 /// <param name="ULeft">The texture coordinate across the line at the band's left edge.</param>
 /// <param name="URight">The same at its right edge.</param>
 /// <param name="VPerMetre">How fast the texture coordinate along the line grows.</param>
+/// <param name="Rise">How much higher the right edge is than the left. With no width this makes a wall, such as a kerb's face.</param>
 public readonly record struct RibbonBand(
-    float Left, float Right, float Height, float ULeft, float URight, float VPerMetre);
+    float Left, float Right, float Height, float ULeft, float URight, float VPerMetre, float Rise = 0f);

@@ -11,13 +11,15 @@ public static class RibbonMesh
 {
     private const float LongestPiece = 1.5f;
     private const float WidestPiece = 1.5f;
+    private const float JoinOverlap = 0.04f;
 
     /// <summary>
     /// Writes the bands into a mesh and keeps its arrays where their length still fits, as it does while a point is
     /// dragged. A line without length gives an empty mesh.
     /// </summary>
     /// <param name="heightAt">The ground under a point.</param>
-    public static void Build(Mesh mesh, Spline line, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt)
+    /// <param name="isJoined">See <see cref="SplineRibbon.IsJoined"/>.</param>
+    public static void Build(Mesh mesh, Spline line, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt, bool isJoined = false)
     {
         var shape = line.Shape;
         var rows = line.Length > 0f ? CountRows(shape) : 0;
@@ -34,7 +36,7 @@ public static class RibbonMesh
         var triangles = Room(mesh.Parts.Length == 1 ? mesh.Parts[0] : [], Math.Max(rows - 1, 0) * cells * 6);
         if (rows > 0)
         {
-            PlaceVertices(shape, bands, heightAt, positions, uvs);
+            PlaceVertices(shape, bands, heightAt, isJoined, positions, uvs);
             PlaceNormals(bands, columns, positions, normals);
             PlaceTriangles(bands, rows, columns, triangles);
         }
@@ -47,7 +49,7 @@ public static class RibbonMesh
     }
 
     private static void PlaceVertices(
-        SplineSamples shape, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt, Vector3[] positions, Vector2[] uvs)
+        SplineSamples shape, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt, bool isJoined, Vector3[] positions, Vector2[] uvs)
     {
         var vertex = 0;
         for (var gap = 0; gap < shape.GapCount; gap++)
@@ -58,17 +60,21 @@ public static class RibbonMesh
             for (var row = 0; row < SplineSamples.PiecesPerGap * parts + (isLast ? 1 : 0); row++)
             {
                 shape.ReadAt(first + row / parts, row % parts / (float)parts, out var center, out var along, out var distance);
+                if (isJoined && gap == 0 && row == 0) center -= along * JoinOverlap;
+                if (isJoined && row == SplineSamples.PiecesPerGap * parts) center += along * JoinOverlap;
+
                 var right = Vectors.Normalize(Vector3.Cross(Vectors.Up, along));
                 foreach (var band in bands)
                 {
                     var columns = ColumnsOf(band);
+                    var vPerMetre = isJoined ? MathF.Round(shape.Length * band.VPerMetre) / shape.Length : band.VPerMetre;
                     for (var column = 0; column < columns; column++, vertex++)
                     {
                         var share = column / (columns - 1f);
                         var place = center + right * Floats.Lerp(band.Left, band.Right, share);
-                        place.Y = heightAt(place) + band.Height;
+                        place.Y = heightAt(place) + band.Height + band.Rise * share;
                         positions[vertex] = place;
-                        uvs[vertex] = new Vector2(Floats.Lerp(band.ULeft, band.URight, share), distance * band.VPerMetre);
+                        uvs[vertex] = new Vector2(Floats.Lerp(band.ULeft, band.URight, share), distance * vPerMetre);
                     }
                 }
             }

@@ -112,6 +112,17 @@ public sealed class Spline
         MarkChanged();
     }
 
+    /// <summary>Lets the handles of a point follow its neighbours again.</summary>
+    public void ReleaseHandles(int point)
+    {
+        if (!_points[point].HandlesAreSet) return;
+        CollectionsMarshal.AsSpan(_points)[point].HandlesAreSet = false;
+        MarkChanged();
+    }
+
+    /// <summary>Rebuilds the samples now instead of at the next query.</summary>
+    public void Refresh() => _ = Shape;
+
     public float ParameterOf(int point)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)point, (uint)Count, nameof(point));

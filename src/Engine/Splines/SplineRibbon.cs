@@ -27,6 +27,20 @@ public sealed class SplineRibbon : Component
         }
     }
 
+    /// <summary>
+    /// Set when other meshes continue both ends. The ends then overlap them slightly, so that no crack shows, and the texture
+    /// repeats a whole number of times.
+    /// </summary>
+    public bool IsJoined
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkOutdated();
+        }
+    }
+
     /// <summary>Draws the lines that changed in this frame.</summary>
     internal static void BuildOutdated()
     {
@@ -63,7 +77,7 @@ public sealed class SplineRibbon : Component
 
     private void Build()
     {
-        RibbonMesh.Build(_mesh, _line!, _bands, Ground.HeightAt);
+        RibbonMesh.Build(_mesh, _line!, _bands, Ground.HeightAt, IsJoined);
         _renderer!.Mesh = _mesh;
     }
 

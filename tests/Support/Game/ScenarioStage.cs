@@ -11,6 +11,7 @@ using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Adapters;
 using Korvex.Vantor.Core.Scenario.Data;
@@ -51,7 +52,7 @@ public sealed class ScenarioStage : IDisposable
         Cameras.Init(null, null);
         Cameras.InitializeController(Services);
 
-        var references = new ViewReferenceContainer(Areas, new SceneEntityInstancer());
+        var references = new ViewReferenceContainer(Areas, new SceneEntityInstancer(DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<RoadsGlobalConfig>()));
         Cameras.RegisterReferences(references);
         GlobalServices.Bind<IViewReferenceContainer>(references);
         BuildCamera = references.BuildCamera!;

@@ -20,6 +20,9 @@ public sealed class VisualRoadTexture : DataAsset
     [Authored] private Vector2 _brightGrassUv;
     [Authored] private Vector2 _sidewalkUv;
     [Authored] private float _uvYScale;
+    [Authored] private Vector2 _kerbUv;
+    [Authored] private float _kerbWidth = 0.35f;
+    [Authored] private float _kerbHeight = 0.2f;
 
     public Texture? Texture => _texture;
 
@@ -40,6 +43,15 @@ public sealed class VisualRoadTexture : DataAsset
     public Vector2 BrightGrassUv => _brightGrassUv;
 
     public Vector2 SidewalkUv => _sidewalkUv;
+
+    /// <summary>From the kerb's outer edge to the one that faces the asphalt.</summary>
+    public Vector2 KerbUv => _kerbUv;
+
+    /// <summary>Metres, taken from the asphalt's edge.</summary>
+    public float KerbWidth => _kerbWidth;
+
+    /// <summary>Metres by which sidewalks and grass lie above the asphalt.</summary>
+    public float KerbHeight => _kerbHeight;
 
     public float GetUvYForLength(float length) => _uvYScale * length;
 

@@ -1,11 +1,17 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Utilities.Scenario.Roads;
 
 namespace Korvex.Vantor.Global.ViewReference;
 
 /// <summary>Places what is built into the scene, each kind below a parent of its own.</summary>
 public interface ISceneEntityInstancer
 {
+    /// <summary>A junction object from the pool.</summary>
+    NodeInstance GetNodeInstance();
+
+    void FreeNodeInstance(NodeInstance node);
+
     SceneObject InstantiateNatureProp(SceneObject template, Vector3 position, Quaternion rotation);
 
     SceneObject InstantiateRoadSegment(SceneObject template, Vector3 position, Quaternion rotation);

@@ -1,9 +1,12 @@
 using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Cameras;
+using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Adapters;
+using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
@@ -14,7 +17,8 @@ public sealed class ViewReferencesDomainStep(LoadingStepInitParams initParams)
     protected override void RunLogicInternal()
     {
         IAreaAdapter areas = Find.First<ScenarioBounds>() is { } bounds ? new SplineAreaAdapter(bounds) : new NullAreaAdapter();
-        var container = new ViewReferenceContainer(areas, new SceneEntityInstancer());
+        var roadsConfig = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<RoadsGlobalConfig>();
+        var container = new ViewReferenceContainer(areas, new SceneEntityInstancer(roadsConfig));
         if (Find.First<CameraController>() is { } cameras) cameras.RegisterReferences(container);
         else Logger.Error("There's no camera controller in the scene. Expect broken stuff");
         GlobalServices.Bind<IViewReferenceContainer>(container);
