@@ -54,6 +54,7 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         new PlacementDomainStep(_sideEffects, LoadingStepParams),
         new CreateMapTerrainDomainStep(LoadingStepParams),
         new SpawnScenarioAssetsStep(LoadingStepParams),
+        new RoadDomainStep(LoadingStepParams),
         new CameraDomainStep(LoadingStepParams),
         new SimpleInputDomainStep(LoadingStepParams),
         new ViewReferencesDomainStep(LoadingStepParams),

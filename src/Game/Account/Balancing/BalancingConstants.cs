@@ -13,6 +13,9 @@ public static class BalancingConstants
     /// <summary>The sandbox, which is never saved.</summary>
     public static ResourceRef<ChallengeResource> DefaultChallengeBalancingRef { get; } = Of<ChallengeResource>("93790d41-fd4d-4a61-a0c6-68743b28ba96");
 
+    /// <summary>A large, empty board for developers and tests; absent from the release.</summary>
+    public static ResourceRef<ChallengeResource> TestBoardBalancingRef { get; } = Of<ChallengeResource>("5d0f6a52-7c1e-4b8a-9e34-2b6c8f1d7a90");
+
     public static ResourceRef<RoadResource> DefaultRoadBalancingRef { get; } = Of<RoadResource>("63b71e48-c373-4883-ba6a-ed78d3710fb8");
 
     public static ResourceRef<BrushResource> DefaultBrushBalancingRef { get; } = Of<BrushResource>("36965881-4b9b-4c4b-864f-c9ee47190ce2");

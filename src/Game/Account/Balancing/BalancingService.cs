@@ -85,6 +85,16 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
             ChallengeSetup = new AssetResource { AssetId = "Challenge_Sandbox_Master" },
             EntryCost = new ResourceQuantity { ResourceRef = BalancingConstants.TicketsBalancingRef, Quantity = SandboxPrice },
         };
+        if (Environment.IsReleaseBuild) yield break;
+
+        yield return new ChallengeResource
+        {
+            Id = ResourceId.Of(BalancingConstants.TestBoardBalancingRef),
+            Name = "TestBoard",
+            Map = new AssetResource { AssetId = "Map_TestBoard" },
+            ChallengeSetup = new AssetResource { AssetId = "Challenge_TestBoard" },
+            EntryCost = new ResourceQuantity { ResourceRef = BalancingConstants.TicketsBalancingRef, Quantity = SandboxPrice },
+        };
         if (!Environment.IsScenarioEditor) yield break;
         yield return new BrushResource
         {

@@ -1,5 +1,7 @@
+using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Persistence.DataAccess;
 
@@ -8,7 +10,7 @@ namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 /// <summary>Lays the grid over the buildable area that tells what stands where.</summary>
 public sealed class AreaFlagsDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(
-        CoreSteps.AreaFlags, [CoreSteps.SideEffectsContainer, CoreSteps.AreaBounds, CoreSteps.BuildAreaCreation], initParams)
+        CoreSteps.AreaFlags, [CoreSteps.Road, CoreSteps.SideEffectsContainer, CoreSteps.AreaBounds, CoreSteps.BuildAreaCreation], initParams)
 {
     protected override void RunLogicInternal()
     {
@@ -16,10 +18,13 @@ public sealed class AreaFlagsDomainStep(LoadingStepInitParams initParams)
         var config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<AreaFlagsGlobalConfig>();
         var data = AreaData.Over(bounds.GetExtends(AreaBoundsType.BuildableArea), config.AreaFlagsMapResolution);
         var traverser = new AreaTraverser();
-        DataReaders.Cache.Add<IAreaDataReader>(new AreaDataReader(traverser, data));
+        var reader = new AreaDataReader(traverser, data);
+        DataReaders.Cache.Add<IAreaDataReader>(reader);
         InitParams.RegisterResponse(DataReaders.Cache.Remove<IAreaDataReader>);
-        new AreaDataWriter(traverser, data).SetPointsOutsideOfPolygonalArea(
-            bounds.GetPolygons(AreaBoundsType.BuildableArea) ?? [], AreaFlags.OutOfBounds);
+
+        var service = new AreaService(reader, new AreaDataWriter(traverser, data), boundsCheckActive: true);
+        InitParams.ServiceLocator.Bind<IAreaService>(service, Scope);
+        ((RoadService)InitParams.ServiceLocator.Require<IRoadService>()).InjectDependency(service);
         OnSuccess();
     }
 }

@@ -3,6 +3,7 @@ using System.Text;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Library.Logging;
+using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Utilities;
@@ -14,6 +15,13 @@ public static class BezierUtils
     private const float ControlPull = 0.6f;
 
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(BezierUtils));
+
+    /// <summary>For a segment of a road graph.</summary>
+    public static (Vector3 First, Vector3 Second) GetSplitControlPoints(
+        RoadGraphViewType roadViewType, Segment segment, float percentage, RoadGraphDataReader dataReader) =>
+        GetSplitControlPoints(
+            percentage, dataReader.GetPointPosition(segment.FirstPoint, roadViewType), segment.ControlPointPosition,
+            dataReader.GetPointPosition(segment.LastPoint, roadViewType));
 
     /// <summary>For a road from start to end with its control point.</summary>
     public static (Vector3 First, Vector3 Second) GetSplitControlPoints(float percentage, Vector3 start, Vector3 control, Vector3 end) =>

@@ -1,6 +1,7 @@
 using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Engine.Testing;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
 using Korvex.Vantor.Startup;
@@ -8,7 +9,7 @@ using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
 using Environment = Korvex.Vantor.System.Environment;
 
-namespace Korvex.Vantor.EndToEnd;
+namespace Korvex.Testing.Game;
 
 /// <summary>The real game, without a window, against the real local services. Both begin as on a fresh machine.</summary>
 public sealed class PlayedGame : IDisposable

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Library.Logging;
+using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Core.PlacementFeedback.Data;
+using Korvex.Vantor.Core.PlacementFeedback.Services;
+using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Core.Roads.InputHandling;
+
+/// <summary>The road tool's router. It hands a touch to the drawing listener once it has moved, so that a click draws nothing.</summary>
+public sealed class RoadInputRouter(RoadToolDependencies dependencies) : InputRouter(new Draw2StepInputListener(dependencies))
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<RoadInputRouter>();
+
+    private readonly Camera _raycastCamera = dependencies.ViewReferenceContainer.RaycastCamera!;
+    private readonly IPlacementService _placementService = dependencies.PlacementService;
+    private readonly RoadsGlobalConfig _config = dependencies.RoadsGlobalConfig;
+    private readonly RoadGraphDataReader _roads = dependencies.RoadGraphDataReader;
+    private readonly PlacementFeedbackDataReader _feedback = DataReaders.Cache.Require<PlacementFeedbackDataReader>();
+    private Vector2 _startTouchScreenPosition;
+
+    public override InputTypes ListensTo => InputTypes.World;
+
+    public override InputListenerType InputListenerType => InputListenerType.RoadModeRouter;
+
+    private bool CanStartStroke => _roads.IsActiveRoadSelected && !HasActiveRoute();
+
+    protected override RouterDecision OnFingerDown(InputEvent inputEvent)
+    {
+        if (!CanStartStroke) return RouterDecision.PropagateEvent;
+        if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, _raycastCamera, out var ground))
+        {
+            _logger.Warn("Screen position cannot be raycast to a valid ground position");
+            return RouterDecision.PropagateEvent;
+        }
+
+        _startTouchScreenPosition = inputEvent.ScreenPosition;
+        _placementService.SetTargetInputHandlerType(_config.PrimaryInputMode);
+        _placementService.SetActiveInputPosition(new Vector3(inputEvent.ScreenPosition, 0f), ground);
+        return RouterDecision.HandledEvent(InputEventResult.Consumed);
+    }
+
+    protected override RouterDecision OnFingerMove(InputEvent inputEvent)
+    {
+        // The input is inactive when the finger-down was not taken; such a touch must not start a stroke half-way.
+        if (!CanStartStroke || !_feedback.IsInputActive()) return RouterDecision.PropagateEvent;
+
+        if (TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, _raycastCamera, out var ground))
+            _placementService.SetActiveInputPosition(new Vector3(inputEvent.ScreenPosition, 0f), ground);
+
+        return Vector2.Distance(inputEvent.ScreenPosition, _startTouchScreenPosition) > _config.ModeTogglerTolerance
+            ? RouterDecision.NewRoute(_feedback.GetTargetInputHandlerType())
+            : RouterDecision.HandledEvent(InputEventResult.Consumed);
+    }
+
+    protected override RouterDecision OnFingerUp(InputEvent inputEvent)
+    {
+        if (!_roads.HasSegments(RoadGraphViewType.Preview)) ClearActiveRoute();
+        _placementService.SetInputInactive();
+        return RouterDecision.PropagateEvent;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Korvex.Library.Logging;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Services;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Core.Roads.InputHandling;
+
+/// <summary>Finds the places where a stroke meets built roads. Validation reads them, and the commit makes junctions there.</summary>
+public sealed class StrokeCrossings(RoadGraphDataReader roads)
+{
+    private const RoadGraphViewType Built = RoadGraphViewType.Default;
+    private const RoadGraphViewType Preview = RoadGraphViewType.Preview;
+
+    /// <summary>A crossing this close to a node goes through the node: no hand hits it to the centimetre.</summary>
+    private const float NodeReach = 2f;
+
+    private const float SearchMargin = 10f;
+    private const float ClosestCrossings = 1f;
+    private const int RefinementSteps = 4;
+
+    private static readonly ILogger _logger = LoggerProvider.Get<StrokeCrossings>();
+
+    private readonly RoadCourse _builtCourse = new(roads);
+    private readonly RoadCourse _strokeCourse = new(roads);
+    private readonly List<Vector3> _positions = [];
+
+    /// <summary>The crossings by their position at height 0. The same map is refilled by each update.</summary>
+    public Dictionary<Vector3, SplineIntersectionData> Records { get; } = new(new ByDistance());
+
+    /// <summary>True when a crossing lies in the last 5 % of the stroke.</summary>
+    public bool IsEndSnapped { get; private set; }
+
+    public void Clear()
+    {
+        IsEndSnapped = false;
+        Records.Clear();
+    }
+
+    public void Update(SegmentId stroke)
+    {
+        Clear();
+        var (first, last) = roads.GetCornerPointsOfSegment(stroke, Preview);
+        foreach (var road in roads.GetAllSegmentsOfGraph(Built))
+        {
+            _positions.Clear();
+            if (!roads.PerformSegmentBoundingBoxCheck(road, Built, stroke, Preview, SearchMargin)) continue;
+            if (!roads.TryGetPreviewSegmentIntersection(road, stroke, _positions)) continue;
+
+            // Backwards, because the stroke's ends are listed last and win over crossings beside them.
+            for (var i = _positions.Count - 1; i >= 0; i--)
+            {
+                var position = _positions[i];
+                var isStrokeEnd = RoadCourse.IsSamePlace(position, first) || RoadCourse.IsSamePlace(position, last);
+                Add(isStrokeEnd ? position : Settle(position, road, stroke), road, stroke);
+            }
+        }
+    }
+
+    /// <summary>
+    /// Crossings are found on the chords between the points. This moves one to where the curves cross, so that cutting
+    /// there bends neither road.
+    /// </summary>
+    private Vector3 Settle(Vector3 position, SegmentId road, SegmentId stroke)
+    {
+        var built = _builtCourse.Of(road, Built);
+        var drawn = _strokeCourse.Of(stroke, Preview);
+        for (var i = 0; i < RefinementSteps; i++)
+        {
+            var along = built.TangentAt(built.Nearest(position, out var onRoad)).ToXz();
+            var across = drawn.TangentAt(drawn.Nearest(position, out var onStroke)).ToXz();
+            var step = Cross((onStroke - onRoad).ToXz(), across) / Cross(along, across);
+            // Nearly parallel tangents meet far away; validation refuses such a crossing anyway.
+            if (!(MathF.Abs(step) < SearchMargin)) break;
+
+            position = (onRoad.ToXz() + along * step).ToHorizontalVec3();
+        }
+
+        foreach (var corner in (ReadOnlySpan<Vector3>)[built[0], built[built.Count - 1]])
+        {
+            if (Vector2.Distance(corner.ToXz(), position.ToXz()) < NodeReach) return corner with { Y = 0f };
+        }
+
+        return position;
+    }
+
+    private void Add(Vector3 position, SegmentId road, SegmentId stroke)
+    {
+        var onRoad = roads.GetPercentageAtPositionOfSegment(road, position, Built);
+        var onStroke = roads.GetPercentageAtPositionOfSegment(stroke, position, Preview);
+        IsEndSnapped |= onStroke > Segment.SEGMENT_END_T;
+        if (Records.TryGetValue(position, out var known))
+        {
+            if (!known.ContainsDefaultSegmentId(road)) known.AddSegment(road, onRoad);
+            return;
+        }
+
+        foreach (var (other, record) in Records)
+        {
+            var distance = Vector3.Distance(other, position);
+            if (distance >= ClosestCrossings) continue;
+            if (record.ContainsDefaultSegmentId(road)) return;
+
+            // The junction validator refuses the stroke, so this is no error.
+            _logger.Debug(
+                "Points too close to each other while detecting spline intersection points. Existing: [{0}] new: [{1}] Distance [{2}]",
+                other, position, distance);
+            break;
+        }
+
+        var crossing = new SplineIntersectionData(new SplineIntersectionEntry(road, Built, onRoad), new SplineIntersectionEntry(stroke, Preview, onStroke));
+        // A stroke that passes through a node on one side of a bend crosses only one of its roads, but joins them all.
+        if (roads.TryGetNodeAtPosition(position, out var node))
+        {
+            foreach (var entry in roads.GetNode(node).Segments)
+            {
+                if (roads.HasSegment(entry.SegmentId, Built) && !crossing.ContainsDefaultSegmentId(entry.SegmentId))
+                    crossing.AddSegment(entry.SegmentId, entry.SegmentPercentage);
+            }
+        }
+
+        Records.Add(position, crossing);
+    }
+
+    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
+    /// <summary>No hash can agree with a tolerance, so the few keys share one bucket.</summary>
+    private sealed class ByDistance : IEqualityComparer<Vector3>
+    {
+        public bool Equals(Vector3 a, Vector3 b) => RoadCourse.IsSamePlace(a, b);
+
+        public int GetHashCode(Vector3 position) => 0;
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Services;
+
+namespace Korvex.Vantor.Core.Roads.Processing;
+
+/// <summary>Base of the passes that tidy up the points of a stroke while it is drawn.</summary>
+public abstract class RoadProcessorBase(IRoadService roadService, RoadGraphDataReader roadGraphDataReader, RoadsGlobalConfig globalConfig)
+{
+    /// <summary>Points below this index are settled and are not moved again.</summary>
+    public int CommitedUpTillPointIndex { get; protected set; }
+
+    protected RoadGraphViewType ViewType { get; private set; }
+
+    protected SegmentId CurrentSegmentId { get; private set; }
+
+    protected IRoadService RoadService { get; } = roadService;
+
+    protected RoadGraphDataReader RoadGraphDataReader { get; } = roadGraphDataReader;
+
+    protected RoadsGlobalConfig RoadsGlobalConfig { get; } = globalConfig;
+
+    /// <summary>Runs one pass at a drawing speed in metres per second. Returns true when points were moved.</summary>
+    public bool ProcessSegment(SegmentId segmentId, RoadGraphViewType viewType, float speed, bool lastSegment)
+    {
+        ViewType = viewType;
+        CurrentSegmentId = segmentId;
+        var strength = RoadsGlobalConfig.SpeedbasedStraightening
+            ? RoadsGlobalConfig.SpeedToStraighteningAmountPercentage.Evaluate(Floats.Clamp01(speed / RoadsGlobalConfig.MaxDrawingSpeed))
+            : 1f;
+        return ProcessSegment(strength, lastSegment);
+    }
+
+    public virtual void Reset() => CommitedUpTillPointIndex = 0;
+
+    protected abstract bool ProcessSegment(float strengthPercentage, bool lastSegment);
+
+    protected Vector3 PositionOf(PointId point) => RoadGraphDataReader.GetPointPosition(point, ViewType);
+}

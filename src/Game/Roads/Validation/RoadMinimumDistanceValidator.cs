@@ -1,0 +1,121 @@
+using System.Numerics;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Core.Validation;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Core.Roads.Graph.Validation.Validators;
+
+/// <summary>Refuses a stroke that comes too close to a built road without joining it, or that runs into itself.</summary>
+public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, RoadValidationData>
+{
+    private const RoadGraphViewType Built = RoadGraphViewType.Default;
+    private const RoadGraphViewType Preview = RoadGraphViewType.Preview;
+
+    private readonly HashSet<SegmentId> _excludedSegments = [];
+    private readonly List<Vector2> _stroke = [];
+    private readonly List<Vector2> _road = [];
+
+    public void Validate(RoadValidator context, RoadValidationData data)
+    {
+        var isClear = true;
+        foreach (var stroke in context.RoadGraphDataReader.GetAllSegmentsOfGraph(Preview)) isClear = isClear && IsClear(context, stroke);
+        context.Report(isClear, ValidationResult.RoadFailTooClose);
+    }
+
+    private static void ReadPoints(List<Vector2> into, RoadGraphDataReader roads, SegmentId segment, RoadGraphViewType view)
+    {
+        into.Clear();
+        foreach (var point in roads.GetSegment(segment, view).PointIds) into.Add(roads.GetPointPosition(point, view).ToXz());
+    }
+
+    private static bool AreClose(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float clearance) =>
+        VectorMathUtils.FindDistanceBetweenSegments(a, b, c, d, out _, out _) < clearance;
+
+    private bool IsClear(RoadValidator context, SegmentId stroke)
+    {
+        var roads = context.RoadGraphDataReader;
+        var halfWidth = context.RoadTypeOf(stroke, Preview).Width / 2f;
+        var reach = context.RoadsGlobalConfig.MinimumDistanceBetweenRoads + halfWidth;
+        ReadPoints(_stroke, roads, stroke, Preview);
+        if (_stroke.Count == 0) return true;
+        if (RunsIntoItself(reach + halfWidth)) return false;
+
+        FindSegmentsToExclude(context, stroke, reach);
+        foreach (var road in roads.GetAllSegmentsOfGraph(Built))
+        {
+            if (_excludedSegments.Contains(road)) continue;
+
+            var clearance = reach + context.RoadTypeOf(road, Built).Width / 2f;
+            if (!roads.PerformSegmentBoundingBoxCheck(stroke, Preview, road, Built, clearance)) continue;
+
+            ReadPoints(_road, roads, road, Built);
+            if (IsCloseToRoad(clearance)) return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Excludes the roads that the stroke joins, and those behind a very short road at one of its ends.</summary>
+    private void FindSegmentsToExclude(RoadValidator context, SegmentId stroke, float reach)
+    {
+        _excludedSegments.Clear();
+        foreach (var (_, crossing) in context.RoadGraphDataReader.GetIntersectionData())
+        {
+            if (crossing.PreviewSegmentId != stroke) continue;
+
+            var joined = crossing.GetDefaultNeighborSegments();
+            for (var i = 0; i < joined.Count; i++) _excludedSegments.Add(joined[i].Id);
+        }
+
+        ExcludeBehindShortRoads(context, _stroke[0], reach);
+        ExcludeBehindShortRoads(context, _stroke[^1], reach);
+    }
+
+    private void ExcludeBehindShortRoads(RoadValidator context, Vector2 corner, float reach)
+    {
+        var roads = context.RoadGraphDataReader;
+        if (!roads.TryGetNodeAtPosition(corner.ToHorizontalVec3(), out var node)) return;
+
+        foreach (var entry in roads.GetNode(node).Segments)
+        {
+            var road = entry.SegmentId;
+            if (!roads.HasSegment(road, Built) || roads.GetLength(road, Built) >= context.RoadTypeOf(road, Built).Width / 2f + reach) continue;
+            if (!roads.TryGetNode(roads.GetOtherNode(road, entry.IntersectionPosition), out var farNode)) continue;
+
+            foreach (var behind in farNode.Segments) _excludedSegments.Add(behind.SegmentId);
+        }
+    }
+
+    private bool IsCloseToRoad(float clearance)
+    {
+        for (var i = 1; i < _stroke.Count; i++)
+        {
+            for (var j = 1; j < _road.Count; j++)
+                if (AreClose(_stroke[i - 1], _stroke[i], _road[j - 1], _road[j], clearance)) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>A stroke gets no junction with itself, so it must not cross or touch its own earlier part.</summary>
+    private bool RunsIntoItself(float clearance)
+    {
+        // Pieces count as neighbours until the way between them is long enough for a half circle.
+        var halfCircle = clearance * MathF.PI / 2f;
+        for (var i = 1; i < _stroke.Count; i++)
+        {
+            var (a, b) = (_stroke[i - 1], _stroke[i]);
+            var between = 0f;
+            for (var j = i + 2; j < _stroke.Count; j++)
+            {
+                var (c, d) = (_stroke[j - 1], _stroke[j]);
+                between += Vector2.Distance(_stroke[j - 2], c);
+                if (between > halfCircle && AreClose(a, b, c, d, clearance)) return true;
+                if (VectorMathUtils.LineSegmentIntersectionHorizontalVec2(a, b, c, d, out _)) return true;
+            }
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,43 @@
+using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Graph.Validation.Validators;
+using Korvex.Vantor.Core.Roads.Services;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Core.Validation;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Core.Roads.Graph.Validation;
+
+/// <summary>The segment that the road validators check.</summary>
+public readonly record struct RoadValidationData(SegmentId SegmentId, RoadGraphViewType ViewType);
+
+/// <summary>Decides whether a drawn road may be built. The order of the validators decides which reason the player reads.</summary>
+public sealed class RoadValidator(
+    RoadGraphDataReader roadGraphDataReader, RoadsGlobalConfig roadsGlobalConfig, AreaBoundsAdapter areaBoundsAdapter)
+    : ValidationChain<RoadValidator, RoadValidationData>
+{
+    private readonly IConfigDataReader _configs = DataReaders.Cache.Require<IConfigDataReader>();
+
+    public AreaBoundsAdapter AreaBoundsAdapter { get; } = areaBoundsAdapter;
+
+    public RoadsGlobalConfig RoadsGlobalConfig { get; } = roadsGlobalConfig;
+
+    public RoadGraphDataReader RoadGraphDataReader { get; } = roadGraphDataReader;
+
+    internal RoadCourse Course { get; } = new(roadGraphDataReader);
+
+    protected override IValidator<RoadValidator, RoadValidationData>[] Validators =>
+        [new RoadLengthValidator(), new RoadJunctionValidator(), new RoadCurveAngleValidator(), new RoadMinimumDistanceValidator()];
+
+    internal RoadConfig RoadTypeOf(SegmentId segment, RoadGraphViewType view) =>
+        _configs.GetRoadConfig(RoadGraphDataReader.GetSegment(segment, view).RoadResourceRef) ??
+        throw new InvalidOperationException($"The road type of {segment} has no configuration.");
+
+    internal void Report(bool isValid, ValidationResult failure)
+    {
+        if (isValid) Succeed();
+        else Fail(failure);
+    }
+}

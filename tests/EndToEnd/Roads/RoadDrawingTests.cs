@@ -1,0 +1,201 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Input;
+using Korvex.Engine.Splines;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Validation;
+
+namespace Korvex.Vantor.EndToEnd.Roads;
+
+/// <summary>How the road tool answers the mouse, with the shipped tuning.</summary>
+public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
+{
+    [Fact]
+    public void A_click_or_a_stroke_without_a_road_type_draws_nothing()
+    {
+        Board.SelectRoad();
+        Board.Press(new(0, 0));
+        Board.MoveTo(new(0, 0), new Vector2(2, 2));
+        Board.Release();
+        Assert.False(Board.Roads.HasSegments(Preview));
+
+        Board.SelectTool(BuildToolType.None);
+        Board.SelectTool(BuildToolType.RoadNetwork);
+        Board.Drag(new(0, 0), new(10, 0));
+        Assert.False(Board.Roads.HasSegments(Preview));
+        Assert.False(Board.Ui.IsVisible("Confirmation/Ok"));
+    }
+
+    [Fact]
+    public void Changing_the_tool_discards_a_waiting_stroke()
+    {
+        Board.DrawRoad(new(0, 0), new(50, 0));
+        Assert.True(Board.Ui.IsVisible("Confirmation/Ok"));
+
+        Board.SelectTool(BuildToolType.None);
+        Board.Host.Run();
+
+        Assert.False(Board.Roads.HasSegments(Preview));
+        Assert.False(Board.Ui.IsVisible("Confirmation/Ok"));
+        Board.BuildRoad(new(0, 0), new(50, 0));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_wheel_and_the_right_button_move_the_camera_and_leave_the_tool_alone(bool isStrokeWaiting)
+    {
+        Board.SelectRoad();
+        if (isStrokeWaiting) Board.DrawRoad(new(-20, 0), new(20, 0));
+        var camera = Camera.Main!.Transform;
+        var input = Board.Host.Input;
+        var height = camera.Position.Y;
+        Board.MoveTo(new(0, 0));
+
+        input.Roll(4);
+        Board.Host.Run(60);
+        Assert.True(camera.Position.Y < height - 5f);
+
+        var heading = Vectors.Heading(camera.Forward);
+        input.Hold(MouseButton.Right);
+        for (var i = 0; i < 20; i++)
+        {
+            Board.Host.Run();
+            input.Pointer += new Vector2(10, 0);
+        }
+
+        input.Release(MouseButton.Right);
+        Board.Host.Run(120);
+        Assert.True(MathF.Abs(Vectors.Heading(camera.Forward) - heading) > 15f);
+        Assert.Equal(isStrokeWaiting, Board.Roads.HasSegments(Preview));
+
+        if (isStrokeWaiting) Board.Confirm();
+        else Board.BuildRoad(new(-20, 0), new(20, 0));
+        AssertNetwork(segments: 1, nodes: 2);
+    }
+
+    [Fact]
+    public void Backing_up_takes_the_stroke_back()
+    {
+        Assert.Equal(ValidationResult.Success, Board.DrawRoad(new(0, 0), new(100, 0), new(40, 0)));
+
+        Assert.All(PreviewPoints(), static point => Assert.InRange(point.X, -0.1f, 40.1f));
+    }
+
+    [Fact]
+    public void A_wobbly_line_is_straightened_and_a_curve_is_kept()
+    {
+        Board.DrawRoad([.. Enumerable.Range(0, 40).Select(static i => new Vector2(i * 3, 0.9f * MathF.Sin(i * 0.6f)))]);
+        var points = PreviewPoints();
+        var turns = points.Skip(2).Select((point, i) => Vectors.Angle(points[i + 1] - points[i], point - points[i + 1]));
+        Assert.True(turns.Max() < 3f, string.Join(", ", turns));
+        Board.Cancel();
+
+        Board.DrawRoad([.. Enumerable.Range(0, 60).Select(static i => 40 * new Vector2(MathF.Cos(i * 0.05f), MathF.Sin(i * 0.05f)))]);
+        Assert.All(PreviewPoints(), static point => Assert.InRange(point.Length(), 37.5f, 40.1f));
+    }
+
+    [Fact]
+    public void Ends_snap_to_the_body_or_the_end_of_a_road_in_reach()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        (Vector2 Pointer, Vector2 Expected)[] cases = [(new(10, 7), new(10, 0)), (new(55, 5), new(60, 0)), (new(10, 13), new(10, 13))];
+
+        foreach (var (pointer, expected) in cases)
+        {
+            Board.DrawRoad(pointer with { Y = 60 }, pointer);
+            AssertNear(expected, PreviewPoints()[^1]);
+            Board.Cancel();
+
+            Board.DrawRoad(pointer, pointer with { Y = 60 });
+            AssertNear(expected, PreviewPoints()[0]);
+            Board.Cancel();
+        }
+    }
+
+    [Fact]
+    public void A_stroke_that_leaves_a_road_at_a_slant_never_jumps_back_onto_it()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        Board.Press(new(-20, 0));
+
+        foreach (var pointer in TestBoard.Trace(1f, new(-19, 0.7f), new(20, 28)))
+        {
+            Board.MoveTo(pointer);
+            AssertNear(pointer, PreviewPoints()[^1]);
+        }
+    }
+
+    [Fact]
+    public void The_road_stays_inside_the_area_except_to_join_a_road_near_the_border()
+    {
+        Board.DrawRoad(new(200, 0), new(255, 0));
+        AssertNear(new(235.5f, 0), PreviewPoints()[^1]);
+        Board.Confirm();
+
+        Board.DrawRoad(new(255, 60), new(250, 60));
+        Assert.False(Board.Roads.HasSegments(Preview));
+        Board.Host.Run(120);
+
+        Board.DrawRoad(new(255, 2), new(225, 40));
+        AssertNear(new(235.5f, 0), PreviewPoints()[0]);
+    }
+
+    [Fact]
+    public void A_stroke_may_not_run_into_itself()
+    {
+        var spiral = Enumerable.Range(0, 70).Select(static i => new Vector2(i * 0.4f, 0) + 25 * new Vector2(MathF.Sin(i * 0.1f), -MathF.Cos(i * 0.1f)));
+
+        AssertRefused(ValidationResult.RoadFailTooClose, [new(-50, -25), .. spiral]);
+    }
+
+    [Fact]
+    public void Crossing_a_curved_road_twice_keeps_its_course()
+    {
+        Board.BuildRoad([.. Enumerable.Range(0, 64).Select(static i => 45 * new Vector2(MathF.Cos(i * 0.05f), MathF.Sin(i * 0.05f)))]);
+        var road = Board.Segments[0];
+        var course = new Spline();
+        foreach (var point in Board.Roads.GetPointsFromSegment(road, Built)) course.Add(point.Position);
+
+        Board.BuildRoad(new(-70, 24), new(70, 24));
+
+        AssertNetwork(segments: 6, nodes: 6);
+        foreach (var piece in Board.Segments.Where(id => Board.Roads.GetPointsFromSegment(id, Built).Any(static p => MathF.Abs(p.Position.Z - 24) > 1)))
+        {
+            for (var t = 0f; t <= 1f; t += 0.05f)
+                Assert.InRange(course.SignedDistance(Board.Roads.GetPositionAtPercentage(piece, t, true, Built), out _), -0.25f, 0.25f);
+        }
+    }
+
+    [Fact]
+    public void Removing_a_road_leaves_the_cells_of_its_close_neighbour()
+    {
+        Board.BuildRoad(new(-50, 0), new(50, 0));
+        Board.BuildRoad(new(-90, 10), new(90, 10));
+        Board.Host.Run();
+
+        Bulldoze(new(0, 0));
+
+        Assert.False(Board.HasFlag(new(0, 0), AreaFlags.Road));
+        Assert.True(Board.HasFlag(new(0, 7.5f), AreaFlags.Road));
+    }
+
+    [Fact]
+    public void A_reloaded_network_is_the_same_and_can_be_edited()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        Board.BuildRoad(new(0, -50), new(10, 50));
+        var lengths = Board.Segments.ToDictionary(static id => id, id => Board.Roads.GetLength(id, Built));
+
+        Board.Reload();
+
+        Assert.All(lengths, road => Assert.Equal(road.Value, Board.Roads.GetLength(road.Key, Built), 0.01f));
+        Assert.Equal(1, CountObjects("X-Node"));
+        Assert.True(Board.HasFlag(new(30, 0), AreaFlags.Road));
+        Board.BuildRoad(new(-35, 0), new(-35, 50));
+        AssertNetwork(segments: 6, nodes: 7);
+    }
+}
