@@ -1,0 +1,59 @@
+using System.Numerics;
+using Korvex.Engine.Physics;
+using Korvex.Quendel.DevCon;
+using Korvex.Vantor.Core.Bulldozing.Config;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Services;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities;
+using Korvex.Vantor.Utilities.Constants;
+
+namespace Korvex.Vantor.Core.Bulldozing.Services.BulldozingStrategies;
+
+/// <summary>Removes whole road segments.</summary>
+public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrategy
+{
+    private const float SampleStep = MathF.PI / 4;
+
+    private readonly RoadGraphDataReader _roadGraphDataReader = DataReaders.Cache.Require<RoadGraphDataReader>();
+    private readonly BulldozingGlobalConfig _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<BulldozingGlobalConfig>();
+    private readonly int _terrainMask = TouchUtils.TerrainLayerMask;
+
+    public BulldozingTypes BulldozingType => BulldozingTypes.Roads;
+
+    public void TryBulldoze(Vector3 from, Vector3 to)
+    {
+        if (PhysicsQueries.Raycast(from, to - from, out var hit, layerMask: _terrainMask)) BulldozeClosestRoad(hit.Position);
+    }
+
+    /// <summary>Taps at 45 points on the brush's sphere, so it reaches roads up to twice the radius away.</summary>
+    public void TryBulldozeAround(Vector3 position)
+    {
+        var radius = _config.BulldozingBrushRadius;
+        if (FindRoad(position, 2 * radius) is null) return;
+        for (var longitude = 0; longitude <= 8; longitude++)
+        {
+            var (sinPhi, cosPhi) = MathF.SinCos(longitude * SampleStep);
+            for (var latitude = 0; latitude <= 4; latitude++)
+            {
+                var (sinTheta, cosTheta) = MathF.SinCos(latitude * SampleStep);
+                BulldozeClosestRoad(position + new Vector3(sinTheta * cosPhi, sinTheta * sinPhi, cosTheta) * radius);
+            }
+        }
+    }
+
+    [CheatCommand("BulldozeAllRoads", "This cheat will bulldoze all current placed roads", CheatCategories.BULLDOZE, GameArea.Global)]
+    public void BulldozeAll() => roadService.DestroyAllRoads();
+
+    private void BulldozeClosestRoad(Vector3 position)
+    {
+        if (FindRoad(position, _config.BulldozingBrushRadius) is { } segment) roadService.DestroySegment(segment, RoadGraphViewType.Default, true, true);
+    }
+
+    private SegmentId? FindRoad(Vector3 position, float reach)
+    {
+        var closest = _roadGraphDataReader.FindClosestPoint(position, RoadGraphViewType.Default);
+        return closest.IsValid && closest.SplineDistanceSquared <= reach * reach ? closest.SegmentId : null;
+    }
+}

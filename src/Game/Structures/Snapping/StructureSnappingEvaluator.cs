@@ -1,0 +1,96 @@
+using System.Numerics;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Structures.Config;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Snapping.Config;
+using Korvex.Vantor.Core.Structures.Snapping.SnappingMethods;
+using Korvex.Vantor.Core.Structures.Snapping.SnappingMethods.TerraceSnapping;
+using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Global.Configs;
+
+namespace Korvex.Vantor.Core.Structures.Snapping;
+
+/// <summary>Tries terrace snapping, then line snapping, and returns the first candidate that passes the placement validation.</summary>
+public sealed class StructureSnappingEvaluator : IStructureSnappingEvaluator
+{
+    private static readonly StructureType[] _placementCollidesWith = [StructureType.PurchasedStructure, StructureType.NotOwnedStructure];
+
+    private readonly ISnappingConfig _snappingConfig;
+    private readonly StructuresGlobalConfig _structuresGlobalConfig;
+    private readonly IStructuresDataReader _structuresDataReader;
+    private readonly List<StructureColliderCastResult> _closeStructureCache = [];
+    private readonly SnappingMethodBase _structureLineSnappingMethod;
+    private readonly SnappingMethodBase _structureTerraceSnappingMethod;
+    private StructureSnappingEvaluation? _lastResult;
+    private Vector3 _lastFingerPosition;
+    private BeingPlacedStructureId _lastDrag = BeingPlacedStructureId.INVALID;
+
+    public StructureSnappingEvaluator(
+        ISnappingConfig snappingConfig, IStructuresDataReader structuresDataReader, IConfigDataReader configDataReader,
+        RoadGraphDataReader roadGraphDataReader)
+    {
+        _snappingConfig = snappingConfig;
+        _structuresDataReader = structuresDataReader;
+        _structuresGlobalConfig = configDataReader.GetGlobalConfig<StructuresGlobalConfig>();
+        _structureLineSnappingMethod =
+            new StructureLineSnappingMethod(structuresDataReader, roadGraphDataReader, snappingConfig, _structuresGlobalConfig);
+        _structureTerraceSnappingMethod = new StructureTerraceSnappingMethod(structuresDataReader, _structuresGlobalConfig, snappingConfig);
+    }
+
+    public StructureSnappingEvaluation? EvaluateSnapping(
+        Vector3 worldPosition, Vector3 beingPlacedStructurePosition, Quaternion beingPlacedStructureRotation,
+        IStructureConfig currentSelectedStructure, bool snapToBrushedStructures)
+    {
+        if (CanReuseLastResult(worldPosition)) return _lastResult;
+        _lastFingerPosition = worldPosition;
+        _lastDrag = _structuresDataReader.CurrentBeingPlacedStructureId;
+        GatherCloseStructures(worldPosition, currentSelectedStructure, snapToBrushedStructures);
+        return _lastResult = Evaluate(_structureTerraceSnappingMethod) ?? Evaluate(_structureLineSnappingMethod);
+
+        StructureSnappingEvaluation? Evaluate(SnappingMethodBase method) => FindFirstValid(
+            method.PerformStructureSnappingEvaluation(
+                worldPosition, beingPlacedStructurePosition, beingPlacedStructureRotation, currentSelectedStructure, _closeStructureCache),
+            currentSelectedStructure);
+    }
+
+    public StructureSnappingEvaluation? EvaluateSnapping(
+        Vector3 worldPosition, IStructureConfig currentSelectedStructure, bool snapToBrushedStructures) =>
+        EvaluateSnapping(worldPosition, worldPosition, Quaternion.Identity, currentSelectedStructure, snapToBrushedStructures);
+
+    // A result that outlived its drag would put the next structure into the one just placed there.
+    private bool CanReuseLastResult(Vector3 finger)
+    {
+        var range = _snappingConfig.ReuseLastResultRange;
+        var isSameDrag = _lastDrag != BeingPlacedStructureId.INVALID && _lastDrag == _structuresDataReader.CurrentBeingPlacedStructureId;
+        return isSameDrag && _lastResult is not null && Vector3.DistanceSquared(_lastFingerPosition, finger) < range * range;
+    }
+
+    private void GatherCloseStructures(Vector3 finger, IStructureConfig structure, bool includeBrushed)
+    {
+        var radius = structure.GetStructureXZMaxExtent(_structuresGlobalConfig.TileSizeInMetres) + _snappingConfig.StructureCollisionSize;
+        var hits = _structuresDataReader.SphereOverlap(finger, radius);
+        _closeStructureCache.Clear();
+        for (var i = 0; i < hits.Count; i++)
+        {
+            if (includeBrushed || _structuresDataReader.GetStructure(hits[i].HitStructure).StructureType != StructureType.BrushedStructure)
+                _closeStructureCache.Add(hits[i]);
+        }
+    }
+
+    private StructureSnappingEvaluation? FindFirstValid(IReadOnlyList<StructureSnappingEvaluation> candidates, IStructureConfig structure)
+    {
+        // Snapped structures touch their neighbours, so at full size every candidate in a row would collide.
+        var size = structure.GetSize(_structuresGlobalConfig.TileSizeInMetres);
+        var reduction = _snappingConfig.ReducedValidationStructureSize;
+        var reducedSize = new Vector3(MathF.Max(1, size.X - reduction), size.Y, MathF.Max(1, size.Z - reduction));
+        for (var i = 0; i < candidates.Count; i++)
+        {
+            var candidate = candidates[i];
+            var data = new StructurePlacementValidatorData(
+                candidate.SnappedPosition, candidate.Rotation, reducedSize, structure, candidate, _placementCollidesWith);
+            if (_structuresDataReader.IsValidatePlacement(data) == ValidationResult.Success) return candidate;
+        }
+
+        return null;
+    }
+}
