@@ -17,6 +17,8 @@
 #include "../RoadSurface.glsl"
 #include "../Ground.glsl"
 
+uniform vec4 _MixedRails;   // per rail: 1 when it touches an arm with the second atlas
+
 #ifdef VERTEX
 
 uniform mat4 _Road1Matrix;
@@ -26,7 +28,6 @@ uniform mat4 _Road4Matrix;
 uniform mat4 _RailsX;       // per rail: four Bezier control points
 uniform mat4 _RailsZ;
 uniform mat4 _RailShapes;   // per rail: metres of lead-in, curve and lead-out; texture repeats
-uniform vec4 _MixedRails;   // per rail: 1 when it touches an arm with the second atlas
 
 const float LIFT = 0.1;     // as high above the ground as the strips that end here
 const float REACH = 0.8;
