@@ -16,6 +16,6 @@ void main()
 
 #ifdef FRAGMENT
 
-void main() { showRoad(texture(_MainTex, surface).rgb, normalize(worldNormal)); }
+void main() { showRoad(readAtlas(_MainTex), normalize(worldNormal)); }
 
 #endif

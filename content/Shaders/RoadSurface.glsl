@@ -15,6 +15,14 @@ uniform sampler2D _MainTex;
 uniform sampler2D _NoiseTex;
 uniform vec4 _NoiseScale;
 
+// The mip level follows the size of a pixel on the ground. Texture coordinates change too fast in the thin triangles of a
+// junction, where they would select levels that mix neighbouring bands.
+vec3 readAtlas(sampler2D atlas)
+{
+    const float TEXELS_PER_METRE = 70.0, LAST_LEVEL = 3.3;
+    return textureLod(atlas, surface, clamp(log2(length(fwidth(worldPosition.xz)) * TEXELS_PER_METRE), 0.0, LAST_LEVEL)).rgb;
+}
+
 void showRoad(vec3 atlasColor, vec3 facing)
 {
     vec3 albedo = pow(atlasColor, vec3(2.2));

@@ -27,7 +27,7 @@ internal static class RoadAtlases
     public static void Write(string folder)
     {
         Write(Path.Combine(folder, "RoadBands.png"), surface: "#77757D", gutter: "#6C6A73");
-        Write(Path.Combine(folder, "PathBands.png"), surface: "#D9BE92", gutter: "#D2B587");
+        Write(Path.Combine(folder, "PathBands.png"), surface: "#C7AB88", gutter: "#BFA27E");
     }
 
     private static void Write(string path, string surface, string gutter)
@@ -50,9 +50,9 @@ internal static class RoadAtlases
         Fill(canvas, Band.DashedStripe, paint, 1.3f * Metre, 2.6f * Metre);
         Fill(canvas, Band.DarkGrass, "#7AA653");
         Fill(canvas, Band.BrightGrass, "#90BB68");
-        Fill(canvas, Band.Sidewalk, "#E2D2BC");
+        Fill(canvas, Band.Sidewalk, "#DCCAB2");
         Fill(canvas, Band.Kerb, "#F3EADB");
-        for (var joint = 0; joint < 4; joint++) Fill(canvas, Band.Sidewalk, "#CFBDA4", (joint + 0.5f) * Size / 4, 0.06f * Metre);
+        for (var joint = 0; joint < 4; joint++) Fill(canvas, Band.Sidewalk, "#C9B69C", (joint + 0.5f) * Size / 4, 0.06f * Metre);
 
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(path, data.ToArray());

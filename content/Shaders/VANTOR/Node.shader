@@ -11,6 +11,7 @@
 #pragma property _MixedRails Vector 0 0 0 0
 #pragma property _MainSurfaces Matrix
 #pragma property _MainRadii Vector 0 0 0 0
+#pragma property _CenterRadius Float 0
 #pragma property _Kerb Vector 0 0 0 0
 #pragma property _SecondTex Texture
 
@@ -75,6 +76,7 @@ void main()
 uniform sampler2D _SecondTex;
 uniform mat4 _MainSurfaces; // per arm: the two ends of a capsule that the main atlas covers
 uniform vec4 _MainRadii;    // 0 for an arm with the second atlas
+uniform float _CenterRadius;
 uniform vec4 _Kerb;         // U in the atlas, width
 
 // Negative on the main road's asphalt.
@@ -84,22 +86,22 @@ float beyondMainSurface()
     for (int i = 0; i < 4; i++)
     {
         vec2 to = worldPosition.xz - _MainSurfaces[i].xy, axis = _MainSurfaces[i].zw - _MainSurfaces[i].xy;
-        float away = length(to - axis * clamp(dot(to, axis) / max(dot(axis, axis), 1e-4), 0.0, 1.0));
-        if (_MainRadii[i] > 0.0) least = min(least, away - _MainRadii[i]);
+        float outwards = clamp(dot(to, axis) / max(dot(axis, axis), 1e-4), 0.0, 1.0);
+        if (_MainRadii[i] > 0.0) least = min(least, length(to - axis * outwards) - mix(_CenterRadius, _MainRadii[i], outwards));
     }
     return least;
 }
 
 void main()
 {
-    vec3 atlasColor = texture(_MainTex, surface).rgb;
+    vec3 atlasColor = readAtlas(_MainTex);
     if (_MixedRails != vec4(0.0))
     {
         // Across the mouth of a path the kerb is dropped flush with the asphalt.
         float beyond = beyondMainSurface(), pixel = fwidth(beyond) + 1e-4, isMixed = step(0.5, details.x);
         vec3 kerb = textureLod(_MainTex, vec2(_Kerb.x, 0.0), 0.0).rgb;
         atlasColor = mix(atlasColor, kerb, isMixed * clamp((beyond + _Kerb.y) / pixel + 0.5, 0.0, 1.0));
-        atlasColor = mix(atlasColor, texture(_SecondTex, surface).rgb, isMixed * clamp(beyond / pixel + 0.5, 0.0, 1.0));
+        atlasColor = mix(atlasColor, readAtlas(_SecondTex), isMixed * clamp(beyond / pixel + 0.5, 0.0, 1.0));
     }
 
     // The walls of kerbs turn with their rails, so their normals come from the finished triangle.

@@ -3,7 +3,6 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Utilities.Scenario.Roads.MeshBuilder;
 using Korvex.Vantor.Core.Roads.Config;
-using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Utilities.Scenario.Roads;
@@ -106,16 +105,12 @@ public static partial class BuildNodeMesh
     {
         if (roadType.EndTemplate.RuntimeKeyIsValid())
         {
-            // A template that is loaded already arrives inside the call; the caller is only told about one that comes later.
-            SceneObject? loaded = null;
-            var isLate = false;
-            Assets.LoadAsset<SceneObject>(roadType.EndTemplate.RuntimeKey, template =>
-            {
-                loaded = template;
-                if (isLate) onLoadFinished?.Invoke(template);
-            });
-            isLate = true;
-            if (loaded?.GetComponent<MeshRenderer>() is { Mesh: { } mesh, Material: { } material }) return (false, mesh, material);
+            // The engine's own asset system, because a test node also runs in a scene that is opened without the game.
+            var assets = EngineHost.Current.Assets;
+            var loading = assets.Load<SceneObject>(roadType.EndTemplate.RuntimeKey);
+            if (!loading.IsDone && onLoadFinished is not null) loading.Completed += () => onLoadFinished(loading.Result);
+            loading.Completed += () => assets.Release(loading);
+            if (loading.Result?.GetComponent<MeshRenderer>() is { Mesh: { } mesh, Material: { } material }) return (false, mesh, material);
         }
 
         return (true, GenerateCap(roadType, segments), NodeMaterial.Create(roadType));

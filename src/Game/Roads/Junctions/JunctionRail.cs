@@ -19,6 +19,9 @@ public readonly record struct JunctionRail(Vector2 P0, Vector2 P1, Vector2 P2, V
     private const float LeastTurnDegrees = 10f;
     private const float LeastTangentLength = 0.5f;
 
+    // Long arms would otherwise round a wide corner far into the land beside the roads.
+    private const float LargestKerbRadius = 12f;
+
     /// <summary>An estimate, good enough to count dashes by.</summary>
     public float CurveLength =>
         (Vector2.Distance(P0, P3) + Vector2.Distance(P0, P1) + Vector2.Distance(P1, P2) + Vector2.Distance(P2, P3)) * 0.5f;
@@ -41,6 +44,7 @@ public readonly record struct JunctionRail(Vector2 P0, Vector2 P1, Vector2 P2, V
             var toCorner = Cross(end - start, leaving) / Cross(entering, leaving);
             var fromCorner = Cross(entering, end - start) / Cross(entering, leaving);
             var tangentLength = MathF.Min(toCorner, fromCorner) * (1f - LeadShare);
+            if (fromOffset > 0f) tangentLength = MathF.Min(tangentLength, LargestKerbRadius * MathF.Tan(float.DegreesToRadians(turn) * 0.5f));
             if (tangentLength > LeastTangentLength)
             {
                 leadIn = toCorner - tangentLength;

@@ -17,6 +17,7 @@ internal static class NodeMaterial
     private static readonly int _mixedRails = ShaderNames.Id("_MixedRails");
     private static readonly int _mainSurfaces = ShaderNames.Id("_MainSurfaces");
     private static readonly int _mainRadii = ShaderNames.Id("_MainRadii");
+    private static readonly int _centerRadius = ShaderNames.Id("_CenterRadius");
 
     /// <summary>The widest road's atlas is the main one. Where a path with another atlas joins, that is the second.</summary>
     public static Material Create(params RoadConfig[] roads)
@@ -27,7 +28,7 @@ internal static class NodeMaterial
         material.Values.SetTexture("_MainTex", main.Texture);
         material.Values.SetTexture("_SecondTex", second.Texture);
         material.Values.SetTexture("_NoiseTex", main.NoiseTexture);
-        material.Values.SetVector("_NoiseScale", new Vector4(main.NoiseScale, 0f, 0f));
+        material.Values.SetVector("_NoiseScale", main.NoiseTexture is null ? Vector4.Zero : new Vector4(main.NoiseScale, 0f, 0f));
         material.Values.SetVector("_Kerb", new Vector4((main.KerbUv.X + main.KerbUv.Y) * 0.5f, main.KerbWidth, 0f, 0f));
         return material;
     }
@@ -63,11 +64,12 @@ internal static class NodeMaterial
 
     private static VisualRoadTexture MainAtlas(IEnumerable<RoadConfig> roads) => roads.MaxBy(static road => road.AsphaltWidth)!.Atlas;
 
-    // One capsule for each arm with the main atlas, so that a street runs straight past the mouth of a path.
+    // One tapered capsule for each arm with the main atlas, so that a street runs straight past the mouth of a path.
     private static void SetMainSurface(
         PropertyBlock block, IReadOnlyList<RoadConfig> roads, VisualRoadTexture main, Vector3 center, ReadOnlySpan<ArmEnd> arms)
     {
-        var isDeadEnd = roads.Count(road => road.Atlas == main) == 1;
+        var mainRoads = roads.Where(road => road.Atlas == main).ToArray();
+        var isDeadEnd = mainRoads.Length == 1;
         Matrix4x4 segments = default;
         var radii = Vector4.Zero;
         for (var i = 0; i < roads.Count; i++)
@@ -88,5 +90,6 @@ internal static class NodeMaterial
 
         block.SetMatrix(_mainSurfaces, segments);
         block.SetVector(_mainRadii, radii);
+        block.SetFloat(_centerRadius, isDeadEnd ? Vector4.Sum(radii) : mainRoads.Min(static road => road.AsphaltWidth));
     }
 }
