@@ -30,6 +30,7 @@ public sealed class MainRouterTests : IDisposable
     {
         _stage.Router.Dispose();
         DataReaders.Cache.Add(new BuildToolsDataReader(_tools));
+        DataReaders.Cache.Add(DispatchProxy.Create<IStructuresDataReader, Houses>());
         _router = new MainInputRouter(GlobalServices.Require<IViewReferenceContainer>(), _stage.Dispatcher, [_roads, _structures, _stage.Cameras]);
         _stage.Views.SetViewMode(CameraViewMode.Build, false);
         _stage.Test.Run(2);
@@ -94,7 +95,7 @@ public sealed class MainRouterTests : IDisposable
         Drag();
         Assert.Empty(_structures.Heard);
 
-        DataReaders.Cache.Add(DispatchProxy.Create<IStructuresDataReader, HousesEverywhere>());
+        ((Houses)DataReaders.Cache.Require<IStructuresDataReader>()).AreEverywhere = true;
         Drag();
 
         Assert.Equal(InputEventType.FingerDown, _structures.Heard[0]);
@@ -151,12 +152,14 @@ public sealed class MainRouterTests : IDisposable
         public void OnPlacementCancelled() => Cancelled++;
     }
 
-    public class HousesEverywhere : DispatchProxy
+    public class Houses : DispatchProxy
     {
+        public bool AreEverywhere { get; set; }
+
         protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
         {
             args![2] = default(StructureRaycastResult);
-            return true;
+            return AreEverywhere;
         }
     }
 }

@@ -1,7 +1,9 @@
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model.Singleton;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
 
@@ -38,6 +40,9 @@ public static class ResourceExtensions
         var fallback = structureResource.GetFallbackName();
         return structureResource.NameLocaId is { } id ? locaDataReader.Tr(id, fallback) : fallback;
     }
+
+    public static bool CostsSoftCurrency(this StructureResource structureResource) =>
+        structureResource.Cost?.ResourceRef == Balancing.Singleton<CurrenciesSingleton>().SoftCurrency;
 
     public static string GetFallbackName(this StructureResource structureResource) =>
         string.IsNullOrEmpty(structureResource.Name)

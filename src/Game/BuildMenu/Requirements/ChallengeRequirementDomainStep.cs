@@ -11,7 +11,7 @@ namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 /// <summary>Loads the requirements of the current challenge and counts the structures of the saved design.</summary>
 public sealed class ChallengeRequirementDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(
     CoreSteps.ChallengeRequirement,
-    [ApplicationSteps.ServiceScope, CoreSteps.SideEffectsContainer, ApplicationSteps.AreaModel],
+    [ApplicationSteps.ServiceScope, CoreSteps.SideEffectsContainer, ApplicationSteps.AreaModel, CoreSteps.Structure],
     initParams)
 {
     protected override void RunLogicInternal()
@@ -24,6 +24,7 @@ public sealed class ChallengeRequirementDomainStep(LoadingStepInitParams initPar
         if (CurrentChallenge.Resource is { } challenge)
         {
             service.Initialize(ResourceRef<ChallengeResource>.Of(challenge));
+            service.ImportStructures();
         }
 
         OnSuccess();

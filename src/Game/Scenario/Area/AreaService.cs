@@ -89,8 +89,7 @@ public sealed class AreaService : IAreaService
     public void AddStructure(StructureId structureId)
     {
         var structure = _structuresDataReader.GetStructure(structureId);
-        var flags = structure.StructureType == StructureType.BrushedStructure ? AreaFlags.BrushedStructure : AreaFlags.Structure;
-        if (FootprintOf(structure) is { } footprint) AddStructure(footprint, flags);
+        if (FootprintOf(structure) is { } footprint) AddStructure(footprint, structure.StructureType.GetAreaFlags());
     }
 
     public void AddStructure(Quadrilateral buildingArea, AreaFlags type) => SetFlags(buildingArea, type);

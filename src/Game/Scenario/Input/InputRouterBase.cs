@@ -41,6 +41,8 @@ public class InputRouterBase
         (inputEvent.FingersCount <= 1 || (listener.ListensTo & InputTypes.MultiFinger) != 0) &&
         (listener.ListensTo & (LastFingerDownEvent.IsFingerOnGui ? InputTypes.Ui : InputTypes.World)) != 0;
 
+    protected bool HasListener(InputListenerType listenerType) => _registeredListeners.ContainsKey(listenerType);
+
     private IInputListener GetListenerOfType(InputListenerType listenerType) =>
         _registeredListeners.TryGetValue(listenerType, out var listener)
             ? listener

@@ -5,12 +5,12 @@ using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Confirmation;
 using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
-using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Inputs;
@@ -25,7 +25,6 @@ public sealed class MainInputRouter : InputRouterBase, IMainInputRouter
 
     private readonly IViewReferenceContainer _viewReferenceContainer;
     private readonly IInputEventDispatcher _eventDispatcher;
-    private readonly BuildToolsDataReader? _buildToolsDataReader = DataReaders.Cache.Find<BuildToolsDataReader>();
     private readonly ICameraController? _cameraController;
     private Action? _unsubscribeNotifications;
 
@@ -105,13 +104,10 @@ public sealed class MainInputRouter : InputRouterBase, IMainInputRouter
     }
 
     /// <summary>Without a tool in hand a touch on a structure selects it.</summary>
-    private bool ShouldInitializeStructureSelection(InputEvent inputEvent)
-    {
-        if (HasActiveRoute() || DataReaders.Cache.Find<IStructuresDataReader>() is not { } structures) return false;
-        var camera = _viewReferenceContainer.RaycastCamera!;
-        TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, camera, out var ground);
-        return structures.TrySimpleRayCast(camera.Transform.Position, ground, out _);
-    }
+    private bool ShouldInitializeStructureSelection(InputEvent inputEvent) =>
+        !HasActiveRoute() &&
+        HasListener(InputListenerType.StructurePlacementRouter) &&
+        DataReaders.Cache.Require<IStructuresDataReader>().TryFindStructureAt(inputEvent.ScreenPosition, _viewReferenceContainer.RaycastCamera!, out _);
 
     private void ResetListenerOnFingerUp(InputEventType eventType)
     {
@@ -128,7 +124,7 @@ public sealed class MainInputRouter : InputRouterBase, IMainInputRouter
     {
         ActiveRoute?.ResetListener();
         ConfirmationPanel?.SetVisible(false);
-        var tool = _buildToolsDataReader?.ActiveTool ?? BuildToolType.None;
+        var tool = DataReaders.Cache.Require<BuildToolsDataReader>().ActiveTool;
         switch (tool)
         {
             case BuildToolType.None: ClearActiveRoute(); break;

@@ -2,12 +2,14 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Graphics;
+using Korvex.Vantor.Core.Structures.HUD;
 
 namespace Korvex.Vantor.Core.Structures.Config;
 
 /// <summary>How structures are measured, dragged and coloured; there is one for the whole game.</summary>
 public sealed class StructuresGlobalConfig : DataAsset, IStructuresGlobalConfig
 {
+    [Authored] private StructurePlacementContainer _structurePlacementContainerTemplate = null!;
     [Authored] private int _tileSizeInMetres = 8;
     [Authored] private int _placementSlotSizeMultiplier = 10;
     [Authored] private float _heightSnapSeparationMultiplier = 1;
@@ -20,7 +22,10 @@ public sealed class StructuresGlobalConfig : DataAsset, IStructuresGlobalConfig
     [Authored] private Color _placementInvalidExistingStructure = new(0, 0, 1);
     [Authored] private Color _placementInvalidContainer = new(1, 0, 0);
     [Authored] private Color _placementInvalidOverrideExistingStructure = new(1, 0.92156863f, 0.015686275f);
+    [Authored] private NotOwnedStructureMarker _notOwnedStructureMarkerTemplate = null!;
     [Authored] private int _notOwnedStructuresMaxPlacementCount = 4;
+
+    public StructurePlacementContainer StructurePlacementContainerTemplate => _structurePlacementContainerTemplate;
 
     /// <summary>The edge of one tile.</summary>
     public int TileSizeInMetres => _tileSizeInMetres;
@@ -51,6 +56,8 @@ public sealed class StructuresGlobalConfig : DataAsset, IStructuresGlobalConfig
     public Color PlacementInvalidContainer => _placementInvalidContainer;
 
     public Color PlacementInvalidOverrideExistingStructure => _placementInvalidOverrideExistingStructure;
+
+    public NotOwnedStructureMarker NotOwnedStructureMarkerTemplate => _notOwnedStructureMarkerTemplate;
 
     /// <summary>How many structures may stand without being owned.</summary>
     public int NotOwnedStructuresMaxPlacementCount => _notOwnedStructuresMaxPlacementCount;

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Structures.Config;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Core.Structures.Validation;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.Core.Structures.Services;
+
+/// <summary>The drag of one structure, from selection to commit or cancel.</summary>
+public sealed partial class StructureService
+{
+    private static readonly StructureType[] _blockingTypes = [StructureType.PurchasedStructure, StructureType.NotOwnedStructure];
+
+    private StructureData Dragged => _reader.GetBeingPlacedStructure(_reader.CurrentBeingPlacedStructureId);
+
+    // With a limit of 0 the commit would destroy the structure it has just stored.
+    private bool IsRefusedByLimit =>
+        !_reader.IsMovingStructure && Dragged.StructureType == StructureType.NotOwnedStructure && _config.NotOwnedStructuresMaxPlacementCount < 1;
+
+    public void SetSelectedStructureResourceRef(ResourceRef<StructureResource> resourceRef, bool immediately)
+    {
+        if (_reader.IsPotentiallyPlacing()) return;
+        _writer.SetSelectedStructureResourceRef(resourceRef);
+        _writer.SetStartPlacementImmediately(immediately);
+    }
+
+    public void BeginPotentialPlacement()
+    {
+        _writer.SetPotentialPlacement(true);
+        _publishPotentialPlacement();
+    }
+
+    public void BeginStructurePlacement()
+    {
+        if (_reader.BeingPlacedStructureSelected) return;
+        var resource = _reader.SelectedStructureResourceRef;
+        var type = _inventoryReader.GetLocalItemCount(resource) < 1 ? StructureType.NotOwnedStructure : StructureType.PurchasedStructure;
+        _writer.SetCurrentStructureType(type);
+        _writer.SetCurrentPlacePositionValid(false);
+        var id = _writer.CreateBeingPlacedStructure(Vector3.Zero, Quaternion.Identity, resource, type, _sources.GetCurrentSource());
+        _writer.SelectBeingPlacedStructure(id);
+        _publishBegan(new StructurePlacementBeganNotification(resource, id));
+    }
+
+    public void MoveBeingPlacedStructure(Vector3 position)
+    {
+        if (!_reader.BeingPlacedStructureSelected || GetDraggedKind() is not { } kind) return;
+        var id = _reader.CurrentBeingPlacedStructureId;
+        var before = Dragged;
+        _writer.SetBeforeSnappingLocation(position);
+        var snapToBrushed = _reader.GetCurrentStructureType() == StructureType.BrushedStructure;
+        var snap = _snapping.EvaluateSnapping(position, before.Position, before.Rotation, kind, snapToBrushed);
+        _writer.SetLastSnappingEvaluation(snap);
+
+        // The evaluator only returns candidates that passed validation.
+        var isValid = true;
+        if (snap is { } found)
+        {
+            var onGround = found.SnappedPosition with { Y = _terrain.GetTerrainHeightAt(found.SnappedPosition) };
+            _writer.MoveBeingPlacedStructure(id, onGround, found.Rotation);
+        }
+        else
+        {
+            var facingCamera = Rotations.Look(-_camera.GetForward() with { Y = 0f });
+            _writer.MoveBeingPlacedStructure(id, position, facingCamera);
+            var size = kind.GetSize(_config.TileSizeInMetres);
+            var candidate = new StructurePlacementValidatorData(position, facingCamera, size, kind, null, _blockingTypes);
+            isValid = _reader.IsValidatePlacement(candidate) == ValidationResult.Success;
+        }
+
+        _writer.SetCurrentPlacePositionValid(isValid && !IsRefusedByLimit);
+        UpdateCollisionMarks(kind, snap?.StructureId);
+        _publishMoved(new BeingPlacedStructureMovedNotification(id));
+    }
+
+    public void TryPlaceBeingPlacedStructure()
+    {
+        if (!_reader.BeingPlacedStructureSelected) return;
+        var kind = GetDraggedKind();
+        if (kind is not null) UpdateCollisionMarks(kind, snappedTo: null);
+        if (kind is null || !_reader.BeingPlacedStructurePositionValid)
+        {
+            CancelCurrentStructurePlacement();
+            return;
+        }
+
+        var structure = Commit(kind);
+        SetAllStructuresAsValid();
+        _publishFinished(new StructurePlacementFinishedNotification(structure.ResourceRef));
+    }
+
+    public void CancelCurrentStructurePlacement()
+    {
+        var wasMoving = _reader.IsMovingStructure;
+        var movedId = _reader.MovingStructureId;
+        _writer.SetLastSnappingEvaluation(null);
+        _writer.SetStartPlacementImmediately(false);
+        _writer.SetPotentialPlacement(false);
+        _writer.ClearMoveFromId();
+        if (_reader.BeingPlacedStructureSelected)
+        {
+            if (wasMoving) _areaService.AddStructure(movedId);
+            var canceled = new BeingPlacedStructureCanceledNotification(_reader.CurrentBeingPlacedStructureId, Dragged.ResourceRef, wasMoving, movedId);
+            _writer.ClearBeingPlacedStructure();
+            _publishCanceled(canceled);
+        }
+
+        SetAllStructuresAsValid();
+    }
+
+    public bool TryPickupStructure(StructureId structureId)
+    {
+        var structure = _reader.GetStructure(structureId);
+        if (!CanEdit(structure) || _reader.BeingPlacedStructureSelected) return false;
+
+        _writer.SetSelectedStructureResourceRef(structure.ResourceRef);
+        _writer.SetMoveFromId(structureId);
+        VacatePlot(structure);
+        _publishPickedUp(new StructurePickedUpNotification(structureId));
+        BeginStructurePlacement();
+        MoveBeingPlacedStructure(structure.Position);
+        return true;
+    }
+
+    // Not the selected kind: the selection is not locked while a placed structure is moved.
+    private StructureConfig? GetDraggedKind() => _configs.GetStructureConfig(Dragged.ResourceRef);
+
+    private StructureData Commit(StructureConfig kind)
+    {
+        foreach (var covered in FindCollisions(kind).ToArray())
+        {
+            if (_reader.GetStructure(covered).StructureType.CanBeReplacedByNewStructure()) DestroyStructure(covered);
+        }
+
+        var draggedId = _reader.CurrentBeingPlacedStructureId;
+        var wasMoving = _reader.IsMovingStructure;
+        var structure = wasMoving ? StoreMovedStructure() : StoreNewStructure();
+        OccupyPlot(structure);
+        _writer.ClearBeingPlacedStructure();
+        _writer.SetPotentialPlacement(false);
+        _writer.ClearMoveFromId();
+        _publishPlaced(new StructurePlacedNotification(structure.Id, draggedId, wasMoving));
+        return structure;
+    }
+
+    private StructureData StoreMovedStructure()
+    {
+        _writer.MoveStructure(_reader.MovingStructureId, Dragged.Position, Dragged.Rotation);
+        return _reader.GetStructure(_reader.MovingStructureId);
+    }
+
+    private StructureData StoreNewStructure()
+    {
+        var structure = _writer.CopyTransientStructureToPersistent(_reader.CurrentBeingPlacedStructureId);
+        if (_reader.GetNotOwnedStructuresCount() > _config.NotOwnedStructuresMaxPlacementCount)
+        {
+            var oldest = _reader.GetOldestPlacedNotOwnedStructureId();
+            _writer.RemoveNotOwnedStructureReference(oldest);
+            DestroyStructure(oldest);
+        }
+
+        if (structure.StructureType == StructureType.PurchasedStructure) _inventoryService.TryRemoveStructureLocally(structure, 1);
+        return structure;
+    }
+
+    // One metre less per tile, so that wall-to-wall neighbours do not count.
+    private HashSet<StructureId> FindCollisions(StructureConfig kind)
+    {
+        var dragged = Dragged;
+        return _reader.BoxOverlapHashSet(dragged.Position, dragged.Rotation, kind.GetSize(_config.TileSizeInMetres - 1));
+    }
+
+    private void UpdateCollisionMarks(StructureConfig kind, StructureId? snappedTo)
+    {
+        var colliding = FindCollisions(kind);
+        if (snappedTo is { } neighbour) colliding.Remove(neighbour);
+        foreach (var id in colliding)
+        {
+            if (_reader.IsInvalid(id, out _)) continue;
+            var reason = _reader.GetStructure(id).StructureType == StructureType.BrushedStructure
+                ? CollisionReason.BrushedStructureUnderneathPlaceStructure
+                : CollisionReason.CollideWithBeingPlacedStructure;
+            SetStructureInvalid(id, reason);
+        }
+
+        ClearMarksExcept(colliding);
+    }
+
+    private void OnBuildToolChanged()
+    {
+        CancelCurrentStructurePlacement();
+        SetSelectedStructureResourceRef(ResourceRef<StructureResource>.Empty(), immediately: false);
+    }
+}

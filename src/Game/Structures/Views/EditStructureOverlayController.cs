@@ -1,0 +1,180 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.BuildTools.Notifications;
+using Korvex.Vantor.Core.Cameras.Notifications;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.Core.Structures.Controllers;
+
+/// <summary>The card that opens for a tapped structure: its name and price, and buttons to buy or bulldoze it.</summary>
+public sealed class EditStructureOverlayController : ControllerComponent, IController, IPointerDownHandler
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<EditStructureOverlayController>();
+
+    [Authored] private Animator _animator = null!;
+    [Authored] private Label _structureName = null!;
+    [Authored] private TextItemDisplay _costItemDisplay = null!;
+    [Authored] private TextItemDisplay _buyButtonCostTextItemDisplay = null!;
+    [Authored] private AnimatedButton _buyButton = null!;
+    [Authored] private float _openDelayTime = 0.15f;
+    [Authored] private string _defaultSCCurrencyIconName = "";
+    [Authored] private string _defaultHCCurrencyIconName = "";
+
+    private LocaDataReader _texts = null!;
+    private IStructureService _structureService = null!;
+    private IStructuresDataReader _structures = null!;
+    private IInventoryService _inventoryService = null!;
+    private IInventoryDataReader _inventory = null!;
+    private IRoutineRunner _routines = null!;
+    private IUiDirector _uiDirector = null!;
+    private StructureId _structureId = StructureId.INVALID;
+    private RoutineHandle? _opening;
+    private bool _isPurchasing;
+    private Action? _unsubscribe;
+
+    private bool IsForSale => _structures.TryGetStructure(_structureId, out var structure) && structure.StructureType == StructureType.NotOwnedStructure;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        // The screen is also shown in scenes that have no structures.
+        if (DataReaders.Cache.Find<IStructuresDataReader>() is not { } structures) return;
+        _structures = structures;
+        _texts = DataReaders.Cache.Require<LocaDataReader>();
+        _inventory = DataReaders.Cache.Require<IInventoryDataReader>();
+        _structureService = services.Require<IStructureService>();
+        _inventoryService = services.Require<IInventoryService>();
+        _routines = QuendelContainer.Get<IRoutineRunner>();
+        _uiDirector = QuendelContainer.Get<IUiDirector>();
+
+        var bus = NotificationBuses.Core;
+        bus.Subscribe<HighlightedStructureSelectedNotification>(Open, ref _unsubscribe);
+        bus.Subscribe<StructureDestroyedNotification>(OnStructureDestroyed, ref _unsubscribe);
+        bus.Subscribe<StructureBecameOwnedNotification>(UpdateBuyButton, ref _unsubscribe);
+        bus.Subscribe<StructurePlacementBeganNotification>(Close, ref _unsubscribe);
+        bus.Subscribe<ActiveBuildToolChangedNotification>(Close, ref _unsubscribe);
+        bus.Subscribe<CameraViewModeChangedNotification>(Close, ref _unsubscribe);
+    }
+
+    public void BuyStructure()
+    {
+        if (_isPurchasing || !IsForSale) return;
+        var resourceRef = _structures.GetStructure(_structureId).ResourceRef;
+
+        // Bulldozing may have freed a copy. The inventory does not buy while one is at hand, so it is used first.
+        _structureService.UpdatePlacedNotOwnedStructureData(resourceRef);
+        var resource = resourceRef.Get();
+        if (!IsForSale || resource.Cost is not { } cost) return;
+
+        var missing = cost.Quantity - _inventory.GetLocalItemCount(cost.ResourceRef);
+        if (missing <= 0)
+            Purchase(resourceRef);
+        else if (resource.CostsSoftCurrency())
+            TaskRunner.Start(_uiDirector.AddState<NotEnoughSCState>(new NotEnoughSCStatePopulationParams(missing, () => Purchase(resourceRef))));
+        else
+            TaskRunner.Start(_uiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
+    }
+
+    public void BulldozeStructure()
+    {
+        if (_structures.GetCurrentHighlightedStructureId() is not { } id)
+        {
+            _logger.Error("There was no structure id set when trying to bulldoze the structure");
+            return;
+        }
+
+        if (_structures.TryGetStructure(id, out _)) _structureService.DestroyStructure(id);
+        Close();
+    }
+
+    public void OnPointerDown(PointerEvent e) => Close();
+
+    public void SetVisible(bool isVisible) => _animator.SetBool("Visible", isVisible);
+
+    public void Dispose()
+    {
+        if (_unsubscribe is null) return;
+        _unsubscribe();
+        _unsubscribe = null;
+        _structureId = StructureId.INVALID;
+        Close();
+    }
+
+    private void Open()
+    {
+        if (_structures.GetCurrentHighlightedStructureId() is not { } id)
+        {
+            _logger.Error("There was no structure id set when trying to open the Edit structure overlay.");
+            return;
+        }
+
+        _structureId = id;
+        var resource = _structures.GetStructure(id).ResourceRef.Get();
+        _structureName.Text = resource.GetLocalizedStructureName(_texts);
+        var icon = resource.CostsSoftCurrency() ? _defaultSCCurrencyIconName : _defaultHCCurrencyIconName;
+        var price = resource.Cost?.Quantity ?? 0;
+        _costItemDisplay.SetItem(icon, price);
+        _buyButtonCostTextItemDisplay.SetItem(icon, price);
+        UpdateBuyButton();
+
+        StopOpening();
+        _opening = _routines.Invoke(SetVisible, true, _openDelayTime);
+    }
+
+    private void Close()
+    {
+        StopOpening();
+        SetVisible(false);
+    }
+
+    private void StopOpening()
+    {
+        if (_opening is not null) _routines.StopRoutine(_opening);
+        _opening = null;
+    }
+
+    private void OnStructureDestroyed(StructureDestroyedNotification destroyed)
+    {
+        if (destroyed.StructureId == _structureId) Close();
+    }
+
+    private void UpdateBuyButton() => _buyButton.Owner.SetActive(IsForSale && !_isPurchasing);
+
+    private void Purchase(ResourceRef<StructureResource> resourceRef)
+    {
+        _isPurchasing = true;
+        UpdateBuyButton();
+        TaskRunner.Start(_inventoryService.PurchaseStructureAsync(resourceRef), EndPurchase, exception =>
+        {
+            EndPurchase();
+            _logger.Error(exception, "Failed Purchase");
+        });
+    }
+
+    private void EndPurchase()
+    {
+        _isPurchasing = false;
+        if (!IsDestroyed) UpdateBuyButton();
+    }
+}

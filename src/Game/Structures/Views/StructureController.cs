@@ -1,0 +1,164 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Core.Structures.Adapters;
+using Korvex.Vantor.Core.Structures.Config;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.HUD;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Core.Structures.Controllers;
+
+/// <summary>The view side of structures.</summary>
+public interface IStructureController : IController;
+
+/// <summary>Follows the structure notifications with entities, placement containers and not-owned markers.</summary>
+public sealed class StructureController : IStructureController
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<StructureController>();
+
+    private readonly IStructuresDataReader _reader = DataReaders.Cache.Require<IStructuresDataReader>();
+    private readonly IConfigDataReader _configs = DataReaders.Cache.Require<IConfigDataReader>();
+    private readonly IStructureViewAdapter _view;
+    private readonly IRoutineRunner _routines;
+    private readonly StructurePlacementContainerPool _containers;
+    private readonly NotOwnedStructureMarkerHandler _markers;
+
+    /// <summary>The containers that still play their place animation; their entities are hidden meanwhile.</summary>
+    private readonly Dictionary<StructureId, StructurePlacementContainer> _beingPlaced = [];
+
+    private StructurePlacementContainer? _currentContainer;
+    private IStructureService? _service;
+    private Action? _unsubscribe;
+
+    public StructureController(IStructureViewAdapter view, IRoutineRunner routineRunner)
+    {
+        _view = view;
+        _routines = routineRunner;
+        var config = _configs.GetGlobalConfig<StructuresGlobalConfig>();
+        _containers = new StructurePlacementContainerPool(config.StructurePlacementContainerTemplate);
+        _markers = new NotOwnedStructureMarkerHandler(routineRunner, _reader, config);
+
+        var bus = NotificationBuses.Core;
+        bus.Subscribe<StructurePlacedNotification>(OnPlaced, ref _unsubscribe);
+        bus.Subscribe<StructurePlacementBeganNotification>(OnPlacementBegan, ref _unsubscribe);
+        bus.Subscribe<StructureDestroyedNotification>(destroyed => Remove(destroyed.StructureId), ref _unsubscribe);
+        bus.Subscribe<StructureValidityUpdatedNotification>(OnValidityUpdated, ref _unsubscribe);
+        bus.Subscribe<BeingPlacedStructureCanceledNotification>(OnCanceled, ref _unsubscribe);
+        bus.Subscribe<BeingPlacedStructureMovedNotification>(moved => UpdateContainer(moved.CurrentSelectedStructureId), ref _unsubscribe);
+        bus.Subscribe<StructurePickedUpNotification>(pickedUp => Remove(pickedUp.StructureId), ref _unsubscribe);
+        bus.Subscribe<StructureBecameOwnedNotification>(owned => _markers.DestroyPreviewStructureIcon(owned.StructureId), ref _unsubscribe);
+        NotificationBuses.Application.Subscribe<StructurePurchasedNotification>(OnPurchased, ref _unsubscribe);
+        ContextRegistry.Register(this);
+    }
+
+    public void InitializeController(ServiceLocator services) => _service = services.Require<IStructureService>();
+
+    public void Dispose()
+    {
+        if (_unsubscribe is null) return;
+        _unsubscribe();
+        _unsubscribe = null;
+        _beingPlaced.Clear();
+        _currentContainer = null;
+        _containers.Dispose();
+        _markers.Dispose();
+    }
+
+    private void OnPlaced(StructurePlacedNotification placed)
+    {
+        var id = placed.StructureId;
+        PlaceStructure(id);
+        if (placed.BeingPlacedStructureId is null || _currentContainer is not { } container) return;
+
+        _currentContainer = null;
+        if (_view.HasStructure(id)) _view.SetStructureInvisible(id);
+        _beingPlaced.Add(id, container);
+        container.PlaceStructure(() =>
+        {
+            if (StopActiveStructurePlacement(id) && _view.HasStructure(id)) _view.SetStructureVisible(id);
+        });
+    }
+
+    private void OnPlacementBegan(StructurePlacementBeganNotification began) => _routines.Invoke(UpdateContainer, began.BeingPlacedStructureId, 0f);
+
+    // The first move already takes the container. The end of the frame comes after drawing, so a picked-up structure would blink.
+    private void UpdateContainer(BeingPlacedStructureId id)
+    {
+        var isOver = _unsubscribe is null || _reader.CurrentBeingPlacedStructureId != id;
+        if (isOver) return;
+
+        var dragged = _reader.GetBeingPlacedStructure(id);
+        if (_currentContainer is null)
+        {
+            _currentContainer = _containers.GetPlacementContainer(dragged);
+            if (_currentContainer is null) return;
+            if (_reader.IsMovingStructure) _currentContainer.StartPickUpStructure();
+        }
+
+        _currentContainer.Transform.SetPositionAndRotation(dragged.Position, dragged.Rotation);
+        _currentContainer.SetValid(_reader.BeingPlacedStructurePositionValid);
+    }
+
+    private void OnCanceled(BeingPlacedStructureCanceledNotification canceled)
+    {
+        if (canceled.WasMovingStructure) PlaceStructure(canceled.WasMovedStructureId);
+        if (_currentContainer is not null) _containers.Free(_currentContainer);
+        _currentContainer = null;
+    }
+
+    private void OnValidityUpdated(StructureValidityUpdatedNotification updated)
+    {
+        if (_reader.IsInvalid(updated.StructureId, out var reason)) _view.SetPlacedStructureInvalidShaderFlag(updated.StructureId, reason);
+        else _view.SetPlacedStructureValidShaderFlag(updated.StructureId);
+    }
+
+    private void OnPurchased(StructurePurchasedNotification purchased) => _service?.UpdatePlacedNotOwnedStructureData(purchased.StructureResourceRef);
+
+    private void PlaceStructure(StructureId id)
+    {
+        // A queued notification can arrive after its structure was destroyed.
+        if (!_reader.TryGetStructure(id, out var structure)) return;
+        if (_configs.GetStructureConfig(structure.ResourceRef) is not { } config)
+        {
+            _logger.Error("Failed to place structure, no {0} found for {1}", nameof(StructureConfig), structure.ResourceRef);
+            return;
+        }
+
+        if (string.IsNullOrEmpty(config.StructureTemplateAssetReference.AssetGuid))
+        {
+            _logger.Error(
+                "Failed to place structure, no {0} found for from StructureConfig {1}", nameof(config.StructureTemplateAssetReference),
+                structure.ResourceRef);
+            return;
+        }
+
+        _view.InstantiateStructure(id, config, structure.Position, structure.Rotation);
+        if (structure.StructureType != StructureType.NotOwnedStructure) return;
+
+        _service?.UpdatePlacedNotOwnedStructureData(structure.ResourceRef);
+        var isStillNotOwned = _reader.GetStructure(id).StructureType == StructureType.NotOwnedStructure;
+        if (isStillNotOwned) _markers.CreatePreviewStructureIcon(id, structure.Position, config);
+    }
+
+    private void Remove(StructureId id)
+    {
+        StopActiveStructurePlacement(id);
+        if (_view.HasStructure(id)) _view.DestroyStructure(id);
+        _markers.DestroyPreviewStructureIcon(id);
+    }
+
+    private bool StopActiveStructurePlacement(StructureId id)
+    {
+        if (!_beingPlaced.Remove(id, out var container)) return false;
+        _containers.Free(container);
+        return true;
+    }
+}
