@@ -71,7 +71,7 @@ public sealed class BootstrapTests
         game.Waiting[0].Finish();
         game.Test.Run(50);
 
-        Assert.Equal(["startup scene", "app begin", .. _wholeBoot], game.Diary);
+        Assert.Equal(["startup scene", "app begin", "undone: app begin", .. _wholeBoot], game.Diary);
         Assert.Empty(game.Test.Log.Lines);
     }
 
