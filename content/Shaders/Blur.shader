@@ -1,10 +1,10 @@
-// One direction of a wide, even blur.
+// One direction of a Gaussian blur with a standard deviation of five steps.
 
-#include "Picture.glsl"
+#include "Fullscreen.glsl"
 
 #ifdef FRAGMENT
 
-uniform sampler2D picture;
+uniform sampler2D source;
 uniform vec2 blurStep;
 
 void main()
@@ -14,7 +14,7 @@ void main()
     for (int i = -12; i <= 12; i++)
     {
         float weight = exp(-float(i * i) / 50.0);
-        sum += texture(picture, uv + blurStep * float(i)) * weight;
+        sum += texture(source, uv + blurStep * float(i)) * weight;
         weights += weight;
     }
     result = sum / weights;

@@ -1,7 +1,7 @@
-// Numbers without a texture behind them.
+// Procedural noise and sampling patterns.
 
-// Spreads over the pixels so evenly that neighbours average out.
-float grain(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715)))); }
+// Interleaved gradient noise: neighbouring pixels average out.
+float gradientNoise(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715)))); }
 
 float hash(vec2 p)
 {
@@ -10,7 +10,8 @@ float hash(vec2 p)
     return fract(p.x * p.y);
 }
 
-float noise(vec2 p)
+// Value noise from 0 to 1, for large features that the draft must show too.
+float broadNoise(vec2 p)
 {
     vec2 cell = floor(p);
     vec2 f = fract(p);
@@ -18,9 +19,27 @@ float noise(vec2 p)
     return mix(mix(hash(cell), hash(cell + vec2(1, 0)), f.x), mix(hash(cell + vec2(0, 1)), hash(cell + vec2(1, 1)), f.x), f.y);
 }
 
-// The i-th of n places that fill a disk evenly, turned by an angle.
-vec2 disk(int i, int n, float turn)
+// Value noise for surface detail. Drafts and the blurred top-down map use its mean.
+float noise(vec2 p)
 {
-    float angle = float(i) * 2.39996 + turn;
-    return sqrt((float(i) + 0.5) / float(n)) * vec2(cos(angle), sin(angle));
+#if defined(DRAFT) || defined(PASS_ABOVE)
+    return 0.5;
+#else
+    return broadNoise(p);
+#endif
+}
+
+// The direction in which a pixel's spiral of taps starts.
+vec2 spiralStart(vec2 pixel)
+{
+    float angle = 6.2831 * gradientNoise(pixel);
+    return vec2(cos(angle), sin(angle));
+}
+
+// Tap i of n on a spiral that covers the unit disk evenly. Rotates the direction by the golden angle for the next tap.
+vec2 spiralTap(inout vec2 direction, int i, int n)
+{
+    vec2 tap = direction * sqrt((float(i) + 0.5) / float(n));
+    direction = mat2(-0.737367, 0.675492, -0.675492, -0.737367) * direction;
+    return tap;
 }

@@ -1,6 +1,6 @@
 #pragma property _MainTex Texture
 
-#include "Picture.glsl"
+#include "Fullscreen.glsl"
 
 #ifdef FRAGMENT
 

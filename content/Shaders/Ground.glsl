@@ -1,9 +1,9 @@
-// The ground under a place, for surfaces that are laid on it in the vertex stage. It takes the same triangles as the
-// game's own look-up, so nothing sinks in or floats.
+// Terrain height for vertex stages that drape a surface over the ground. It uses the same triangulation as the game's
+// height query, so nothing sinks in or floats.
 #pragma property _TerrainHeight Texture
 #pragma property _TerrainArea Vector 0 0 0 0
 
-uniform sampler2D _TerrainHeight;   // a height in the four bytes of each pixel
+uniform sampler2D _TerrainHeight;   // a float packed into the four bytes of each texel
 uniform vec4 _TerrainArea;          // corner x and z, cell size
 
 float groundCorner(ivec2 at)

@@ -1,10 +1,10 @@
-// What every shader of the interface includes. Places are pixels from the lower left of the window, colours are those of
-// the screen, and results are multiplied by their alpha.
+// Included by every interface shader. Positions are in pixels from the lower left of the window, colours are in display
+// space, and results are premultiplied by alpha.
 
 LINK vec4 tint;
 LINK vec2 uv;
 LINK vec2 fromMiddle;
-LINK vec4 rounded;          // half the size, the radius of the corners, 1 where all this counts
+LINK vec4 rounded;          // half size, corner radius, 1 if the corners are rounded
 
 #ifdef VERTEX
 
@@ -28,7 +28,6 @@ void main()
 #else
 
 uniform sampler2D _MainTex;
-uniform float isPremultiplied;
 uniform vec4 _ColorOverlay;
 
 out vec4 result;
@@ -41,9 +40,9 @@ vec4 texel(vec2 at)
     return vec4(c.rgb * c.a, c.a);
 }
 
-// Between a coloured pixel and a clear one the hardware would mix in the clear one's black: a dark line round every model.
-// So pixels are multiplied by their alpha first and mixed here, unless the picture is made much smaller.
-vec4 straight()
+// Hardware filtering of straight alpha mixes in the black of transparent texels, which gives every model a dark fringe. So
+// texels are premultiplied first and filtered here, unless the texture is strongly minified.
+vec4 sampleStraightAlpha()
 {
     vec2 size = vec2(textureSize(_MainTex, 0));
     vec2 place = uv * size - 0.5;
@@ -58,10 +57,14 @@ vec4 straight()
         mix(texel(corner + vec2(0.0, next.y)), texel(corner + next), part.x), part.y);
 }
 
-// The graphic as it is without anything special.
+// The graphic's colour with tint, rounded corners and overlay.
 vec4 painted()
 {
-    vec4 c = isPremultiplied > 0.5 ? texture(_MainTex, uv) : straight();
+#ifdef STRAIGHT_ALPHA
+    vec4 c = sampleStraightAlpha();
+#else
+    vec4 c = texture(_MainTex, uv);
+#endif
     c *= tint * insideOf(fromMiddle, rounded);
     return vec4(mix(c.rgb, _ColorOverlay.rgb * c.a, _ColorOverlay.a), c.a);
 }

@@ -2,6 +2,7 @@
 
 #pragma property _MainTex Texture
 #pragma property _ColorOverlay Color 0 0 0 0
+#pragma keyword STRAIGHT_ALPHA
 
 #include "Interface.glsl"
 

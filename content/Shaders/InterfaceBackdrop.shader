@@ -1,15 +1,15 @@
-// What lies below a canvas, blurred and covered with a colour. How thickly stands in the first texture coordinate.
+// The blurred image below a canvas, covered with a colour whose opacity is in the first texture coordinate.
 
 #include "Interface.glsl"
 
 #ifdef FRAGMENT
 
-uniform sampler2D picture;
-uniform vec2 pictureSize;
+uniform sampler2D source;
+uniform vec2 targetSize;
 
 void main()
 {
-    vec3 below = texture(picture, gl_FragCoord.xy / pictureSize).rgb;
+    vec3 below = texture(source, gl_FragCoord.xy / targetSize).rgb;
     result = vec4(mix(below * tint.a, tint.rgb, uv.x), tint.a);
 }
 

@@ -1,4 +1,4 @@
-// Canvases that stand in the scene. Light and shadow leave them alone: they keep the colours of the screen.
+// World-space canvases. They are unlit and keep their display colours.
 
 #pragma property _MainTex Texture
 #pragma property _ColorOverlay Color 0 0 0 0
@@ -24,15 +24,15 @@ uniform sampler2D _MainTex;
 uniform float isPremultiplied;
 uniform vec4 _ColorOverlay;
 
-#if defined(PASS_COLOR) && !defined(DEVELOPED)
+#if defined(PASS_COLOR) && !defined(TONE_MAPPED)
 
 uniform float exposure;
 
-// Whatever is brighter than this gets a halo.
+// Anything brighter would bloom.
 const float BRIGHTEST = 2.1;
 
-// The light that is developed to this colour; see "Tone.glsl".
-vec3 lightOf(vec3 wanted)
+// Approximate inverse of toneMap() in "Tone.glsl".
+vec3 inverseToneMap(vec3 wanted)
 {
     vec3 c = wanted;
     for (int i = 0; i < 4; i++)
@@ -52,10 +52,10 @@ void main()
     c.rgb /= mix(1.0, max(c.a, 1e-4), isPremultiplied);
     c.rgb = mix(c.rgb * paint.rgb, _ColorOverlay.rgb, _ColorOverlay.a);
     c.a *= paint.a * insideOf(details, rounded);
-#ifdef DEVELOPED
+#ifdef TONE_MAPPED
     result = c;
 #else
-    result = vec4(lightOf(c.rgb), c.a);
+    result = vec4(inverseToneMap(c.rgb), c.a);
 #endif
 #else
     result = vec4(0.0);

@@ -1,4 +1,4 @@
-// Particles and ribbons: flat pictures in the light of the place, with the colour of each in its tint.
+// Particles and ribbons: quads lit by sun and sky, coloured by their instance tint.
 #pragma property _MainTex Texture
 #pragma keyword DOT
 #pragma keyword RIBBON

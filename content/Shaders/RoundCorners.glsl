@@ -1,4 +1,4 @@
-// How much of a pixel lies inside a rectangle with round corners: half its size, the radius, 1 where it counts.
+// Pixel coverage of a rounded rectangle, given as half size, radius and 1 to enable rounding.
 float insideOf(vec2 fromMiddle, vec4 rounded)
 {
     float pixel = 0.5 * (length(dFdx(fromMiddle)) + length(dFdy(fromMiddle)));

@@ -1,4 +1,4 @@
-// The look of everything in the town. A vertex names its surface by number; the numbers are the model maker's.
+// The standard shader of the town. Each vertex carries a surface id, as written by the model maker.
 #pragma property _Color Color 1 1 1 1
 #pragma property _ColorVariation Color 1 1 1 1
 #pragma property _ColorOverlay Color 0 0 0 0
@@ -10,10 +10,17 @@
 
 uniform vec4 _Color;
 uniform vec4 _ColorVariation;
+uniform vec4 _ColorOverlay;
 uniform float _DepthShift;
 
 #ifdef PICTURE
 LINK vec2 pictured;
+#endif
+
+#ifdef DRAFT
+LINK vec4 draftAlbedo;      // linear, with the surface id in alpha
+
+vec3 roughlyLinear(vec3 c) { return c * c * (0.75 + 0.25 * c); }
 #endif
 
 const int MATTE = 0;
@@ -40,23 +47,30 @@ void main()
     mat4 to = placement();
     vec3 world = (to * vec4(position, 1.0)).xyz;
     int kind = int(uv0.x + 0.5);
+#ifdef DRAFT
+    vec3 n = mat3(to) * normal;
+    place(world, n * inversesqrt(max(dot(n, n), 1e-12)), _DepthShift);
+    // The product of the colours and the tints are constant across a triangle or nearly so.
+    vec3 albedo = mix(roughlyLinear(color.rgb * _Color.rgb * _ColorVariation.rgb), roughlyLinear(_ColorOverlay.rgb), _ColorOverlay.a);
+    draftAlbedo = vec4(mix(albedo, roughlyLinear(tint.rgb), tint.a), float(kind));
+#else
     if (kind == LEAVES || kind == BLADE)
     {
-        // Treetops lean slowly, each in its own time, and the higher the farther.
+        // Foliage sways with a phase for each plant, more towards the top.
         vec2 root = to[3].xz;
-        float reach = 0.012 * min(max(position.y, 0.0), 9.0);
+        float reach = wind * 0.012 * min(max(position.y, 0.0), 9.0);
         float beat = time * 0.9 + dot(root, vec2(0.13, 0.17));
         world.xz += reach * (vec2(sin(beat), cos(beat * 0.73 + 1.0)) + 0.5 * sin(beat * 2.3 + world.yx));
     }
+    place(world, mat3(to) * normal, _DepthShift);
+#endif
 #ifdef PICTURE
     pictured = uv2;
 #endif
-    place(world, mat3(to) * normal, _DepthShift);
 }
 
 #else
 
-uniform vec4 _ColorOverlay;
 #ifdef PICTURE
 uniform sampler2D _MainTex;
 #endif
@@ -65,26 +79,55 @@ vec3 linear(vec3 c) { return pow(max(c, 0.0), vec3(2.2)); }
 
 #include "Grass.glsl"
 
+#ifdef DRAFT
+
+// Flat colours and one shadow tap, without branches.
+void main()
+{
+    int kind = int(draftAlbedo.a + 0.5);
+    vec3 albedo = draftAlbedo.rgb;
+#ifdef PICTURE
+    vec4 picture = texture(_MainTex, pictured);
+    if (picture.a < 0.5) discard;
+    albedo *= roughlyLinear(picture.rgb);
+#endif
+    float depth = -details.x;
+    vec3 water = mix(vec3(0.80, 0.74, 0.52), albedo * mix(vec3(1.25), vec3(0.40, 0.58, 0.66), smoothstep(0.0, 6.0, depth)),
+        smoothstep(-1.3, 1.6, depth)) * 0.88 + 0.035;
+    albedo = kind == GRASS ? meadow(albedo, details.x, details.y) : albedo;
+    albedo = kind == WATER ? water : albedo;
+    albedo = kind == FALL ? vec3(0.66, 0.82, 0.86) : albedo;
+    albedo = kind == GLASS ? albedo * 0.5 : albedo;
+    float isFoliage = float(kind == LEAVES || kind == BLADE);
+    vec3 emission = kind == GLOW ? albedo * (1.5 * details.x + 2.0 * windows) : vec3(0.0);
+    float isWindowLit = step(mix(0.5, -0.1, windows), details.x) * mix(0.5, 1.0, windows);
+    emission = kind == GLASS ? mix(vec3(0.12, 0.16, 0.18), vec3(1.75, 1.05, 0.42), isWindowLit) : emission;
+    Lighting l = sampleLighting(worldPosition, worldNormal);
+    l.sun = kind == WATER ? mix(0.45, 1.0, l.sun) : l.sun;
+    finish(shade(Material(albedo, worldNormal, 0.32 * isFoliage, isFoliage, 0.0, emission), l));
+}
+
+#else
+
 #ifdef PASS_COLOR
 
 vec3 sky(vec3 direction) { return mix(vec3(0.42, 0.58, 0.66), vec3(1.05, 1.0, 0.92), smoothstep(-0.15, 0.6, direction.y)); }
 
-void showGlass(vec3 albedo, vec3 n)
+vec3 shadeGlass(vec3 albedo, vec3 n, Lighting s)
 {
     vec3 eye = normalize(cameraPosition - worldPosition);
-    Surroundings s = look(worldPosition, n);
-    vec3 c = albedo * (sunLight * max(dot(n, toSun), 0.0) * s.sun + softLight(s, n));
+    vec3 c = albedo * (sunLight * max(dot(n, toSun), 0.0) * s.sun + ambientLight(s, n));
     vec3 mirrored = reflect(-eye, n);
     mirrored.y += 0.18 * sin(worldPosition.x * 1.3 + worldPosition.y * 0.9);
     float rim = pow(clamp(1.0 - dot(n, eye), 0.0, 1.0), 4.0);
     c = mix(c * 0.75, sky(mirrored) * 0.85, 0.28 + 0.5 * rim);
     c += sunLight * pow(max(dot(n, normalize(eye + toSun)), 0.0), 90.0) * s.sun * 0.9;
-    // A light above 0.5 burns by day; the others follow one after the other as the evening falls.
-    float burns = step(mix(0.5, -0.1, windows), details.x);
-    finish(mix(c, vec3(1.75, 1.05, 0.42) * (0.85 + 0.4 * (1.0 - details.y)), burns * mix(0.5, 1.0, windows)));
+    // Windows with a value above 0.5 are lit by day; the others light up one by one at dusk.
+    float isLit = step(mix(0.5, -0.1, windows), details.x);
+    return mix(c, vec3(1.75, 1.05, 0.42) * (0.85 + 0.4 * (1.0 - details.y)), isLit * mix(0.5, 1.0, windows));
 }
 
-void showWater(vec3 albedo)
+vec3 shadeWater(vec3 albedo, Lighting s)
 {
     vec3 eye = normalize(cameraPosition - worldPosition);
     vec2 w = worldPosition.xz;
@@ -94,24 +137,23 @@ void showWater(vec3 albedo)
     vec2 fine = w * 1.7 - drift * 1.9;
     vec3 n = normalize(vec3((noise(q + 1.0) - 0.5) * 0.22 + (noise(fine) - 0.5) * 0.12, 1.0,
         (noise(q + 9.0) - 0.5) * 0.22 + (noise(fine + 4.0) - 0.5) * 0.12));
-    Surroundings s = look(worldPosition, vec3(0, 1, 0));
     float mirrors = 0.08 + 0.55 * pow(clamp(1.0 - dot(n, eye), 0.0, 1.0), 3.0);
     vec3 base = mix(albedo * 1.25, albedo * vec3(0.40, 0.58, 0.66), smoothstep(0.0, 6.0, deep));
     base *= 0.94 + 0.12 * smoothstep(0.35, 0.75, noise(vec2(w.x * 0.22 + w.y * 0.1, w.y * 0.9 + time * 0.12) + noise(w * 0.3 + drift) * 1.6));
-    // Out at sea the ground shows: light over sand, dark over weed.
+    // In open water the sea bed shows: light over sand, dark over weed.
     base *= mix(vec3(1.0), mix(vec3(0.72, 0.84, 0.92), vec3(1.22, 1.12, 1.02), smoothstep(0.3, 0.7, noise(w * 0.045 + 3.0))), smoothstep(9.0, 20.0, deep));
     base = mix(vec3(0.80, 0.74, 0.52), base, smoothstep(-1.3, 1.6, deep));
-    vec3 c = base * (sunLight * max(toSun.y, 0.0) * mix(0.45, 1.0, s.sun) + skyLight * s.open);
+    vec3 c = base * (sunLight * max(toSun.y, 0.0) * mix(0.45, 1.0, s.sun) + skyLight * s.sky);
     c = mix(c, mix(vec3(0.70, 0.86, 0.90), vec3(1.05, 1.02, 0.95), smoothstep(0.2, 0.9, reflect(-eye, n).y)), mirrors);
     float breath = 0.08 * sin(time * 0.8 + noise(w * 0.5) * 6.0);
     float foam = smoothstep(0.16, 0.0, abs(deep + 0.55 + breath + 0.25 * noise(w * 1.4))) +
         0.6 * smoothstep(0.10, 0.0, abs(deep - 0.55 - breath + 0.5 * noise(w * 0.9 + 3.0)));
     c = mix(c, vec3(1.05) * mix(0.6, 1.0, s.sun), clamp(foam, 0.0, 1.0) * 0.62);
-    // The sun glitters on the smallest waves only; on broad ones it would lie like milk on the water.
+    // Only the smallest waves glitter; a highlight on the broad ones would look milky.
     vec2 tiny = w * 4.6 + drift * 3.0;
     vec3 wave = normalize(n + vec3(noise(tiny) - 0.5, 0.0, noise(tiny + 5.0) - 0.5) * 0.55);
     float glitter = smoothstep(0.985, 0.998, dot(wave, normalize(eye + toSun)));
-    finish(c + sunLight * glitter * 0.3 * s.sun);
+    return c + sunLight * glitter * 0.3 * s.sun;
 }
 
 #endif
@@ -138,7 +180,7 @@ void main()
         m.albedo *= 0.86 + 0.28 * (noise(at.xy * 2.6 + at.z * 1.7) * 0.6 + noise(at.zy * 4.9 + at.x * 2.0) * 0.4);
         m.normal = normalize(n + (vec3(noise(at.yz * 3.1), noise(at.xz * 3.1 + 9.0), noise(at.xy * 3.1 + 5.0)) - 0.5) * 0.5);
         m.wrap = 0.32;
-        m.through = 1.0;
+        m.translucency = 1.0;
     }
     else if (kind == ASPHALT)
     {
@@ -156,7 +198,7 @@ void main()
     {
         m.normal = normalize(mix(n, vec3(0, 1, 0), 0.6));
         m.wrap = 0.2;
-        m.through = 1.0;
+        m.translucency = 1.0;
     }
     else if (kind == CROP) m.albedo = crop(albedo, details.x);
     else if (kind == FALL)
@@ -169,19 +211,19 @@ void main()
     else if (kind == SNOW) m.albedo = rocky(albedo * (0.97 + 0.05 * noise(w * 1.5)), 0.66, 0.3);
     else if (kind == METAL) m.sheen = 1.0;
 #ifdef PASS_COLOR
-    else if (kind == GLASS)
-    {
-        showGlass(albedo, n);
-        return;
-    }
-    else if (kind == WATER)
-    {
-        showWater(albedo);
-        return;
-    }
-    else if (kind == GLOW) m.glow = albedo * (1.5 * details.x + 2.0 * windows);
-#endif
+    else if (kind == WATER) m.normal = vec3(0, 1, 0);
+    else if (kind == GLOW) m.emission = albedo * (1.5 * details.x + 2.0 * windows);
+
+    Lighting l = sampleLighting(at, m.normal);
+    m.albedo = tinted(m.albedo);
+    if (kind == GLASS) finish(shadeGlass(m.albedo, n, l));
+    else if (kind == WATER) finish(shadeWater(m.albedo, l));
+    else finish(shade(m, l));
+#else
     show(m);
+#endif
 }
+
+#endif
 
 #endif

@@ -1,6 +1,6 @@
-// What every shader of the world includes. Its text calls place() in the vertex stage and show() in the fragment stage;
-// the pass decides what becomes of it: PASS_COLOR, PASS_DISTANCE, PASS_SHADOW or PASS_ABOVE. In a pass of the program's
-// own the plain colour is left.
+// Included by every world shader, which calls place() in its vertex stage and show() in its fragment stage. The output
+// depends on the pass: PASS_COLOR, PASS_DISTANCE, PASS_SHADOW or PASS_ABOVE; a custom pass gets the albedo. DRAFT is defined
+// in addition to PASS_COLOR for the cheap variant of the cached path.
 
 #include "Common.glsl"
 
@@ -8,6 +8,7 @@ uniform mat4 viewProjection;
 uniform vec3 cameraPosition;
 uniform vec3 cameraForward;
 uniform float time;
+uniform float wind;         // 0 where the image is cached
 
 #ifdef VERTEX
 
@@ -26,7 +27,7 @@ layout(location = 12) in vec4 tint;
 
 mat4 placement() { return mat4(placement0, placement1, placement2, placement3); }
 
-// The same triangle gives the same depth in every pass.
+// The depth pre-pass and the colour pass must compute identical depths.
 invariant gl_Position;
 
 #endif
@@ -40,7 +41,7 @@ LINK vec4 overlay;
 
 #ifdef VERTEX
 
-// The last step of a vertex stage. The shift moves a surface towards the camera, in metres, where layers lie close together.
+// Ends a vertex stage. The shift is a depth bias towards the camera, in metres, for layers that lie close together.
 void place(vec3 world, vec3 direction, float shift)
 {
     worldPosition = world;
@@ -62,15 +63,15 @@ void place(vec3 world, vec3 direction, float shift)
 
 out vec4 result;
 
-// What a surface is made of, before any light.
+// Surface properties before lighting.
 struct Material
 {
     vec3 albedo;        // linear
     vec3 normal;
-    float wrap;         // light that reaches round the edge, as on leaves
-    float through;      // sun that shines through
+    float wrap;         // wrapped diffuse light, as on leaves
+    float translucency;
     float sheen;        // bright rim and highlight, as on metal
-    vec3 glow;          // light of its own
+    vec3 emission;
 };
 
 #endif
@@ -79,10 +80,12 @@ struct Material
 
 #ifdef FRAGMENT
 
-// The last step of a fragment stage.
+vec3 tinted(vec3 albedo) { return mix(albedo, pow(max(overlay.rgb, 0.0), vec3(2.2)), overlay.a); }
+
+// Ends a fragment stage.
 void show(Material m)
 {
-    m.albedo = mix(m.albedo, pow(max(overlay.rgb, 0.0), vec3(2.2)), overlay.a);
+    m.albedo = tinted(m.albedo);
 #if defined(PASS_DISTANCE)
     result = vec4(dot(worldPosition - cameraPosition, cameraForward), 0.0, 0.0, 1.0);
 #elif defined(PASS_SHADOW)
@@ -90,7 +93,7 @@ void show(Material m)
 #elif defined(PASS_ABOVE)
     result = vec4(m.albedo * (0.55 + 0.45 * max(m.normal.y, 0.0)), max(worldPosition.y, 0.0));
 #elif defined(PASS_COLOR)
-    finish(lit(m));
+    finish(shade(m, sampleLighting(worldPosition, m.normal)));
 #else
     result = vec4(m.albedo, 1.0);
 #endif

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Korvex.Engine.Desktop.Gpu;
-using Korvex.Engine.Desktop.Interface;
 using Korvex.Engine.Desktop.Rendering;
 using Korvex.Engine.Devices;
 using SkiaSharp;
@@ -34,8 +33,8 @@ public sealed class DesktopHost : IDisposable
         _waitsForDisplay = options.WaitsForDisplay;
         Title = options.Title;
         UpdateDeviceProfile();
-        Painter = new Painter(this);
-        Painter.AddLayer(new CanvasPainter());
+        Gl.Load(FindFunction);
+        Painter = new Painter();
         _sound = options.HasSound ? new SoundOutput() : null;
     }
 
@@ -97,8 +96,9 @@ public sealed class DesktopHost : IDisposable
             reached = condition();
         }
 
-        Draws = true;
+        Draws = _isFinal = true;
         Frame(engine, seconds);
+        _isFinal = false;
         return reached;
     }
 
@@ -131,7 +131,7 @@ public sealed class DesktopHost : IDisposable
         _sound?.Join();
         engine.AddStep(FrameStep.Draw, () =>
         {
-            if (IsShown) Painter.Draw();
+            _hasNewFrame = IsShown && Painter.Draw(_isFinal);
         });
     }
 

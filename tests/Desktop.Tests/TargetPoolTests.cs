@@ -1,5 +1,5 @@
+using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Rendering;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Desktop.Tests;
 
@@ -9,14 +9,14 @@ public sealed class TargetPoolTests(WindowFixture window)
     public void A_picture_waits_for_its_next_use_but_not_while_every_frame_has_another_size() => window.Run(static _ =>
     {
         var pool = new TargetPool();
-        var first = pool.Get("lit", 16, 16, PictureFormat.Color8);
-        for (var i = 0; i < 10; i++) pool.Tidy();
-        Assert.Same(first, pool.Get("lit", 16, 16, PictureFormat.Color8));
+        var first = pool.Get("lit", PixelRect.OfSize(16, 16), ColorFormat.Rgba8);
+        for (var i = 0; i < 10; i++) pool.ReleaseUnused();
+        Assert.Same(first, pool.Get("lit", PixelRect.OfSize(16, 16), ColorFormat.Rgba8));
 
         for (var width = 17; width < 80; width++)
         {
-            var current = pool.Get("lit", width, 16, PictureFormat.Color8);
-            pool.Tidy();
+            var current = pool.Get("lit", PixelRect.OfSize(width, 16), ColorFormat.Rgba8);
+            pool.ReleaseUnused();
             Assert.NotEqual(0u, current.Framebuffer);
         }
 

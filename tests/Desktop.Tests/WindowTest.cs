@@ -12,6 +12,7 @@ public sealed class WindowTest : IDisposable
     public WindowTest(DesktopHost window)
     {
         Window = window;
+        window.Painter.Path = Rendering.RenderPath.Direct;
         _test = new TestHost(change: s => s with
         {
             Device = window.Device,

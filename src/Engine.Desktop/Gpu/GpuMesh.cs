@@ -5,17 +5,23 @@ using Mesh = Korvex.Engine.Graphics.Mesh;
 
 namespace Korvex.Engine.Desktop.Gpu;
 
-/// <summary>The graphics card's copy of a mesh. Shaders read its corners at the locations of "World.glsl".</summary>
+/// <summary>The vertex and index buffers of a mesh, with the attribute locations of "World.glsl".</summary>
 internal sealed unsafe class GpuMesh : IGpuCopy
 {
     private const int Float = 0x1406;
     private const int FirstInstanceLocation = 8;
     private const int TintLocation = 12;
+    private const int WindingSamples = 256;
 
-    private readonly List<Block> _blocks = [];
+    private readonly List<uint> _buffers = [];
+    private MeshChunk[] _chunks = [];
+    private uint _array;
     private int _version = -1;
 
     ~GpuMesh() => Release();
+
+    /// <summary>False for meshes without normals or wound against them: these are drawn from both sides.</summary>
+    public bool CanCullBackFaces { get; private set; }
 
     public void Update(Mesh mesh)
     {
@@ -23,26 +29,43 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         Free();
         _version = mesh.Version;
         mesh.Make();
-        foreach (var block in MeshBlock.Split(mesh)) _blocks.Add(new Block(mesh, block));
+        Upload(mesh);
         mesh.ForgetMade();
     }
 
-    /// <summary>Draws a part once for each placement in a stretch of the buffers.</summary>
-    public void Draw(int part, uint placements, uint tints, int first, int count)
+    /// <summary>Draws a part for a range of instances and returns the number of triangles.</summary>
+    /// <param name="part">The mesh part.</param>
+    /// <param name="instances">Holds the placements and tints.</param>
+    /// <param name="first">The first instance.</param>
+    /// <param name="count">The number of instances.</param>
+    /// <param name="visible">In the mesh's own space; chunks outside it are skipped.</param>
+    public int Draw(int part, InstanceBuffer instances, int first, int count, Frustum? visible)
     {
-        foreach (var block in _blocks)
-            foreach (var (owner, start, length) in block.Ranges)
+        if (_array == 0) return 0;
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.EnableVertexBuffer(instances.Placements);
+        for (var row = 0; row < 4; row++)
+            Rlgl.SetVertexAttribute((uint)(FirstInstanceLocation + row), 4, Float, false, sizeof(Matrix4x4),
+                first * sizeof(Matrix4x4) + row * sizeof(Vector4));
+        Rlgl.EnableVertexBuffer(instances.Tints);
+        Rlgl.SetVertexAttribute(TintLocation, 4, Float, false, sizeof(Vector4), first * sizeof(Vector4));
+
+        var (start, end, total) = (0, 0, 0);
+        foreach (var chunk in _chunks)
+        {
+            if (chunk.Part != part || (chunk.Bounds is { } bounds && visible is { } frustum && !frustum.Sees(bounds))) continue;
+            if (chunk.First != end)
             {
-                if (owner != part || length == 0) continue;
-                Rlgl.EnableVertexArray(block.Array);
-                Rlgl.EnableVertexBuffer(placements);
-                for (var row = 0; row < 4; row++)
-                    Rlgl.SetVertexAttribute((uint)(FirstInstanceLocation + row), 4, Float, false, sizeof(Matrix4x4),
-                        first * sizeof(Matrix4x4) + row * sizeof(Vector4));
-                Rlgl.EnableVertexBuffer(tints);
-                Rlgl.SetVertexAttribute(TintLocation, 4, Float, false, sizeof(Vector4), first * sizeof(Vector4));
-                Rlgl.DrawVertexArrayElementsInstanced(start, length, null, count);
+                if (end > start) Gl.DrawInstanced(start, end - start, count);
+                start = chunk.First;
             }
+
+            end = chunk.First + chunk.Count;
+            total += chunk.Count;
+        }
+
+        if (end > start) Gl.DrawInstanced(start, end - start, count);
+        return total / 3 * count;
     }
 
     public void Release()
@@ -51,57 +74,62 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         GC.SuppressFinalize(this);
     }
 
-    private void Free()
+    /// <summary>Double-sided sheets hold both windings, so half of a sound mesh's triangles may oppose their normals.</summary>
+    private static bool IsWoundWithNormals(Mesh mesh, int[] indices)
     {
-        foreach (var block in _blocks) block.Free();
-        _blocks.Clear();
-        _version = -1;
+        if (mesh.Normals.Length != mesh.Positions.Length) return false;
+        var triangles = indices.Length / 3;
+        var stride = (triangles / WindingSamples) | 1;
+        var (samples, opposed) = (0, 0);
+        for (var i = 0; i < triangles; i += stride, samples++)
+        {
+            var (a, b, c) = (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]);
+            var face = Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]);
+            if (Vector3.Dot(face, mesh.Normals[a] + mesh.Normals[b] + mesh.Normals[c]) < 0) opposed++;
+        }
+
+        return opposed < samples * 0.4f;
     }
 
-    private sealed class Block
+    private void Upload(Mesh mesh)
     {
-        private readonly List<uint> _buffers = [];
-
-        public Block(Mesh mesh, MeshBlock block)
+        var (indices, chunks) = MeshChunks.Split(mesh);
+        if (indices.Length == 0) return;
+        _chunks = chunks;
+        CanCullBackFaces = IsWoundWithNormals(mesh, indices);
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        AddAttribute(0, mesh.Positions);
+        AddAttribute(1, mesh.Normals);
+        AddAttribute(2, mesh.Colors);
+        AddAttribute(3, mesh.Uv0);
+        AddAttribute(4, mesh.Uv1);
+        AddAttribute(5, mesh.Uv2);
+        AddAttribute(6, mesh.Uv3);
+        fixed (int* data = indices) _buffers.Add(Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(int), false));
+        for (var location = FirstInstanceLocation; location <= TintLocation; location++)
         {
-            Ranges = block.Ranges;
-            Array = Rlgl.LoadVertexArray();
-            Rlgl.EnableVertexArray(Array);
-            Add(0, mesh.Positions, block.Corners);
-            Add(1, mesh.Normals, block.Corners);
-            Add(2, mesh.Colors, block.Corners);
-            Add(3, mesh.Uv0, block.Corners);
-            Add(4, mesh.Uv1, block.Corners);
-            Add(5, mesh.Uv2, block.Corners);
-            Add(6, mesh.Uv3, block.Corners);
-            fixed (ushort* indices = block.Indices)
-                _buffers.Add(Rlgl.LoadVertexBufferElement(indices, block.Indices.Length * sizeof(ushort), false));
-            for (var location = FirstInstanceLocation; location <= TintLocation; location++)
-            {
-                Rlgl.EnableVertexAttribute((uint)location);
-                Rlgl.SetVertexAttributeDivisor((uint)location, 1);
-            }
-
-            Rlgl.DisableVertexArray();
-        }
-
-        public uint Array { get; }
-
-        public (int Part, int First, int Count)[] Ranges { get; }
-
-        public void Free()
-        {
-            GpuTrash.Add(GpuHandle.VertexArray, Array);
-            foreach (var buffer in _buffers) GpuTrash.Add(GpuHandle.Buffer, buffer);
-        }
-
-        private void Add<T>(int location, T[] values, int[]? corners) where T : unmanaged
-        {
-            if (values.Length == 0) return;
-            var chosen = corners is null ? values : System.Array.ConvertAll(corners, c => values[c]);
-            fixed (T* data = chosen) _buffers.Add(Rlgl.LoadVertexBuffer(data, chosen.Length * sizeof(T), false));
-            Rlgl.SetVertexAttribute((uint)location, sizeof(T) / sizeof(float), Float, false, 0, 0);
             Rlgl.EnableVertexAttribute((uint)location);
+            Rlgl.SetVertexAttributeDivisor((uint)location, 1);
         }
+
+        Rlgl.DisableVertexArray();
+    }
+
+    private void AddAttribute<T>(int location, T[] values) where T : unmanaged
+    {
+        if (values.Length == 0) return;
+        fixed (T* data = values) _buffers.Add(Rlgl.LoadVertexBuffer(data, values.Length * sizeof(T), false));
+        Rlgl.SetVertexAttribute((uint)location, sizeof(T) / sizeof(float), Float, false, 0, 0);
+        Rlgl.EnableVertexAttribute((uint)location);
+    }
+
+    private void Free()
+    {
+        GpuTrash.Add(GpuHandle.VertexArray, _array);
+        foreach (var buffer in _buffers) GpuTrash.Add(GpuHandle.Buffer, buffer);
+        _buffers.Clear();
+        _array = 0;
+        _version = -1;
     }
 }

@@ -5,19 +5,19 @@ using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Gpu;
 
-/// <summary>A compiled shader. Values are set by the numbers of <see cref="ShaderNames"/> while it is switched on.</summary>
-public sealed unsafe class GpuProgram : IGpuCopy
+/// <summary>A linked shader program. Uniforms are set by their <see cref="ShaderNames"/> id while it is bound.</summary>
+internal sealed unsafe class GpuProgram : IGpuCopy
 {
     private const int VertexStage = 0x8B31;
     private const int FragmentStage = 0x8B30;
     private const int Unknown = -2;
 
-    /// <summary>The one before is for uploads: a picture that is sent between two things would take another one's place.</summary>
+    /// <summary>Unit 0 is reserved for uploads, which would otherwise replace a texture that is bound for drawing.</summary>
     private const int FirstUnit = 1;
 
-    /// <summary>What all things of a picture share keeps its place, so that it survives a change of program.</summary>
+    /// <summary>Textures shared by a whole pass have fixed units, so that they survive a change of program.</summary>
     private static readonly int[] _shared =
-        [ShaderNames.Id("shadowMap"), ShaderNames.Id("nearMap"), ShaderNames.Id("wideMap"), ShaderNames.Id("cornerMap")];
+        [.. new[] { "shadowMap", "draftShadowMap", "movingShadowMap", "nearMap", "wideMap", "occlusionMap" }.Select(ShaderNames.Id)];
 
     private int[] _locations = [];
     private int[] _units = [];
@@ -29,7 +29,7 @@ public sealed unsafe class GpuProgram : IGpuCopy
 
     public uint Id { get; private set; }
 
-    /// <summary>Null when the driver refuses the text; its reasons stand in the log behind the shader's name.</summary>
+    /// <summary>Returns null and logs the driver's messages when compiling or linking fails.</summary>
     public static GpuProgram? Compile(string name, string vertexSource, string fragmentSource)
     {
         using var reasons = DriverLog.Capture();
@@ -41,7 +41,6 @@ public sealed unsafe class GpuProgram : IGpuCopy
         return null;
     }
 
-    /// <summary>Everything is drawn with it until another one is switched on.</summary>
     public void Use() => Rlgl.EnableShader(Id);
 
     public bool Has(int name) => Location(name) >= 0;
@@ -56,7 +55,7 @@ public sealed unsafe class GpuProgram : IGpuCopy
 
     public void Set(int name, Vector4 value) => Set(name, &value, ShaderUniformDataType.Vec4);
 
-    /// <summary>For row vectors, as everywhere in the program; the shader multiplies it from the left.</summary>
+    /// <summary>Takes a row-vector matrix; the shader computes matrix * vector.</summary>
     public void Set(int name, in Matrix4x4 value)
     {
         var location = Location(name);

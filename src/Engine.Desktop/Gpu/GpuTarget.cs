@@ -4,45 +4,51 @@ using TextureFilter = Korvex.Engine.Graphics.TextureFilter;
 
 namespace Korvex.Engine.Desktop.Gpu;
 
-/// <summary>A picture on the graphics card that can be drawn into, with its depth when it keeps one.</summary>
-public sealed unsafe class GpuTarget : IGpuCopy
+/// <summary>The colour attachment of a render target; the values are OpenGL's internal formats.</summary>
+internal enum ColorFormat : uint
 {
-    private uint _framebuffer;
-    private uint _color;
-    private uint _depth;
+    None = 0,
+    Rgba8 = 0x8058,
+    RgbaHalf = 0x881A,
+    RgHalf = 0x822F,
+    Float = 0x822E,
+}
+
+/// <summary>The depth attachment of a render target; the values are OpenGL's internal formats.</summary>
+internal enum DepthFormat : uint
+{
+    None = 0,
+    Depth16 = 0x81A5,
+    Depth24 = 0x81A6,
+}
+
+/// <summary>A render target: a framebuffer with a colour texture, a depth texture or both.</summary>
+internal sealed unsafe class GpuTarget : IGpuCopy
+{
     private readonly bool _ownsDepth;
 
-    /// <param name="width">In pixels.</param>
-    /// <param name="height">In pixels.</param>
-    /// <param name="format">Null keeps the depth alone.</param>
-    /// <param name="keepsDepth">Needed wherever things hide each other.</param>
-    /// <param name="filter">How shaders read it.</param>
-    /// <param name="depthOf">Uses the depth of another picture of the same size.</param>
-    public GpuTarget(int width, int height, PictureFormat? format, bool keepsDepth, TextureFilter filter = TextureFilter.Linear,
-        GpuTarget? depthOf = null)
+    /// <summary>With <paramref name="depthOf"/> it shares the depth texture of another target of the same size.</summary>
+    public GpuTarget(int width, int height, ColorFormat color, DepthFormat depth = DepthFormat.None, GpuTarget? depthOf = null)
     {
-        (Width, Height, Format) = (width, height, format);
-        _framebuffer = Rlgl.LoadFramebuffer();
-        Rlgl.EnableFramebuffer(_framebuffer);
-        if (format is { } pixels)
+        (Width, Height) = (width, height);
+        Framebuffer = Rlgl.LoadFramebuffer();
+        if (color != ColorFormat.None)
         {
-            _color = Rlgl.LoadTexture(null, width, height, ToRaylib(pixels), 1);
-            GpuTexture.SetSampling(_color, filter, false);
-            Rlgl.FramebufferAttach(_framebuffer, _color, FramebufferAttachType.ColorChannel0,
-                FramebufferAttachTextureType.Texture2D, 0);
+            Color = Gl.CreateTexture(width, height, (uint)color, isDepth: false);
+            GpuTexture.SetSampling(Color, color == ColorFormat.Float ? TextureFilter.Point : TextureFilter.Linear, repeats: false);
+            Rlgl.FramebufferAttach(Framebuffer, Color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         }
 
-        if (keepsDepth || format is null)
+        if (depthOf is not null || depth != DepthFormat.None)
         {
             _ownsDepth = depthOf is null;
-            _depth = depthOf?.Depth ?? Rlgl.LoadTextureDepth(width, height, false);
-            GpuTexture.SetSampling(_depth, TextureFilter.Point, false);
-            Rlgl.FramebufferAttach(_framebuffer, _depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+            Depth = depthOf?.Depth ?? Gl.CreateTexture(width, height, (uint)depth, isDepth: true);
+            GpuTexture.SetSampling(Depth, TextureFilter.Point, repeats: false);
+            Rlgl.FramebufferAttach(Framebuffer, Depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
         }
 
-        var complete = Rlgl.FramebufferComplete(_framebuffer);
-        Rlgl.DisableFramebuffer();
-        if (!complete) throw new InvalidOperationException($"The graphics driver refuses a picture of {width} x {height}, {format}.");
+        if (!Rlgl.FramebufferComplete(Framebuffer))
+            throw new InvalidOperationException($"The graphics driver cannot create a {width} x {height} render target ({color}, {depth}).");
     }
 
     ~GpuTarget() => Release();
@@ -51,27 +57,27 @@ public sealed unsafe class GpuTarget : IGpuCopy
 
     public int Height { get; }
 
-    /// <summary>Null when only the depth is kept.</summary>
-    public PictureFormat? Format { get; }
+    public PixelRect Rect => PixelRect.OfSize(Width, Height);
 
-    public uint Framebuffer => _framebuffer;
+    public uint Framebuffer { get; private set; }
 
-    public uint Color => _color;
+    public uint Color { get; private set; }
 
-    public uint Depth => _depth;
+    public uint Depth { get; private set; }
 
-    /// <summary>Everything drawn from now on lands here.</summary>
-    public void Begin()
+    /// <summary>Binds the target for drawing, either all of it or one rectangle.</summary>
+    public void Begin(PixelRect? region = null)
     {
-        Rlgl.EnableFramebuffer(_framebuffer);
+        Rlgl.EnableFramebuffer(Framebuffer);
         Rlgl.Viewport(0, 0, Width, Height);
+        Gl.SetScissor(region == Rect ? null : region);
     }
 
-    /// <summary>8 bits each of red, green, blue and alpha, first row at the bottom.</summary>
+    /// <summary>RGBA with 8 bits a channel, bottom row first.</summary>
     public byte[] ReadPixels()
     {
-        var pixels = (byte*)Rlgl.ReadTexturePixels(_color, Width, Height, PixelFormat.UncompressedR8G8B8A8);
-        if (pixels == null) throw new InvalidOperationException("The graphics driver does not hand the picture back.");
+        var pixels = (byte*)Rlgl.ReadTexturePixels(Color, Width, Height, PixelFormat.UncompressedR8G8B8A8);
+        if (pixels == null) throw new InvalidOperationException("The graphics driver cannot read back a render target.");
         var copy = new ReadOnlySpan<byte>(pixels, Width * Height * 4).ToArray();
         Raylib.MemFree(pixels);
         return copy;
@@ -79,17 +85,10 @@ public sealed unsafe class GpuTarget : IGpuCopy
 
     public void Release()
     {
-        GpuTrash.Add(GpuHandle.Framebuffer, _framebuffer);
-        GpuTrash.Add(GpuHandle.Texture, _color);
-        if (_ownsDepth) GpuTrash.Add(GpuHandle.Texture, _depth);
-        _framebuffer = _color = _depth = 0;
+        GpuTrash.Add(GpuHandle.Framebuffer, Framebuffer);
+        GpuTrash.Add(GpuHandle.Texture, Color);
+        if (_ownsDepth) GpuTrash.Add(GpuHandle.Texture, Depth);
+        Framebuffer = Color = Depth = 0;
         GC.SuppressFinalize(this);
     }
-
-    private static PixelFormat ToRaylib(PictureFormat format) => format switch
-    {
-        PictureFormat.ColorHalf => PixelFormat.UncompressedR16G16B16A16,
-        PictureFormat.Float => PixelFormat.UncompressedR32,
-        _ => PixelFormat.UncompressedR8G8B8A8,
-    };
 }

@@ -4,8 +4,8 @@ using TextureFilter = Korvex.Engine.Graphics.TextureFilter;
 
 namespace Korvex.Engine.Desktop.Gpu;
 
-/// <summary>The graphics card's copy of a picture.</summary>
-public sealed unsafe class GpuTexture : IGpuCopy
+/// <summary>The GPU copy of a texture.</summary>
+internal sealed unsafe class GpuTexture : IGpuCopy
 {
     private const int MagFilter = 0x2800;
     private const int MinFilter = 0x2801;

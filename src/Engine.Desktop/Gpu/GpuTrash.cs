@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Korvex.Engine.Desktop.Gpu;
 
 /// <summary>
-/// Native handles that nobody needs any more. Any thread may throw one in, finalisers too; the main thread empties it
-/// once a frame, because only there the graphics card may be spoken to.
+/// A queue of GPU handles to delete. Any thread may add to it, finalizers included; the main thread, which owns the OpenGL
+/// context, empties it once a frame.
 /// </summary>
 internal static class GpuTrash
 {
@@ -28,12 +28,12 @@ internal static class GpuTrash
                 case GpuHandle.Texture: Rlgl.UnloadTexture(handle.Id); break;
                 case GpuHandle.Framebuffer: UnloadFramebuffer(handle.Id); break;
                 case GpuHandle.Program: Rlgl.UnloadShaderProgram(handle.Id); break;
-                default: throw new InvalidOperationException($"Nothing frees a {handle.Kind}.");
+                default: throw new InvalidOperationException($"Unknown handle kind {handle.Kind}.");
             }
         }
     }
 
-    // The library deletes whatever depth is attached, also one that another picture still uses.
+    // Raylib deletes the depth attachment too, even if another target shares it.
     private static void UnloadFramebuffer(uint id)
     {
         Rlgl.FramebufferAttach(id, 0, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
@@ -41,7 +41,7 @@ internal static class GpuTrash
     }
 }
 
-/// <summary>What a native handle names.</summary>
+/// <summary>The kind of OpenGL object behind a handle.</summary>
 internal enum GpuHandle
 {
     VertexArray,

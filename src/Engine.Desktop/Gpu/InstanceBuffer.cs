@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Gpu;
 
-/// <summary>Placements and tints of a list on the graphics card. It grows and is never shrunk.</summary>
+/// <summary>The per-instance vertex buffers of a draw list. They grow and never shrink.</summary>
 internal sealed unsafe class InstanceBuffer
 {
-    private int _room;
+    private int _capacity;
 
     public uint Placements { get; private set; }
 
@@ -17,12 +17,12 @@ internal sealed unsafe class InstanceBuffer
     {
         var count = list.PlacementCount;
         if (count == 0) return;
-        if (count > _room)
+        if (count > _capacity)
         {
             Release();
-            _room = Math.Max(count, 256) * 2;
-            Placements = Rlgl.LoadVertexBuffer(null, _room * sizeof(Matrix4x4), true);
-            Tints = Rlgl.LoadVertexBuffer(null, _room * sizeof(Vector4), true);
+            _capacity = Math.Max(count, 256) * 2;
+            Placements = Rlgl.LoadVertexBuffer(null, _capacity * sizeof(Matrix4x4), true);
+            Tints = Rlgl.LoadVertexBuffer(null, _capacity * sizeof(Vector4), true);
         }
 
         fixed (Matrix4x4* data = list.Placements) Rlgl.UpdateVertexBuffer(Placements, data, count * sizeof(Matrix4x4), 0);
@@ -34,6 +34,6 @@ internal sealed unsafe class InstanceBuffer
         GpuTrash.Add(GpuHandle.Buffer, Placements);
         GpuTrash.Add(GpuHandle.Buffer, Tints);
         Placements = Tints = 0;
-        _room = 0;
+        _capacity = 0;
     }
 }

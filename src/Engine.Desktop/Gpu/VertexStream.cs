@@ -7,7 +7,7 @@ namespace Korvex.Engine.Desktop.Gpu;
 /// Vertices that change every frame, such as those of the interface. The layout names the number of floats of each
 /// attribute, or <see cref="Bytes"/>; shaders read them at locations 0, 1, 2 and so on.
 /// </summary>
-public sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy where T : unmanaged
+internal sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy where T : unmanaged
 {
     /// <summary>Four bytes that the shader reads as numbers from 0 to 1.</summary>
     public const int Bytes = 0;
@@ -18,20 +18,20 @@ public sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy where
     private uint _array;
     private uint _vertices;
     private uint _indices;
-    private int _room;
-    private int _indexRoom;
+    private int _capacity;
+    private int _indexCapacity;
 
     public void Upload(ReadOnlySpan<T> vertices, ReadOnlySpan<ushort> indices)
     {
         if (vertices.IsEmpty || indices.IsEmpty) return;
-        if (vertices.Length > _room || indices.Length > _indexRoom) Allocate(vertices.Length, indices.Length);
+        if (vertices.Length > _capacity || indices.Length > _indexCapacity) Allocate(vertices.Length, indices.Length);
         fixed (T* data = vertices) Rlgl.UpdateVertexBuffer(_vertices, data, vertices.Length * sizeof(T), 0);
         Rlgl.EnableVertexArray(_array);
         fixed (ushort* data = indices) Rlgl.UpdateVertexBufferElements(_indices, data, indices.Length * sizeof(ushort), 0);
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>Draws triangles from a range of the indices with the shader that is switched on.</summary>
+    /// <summary>Draws triangles from a range of the indices with the bound program.</summary>
     public void Draw(int first, int count)
     {
         if (count <= 0) return;
@@ -46,17 +46,17 @@ public sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy where
         GpuTrash.Add(GpuHandle.Buffer, _vertices);
         GpuTrash.Add(GpuHandle.Buffer, _indices);
         _array = _vertices = _indices = 0;
-        _room = _indexRoom = 0;
+        _capacity = _indexCapacity = 0;
     }
 
     private void Allocate(int vertices, int indices)
     {
-        var (room, indexRoom) = (Math.Max(vertices, _room * 2), Math.Max(indices, _indexRoom * 2));
+        var (capacity, indexCapacity) = (Math.Max(vertices, _capacity * 2), Math.Max(indices, _indexCapacity * 2));
         Release();
-        (_room, _indexRoom) = (room, indexRoom);
+        (_capacity, _indexCapacity) = (capacity, indexCapacity);
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
-        _vertices = Rlgl.LoadVertexBuffer(null, room * sizeof(T), true);
+        _vertices = Rlgl.LoadVertexBuffer(null, capacity * sizeof(T), true);
         var offset = 0;
         for (var i = 0; i < layout.Length; i++)
         {
@@ -67,7 +67,7 @@ public sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy where
         }
 
         if (offset > sizeof(T)) throw new InvalidOperationException($"{typeof(T).Name} is smaller than its attributes.");
-        _indices = Rlgl.LoadVertexBufferElement(null, indexRoom * sizeof(ushort), true);
+        _indices = Rlgl.LoadVertexBufferElement(null, indexCapacity * sizeof(ushort), true);
         Rlgl.DisableVertexArray();
     }
 }

@@ -1,45 +1,96 @@
+using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Rendering;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
-using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Interface;
 
-/// <summary>Draws the interface over the cameras' pictures, lowest first.</summary>
-internal sealed class CanvasPainter : IDrawsOnWindow
+/// <summary>How much of the world the interface lets through.</summary>
+internal enum Coverage
 {
-    private static readonly int _window = ShaderNames.Id("window");
-    private static readonly int _isPremultiplied = ShaderNames.Id("isPremultiplied");
+    Partial,
+    Blurred,
+    Opaque,
+}
 
-    private readonly BackdropPainter _backdrops = new();
+/// <summary>Draws the canvases over the world, lowest first, starting with the topmost one that covers the window.</summary>
+internal sealed class CanvasPainter(GpuResources resources)
+{
+    private const string StraightAlpha = "STRAIGHT_ALPHA";
 
-    public void Draw(Painter painter)
+    private readonly BackdropPainter _backdrops = new(resources);
+    private IReadOnlyList<CanvasPicture> _pictures = [];
+    private int _firstVisible;
+    private int _hash;
+
+    public Coverage Coverage { get; private set; }
+
+    /// <summary>Collects this frame's canvases; returns whether they look different from the last frame's.</summary>
+    public bool Update()
     {
-        var pictures = ScreenPictures.Current.Collect();
-        Begin();
-        for (var i = 0; i < pictures.Count; i++) Draw(pictures[i], painter);
-        End();
-        _backdrops.Tidy();
+        _pictures = ScreenPictures.Current.Collect();
+        _firstVisible = 0;
+        Coverage = Coverage.Partial;
+        var hash = new HashCode();
+        for (var i = _pictures.Count - 1; i >= 0 && Coverage != Coverage.Opaque; i--)
+        {
+            var picture = _pictures[i];
+            if (picture.Batches.Count == 0) continue;
+            AddLook(picture, ref hash);
+            if (picture.BlursWindow) Coverage = Coverage.Blurred;
+            if (picture.CoversWindow) Coverage = Coverage.Opaque;
+            _firstVisible = i;
+        }
+
+        var previous = _hash;
+        _hash = hash.ToHashCode();
+        return _hash != previous;
     }
 
-    private static void Begin()
+    public void Draw()
     {
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableDepthMask();
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        resources.Begin(null);
+        SetRenderState();
+        for (var i = _firstVisible; i < _pictures.Count; i++) Draw(_pictures[i]);
+        Gl.SetScissor(null);
+        _backdrops.ReleaseUnused();
     }
 
-    private static void End()
+    private static void AddLook(CanvasPicture picture, ref HashCode hash)
     {
-        Rlgl.DisableScissorTest();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
-        Rlgl.EnableDepthMask();
+        hash.Add(picture);
+        hash.Add(picture.Version);
+        for (var i = 0; i < picture.Batches.Count; i++)
+        {
+            var batch = picture.Batches[i];
+            hash.Add(batch.Material?.Stamp);
+            hash.Add(batch.Texture is { IsDestroyed: false } texture ? texture.Version : -1);
+        }
     }
 
-    private void Draw(CanvasPicture picture, Painter painter)
+    private static void SetRenderState()
+    {
+        Gl.SetDepth(tests: false, writes: false);
+        Gl.SetCulling(false);
+        Gl.SetBlending(Blending.Premultiplied);
+    }
+
+    private static GpuProgram Prepare(in UiBatch batch)
+    {
+        var material = EngineObject.IsMissing(batch.Material) ? Graphic.DefaultMaterial : batch.Material;
+        var texture = GpuResources.Upload(batch.Texture);
+        var program = ProgramSet.For(material, ShaderPass.Own, batch.Texture is { IsPremultiplied: false, IsOpaque: false } ? StraightAlpha : null);
+        program.Use();
+        GpuResources.SetMaterial(program, material, null);
+        program.SetTexture(Uniforms.MainTexture, texture);
+        return program;
+    }
+
+    private static PixelRect ToPixels(Rect rect) =>
+        new((int)MathF.Round(rect.XMin), (int)MathF.Round(rect.YMin), (int)MathF.Round(rect.XMax), (int)MathF.Round(rect.YMax));
+
+    private void Draw(CanvasPicture picture)
     {
         if (picture.Batches.Count == 0) return;
         if (picture.Gpu is not GpuCanvas copy) picture.Gpu = copy = new GpuCanvas();
@@ -51,40 +102,14 @@ internal sealed class CanvasPainter : IDrawsOnWindow
             GpuProgram program;
             if (batch.Backdrop is { } backdrop)
             {
-                Rlgl.DisableScissorTest();
-                program = _backdrops.Prepare(painter, backdrop.Blur * backdrop.Canvas?.PixelsPerUnit ?? 0);
-                Begin();
+                program = _backdrops.Prepare(backdrop.Blur * backdrop.Canvas?.PixelsPerUnit ?? 0);
+                SetRenderState();
             }
-            else program = Prepare(batch, painter);
+            else program = Prepare(batch);
 
-            program.Set(_window, EngineHost.Current.Services.Device.ScreenSize);
-            Clip(batch.Clip);
+            program.Set(Uniforms.Window, new Vector2(resources.Window.Width, resources.Window.Height));
+            Gl.SetScissor(batch.Clip is { } clip ? ToPixels(clip) : null);
             copy.Draw(batch.First, batch.Count);
         }
-    }
-
-    private GpuProgram Prepare(in UiBatch batch, Painter painter)
-    {
-        var material = EngineObject.IsMissing(batch.Material) ? Graphic.DefaultMaterial : batch.Material;
-        var texture = painter.Upload(batch.Texture);
-        var program = ProgramSet.For(material.Shader, ShaderPass.Own, material.Keywords.Count == 0 ? null : material.Keywords);
-        program.Use();
-        MaterialValues.Set(painter, program, material, null);
-        program.SetTexture(Names.MainTexture, texture);
-        program.Set(_isPremultiplied, batch.Texture is { IsPremultiplied: true } ? 1f : 0f);
-        return program;
-    }
-
-    private static void Clip(Rect? clip)
-    {
-        if (clip is not { } rect)
-        {
-            Rlgl.DisableScissorTest();
-            return;
-        }
-
-        var (left, bottom) = ((int)MathF.Round(rect.XMin), (int)MathF.Round(rect.YMin));
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(rect.XMax) - left), Math.Max(0, (int)MathF.Round(rect.YMax) - bottom));
     }
 }

@@ -4,7 +4,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Desktop.Interface;
 
-/// <summary>The graphics card's copy of a canvas, sent again only after a change.</summary>
+/// <summary>The vertex buffers of a canvas, uploaded again only after a change.</summary>
 internal sealed class GpuCanvas : IGpuCopy
 {
     private readonly VertexStream<UiVertex> _stream = new(3, VertexStream<UiVertex>.Bytes, 2, 2, 3, 4);

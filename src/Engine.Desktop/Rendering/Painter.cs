@@ -1,128 +1,170 @@
+using System.Diagnostics;
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Desktop.Interface;
 using Korvex.Engine.Graphics;
-using Raylib_cs;
-using Color = Korvex.Engine.Graphics.Color;
+using Raylib = Raylib_cs.Raylib;
+using Rlgl = Raylib_cs.Rlgl;
 
 namespace Korvex.Engine.Desktop.Rendering;
 
-/// <summary>Draws what the engine decided: every camera's list, then the interface on top.</summary>
+/// <summary>The renderer: draws the cameras' lists and then the interface, and skips what is covered or unchanged.</summary>
 public sealed unsafe class Painter : IGraphics, IDisposable
 {
-    /// <summary>The library's own name for it.</summary>
-    private const int Anisotropy = 0x3000;
+    /// <summary>An unchanged window is redrawn this often, in case the window system has lost its contents.</summary>
+    private const double RefreshSeconds = 1;
 
-    private readonly DesktopHost _host;
-    private readonly List<IDrawsOnWindow> _layers = [];
-    private readonly WorldPainter _world;
+    /// <summary>On the cached path full frames are rare, and their targets take much memory.</summary>
+    private const int RarelyUsedFrames = 30;
+
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private readonly GpuResources _resources = new();
+    private readonly RenderPathSelector _selector = new();
+    private readonly LightMapPool _lights;
+    private readonly FullPainter _full;
+    private readonly CachedPainter _cached;
+    private readonly CanvasPainter _canvases;
     private readonly CommandPainter _commands;
+    private DrawnWorld? _world;
+    private bool _showsWorld;
+    private double _drawnAt = double.NegativeInfinity;
 
-    internal Painter(DesktopHost host)
+    internal Painter()
     {
-        _host = host;
-        _world = new WorldPainter(this);
-        _commands = new CommandPainter(this);
+        _lights = new LightMapPool(_resources);
+        _full = new FullPainter(_resources);
+        _cached = new CachedPainter(_resources);
+        _canvases = new CanvasPainter(_resources);
+        _commands = new CommandPainter(_resources);
+        _cached.Refined += milliseconds =>
+        {
+            if (Path == RenderPath.Auto && _selector.ReportRefinement(milliseconds)) _cached.RefineAgain();
+        };
     }
 
+    public RenderPath Path { get; set; }
+
+    public bool IsCaching => Path == RenderPath.Cached || (Path == RenderPath.Auto && !_selector.IsDirect);
+
+    /// <summary>False while a part of the window shows a draft.</summary>
+    public bool ShowsFullLook => !_showsWorld || !IsCaching || _cached.IsRefined;
+
     /// <summary>Since the start, for measurements.</summary>
-    public long DrawCalls => _world.DrawCalls;
+    public long DrawCalls => _resources.DrawCalls;
 
-    /// <summary>Adds something drawn over the cameras' pictures, in order.</summary>
-    public void AddLayer(IDrawsOnWindow layer) => _layers.Add(layer);
-
-    /// <summary>One picture of everything.</summary>
-    public void Draw()
+    /// <summary>Draws a frame into the window's back buffer. Returns false, having drawn nothing there, when it would look the same.</summary>
+    /// <param name="isFinal">For a screenshot: draws in any case, with the full look.</param>
+    public bool Draw(bool isFinal = false)
     {
-        var isWindowDrawn = false;
-        var views = CameraList.Current.Views;
-        for (var i = 0; i < views.Count; i++)
+        FollowHost();
+        var now = _clock.Elapsed.TotalSeconds;
+        var isCaching = IsCaching && !isFinal;
+        var view = RenderTextureCameras();
+        var hasChanged = _canvases.Update();
+        if (_canvases.Coverage == Coverage.Opaque) view = null;
+        hasChanged |= isFinal || _showsWorld != view is not null || now - _drawnAt > RefreshSeconds;
+        _showsWorld = view is not null;
+
+        if (view is null || !isCaching) _cached.Release();
+        if (view is not null && isCaching)
+            hasChanged |= _cached.Update(view, FrameOf(view, _resources.Window), now, pausesMotion: _canvases.Coverage == Coverage.Blurred);
+        else hasChanged |= view is not null;
+
+        if (hasChanged)
         {
-            var view = views[i];
-            if (EngineObject.IsMissing(view.Camera.Target))
-            {
-                var size = _host.Device.ScreenSize;
-                _world.Draw(view, (int)size.X, (int)size.Y, null);
-                isWindowDrawn = true;
-            }
-            else Render(view);
+            DrawWorld(view, isCaching);
+            _canvases.Draw();
+            _drawnAt = now;
         }
 
-        BeginWindow();
-        if (!isWindowDrawn) Wipe(Color.Black);
-        foreach (var layer in _layers) layer.Draw(this);
-        _world.Tidy();
+        if (isCaching) _full.Targets.ReleaseUnused(RarelyUsedFrames);
+        else _full.Targets.ReleaseUnused();
+        return hasChanged;
     }
 
     public void Render(CameraView view)
     {
-        var target = Target(view.Camera.Target!);
-        _world.Draw(view, target.Width, target.Height, target);
+        FollowHost();
+        var texture = view.Camera.Target!;
+        DrawFull(view, GpuResources.TargetOf(texture));
+        texture.MarkChanged();
     }
 
     public void Execute(DrawCommands commands) => _commands.Execute(commands);
 
-    public byte[] ReadPixels(RenderTexture picture) => Target(picture).ReadPixels();
+    public byte[] ReadPixels(RenderTexture picture) => GpuResources.TargetOf(picture).ReadPixels();
 
-    /// <summary>Everything drawn from now on lands in the window.</summary>
-    public void BeginWindow()
+    public void Dispose()
     {
-        Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, (int)_host.Device.ScreenSize.X, (int)_host.Device.ScreenSize.Y);
+        _cached.Release();
+        _full.Release();
+        _lights.Release();
     }
 
-    /// <summary>The native number of a picture, uploaded when it is new or changed; a white one when there is none.</summary>
-    public uint Upload(Texture? texture)
-    {
-        if (EngineObject.IsMissing(texture)) return Rlgl.GetTextureIdDefault();
-        if (texture is RenderTexture picture) return Target(picture).Color;
-        if (texture.Gpu is not GpuTexture copy) texture.Gpu = copy = new GpuTexture();
-        copy.Update(texture);
-        return copy.Id == 0 ? Rlgl.GetTextureIdDefault() : copy.Id;
-    }
-
-    /// <summary>Where a camera's picture is drawn.</summary>
-    public GpuTarget Target(RenderTexture picture)
-    {
-        if (picture.Gpu is GpuTarget known) return known;
-        var target = new GpuTarget(picture.Width, picture.Height, picture.Format, picture.DepthBits > 0);
-        if (picture.Anisotropy > 1) Rlgl.TextureParameters(target.Color, Anisotropy, picture.Anisotropy);
-        picture.Gpu = target;
-        return target;
-    }
-
-    public void Dispose() => _world.Release();
-
-    internal static void Wipe(Color color)
-    {
-        Rlgl.EnableDepthMask();
-        var bytes = Vector4.Clamp(color.ToVector(), Vector4.Zero, Vector4.One) * 255;
-        Rlgl.ClearColor((byte)bytes.X, (byte)bytes.Y, (byte)bytes.Z, (byte)bytes.W);
-        Rlgl.ClearScreenBuffers();
-    }
-
-    // The library always clears colour and depth together; what shall stay is protected by its mask.
-    internal static void WipeColor(Color color)
-    {
-        Rlgl.DisableDepthMask();
-        var bytes = Vector4.Clamp(color.ToVector(), Vector4.Zero, Vector4.One) * 255;
-        Rlgl.ClearColor((byte)bytes.X, (byte)bytes.Y, (byte)bytes.Z, (byte)bytes.W);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.EnableDepthMask();
-    }
-
-    internal static void WipeDepth()
-    {
-        Rlgl.EnableDepthMask();
-        Rlgl.ColorMask(false, false, false, false);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.ColorMask(true, true, true, true);
-    }
-
+    /// <summary>Top row first.</summary>
     internal void ReadWindow(Span<byte> into, int width, int height)
     {
-        BeginWindow();
+        _resources.Begin(null);
         var pixels = Rlgl.ReadScreenPixels(width, height);
         new ReadOnlySpan<byte>(pixels, width * height * 4).CopyTo(into);
         Raylib.MemFree(pixels);
+    }
+
+    /// <summary>Notices a new window size or a new engine.</summary>
+    private void FollowHost()
+    {
+        var size = Vector2.Max(EngineHost.Current.Services.Device.ScreenSize, Vector2.One);
+        var window = PixelRect.OfSize((int)size.X, (int)size.Y);
+        if (window == _resources.Window && ReferenceEquals(_world, DrawnWorld.Current)) return;
+        _drawnAt = double.NegativeInfinity;
+        _resources.Window = window;
+        if (ReferenceEquals(_world, DrawnWorld.Current)) return;
+        _world = DrawnWorld.Current;
+        _cached.Release();
+        _lights.Release();
+    }
+
+    /// <summary>Renders the cameras that have a texture, and returns the last camera of the window, which covers any other.</summary>
+    private CameraView? RenderTextureCameras()
+    {
+        CameraView? last = null;
+        var views = CameraList.Current.Views;
+        for (var i = 0; i < views.Count; i++)
+        {
+            if (EngineObject.IsMissing(views[i].Camera.Target)) last = views[i];
+            else Render(views[i]);
+        }
+
+        return last;
+    }
+
+    private WorldFrame FrameOf(CameraView view, PixelRect size) =>
+        new(ViewState.Of(view), SceneLight.Current, _lights.For(view.Camera.LayerMask, size.Width), size);
+
+    private void DrawWorld(CameraView? view, bool isCaching)
+    {
+        if (view is null)
+        {
+            _resources.Begin(null);
+            Gl.ClearColor(Color.Black);
+        }
+        else if (isCaching) _cached.Present();
+        else if (Path == RenderPath.Auto && _selector.IsDirect && _selector.ShouldTimeFrame())
+        {
+            Gl.Finish();
+            var start = Stopwatch.GetTimestamp();
+            DrawFull(view, null);
+            Gl.Finish();
+            _selector.ReportDirectFrame(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        else DrawFull(view, null);
+    }
+
+    private void DrawFull(CameraView view, GpuTarget? output)
+    {
+        var frame = FrameOf(view, output?.Rect ?? _resources.Window);
+        frame.Maps.UpdateFull(frame.View, frame.Light.ToSun);
+        _full.Begin(frame);
+        _full.DrawAll(view, output);
     }
 }

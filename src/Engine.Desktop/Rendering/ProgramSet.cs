@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Desktop.Rendering;
 
-/// <summary>A shader compiled for the passes, keywords and qualities in which it has been needed so far.</summary>
+/// <summary>The variants of one shader, each compiled when it is first needed.</summary>
 internal sealed class ProgramSet : IGpuCopy
 {
     private const string BrokenVertex = """
@@ -25,21 +25,22 @@ internal sealed class ProgramSet : IGpuCopy
 
     private static GpuProgram? _broken;
 
-    private readonly Dictionary<(ShaderPass Pass, int Quality, int Keywords), GpuProgram> _programs = [];
+    private readonly Dictionary<(ShaderPass Pass, int Quality, int Keywords, string? Variant), GpuProgram> _programs = [];
+    private readonly Shader _shader;
+    private readonly bool _readsQuality;
     private bool _isBroken;
 
-    /// <summary>The program for a pass. One that does not compile is reported once and replaced by bright pink.</summary>
-    public static GpuProgram For(Shader shader, ShaderPass pass, HashSet<string>? keywords = null)
+    private ProgramSet(Shader shader)
     {
-        if (shader.Gpu is not ProgramSet set) shader.Gpu = set = new ProgramSet();
-        var words = 0;
-        if (keywords is not null)
-            foreach (var keyword in keywords)
-                words ^= keyword.GetHashCode(StringComparison.Ordinal);
-        var key = (pass, Quality.Level, words);
-        if (set._programs.TryGetValue(key, out var program)) return program;
-        return set._programs[key] = set.Compile(shader, pass, keywords);
+        _shader = shader;
+        _readsQuality = ShaderDefines.ReadsQuality(shader);
     }
+
+    /// <summary>A program that does not compile is reported once and replaced by bright pink.</summary>
+    public static GpuProgram For(Shader shader, ShaderPass pass) => Of(shader).Get(pass, null, null);
+
+    /// <summary>The program with a material's keywords, and one more symbol if <paramref name="variant"/> names one.</summary>
+    public static GpuProgram For(Material material, ShaderPass pass, string? variant = null) => Of(material.Shader).Get(pass, material, variant);
 
     public void Release()
     {
@@ -48,15 +49,30 @@ internal sealed class ProgramSet : IGpuCopy
         _programs.Clear();
     }
 
-    private GpuProgram Compile(Shader shader, ShaderPass pass, HashSet<string>? keywords)
+    private static ProgramSet Of(Shader shader)
     {
-        var defines = ShaderDefines.For(pass, Quality.Current);
-        if (keywords is not null) defines.AddRange(keywords);
-        var program = shader.Text.Length == 0 || _isBroken
+        if (shader.Gpu is not ProgramSet set) shader.Gpu = set = new ProgramSet(shader);
+        return set;
+    }
+
+    private GpuProgram Get(ShaderPass pass, Material? material, string? variant)
+    {
+        var quality = _readsQuality && ShaderDefines.DependsOnQuality(pass) ? Quality.Level : 0;
+        var key = (pass, quality, material?.KeywordHash ?? 0, variant);
+        if (_programs.TryGetValue(key, out var program)) return program;
+        var defines = ShaderDefines.For(pass, Quality.Presets[quality]);
+        if (material is not null) defines.AddRange(material.Keywords);
+        if (variant is not null) defines.Add(variant);
+        return _programs[key] = Compile(defines);
+    }
+
+    private GpuProgram Compile(List<string> defines)
+    {
+        var program = _shader.Text.Length == 0 || _isBroken
             ? null
-            : GpuProgram.Compile(shader.Name, shader.Source(ShaderStage.Vertex, defines), shader.Source(ShaderStage.Fragment, defines));
+            : GpuProgram.Compile(_shader.Name, _shader.Source(ShaderStage.Vertex, defines), _shader.Source(ShaderStage.Fragment, defines));
         _isBroken = program is null;
         return program ?? (_broken ??= GpuProgram.Compile("the placeholder", BrokenVertex, BrokenFragment))
-            ?? throw new InvalidOperationException("The graphics driver compiles no shader at all.");
+            ?? throw new InvalidOperationException("The graphics driver cannot compile any shader.");
     }
 }

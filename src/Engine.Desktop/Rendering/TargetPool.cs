@@ -1,72 +1,55 @@
 using Korvex.Engine.Desktop.Gpu;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Input;
 
 namespace Korvex.Engine.Desktop.Rendering;
 
 /// <summary>
-/// Pictures for the steps between the world and the window. They are kept from frame to frame, also those of the quality
-/// level that is not in use, and let go after a while, for instance when the window changed its size.
+/// Intermediate render targets by name and size. They are kept between frames, including those of other quality levels, and
+/// released when they have not been used for a while.
 /// </summary>
 internal sealed class TargetPool
 {
-    private const long KeptFrames = 900;
+    private const int KeptFrames = 900;
 
     /// <summary>
-    /// With more than these only what the last frame used is kept: while the player pulls at the window's edge, every frame has
-    /// another size, and the graphics card would soon be full.
+    /// Above this count only the last frame's targets are kept: while the window is being resized every frame has another size,
+    /// and video memory would soon run out.
     /// </summary>
-    private const int Most = 40;
+    private const int MostTargets = 40;
 
-    private readonly Dictionary<Key, Kept> _targets = [];
-    private readonly List<Key> _old = [];
+    private readonly Dictionary<Key, Entry> _targets = [];
     private long _frame;
 
-    /// <param name="name">What it is for: two purposes never share a picture.</param>
-    /// <param name="width">In pixels.</param>
-    /// <param name="height">In pixels.</param>
-    /// <param name="format">Of its colours.</param>
-    /// <param name="keepsDepth">Has a depth of its own.</param>
-    /// <param name="depthOf">Uses another picture's depth.</param>
-    public GpuTarget Get(string name, int width, int height, PictureFormat format, bool keepsDepth = false, GpuTarget? depthOf = null)
+    /// <summary>Targets of different names are never shared; for the rest see <see cref="GpuTarget"/>.</summary>
+    public GpuTarget Get(string name, PixelRect size, ColorFormat color, DepthFormat depth = DepthFormat.None, GpuTarget? depthOf = null)
     {
-        var key = new Key(name, width, height, format, depthOf);
-        if (!_targets.TryGetValue(key, out var kept))
-        {
-            var filter = format == PictureFormat.Float ? TextureFilter.Point : TextureFilter.Linear;
-            _targets[key] = kept = new Kept(new GpuTarget(width, height, format, keepsDepth || depthOf is not null, filter, depthOf));
-        }
-
-        kept.LastUse = _frame;
-        return kept.Target;
+        var key = new Key(name, size, color, depthOf);
+        if (!_targets.TryGetValue(key, out var entry)) _targets[key] = entry = new Entry(new GpuTarget(size.Width, size.Height, color, depth, depthOf));
+        entry.LastUse = _frame;
+        return entry.Target;
     }
 
-    /// <summary>Once a frame.</summary>
-    public void Tidy()
+    /// <summary>Call once a frame.</summary>
+    public void ReleaseUnused(int keptFrames = KeptFrames)
     {
         _frame++;
-        var keptFrames = _targets.Count > Most ? 1 : KeptFrames;
-        foreach (var (key, kept) in _targets)
-            if (_frame - kept.LastUse > keptFrames) _old.Add(key);
-        foreach (var key in _old)
+        if (_targets.Count > MostTargets) keptFrames = 1;
+        foreach (var (key, entry) in _targets)
         {
-            _targets[key].Target.Release();
+            if (_frame - entry.LastUse <= keptFrames) continue;
+            entry.Target.Release();
             _targets.Remove(key);
         }
-
-        _old.Clear();
     }
 
     public void Release()
     {
-        foreach (var kept in _targets.Values) kept.Target.Release();
+        foreach (var entry in _targets.Values) entry.Target.Release();
         _targets.Clear();
     }
 
-    // Quality levels differ in whose depth a picture uses.
-    private readonly record struct Key(string Name, int Width, int Height, PictureFormat Format, GpuTarget? DepthOf);
+    private readonly record struct Key(string Name, PixelRect Size, ColorFormat Color, GpuTarget? DepthOf);
 
-    private sealed class Kept(GpuTarget target)
+    private sealed class Entry(GpuTarget target)
     {
         public GpuTarget Target => target;
 

@@ -1,37 +1,53 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>What a shader of the world is asked for.</summary>
+/// <summary>The variant of a world shader that a pass uses.</summary>
 public enum ShaderPass
 {
     /// <summary>The lit surface.</summary>
     Color,
 
-    /// <summary>How far away it is.</summary>
+    /// <summary>The lit surface without detail, tone-mapped: cheap enough for software rendering.</summary>
+    Draft,
+
+    /// <summary>Like <see cref="Draft"/>, and receives the shadows of moving objects too.</summary>
+    MovingDraft,
+
+    /// <summary>Linear depth.</summary>
     Distance,
 
-    /// <summary>Where it keeps the sun out.</summary>
+    /// <summary>Depth as seen from the sun.</summary>
     Shadow,
 
-    /// <summary>Its colour and height as seen from straight above.</summary>
+    /// <summary>Colour and height as seen from straight above.</summary>
     Above,
 
-    /// <summary>A pass of the program's own; the shader decides alone.</summary>
+    /// <summary>A custom or full-screen pass; no pass symbol is defined.</summary>
     Own,
 }
 
-/// <summary>The words that a shader is compiled with. The window and the check of all shaders use the same.</summary>
+/// <summary>The preprocessor symbols of a shader variant, shared by the renderer and the shader check.</summary>
 public static class ShaderDefines
 {
+    private static readonly string[] _qualitySymbols = ["SHADOW_SEARCHES", "_TAPS", "OCCLUSION_BLUR", "HAS_OCCLUSION", "TONE_MAPPED"];
+
     public static List<string> For(ShaderPass pass, QualityPreset preset)
     {
-        var defines = new List<string>
-        {
-            $"SHADOW_SEARCHES {preset.ShadowSearches}", $"SHADOW_TAPS {preset.ShadowTaps}", $"CORNER_TAPS {preset.CornerTaps}",
-            $"CORNER_BLUR {preset.CornerBlur}", $"BLUR_TAPS {preset.DistanceBlurTaps}",
-        };
-        if (pass != ShaderPass.Own) defines.Add($"PASS_{pass.ToString().ToUpperInvariant()}");
-        if (preset.CornerTaps > 0) defines.Add("HAS_CORNERS");
-        if (preset.SmoothsEdges) defines.Add("DEVELOPED");
+        if (pass == ShaderPass.Draft) return ["PASS_COLOR", "DRAFT", "TONE_MAPPED"];
+        if (pass == ShaderPass.MovingDraft) return ["PASS_COLOR", "DRAFT", "TONE_MAPPED", "MOVING_SHADOWS"];
+        List<string> defines = pass == ShaderPass.Own ? [] : [$"PASS_{pass.ToString().ToUpperInvariant()}"];
+        if (!DependsOnQuality(pass)) return defines;
+        defines.AddRange(
+        [
+            $"SHADOW_SEARCHES {preset.ShadowSearches}", $"SHADOW_TAPS {preset.ShadowTaps}", $"OCCLUSION_TAPS {preset.OcclusionTaps}",
+            $"OCCLUSION_BLUR {preset.OcclusionBlur}", $"BLUR_TAPS {preset.DistanceBlurTaps}",
+        ]);
+        if (preset.OcclusionTaps > 0) defines.Add("HAS_OCCLUSION");
+        if (preset.SmoothsEdges) defines.Add("TONE_MAPPED");
         return defines;
     }
+
+    /// <summary>Whether a shader's text uses any symbol that differs between the quality levels.</summary>
+    public static bool ReadsQuality(Shader shader) => _qualitySymbols.Any(symbol => shader.Text.Contains(symbol, StringComparison.Ordinal));
+
+    public static bool DependsOnQuality(ShaderPass pass) => pass is ShaderPass.Color or ShaderPass.Own;
 }

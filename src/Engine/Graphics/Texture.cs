@@ -38,6 +38,9 @@ public class Texture : EngineObject
     /// <summary>The colours are multiplied by alpha already, so that soft edges blend without a fringe.</summary>
     public bool IsPremultiplied { get; init; }
 
+    /// <summary>Known to have no transparency, so that nothing behind it needs to be drawn.</summary>
+    public bool IsOpaque { get; init; }
+
     /// <summary>The rows that changed since the graphics card's copy was made.</summary>
     internal (int First, int End) ChangedRows { get; private set; }
 

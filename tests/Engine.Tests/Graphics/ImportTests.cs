@@ -58,13 +58,15 @@ public sealed class ImportTests : IDisposable
                 triangles.AddRange([z * (Side + 1) + x, (z + 1) * (Side + 1) + x, z * (Side + 1) + x + 1]);
         mesh.Parts = [[.. triangles], [5, 6, 7]];
 
-        var blocks = MeshBlock.Split(mesh);
+        var (indices, chunks) = MeshChunks.Split(mesh);
 
-        var drawn = blocks.SelectMany(static b => b.Ranges.SelectMany(r =>
-            Enumerable.Range(r.First, r.Count).Select(i => (r.Part, Corner: b.Corners![b.Indices[i]])))).ToArray();
-        Assert.True(blocks.Count > 1);
-        Assert.Equal(triangles, drawn.Where(static d => d.Part == 0).Select(static d => d.Corner));
-        Assert.Equal([5, 6, 7], drawn.Where(static d => d.Part == 1).Select(static d => d.Corner));
+        Assert.True(chunks.Length > 16);
+        Assert.Equal(triangles.Chunk(3).Select(static t => (t[0], t[1], t[2])).Order(),
+            chunks.Where(static c => c.Part == 0).SelectMany(IndicesOf).Chunk(3).Select(static t => (t[0], t[1], t[2])).Order());
+        Assert.All(chunks[..^1], chunk => Assert.True(IndicesOf(chunk).All(i => chunk.Bounds!.Value.Contains(mesh.Positions[i]))));
+        Assert.Equal([5, 6, 7], IndicesOf(chunks.Single(static c => c.Part == 1)));
+
+        IEnumerable<int> IndicesOf(MeshChunk chunk) => indices.Skip(chunk.First).Take(chunk.Count);
     }
 
     [Fact]

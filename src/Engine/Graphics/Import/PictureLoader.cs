@@ -63,6 +63,6 @@ public static class PictureReader
         var pixels = new byte[rows.Length];
         for (var y = 0; y < info.Height; y++)
             rows.AsSpan(y * info.RowBytes, info.RowBytes).CopyTo(pixels.AsSpan((info.Height - 1 - y) * info.RowBytes));
-        return new Texture(info.Width, info.Height, pixels);
+        return new Texture(info.Width, info.Height, pixels) { IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque };
     }
 }

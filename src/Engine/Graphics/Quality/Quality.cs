@@ -15,18 +15,18 @@ public static class Quality
         new("VeryLow") { SmoothsEdges = true, DetailFactor = 2, SceneryDistance = 700 },
         new("Low")
         {
-            ShadowSize = 2048, ShadowSearches = 4, ShadowTaps = 8, CornerTaps = 8, CornerBlur = 2, SmoothsEdges = true,
+            ShadowSize = 2048, ShadowSearches = 4, ShadowTaps = 8, OcclusionTaps = 8, OcclusionBlur = 2, SmoothsEdges = true,
             DetailFactor = 1.4f, SceneryDistance = 1200,
         },
         new("Mid")
         {
-            Scale = 1.5f, ShadowSize = 2048, ShadowSearches = 7, ShadowTaps = 11, CornerTaps = 12, CornerBlur = 4, HasGlow = true,
+            Scale = 1.5f, ShadowSize = 2048, ShadowSearches = 7, ShadowTaps = 11, OcclusionTaps = 12, OcclusionBlur = 4, HasBloom = true,
             MovesShadows = true, DetailFactor = 1.2f,
         },
         new("High")
         {
-            Scale = 2, ShadowSize = 4096, ShadowSearches = 14, ShadowTaps = 26, CornerTaps = 22, CornerBlur = 5,
-            DistanceBlurTaps = 30, HasGlow = true, MovesShadows = true,
+            Scale = 2, ShadowSize = 4096, ShadowSearches = 14, ShadowTaps = 26, OcclusionTaps = 22, OcclusionBlur = 5,
+            DistanceBlurTaps = 30, HasBloom = true, MovesShadows = true,
         },
     ];
 

@@ -17,10 +17,10 @@ public sealed record QualityPreset(string Name)
     public int ShadowTaps { get; init; } = 4;
 
     /// <summary>Darkening in corners; 0 is none.</summary>
-    public int CornerTaps { get; init; }
+    public int OcclusionTaps { get; init; }
 
     /// <summary>To each side when the darkening is smoothed.</summary>
-    public int CornerBlur { get; init; }
+    public int OcclusionBlur { get; init; }
 
     /// <summary>Taps that blur what is far from the focus; 0 is none.</summary>
     public int DistanceBlurTaps { get; init; }
@@ -28,7 +28,7 @@ public sealed record QualityPreset(string Name)
     /// <summary>Smooths edges on the finished picture instead of drawing it larger.</summary>
     public bool SmoothsEdges { get; init; }
 
-    public bool HasGlow { get; init; }
+    public bool HasBloom { get; init; }
 
     /// <summary>Shadows follow what moves all the time; otherwise they wait until the standing picture changes.</summary>
     public bool MovesShadows { get; init; }
@@ -48,10 +48,10 @@ public sealed record QualityPreset(string Name)
     {
         get
         {
-            var light = ShadowSearches + ShadowTaps + 2 + (CornerTaps > 0 ? 1 : 0);
-            var corners = CornerTaps == 0 ? 0 : 5 + CornerTaps + 2 * (2 * CornerBlur + 2);
+            var light = ShadowSearches + ShadowTaps + 2 + (OcclusionTaps > 0 ? 1 : 0);
+            var corners = OcclusionTaps == 0 ? 0 : 5 + OcclusionTaps + 2 * (2 * OcclusionBlur + 2);
             var finish = SmoothsEdges ? 5 : 4 + 1;
-            var halo = HasGlow ? 1 + 2 * 9 / 16f : 0;
+            var halo = HasBloom ? 1 + 2 * 9 / 16f : 0;
             return (int)MathF.Ceiling(Scale * Scale * light + corners + finish + halo);
         }
     }

@@ -115,6 +115,8 @@ public sealed class DrawnWorld
 
     public DrawKind KindOf(int id) => _entries[id].Batch.Kind;
 
+    public Bounds BoundsOf(int id) => InstanceOf(id).Bounds;
+
     public Matrix4x4 PlacementOf(int id) => InstanceOf(id).Placement;
 
     /// <summary>Before drawing: detects meshes and materials that were modified in place, and objects that have come to rest.</summary>

@@ -22,6 +22,7 @@ public sealed class CanvasPicture
     private int _drawVersion = -1;
     private int _inheritedStamp = -1;
     private bool _isTooLarge;
+    private Graphic? _cover;
 
     public IReadOnlyList<UiBatch> Batches => _batches;
 
@@ -31,6 +32,12 @@ public sealed class CanvasPicture
 
     /// <summary>Grows with every change, so that the graphics card's copy knows when it is old.</summary>
     public int Version { get; private set; }
+
+    /// <summary>An opaque graphic fills the window, so nothing below this canvas is visible.</summary>
+    public bool CoversWindow => _cover is { } cover && cover.MainTexture is not { IsDestroyed: true };
+
+    /// <summary>A <see cref="Backdrop"/> fills the window.</summary>
+    public bool BlursWindow { get; private set; }
 
     /// <summary>Belongs to the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
@@ -71,6 +78,8 @@ public sealed class CanvasPicture
     private void Clear()
     {
         _batches.Clear();
+        _cover = null;
+        BlursWindow = false;
         _vertexCount = _indexCount = 0;
         Version++;
     }
@@ -100,6 +109,12 @@ public sealed class CanvasPicture
         if (open is { } seen && (max.X <= seen.XMin || min.X >= seen.XMax || max.Y <= seen.YMin || min.Y >= seen.YMax)) return;
         // What the mask does not touch may be drawn together with its neighbours outside.
         if (clip is { } edge && min.X >= edge.XMin && min.Y >= edge.YMin && max.X <= edge.XMax && max.Y <= edge.YMax) clip = null;
+        if (window is { } whole && clip is null && alpha >= 1 && Fills(place, min, max, whole))
+        {
+            BlursWindow |= graphic is Backdrop;
+            if (graphic.IsOpaqueRectangle && ReferenceEquals(graphic.Material ?? Graphic.DefaultMaterial, Graphic.DefaultMaterial)) _cover = graphic;
+        }
+
         AddIndices(mesh);
         var next = new UiBatch(_indexCount - mesh.IndexCount, mesh.IndexCount, graphic.Material, graphic.MainTexture, clip, graphic as Backdrop);
         _vertexCount += mesh.VertexCount;
@@ -125,6 +140,10 @@ public sealed class CanvasPicture
 
         return _seenLetters;
     }
+
+    private static bool Fills(in Matrix4x4 place, Vector2 min, Vector2 max, Rect window) =>
+        MathF.Abs(place.M12) < SameScale && min.X < window.XMin + 0.5f && min.Y < window.YMin + 0.5f &&
+        max.X > window.XMax - 0.5f && max.Y > window.YMax - 0.5f;
 
     /// <summary>Neither turned nor scaled against the canvas.</summary>
     private static bool IsUpright(in Matrix4x4 place, float scale) =>

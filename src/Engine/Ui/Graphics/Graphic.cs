@@ -99,6 +99,9 @@ public abstract class Graphic : Component
     /// <summary>What it should show is gone.</summary>
     internal virtual bool IsBlank => false;
 
+    /// <summary>True when the mesh hides everything within its bounds.</summary>
+    internal virtual bool IsOpaqueRectangle => false;
+
     internal bool NeedsRebuild => _queued;
 
     /// <summary>The mesh must be built again. Subclasses may tell others about it.</summary>

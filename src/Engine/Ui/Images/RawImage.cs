@@ -48,6 +48,8 @@ public sealed class RawImage : Graphic
 
     internal override bool IsBlank => _texture is { IsDestroyed: true };
 
+    internal override bool IsOpaqueRectangle => Color.A >= 1 && _cornerRadius == 0 && Texture is { IsOpaque: true };
+
     protected override void BuildMesh(UiMesh mesh)
     {
         var rect = Rectangle.Rect;

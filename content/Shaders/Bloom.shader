@@ -1,10 +1,10 @@
-// What is brighter than white, small and soft, to be added as a halo.
+// One direction of the bloom blur, of the light above a threshold.
 
-#include "Picture.glsl"
+#include "Fullscreen.glsl"
 
 #ifdef FRAGMENT
 
-uniform sampler2D picture;
+uniform sampler2D source;
 uniform vec2 blurStep;
 uniform float threshold;
 
@@ -15,7 +15,7 @@ void main()
     for (int i = -4; i <= 4; i++)
     {
         float weight = exp(-float(i * i) / 8.0);
-        sum += max(texture(picture, uv + blurStep * float(i)).rgb - threshold, 0.0) * weight;
+        sum += max(texture(source, uv + blurStep * float(i)).rgb - threshold, 0.0) * weight;
         weights += weight;
     }
     result = vec4(sum / weights, 1.0);

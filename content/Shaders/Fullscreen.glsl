@@ -1,4 +1,4 @@
-// For passes over a finished picture: one triangle that covers it, and uv from 0 to 1.
+// Vertex stage of full-screen passes: one triangle that covers the target, with uv from 0 to 1.
 
 LINK vec2 uv;
 

@@ -1,0 +1,29 @@
+// Puts the layer of moving objects over the cached still image, and darkens the still image where their shadows fall.
+
+#include "Fullscreen.glsl"
+
+#ifdef FRAGMENT
+
+#include "EdgeSmoothing.glsl"
+#include "DraftShadow.glsl"
+
+uniform sampler2D source;       // the cached image
+uniform sampler2D stillDepth;
+uniform sampler2D movingLayer;  // premultiplied
+uniform mat4 clipToSun;
+uniform vec2 targetSize;
+uniform vec4 shadowScale;
+uniform vec3 shadeTint;         // ratio of shaded to sunlit ground after tone mapping
+
+void main()
+{
+    ivec2 pixel = ivec2(gl_FragCoord.xy);
+    vec4 inSun = clipToSun * vec4(vec3(uv, texelFetch(stillDepth, pixel, 0).r) * 2.0 - 1.0, 1.0);
+    vec3 s = inSun.xyz / inSun.w * 0.5 + 0.5;
+    s.z -= shadowScale.w;
+    float shadow = draftShadowTap(draftShadowMap, s) * (1.0 - draftShadowTap(movingShadowMap, s));
+    vec4 moving = smoothEdges(movingLayer, uv, targetSize);
+    result = vec4(texelFetch(source, pixel, 0).rgb * mix(vec3(1.0), shadeTint, shadow) * (1.0 - moving.a) + moving.rgb, 1.0);
+}
+
+#endif

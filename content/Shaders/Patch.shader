@@ -1,0 +1,28 @@
+// Carries an edit over into the cached image. Pixels whose draft changed a lot take the new draft; the others keep their
+// full look and take only the difference, so the outline of the redrawn rectangle stays invisible.
+
+#include "Fullscreen.glsl"
+
+#ifdef FRAGMENT
+
+#include "EdgeSmoothing.glsl"
+
+uniform sampler2D source;       // the cached image
+uniform sampler2D oldDraft;
+uniform sampler2D newDraft;
+uniform vec2 targetSize;
+
+void main()
+{
+    // Bilinear taps include the neighbours, which hold the old object's anti-aliased fringe.
+    vec2 diagonal = 0.5 / targetSize;
+    vec3 before = textureLod(newDraft, uv - diagonal, 0.0).rgb - textureLod(oldDraft, uv - diagonal, 0.0).rgb;
+    vec3 behind = textureLod(newDraft, uv + diagonal, 0.0).rgb - textureLod(oldDraft, uv + diagonal, 0.0).rgb;
+    ivec2 pixel = ivec2(gl_FragCoord.xy);
+    vec3 difference = texelFetch(newDraft, pixel, 0).rgb - texelFetch(oldDraft, pixel, 0).rgb;
+    vec3 size = max(abs(difference), 2.0 * max(abs(before), abs(behind)));
+    float replaced = smoothstep(0.04, 0.12, max(size.r, max(size.g, size.b)));
+    result = vec4(mix(texelFetch(source, pixel, 0).rgb + difference, smoothEdges(newDraft, uv, targetSize).rgb, replaced), 1.0);
+}
+
+#endif

@@ -1,0 +1,30 @@
+// Tone-maps the supersampled light and downsamples it. The background shows where nothing was drawn.
+
+#include "Fullscreen.glsl"
+#include "Tone.glsl"
+
+#ifdef FRAGMENT
+
+uniform sampler2D source;
+uniform sampler2D bloomMap;
+uniform float bloom;
+uniform vec4 background;
+uniform vec2 targetSize;
+
+void main()
+{
+    vec4 sum = vec4(0.0);
+    vec3 halo = bloom > 0.0 ? texture(bloomMap, uv).rgb * bloom : vec3(0.0);
+    for (int i = 0; i < 4; i++)
+    {
+        // Taps lie between texels, so that each averages four of them and slanted edges get more gradations.
+        vec2 offset = (vec2(i & 1, i >> 1) - 0.5) * 0.72;
+        vec4 drawn = texture(source, uv + offset / targetSize);
+        sum += vec4(toneMap(drawn.rgb + halo) * drawn.a, drawn.a);
+    }
+    sum *= 0.25;
+    float alpha = sum.a + background.a * (1.0 - sum.a);
+    result = vec4((sum.rgb + background.rgb * background.a * (1.0 - sum.a)) / max(alpha, 1e-4), alpha);
+}
+
+#endif

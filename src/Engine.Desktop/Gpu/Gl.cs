@@ -1,0 +1,171 @@
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Desktop.Gpu;
+
+/// <summary>How a pass combines its output with the target.</summary>
+internal enum Blending
+{
+    None,
+    StraightAlpha,
+    Premultiplied,
+}
+
+/// <summary>The OpenGL calls that Raylib does not expose, and render state in the terms the renderer needs.</summary>
+internal static unsafe class Gl
+{
+    private const uint ColorBit = 0x4000;
+    private const uint DepthBit = 0x100;
+    private const uint ReadFramebuffer = 0x8CA8;
+    private const uint DrawFramebuffer = 0x8CA9;
+    private const uint Texture2D = 0x0DE1;
+    private const uint CullFace = 0x0B44;
+    private const uint DepthTest = 0x0B71;
+    private const uint Blend = 0x0BE2;
+    private const uint ScissorTest = 0x0C11;
+    private const uint Clockwise = 0x0900;
+    private const uint LessOrEqual = 0x0203;
+    private const uint One = 1;
+    private const uint SourceAlpha = 0x0302;
+    private const uint OneMinusSourceAlpha = 0x0303;
+    private const uint Triangles = 4;
+    private const uint UnsignedInt = 0x1405;
+    private const uint Nearest = 0x2600;
+    private const uint Linear = 0x2601;
+    private const uint Rgba = 0x1908;
+    private const uint DepthComponent = 0x1902;
+    private const uint UnsignedByte = 0x1401;
+    private const uint CompareMode = 0x884C;
+    private const uint CompareToTexture = 0x884E;
+
+    private static delegate* unmanaged<void> _finish;
+    private static delegate* unmanaged<void> _flush;
+    private static delegate* unmanaged<uint, void> _enable;
+    private static delegate* unmanaged<uint, void> _disable;
+    private static delegate* unmanaged<uint, void> _clear;
+    private static delegate* unmanaged<uint, void> _frontFace;
+    private static delegate* unmanaged<uint, void> _depthFunc;
+    private static delegate* unmanaged<byte, void> _depthMask;
+    private static delegate* unmanaged<float, float, float, float, void> _clearColor;
+    private static delegate* unmanaged<int, int, int, int, void> _scissor;
+    private static delegate* unmanaged<uint, uint, uint, uint, void> _blendFuncSeparate;
+    private static delegate* unmanaged<uint, uint, void> _bindFramebuffer;
+    private static delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> _blitFramebuffer;
+    private static delegate* unmanaged<uint, int, uint, nint, int, void> _drawElementsInstanced;
+    private static delegate* unmanaged<int, uint*, void> _genTextures;
+    private static delegate* unmanaged<uint, uint, void> _bindTexture;
+    private static delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void> _texImage2D;
+    private static delegate* unmanaged<uint, uint, uint, void> _texParameter;
+
+    /// <summary>Call once while the context is current.</summary>
+    public static void Load(Func<string, nint> find)
+    {
+        _finish = (delegate* unmanaged<void>)find("glFinish");
+        _flush = (delegate* unmanaged<void>)find("glFlush");
+        _enable = (delegate* unmanaged<uint, void>)find("glEnable");
+        _disable = (delegate* unmanaged<uint, void>)find("glDisable");
+        _clear = (delegate* unmanaged<uint, void>)find("glClear");
+        _frontFace = (delegate* unmanaged<uint, void>)find("glFrontFace");
+        _depthFunc = (delegate* unmanaged<uint, void>)find("glDepthFunc");
+        _depthMask = (delegate* unmanaged<byte, void>)find("glDepthMask");
+        _clearColor = (delegate* unmanaged<float, float, float, float, void>)find("glClearColor");
+        _scissor = (delegate* unmanaged<int, int, int, int, void>)find("glScissor");
+        _blendFuncSeparate = (delegate* unmanaged<uint, uint, uint, uint, void>)find("glBlendFuncSeparate");
+        _bindFramebuffer = (delegate* unmanaged<uint, uint, void>)find("glBindFramebuffer");
+        _blitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)find("glBlitFramebuffer");
+        _drawElementsInstanced = (delegate* unmanaged<uint, int, uint, nint, int, void>)find("glDrawElementsInstanced");
+        _genTextures = (delegate* unmanaged<int, uint*, void>)find("glGenTextures");
+        _bindTexture = (delegate* unmanaged<uint, uint, void>)find("glBindTexture");
+        _texImage2D = (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)find("glTexImage2D");
+        _texParameter = (delegate* unmanaged<uint, uint, uint, void>)find("glTexParameteri");
+        _frontFace(Clockwise);
+        _depthFunc(LessOrEqual);
+    }
+
+    /// <summary>Waits until everything submitted has been drawn. Needed to time rendering.</summary>
+    public static void Finish() => _finish();
+
+    /// <summary>Lets a software driver rasterize what has been submitted while this thread transforms further vertices.</summary>
+    public static void Flush() => _flush();
+
+    public static void SetDepth(bool tests, bool writes)
+    {
+        Switch(DepthTest, tests);
+        _depthMask(writes ? (byte)1 : (byte)0);
+    }
+
+    public static void SetCulling(bool cullsBackFaces) => Switch(CullFace, cullsBackFaces);
+
+    /// <summary>The target's alpha accumulates coverage, so a transparent target ends up premultiplied.</summary>
+    public static void SetBlending(Blending blending)
+    {
+        Switch(Blend, blending != Blending.None);
+        if (blending == Blending.None) return;
+        _blendFuncSeparate(blending == Blending.StraightAlpha ? SourceAlpha : One, OneMinusSourceAlpha, One, OneMinusSourceAlpha);
+    }
+
+    /// <summary>Restricts drawing and clearing to a rectangle; null lifts the restriction.</summary>
+    public static void SetScissor(PixelRect? region)
+    {
+        Switch(ScissorTest, region is not null);
+        if (region is { } rect) _scissor(rect.Left, rect.Bottom, rect.Width, rect.Height);
+    }
+
+    public static void Clear(Color color) => Clear(color, ColorBit | DepthBit);
+
+    public static void ClearColor(Color color) => Clear(color, ColorBit);
+
+    public static void ClearDepth() => Clear(default, DepthBit);
+
+    /// <summary>Copies colour between targets of the same size; a null target is the window. Lifts the scissor.</summary>
+    public static void Copy(GpuTarget? from, GpuTarget? to, PixelRect region) => Blit(from, region, to, region, ColorBit, Nearest);
+
+    public static void CopyDepth(GpuTarget from, GpuTarget to, PixelRect region) => Blit(from, region, to, region, DepthBit, Nearest);
+
+    public static void Stretch(GpuTarget? from, PixelRect source, GpuTarget? to, PixelRect destination) =>
+        Blit(from, source, to, destination, ColorBit, source == destination ? Nearest : Linear);
+
+    /// <summary>Draws a range of the bound 32-bit index buffer.</summary>
+    public static void DrawInstanced(int firstIndex, int indexCount, int instances) =>
+        _drawElementsInstanced(Triangles, indexCount, UnsignedInt, firstIndex * sizeof(int), instances);
+
+    /// <summary>An uninitialized texture of a sized internal format.</summary>
+    public static uint CreateTexture(int width, int height, uint internalFormat, bool isDepth)
+    {
+        uint id;
+        _genTextures(1, &id);
+        _bindTexture(Texture2D, id);
+        _texImage2D(Texture2D, 0, internalFormat, width, height, 0, isDepth ? DepthComponent : Rgba, UnsignedByte, null);
+        _bindTexture(Texture2D, 0);
+        return id;
+    }
+
+    /// <summary>Makes a depth texture readable through sampler2DShadow.</summary>
+    public static void EnableDepthComparison(uint texture)
+    {
+        _bindTexture(Texture2D, texture);
+        _texParameter(Texture2D, CompareMode, CompareToTexture);
+        _bindTexture(Texture2D, 0);
+    }
+
+    private static void Switch(uint capability, bool isOn)
+    {
+        if (isOn) _enable(capability);
+        else _disable(capability);
+    }
+
+    private static void Clear(Color color, uint buffers)
+    {
+        _depthMask(1);
+        _clearColor(color.R, color.G, color.B, color.A);
+        _clear(buffers);
+    }
+
+    private static void Blit(GpuTarget? from, PixelRect source, GpuTarget? to, PixelRect destination, uint buffers, uint filter)
+    {
+        SetScissor(null);
+        _bindFramebuffer(ReadFramebuffer, from?.Framebuffer ?? 0);
+        _bindFramebuffer(DrawFramebuffer, to?.Framebuffer ?? 0);
+        _blitFramebuffer(source.Left, source.Bottom, source.Right, source.Top,
+            destination.Left, destination.Bottom, destination.Right, destination.Top, buffers, filter);
+    }
+}

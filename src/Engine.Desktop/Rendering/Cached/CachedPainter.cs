@@ -1,0 +1,297 @@
+using System.Diagnostics;
+using System.Numerics;
+using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Desktop.Rendering;
+
+/// <summary>
+/// The path for slow drivers. While the camera moves it draws drafts at a reduced resolution. At rest it keeps an image of the
+/// still world, patches edits into it from the draft, refines it to the full look in the background, and draws only the moving
+/// objects over it.
+/// </summary>
+internal sealed class CachedPainter
+{
+    /// <summary>The camera must rest this long before the image is rebuilt: a drag delivers no new position in some frames.</summary>
+    private const double RestSeconds = 0.1;
+
+    private const double FadeSeconds = 0.3;
+
+    /// <summary>Moving objects alone are redrawn at about 30 frames a second, which keeps an idle scene at one processor core.</summary>
+    private const double MovingInterval = 0.027;
+
+    private const double UpdateMilliseconds = 24;
+    private const double MotionMilliseconds = 30;
+    private const float LowestScale = 0.5f;
+
+    private readonly GpuResources _resources;
+    private readonly ScenePainter _scene;
+    private readonly MovingLayer _moving;
+    private readonly Refinement _refinement;
+    private readonly TargetPool _targets = new();
+    private readonly PixelRegion _edited = new();
+
+    /// <summary>Edits since the running refinement started, which its result may not show.</summary>
+    private readonly PixelRegion _editedWhileRefining = new();
+
+    private WorldFrame _frame;
+    private State _state;
+    private int _version;
+    private int _lightGeneration;
+    private int _quality;
+    private PixelRect _unrefined;
+    private PixelRect _fading;
+    private PixelRect _motionViewport;
+    private float _motionScale = 0.75f;
+    private double _cameraMovedAt;
+    private double _movingDrawnAt;
+    private double _fadedAt;
+    private double _fadeEnd;
+
+    public CachedPainter(GpuResources resources)
+    {
+        _resources = resources;
+        _scene = new ScenePainter(resources);
+        _moving = new MovingLayer(resources, _scene);
+        _refinement = new Refinement(resources);
+    }
+
+    /// <summary>Raised with the drawing time in milliseconds whenever the whole image has been refined.</summary>
+    public event Action<double>? Refined;
+
+    private enum State
+    {
+        Empty,
+        InMotion,
+        AtRest,
+    }
+
+    /// <summary>Whether the window shows the full look everywhere.</summary>
+    public bool IsRefined => _state == State.AtRest && _unrefined.IsEmpty && _refinement.Region.IsEmpty && _fading.IsEmpty;
+
+    /// <summary>The still world as a draft, with depth. In motion it holds the moving objects too.</summary>
+    private GpuTarget Draft => _targets.Get("draft", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24);
+
+    /// <summary>The still world as it is shown.</summary>
+    private GpuTarget Image => _targets.Get("image", _frame.Size, ColorFormat.Rgba8);
+
+    private GpuTarget RefinedImage => _targets.Get("refined", _frame.Size, ColorFormat.Rgba8);
+
+    private GpuTarget Layer => _targets.Get("moving", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24);
+
+    private GpuTarget Scratch => _targets.Get("scratch", _frame.Size, ColorFormat.Rgba8);
+
+    /// <summary>Does this frame's work off screen; returns whether <see cref="Present"/> would show something new.</summary>
+    /// <param name="view">The window's camera.</param>
+    /// <param name="frame">Its state in this frame.</param>
+    /// <param name="now">Real seconds.</param>
+    /// <param name="pausesMotion">Leaves moving objects where they are, as behind a blurred popup.</param>
+    public bool Update(CameraView view, in WorldFrame frame, double now, bool pausesMotion)
+    {
+        var start = Stopwatch.GetTimestamp();
+        var isSameView = frame.Size == _frame.Size && frame.Light == _frame.Light && ReferenceEquals(frame.Maps, _frame.Maps) &&
+                         _frame.View.LooksLike(frame.View, new Vector2(frame.Size.Width, frame.Size.Height));
+        if (!isSameView || _state == State.Empty) ChangeView(frame, now);
+        _frame.Maps.UpdateDraft(_frame.View, _frame.Light.ToSun);
+        if (_state == State.InMotion && now - _cameraMovedAt < RestSeconds)
+        {
+            if (!isSameView) DrawInMotion(view);
+            return !isSameView;
+        }
+
+        var isRebuilt = _state != State.AtRest;
+        if (isRebuilt) Rebuild();
+        var isRedrawn = isRebuilt || PatchEdits();
+        var haveMoved = _moving.Locate(_frame, view) && !pausesMotion && now - _movingDrawnAt >= MovingInterval;
+        if (isRedrawn || haveMoved)
+        {
+            _moving.Draw(_frame, view, Draft, Layer);
+            _movingDrawnAt = now;
+        }
+
+        if (!isRebuilt) Refine(start, now);
+        return Fade(now) | isRedrawn | haveMoved;
+    }
+
+    /// <summary>Fills the window.</summary>
+    public void Present()
+    {
+        if (_state == State.InMotion)
+        {
+            Gl.Stretch(Draft, _motionViewport, null, _frame.Size);
+            return;
+        }
+
+        Gl.Copy(Image, null, _frame.Size);
+        _moving.Composite(_frame, Image, Draft, Layer);
+    }
+
+    /// <summary>Repeats the refinement of the whole image, to time it.</summary>
+    public void RefineAgain() => _unrefined = _frame.Size;
+
+    /// <summary>Drops the image and its memory; the next update starts afresh.</summary>
+    public void Release()
+    {
+        if (_state == State.Empty) return;
+        _state = State.Empty;
+        _refinement.Release();
+        _targets.Release();
+        _scene.Release();
+    }
+
+    private void ChangeView(in WorldFrame frame, double now)
+    {
+        if (frame.Size != _frame.Size) _targets.Release();
+        _frame = frame;
+        _refinement.Cancel();
+        _cameraMovedAt = now;
+        if (_state != State.Empty) _state = State.InMotion;
+    }
+
+    private void DrawInMotion(CameraView view)
+    {
+        Gl.Finish();
+        var start = Stopwatch.GetTimestamp();
+        _motionViewport = PixelRect.OfSize(Math.Max(1, (int)(_frame.Size.Width * _motionScale)), Math.Max(1, (int)(_frame.Size.Height * _motionScale)));
+        Draft.Begin();
+        Gl.Clear(_frame.View.Background);
+        Raylib_cs.Rlgl.Viewport(0, 0, _motionViewport.Width, _motionViewport.Height);
+        _scene.Begin(_frame, _motionViewport, isLive: false);
+        _scene.DrawAll(view, ShaderPass.Draft);
+        Gl.Finish();
+        var load = Stopwatch.GetElapsedTime(start).TotalMilliseconds / MotionMilliseconds;
+        if (load > 1.1) _motionScale = Math.Max(LowestScale, _motionScale - 0.05f);
+        else if (load < 0.85) _motionScale = Math.Min(1, _motionScale + 0.05f);
+    }
+
+    private void Rebuild()
+    {
+        _state = State.AtRest;
+        _version = DrawnWorld.Current.Changes.Version;
+        _lightGeneration = _frame.Maps.Generation;
+        _unrefined = _frame.Size;
+        _fading = default;
+        DrawDraft(_frame.Size);
+        Image.Begin();
+        var program = FullscreenPass.Use("EdgeSmoothing", Draft.Color);
+        program.Set(Uniforms.TargetSize, new Vector2(_frame.Size.Width, _frame.Size.Height));
+        program.Set(Uniforms.Vignette, 0f);
+        _resources.Fullscreen.Draw();
+    }
+
+    private void DrawDraft(PixelRect region)
+    {
+        Draft.Begin(region);
+        Gl.Clear(_frame.View.Background);
+        _scene.Begin(_frame, _frame.Size, isLive: false);
+        _scene.DrawStill(region, ShaderPass.Draft);
+    }
+
+    /// <summary>Redraws the draft where the still world changed, and carries the difference over into the image.</summary>
+    private bool PatchEdits()
+    {
+        FindEdits();
+        if (_edited.IsEmpty) return false;
+        // The layer is redrawn after every patch, so it can hold the old draft meanwhile.
+        var (oldDraft, oldImage) = (Layer, Scratch);
+        foreach (var rect in _edited)
+        {
+            Gl.Copy(Draft, oldDraft, rect.Inflate(2, _frame.Size));
+            Gl.Copy(Image, oldImage, rect);
+        }
+
+        foreach (var rect in _edited) DrawDraft(rect);
+        var program = FullscreenPass.Use("Patch", oldImage.Color);
+        program.SetTexture(Uniforms.OldDraft, oldDraft.Color);
+        program.SetTexture(Uniforms.NewDraft, Draft.Color);
+        program.Set(Uniforms.TargetSize, new Vector2(_frame.Size.Width, _frame.Size.Height));
+        foreach (var rect in _edited)
+        {
+            Image.Begin(rect);
+            _resources.Fullscreen.Draw();
+            _editedWhileRefining.Add(rect);
+        }
+
+        return true;
+    }
+
+    private void FindEdits()
+    {
+        var changes = DrawnWorld.Current.Changes;
+        _edited.Clear();
+        if (_lightGeneration != _frame.Maps.Generation || !changes.Reaches(_version))
+        {
+            _refinement.Cancel();
+            _edited.Add(_unrefined = _frame.Size);
+        }
+        else
+            for (var version = _version; version < changes.Version; version++) AddEdit(changes[version]);
+
+        _version = changes.Version;
+        _lightGeneration = _frame.Maps.Generation;
+    }
+
+    private void AddEdit(in StillChange change)
+    {
+        if ((_frame.View.Layers & (1 << change.Layer)) == 0) return;
+        var bounds = change.Bounds;
+        var size = bounds.Size.Length();
+        // The object and its shadow must show at once. Its soft effects reach farther and wait for the refinement.
+        var visible = change.AffectsLight ? _frame.CoveringShadow(Grow(bounds, 0.6f), bounds.Min.Y - 2) : _frame.Covering(bounds);
+        var affected = change.AffectsLight
+            ? _frame.CoveringShadow(Grow(bounds, Math.Clamp(size * 0.7f, 3, 12)), Math.Min(bounds.Min.Y, _frame.Light.FloorHeight))
+            : _frame.Covering(Grow(bounds, 1));
+        _edited.Add(visible.Inflate(3, _frame.Size));
+        _unrefined = _unrefined.Union(affected.Union(visible).Inflate(8, _frame.Size));
+
+        static Bounds Grow(in Bounds box, float metres) => new(box.Min - new Vector3(metres, 0, metres), box.Max + new Vector3(metres, 0, metres));
+    }
+
+    private void Refine(long updateStart, double now)
+    {
+        if (_quality != Quality.Level)
+        {
+            _quality = Quality.Level;
+            _refinement.Cancel();
+            _unrefined = _frame.Size;
+        }
+
+        // A screenshot in between has redrawn the shadow map with the moving objects in it.
+        if (!_refinement.Region.IsEmpty && !_frame.Maps.IsShadowStill)
+        {
+            _unrefined = _unrefined.Union(_refinement.Region);
+            _refinement.Cancel();
+        }
+
+        if (_refinement.Region.IsEmpty)
+        {
+            if (_unrefined.IsEmpty || !_fading.IsEmpty) return;
+            _refinement.Start(_frame, _unrefined, RefinedImage);
+            _unrefined = default;
+            _editedWhileRefining.Clear();
+        }
+
+        var region = _refinement.Region;
+        Gl.Finish();
+        if (!_refinement.Advance(UpdateMilliseconds - Stopwatch.GetElapsedTime(updateStart).TotalMilliseconds)) return;
+        _fading = region;
+        _fadedAt = now;
+        _fadeEnd = now + FadeSeconds;
+        if (region == _frame.Size) Refined?.Invoke(_refinement.Milliseconds);
+    }
+
+    /// <summary>Blends the refined region into the image, a linear share in each frame.</summary>
+    private bool Fade(double now)
+    {
+        var isDue = now >= _fadeEnd || now - _fadedAt >= MovingInterval;
+        if (_fading.IsEmpty || !isDue) return false;
+        foreach (var rect in _editedWhileRefining) Gl.Copy(Image, RefinedImage, rect);
+        _editedWhileRefining.Clear();
+        Image.Begin(_fading);
+        FullscreenPass.Use("Fade", RefinedImage.Color).Set(Uniforms.Opacity, (float)Math.Min(1, (now - _fadedAt) / (_fadeEnd - _fadedAt)));
+        _resources.Fullscreen.Draw(Blending.Premultiplied);
+        _fadedAt = now;
+        if (now >= _fadeEnd) _fading = default;
+        return true;
+    }
+}

@@ -1,0 +1,270 @@
+using System.Numerics;
+using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Desktop.Rendering;
+
+/// <summary>
+/// The shadow maps and the two blurred top-down maps for one set of layers. After a change of the still world only the affected
+/// rectangle of each map is redrawn.
+/// </summary>
+internal sealed class LightMaps
+{
+    private const int AboveSize = 512;
+    private const int DraftShadowSize = 1024;
+    private const float LargestArea = 420;
+    private const float SmallArea = 60;
+    private const float FocusStep = 32;
+    private const float NearBlur = 1.9f;
+    private const float WideBlur = 6.5f;
+    private const float ShadowBias = 0.25f;
+
+    /// <summary>Room to build in, so that a new house does not change the projection and with it every texel.</summary>
+    private static readonly Bounds _headroom = new(new Vector3(-1, -1, -1), new Vector3(1, 16, 1));
+
+    private readonly GpuResources _resources;
+    private readonly int _largestShadow;
+    private readonly ListPainter _painter;
+    private readonly DrawList _casters = new();
+    private readonly TargetPool _targets = new();
+    private readonly PixelRegion _staleAbove = new();
+    private readonly PixelRegion _staleDraft = new();
+    private GpuTarget? _shadow;
+    private GpuTarget? _draftShadow;
+    private GpuTarget? _movingShadow;
+    private GpuTarget? _near;
+    private GpuTarget? _wide;
+    private PixelRect _staleShadow;
+    private PixelRect _shadowInProgress;
+    private bool _shadowHasMoving;
+    private int _shadowMovingVersion;
+    private (int Still, int Moving) _version = (-1, -1);
+    private DrawFilter _filter;
+    private Bounds _measured;
+    private Bounds _area;
+    private Vector3 _toSun;
+    private Vector3 _eye;
+    private Matrix4x4 _aboveViewProjection;
+    private Matrix4x4 _passViewProjection;
+    private Vector4 _shadowScale;
+    private Vector4 _aboveArea;
+
+    public LightMaps(GpuResources resources, int layers, int largestShadow)
+    {
+        _resources = resources;
+        Layers = layers;
+        _largestShadow = largestShadow;
+        _painter = new ListPainter(resources, program => program.Set(Uniforms.ViewProjection, _passViewProjection));
+    }
+
+    public int Layers { get; }
+
+    /// <summary>Increases when the projections change, which alters the light everywhere.</summary>
+    public int Generation { get; private set; }
+
+    public Matrix4x4 SunViewProjection { get; private set; }
+
+    /// <summary>Whether the full shadow map has the current level's size and holds the still world alone.</summary>
+    public bool IsShadowStill => _shadow?.Width == ShadowSize && !_shadowHasMoving;
+
+    private int ShadowSize => Math.Min(Quality.Current.ShadowSize, _largestShadow);
+
+    private static PixelRect AboveRect => PixelRect.OfSize(AboveSize, AboveSize);
+
+    private static PixelRect DraftRect => PixelRect.OfSize(DraftShadowSize, DraftShadowSize);
+
+    /// <summary>Brings all maps of the full look up to date at once.</summary>
+    public void UpdateFull(in ViewState view, Vector3 toSun)
+    {
+        var world = DrawnWorld.Current;
+        Follow(view, toSun, mayIncludeMoving: true);
+        UpdateAbove();
+        var hasMoving = Quality.Current.MovesShadows;
+        var region = BeginShadow(hasMoving);
+        if (hasMoving && _shadowMovingVersion != world.MovingVersion) region = _shadow!.Rect;
+        _shadowMovingVersion = world.MovingVersion;
+        if (!region.IsEmpty) DrawShadow(region);
+        EndShadow();
+    }
+
+    /// <summary>Brings the maps that drafts read up to date.</summary>
+    public void UpdateDraft(in ViewState view, Vector3 toSun)
+    {
+        Follow(view, toSun, mayIncludeMoving: false);
+        UpdateAbove();
+        _draftShadow ??= CreateDraftShadow();
+        foreach (var region in _staleDraft) Draw(_draftShadow, region, SunViewProjection, ShaderPass.Shadow, DrawFilter.Still);
+        _staleDraft.Clear();
+    }
+
+    /// <summary>Collects the moving shadow casters; the list is valid until the next call on this object.</summary>
+    public DrawList CollectMovingCasters() => Collect(SunViewProjection, DrawFilter.Moving, shadowsOnly: true);
+
+    public void DrawMovingShadow() => Draw(_movingShadow ??= CreateDraftShadow(), DraftRect, SunViewProjection, ShaderPass.Shadow, DrawFilter.Moving);
+
+    /// <summary>Returns the part of the full shadow map that <see cref="DrawShadow"/> must cover before <see cref="EndShadow"/>.</summary>
+    public PixelRect BeginShadow(bool includesMoving)
+    {
+        if (_shadow?.Width != ShadowSize)
+        {
+            _shadow?.Release();
+            _shadow = new GpuTarget(ShadowSize, ShadowSize, ColorFormat.None, DepthFormat.Depth16);
+            _shadowInProgress = _staleShadow = _shadow.Rect;
+        }
+
+        _shadowInProgress = includesMoving == _shadowHasMoving ? _shadowInProgress.Union(_staleShadow) : _shadow.Rect;
+        _shadowHasMoving = includesMoving;
+        _staleShadow = default;
+        return _shadowInProgress;
+    }
+
+    public void DrawShadow(PixelRect region) =>
+        Draw(_shadow!, region, SunViewProjection, ShaderPass.Shadow, _shadowHasMoving ? DrawFilter.All : DrawFilter.Still);
+
+    public void EndShadow() => _shadowInProgress = default;
+
+    public void Apply(GpuProgram program)
+    {
+        program.SetTexture(Uniforms.ShadowMap, _shadow?.Depth ?? 0);
+        program.SetTexture(Uniforms.DraftShadowMap, _draftShadow?.Depth ?? 0);
+        program.SetTexture(Uniforms.MovingShadowMap, _movingShadow?.Depth ?? 0);
+        program.SetTexture(Uniforms.NearMap, _near!.Color);
+        program.SetTexture(Uniforms.WideMap, _wide!.Color);
+        program.Set(Uniforms.SunViewProjection, SunViewProjection);
+        program.Set(Uniforms.ShadowScale, _shadowScale);
+        program.Set(Uniforms.AboveArea, _aboveArea);
+    }
+
+    public void Release()
+    {
+        _shadow?.Release();
+        _draftShadow?.Release();
+        _movingShadow?.Release();
+        _targets.Release();
+        _painter.Release();
+    }
+
+    private static GpuTarget CreateDraftShadow()
+    {
+        var target = new GpuTarget(DraftShadowSize, DraftShadowSize, ColorFormat.None, DepthFormat.Depth16);
+        GpuTexture.SetSampling(target.Depth, TextureFilter.Linear, repeats: false);
+        Gl.EnableDepthComparison(target.Depth);
+        return target;
+    }
+
+    private static bool IsSmall(in Bounds bounds) => bounds.Size.X < SmallArea && bounds.Size.Z < SmallArea;
+
+    /// <summary>Fits the projections to the world and notes which rectangles are out of date.</summary>
+    private void Follow(in ViewState view, Vector3 toSun, bool mayIncludeMoving)
+    {
+        var world = DrawnWorld.Current;
+        _eye = view.Position;
+        if (_version.Still != world.Changes.Version) _measured = world.BoundsOf(Layers, DrawFilter.Still);
+        // A single model on show, such as a portrait, may be all there is, and it may be turning.
+        var filter = mayIncludeMoving && IsSmall(_measured) ? DrawFilter.All : DrawFilter.Still;
+        var area = AreaFor(view, filter == DrawFilter.All ? world.BoundsOf(Layers, filter) : _measured);
+        var hasMoved = filter == DrawFilter.All && _version.Moving != world.MovingVersion;
+        if (area != _area || toSun != _toSun || filter != _filter || hasMoved || !world.Changes.Reaches(_version.Still))
+        {
+            _filter = filter;
+            Project(area, toSun);
+        }
+        else
+            for (var version = _version.Still; version < world.Changes.Version; version++) Invalidate(world.Changes[version]);
+
+        _version = (world.Changes.Version, world.MovingVersion);
+    }
+
+    /// <summary>The whole world; if that is too large for one map, the surroundings of the camera's focus.</summary>
+    private Bounds AreaFor(in ViewState view, in Bounds all)
+    {
+        if (IsSmall(all)) return all;
+        if (all.Size.X <= LargestArea && all.Size.Z <= LargestArea)
+        {
+            var stillFits = _area.Contains(all.Min) && _area.Contains(all.Max) && all.Size.X * all.Size.Z > 0.7f * _area.Size.X * _area.Size.Z;
+            return stillFits ? _area : new Bounds(all.Min + _headroom.Min, all.Max + _headroom.Max);
+        }
+
+        var focus = view.Position + view.Forward * Math.Min(view.FocusDistance ?? LargestArea / 2, LargestArea);
+        var center = new Vector3(MathF.Round(focus.X / FocusStep) * FocusStep, 0, MathF.Round(focus.Z / FocusStep) * FocusStep);
+        var half = new Vector3(LargestArea / 2, 0, LargestArea / 2);
+        var top = MathF.Ceiling(all.Max.Y / FocusStep) * FocusStep;
+        return new Bounds((center - half) with { Y = MathF.Floor(all.Min.Y) }, (center + half) with { Y = top });
+    }
+
+    private void Project(in Bounds area, Vector3 toSun)
+    {
+        _area = area;
+        _toSun = toSun;
+        Generation++;
+
+        var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Rotations.Look(-toSun)));
+        var seen = area.Transformed(rotation);
+        var size = seen.Size + new Vector3(2);
+        SunViewProjection = rotation * Matrix4x4.CreateTranslation(-seen.Center) * Matrix4x4.CreateScale(new Vector3(2) / size);
+        _shadowScale = new Vector4(1 / size.X, 1 / size.Y, size.Z, ShadowBias / size.Z);
+
+        var side = Math.Max(area.Size.X, area.Size.Z) * 1.25f + 1;
+        var height = area.Size.Y + 2;
+        _aboveArea = new Vector4(area.Center.X - side / 2, area.Center.Z - side / 2, 1 / side, 0);
+        _aboveViewProjection = new Matrix4x4(2 / side, 0, 0, 0, 0, 0, -2 / height, 0, 0, 2 / side, 0, 0,
+            -area.Center.X * 2 / side, -area.Center.Z * 2 / side, area.Center.Y * 2 / height, 1);
+
+        _staleAbove.Add(AboveRect);
+        _staleDraft.Add(DraftRect);
+        _staleShadow = _shadow?.Rect ?? default;
+    }
+
+    private void Invalidate(in StillChange change)
+    {
+        if (!change.AffectsLight || (Layers & (1 << change.Layer)) == 0) return;
+        _staleAbove.Add(PixelRect.Covering(change.Bounds, default, _aboveViewProjection, AboveRect).Inflate(1, AboveRect));
+        var region = PixelRect.Covering(change.Bounds, default, SunViewProjection, DraftRect).Inflate(1, DraftRect);
+        _staleDraft.Add(region);
+        if (_shadow is not null) _staleShadow = _staleShadow.Union(region.Rescale(DraftRect, _shadow.Rect));
+    }
+
+    private void UpdateAbove()
+    {
+        if (_staleAbove.IsEmpty) return;
+        var above = _targets.Get("above", AboveRect, ColorFormat.RgbaHalf, DepthFormat.Depth24);
+        var between = _targets.Get("between", AboveRect, ColorFormat.RgbaHalf);
+        _near = _targets.Get("near", AboveRect, ColorFormat.RgbaHalf);
+        _wide = _targets.Get("wide", AboveRect, ColorFormat.RgbaHalf);
+        var changed = default(PixelRect);
+        foreach (var region in _staleAbove)
+        {
+            Draw(above, region, _aboveViewProjection, ShaderPass.Above, _filter);
+            changed = changed.Union(region);
+        }
+
+        _staleAbove.Clear();
+        changed = Blur(above, _near, NearBlur, changed);
+        Blur(_near, _wide, WideBlur, changed);
+
+        PixelRect Blur(GpuTarget from, GpuTarget to, float metres, PixelRect region)
+        {
+            var step = metres * _aboveArea.Z / 5;
+            var reached = region.Inflate(FullscreenPass.BlurReach(step, AboveSize), AboveRect);
+            _resources.Fullscreen.Blur(from, between, to, new Vector2(step), reached);
+            return reached;
+        }
+    }
+
+    private void Draw(GpuTarget target, PixelRect region, in Matrix4x4 viewProjection, ShaderPass pass, DrawFilter filter)
+    {
+        var culling = region.Crop(viewProjection, target.Rect);
+        target.Begin(region);
+        Gl.Clear(default);
+        _passViewProjection = viewProjection;
+        _painter.Begin(Collect(culling, filter, shadowsOnly: pass == ShaderPass.Shadow), pass, culling);
+        _painter.DrawOpaque();
+    }
+
+    private DrawList Collect(in Matrix4x4 culling, DrawFilter filter, bool shadowsOnly)
+    {
+        _casters.Clear();
+        DrawnWorld.Current.Collect(_casters, new Frustum(culling), Layers, _eye, filter, shadowsOnly);
+        return _casters;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Korvex.Engine.Desktop.Rendering;
+
+/// <summary>How the world gets into the window.</summary>
+public enum RenderPath
+{
+    /// <summary>Chosen from measured drawing times.</summary>
+    Auto,
+
+    /// <summary>Every frame is drawn in full.</summary>
+    Direct,
+
+    /// <summary>The still world is cached and refined over several frames.</summary>
+    Cached,
+}
+
+/// <summary>
+/// Chooses the render path from what a full frame costs. It starts with the cached path, whose refinement measures that cost
+/// without ever blocking, and keeps checking while frames are drawn directly.
+/// </summary>
+internal sealed class RenderPathSelector
+{
+    private const double FastMilliseconds = 22;
+    private const double SlowMilliseconds = 36;
+
+    /// <summary>The first refinements include shader compilation and small steps; below this a fast GPU may be behind them.</summary>
+    private const double DoubtfulMilliseconds = 300;
+
+    private const int Retries = 3;
+    private const int SlowFramesUntilCached = 3;
+    private const int FramesBetweenChecks = 60;
+
+    private int _retries;
+    private int _slowFrames;
+    private int _uncheckedFrames;
+
+    public bool IsDirect { get; private set; }
+
+    /// <summary>Returns true when the measurement should be repeated.</summary>
+    public bool ReportRefinement(double milliseconds)
+    {
+        IsDirect = milliseconds < FastMilliseconds;
+        _slowFrames = 0;
+        return !IsDirect && milliseconds < DoubtfulMilliseconds && _retries++ < Retries;
+    }
+
+    /// <summary>Call once for each direct frame. Timing stalls the GPU, so only some frames are timed.</summary>
+    public bool ShouldTimeFrame() => _slowFrames > 0 || ++_uncheckedFrames >= FramesBetweenChecks;
+
+    public void ReportDirectFrame(double milliseconds)
+    {
+        _uncheckedFrames = 0;
+        _slowFrames = milliseconds > SlowMilliseconds ? _slowFrames + 1 : 0;
+        if (_slowFrames >= SlowFramesUntilCached) IsDirect = false;
+    }
+}

@@ -1,0 +1,157 @@
+using System.Numerics;
+using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Desktop.Rendering;
+
+/// <summary>The inputs of one image of the world.</summary>
+/// <param name="View">The camera.</param>
+/// <param name="Light">Sky and post effects.</param>
+/// <param name="Maps">Shadow and top-down maps.</param>
+/// <param name="Size">Of the finished image.</param>
+internal readonly record struct WorldFrame(ViewState View, SceneLight Light, LightMaps Maps, PixelRect Size)
+{
+    public PixelRect Covering(in Bounds box) => PixelRect.Covering(box, default, View.ViewProjection, Size);
+
+    /// <summary>The pixels covered by a box and by its shadow on any ground down to the given height.</summary>
+    public PixelRect CoveringShadow(in Bounds box, float groundHeight)
+    {
+        var rect = Covering(box);
+        for (var face = 0; face < 2; face++)
+        {
+            var height = face == 0 ? box.Min.Y : box.Max.Y;
+            var slab = new Bounds(box.Min with { Y = height }, box.Max with { Y = height });
+            rect = rect.Union(PixelRect.Covering(slab, Light.ShadowSweep(height - groundHeight), View.ViewProjection, Size));
+        }
+
+        return rect;
+    }
+}
+
+/// <summary>Draws the geometry of a frame into the bound target: objects, backdrop and overlay cameras.</summary>
+internal sealed class ScenePainter
+{
+    private const float BackdropSize = 1500;
+
+    private readonly ListPainter _objects;
+    private readonly ListPainter _floor;
+    private readonly DrawList _region = new();
+    private readonly DrawList _backdrop = new();
+    private WorldFrame _frame;
+    private PixelRect _viewport;
+    private uint _occlusion;
+    private bool _isLive;
+    private Mesh? _backdropMesh;
+    private Material? _backdropMaterial;
+
+    public ScenePainter(GpuResources resources)
+    {
+        _objects = new ListPainter(resources, SetUniforms);
+        _floor = new ListPainter(resources, SetUniforms);
+    }
+
+    /// <summary>Whether the shaders of the last list depend on the time.</summary>
+    public bool IsAnimated => _objects.IsAnimated;
+
+    /// <param name="frame">What the following calls draw.</param>
+    /// <param name="viewport">Of the bound target.</param>
+    /// <param name="isLive">False freezes time and wind, so that regions drawn in different frames fit together.</param>
+    /// <param name="occlusion">The ambient occlusion texture, if there is one.</param>
+    public void Begin(in WorldFrame frame, PixelRect viewport, bool isLive, uint? occlusion = null)
+    {
+        _frame = frame;
+        _viewport = viewport;
+        _isLive = isLive;
+        _occlusion = occlusion ?? GpuResources.White;
+    }
+
+    /// <summary>Draws everything that a camera has collected.</summary>
+    public void DrawAll(CameraView view, ShaderPass pass)
+    {
+        Draw(view.List, pass, _frame.View.ViewProjection);
+        if (pass != ShaderPass.Distance) DrawOverlays(view, pass);
+    }
+
+    /// <summary>Draws the still objects that reach into a region of the viewport.</summary>
+    public void DrawStill(PixelRect region, ShaderPass pass)
+    {
+        var culling = region.Inflate(2, _viewport).Crop(_frame.View.ViewProjection, _viewport);
+        _region.Clear();
+        DrawnWorld.Current.Collect(_region, new Frustum(culling), _frame.View.Layers, _frame.View.Position, DrawFilter.Still);
+        _region.Sort();
+        Draw(_region, pass, culling);
+    }
+
+    public void DrawMoving(CameraView view, ShaderPass pass)
+    {
+        _objects.Begin(view.List, pass, _frame.View.ViewProjection);
+        _objects.DrawOpaque(DrawFilter.Moving);
+        _objects.DrawTransparent(DrawFilter.Moving);
+        DrawOverlays(view, pass);
+    }
+
+    public void Release()
+    {
+        _objects.Release();
+        _floor.Release();
+    }
+
+    private void Draw(DrawList list, ShaderPass pass, in Matrix4x4 culling)
+    {
+        _objects.Begin(list, pass, culling);
+        _objects.DrawOpaque();
+        if (_frame.View.ClearMode == ClearMode.Sky) DrawBackdrop(pass);
+        if (pass == ShaderPass.Distance || list.Transparent.Count == 0) return;
+        _objects.Begin(list, pass, culling);
+        _objects.DrawTransparent();
+    }
+
+    private void DrawOverlays(CameraView view, ShaderPass pass)
+    {
+        var (frame, occlusion) = (_frame, _occlusion);
+        _occlusion = GpuResources.White;
+        foreach (var overlay in view.Overlays)
+        {
+            if (overlay.List.PlacementCount == 0) continue;
+            _frame = frame with { View = ViewState.Of(overlay) };
+            Gl.ClearDepth();
+            _objects.Begin(overlay.List, pass, overlay.ViewProjection);
+            _objects.DrawOpaque();
+            _objects.DrawTransparent();
+        }
+
+        (_frame, _occlusion) = (frame, occlusion);
+    }
+
+    private void DrawBackdrop(ShaderPass pass)
+    {
+        _backdropMesh ??= new Mesh
+        {
+            Name = "Backdrop",
+            Positions = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)],
+            Parts = [[0, 1, 2, 0, 2, 3]],
+        };
+        var shader = StandardShaders.Get("Backdrop");
+        if (!ReferenceEquals(_backdropMaterial?.Shader, shader)) _backdropMaterial = new Material(shader);
+        var placement = Matrix4x4.CreateScale(BackdropSize, 1, BackdropSize) *
+                        Matrix4x4.CreateTranslation(_frame.View.Position with { Y = _frame.Light.FloorHeight });
+        _backdrop.Clear();
+        _backdrop.Add(_backdropMesh, 0, _backdropMaterial, null, placement, 0);
+        _floor.Begin(_backdrop, pass, _frame.View.ViewProjection);
+        _floor.DrawOpaque();
+    }
+
+    private void SetUniforms(GpuProgram program)
+    {
+        program.Set(Uniforms.ViewProjection, _frame.View.ViewProjection);
+        program.Set(Uniforms.CameraPosition, _frame.View.Position);
+        program.Set(Uniforms.CameraForward, _frame.View.Forward);
+        program.Set(Uniforms.Time, _isLive ? (float)(Time.ExactSeconds % 3600) : 0f);
+        program.Set(Uniforms.Wind, _isLive ? 1f : 0f);
+        program.Set(Uniforms.TargetSize, new Vector2(_viewport.Width, _viewport.Height));
+        program.Set(Uniforms.Vignette, _frame.Light.VignetteFor(_frame.View));
+        program.SetTexture(Uniforms.OcclusionMap, _occlusion);
+        _frame.Light.Apply(program);
+        _frame.Maps.Apply(program);
+    }
+}
