@@ -10,6 +10,12 @@ if (args is ["start", var data, var content, ..])
     return;
 }
 
+if (args is ["window", .. var rest])
+{
+    WindowBenchmark.Run(pictures: rest.FirstOrDefault());
+    return;
+}
+
 // In the own process: the tool would otherwise write and build a project for each benchmark.
 var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance));
 BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);

@@ -33,6 +33,7 @@ internal static class GameProgram
         {
             WaitsForDisplay = options.Picture is null, HasSound = options.Picture is null,
         });
+        desktop.Painter.Path = options.RenderPath;
         foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);
         Installation.Identify(desktop.Device, folders);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Desktop.Rendering;
 using Korvex.Engine.Devices;
 using Korvex.Vantor.System.Bootstraps;
 
@@ -14,6 +15,9 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
     /// <summary>What the game shall believe of its device, by the names of <see cref="DeviceProfile"/>.</summary>
     public IReadOnlyList<(string Name, string Value)> Device { get; init; } = [];
 
+    /// <summary>Forces one way of drawing, whatever the driver's speed.</summary>
+    public RenderPath RenderPath { get; init; }
+
     /// <summary>Null after a message about what is wrong.</summary>
     public static StartOptions? Parse(string[] words, BuildFlavour flavour)
     {
@@ -27,6 +31,8 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
             else if (words[i] == "--area" && isForMakers && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area))
                 options = options with { Area = area };
             else if (words[i] == "--challenge" && value is not null && isForMakers) options = options with { Challenge = value };
+            else if (words[i] == "--render" && isForMakers && Enum.TryParse<RenderPath>(value, ignoreCase: true, out var path))
+                options = options with { RenderPath = path };
             else if (words[i] == "--device" && isForMakers && value?.Split('=', 2) is [var name, var setting] &&
                      new DeviceProfile().TrySet(name, setting))
                 options = options with { Device = [.. options.Device, (name, setting)] };
@@ -34,7 +40,7 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
             {
                 Console.Error.WriteLine(
                     $"'{words[i]} {value}' is not understood. Known are --picture FILE and, in the development and maker programs, " +
-                    "--scene NAME, --challenge NAME, --device NAME=VALUE and --area with one of " +
+                    "--scene NAME, --challenge NAME, --device NAME=VALUE, --render direct|cached and --area with one of " +
                     $"{string.Join(", ", Enum.GetNames<GameArea>())}.");
                 return null;
             }

@@ -56,7 +56,7 @@ internal static unsafe class Gl
     private static delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void> _texImage2D;
     private static delegate* unmanaged<uint, uint, uint, void> _texParameter;
 
-    /// <summary>Call once while the context is current.</summary>
+    /// <summary>Call once, after Raylib has set its own default state.</summary>
     public static void Load(Func<string, nint> find)
     {
         _finish = (delegate* unmanaged<void>)find("glFinish");

@@ -53,16 +53,16 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     public long DrawCalls => _resources.DrawCalls;
 
     /// <summary>Draws a frame into the window's back buffer. Returns false, having drawn nothing there, when it would look the same.</summary>
-    /// <param name="isFinal">For a screenshot: draws in any case, with the full look.</param>
-    public bool Draw(bool isFinal = false)
+    /// <param name="isScreenshot">Draws in any case, with the full look.</param>
+    public bool Draw(bool isScreenshot = false)
     {
         FollowHost();
         var now = _clock.Elapsed.TotalSeconds;
-        var isCaching = IsCaching && !isFinal;
+        var isCaching = IsCaching && !isScreenshot;
         var view = RenderTextureCameras();
         var hasChanged = _canvases.Update();
         if (_canvases.Coverage == Coverage.Opaque) view = null;
-        hasChanged |= isFinal || _showsWorld != view is not null || now - _drawnAt > RefreshSeconds;
+        hasChanged |= isScreenshot || _showsWorld != view is not null || now - _drawnAt > RefreshSeconds;
         _showsWorld = view is not null;
 
         if (view is null || !isCaching) _cached.Release();
