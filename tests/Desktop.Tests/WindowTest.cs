@@ -30,6 +30,30 @@ public sealed class WindowTest : IDisposable
     /// <summary>One frame, drawn.</summary>
     public void Draw(float seconds = 1 / 30f) => Window.StepUntil(_test.Host, static () => true, 0, seconds);
 
+    /// <summary>One frame as in play; returns whether it was drawn.</summary>
+    public bool Step()
+    {
+        Window.Step(_test.Host);
+        return Window.HasDrawn;
+    }
+
+    /// <summary>Plays until the condition holds after a drawn frame.</summary>
+    public void StepUntil(Func<bool> condition)
+    {
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        while (!(Step() && condition())) Assert.True(clock.Elapsed < TimeSpan.FromMinutes(1), "The window never showed what was expected.");
+    }
+
+    public void Refine() => StepUntil(() => Window.Painter.ShowsFullLook);
+
+    public byte[] Pixels() => PictureReader.Read(Window.TakePicture())!.Pixels!;
+
+    public Color Pixel(Camera camera, Vector3 world)
+    {
+        var at = camera.WorldToScreen(world);
+        return Pixel(new Vector2(at.X, at.Y));
+    }
+
     /// <summary>A pixel of the window, counted from the lower left.</summary>
     public Color Pixel(Vector2 at)
     {

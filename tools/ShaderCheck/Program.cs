@@ -60,7 +60,7 @@ static IEnumerable<List<string>> Variants(Shader shader)
     foreach (var preset in Quality.Presets)
         foreach (var pass in Enum.GetValues<ShaderPass>())
         {
-            if (pass != ShaderPass.Own && !shader.Text.Contains("PASS_")) continue;
+            if (pass != ShaderPass.Own && !shader.Text.Contains("PASS_COLOR")) continue;
             var plain = ShaderDefines.For(pass, preset);
             yield return plain;
             foreach (var keyword in shader.Keywords) yield return [.. plain, keyword];

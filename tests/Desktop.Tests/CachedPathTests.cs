@@ -1,0 +1,195 @@
+using System.Numerics;
+using Korvex.Engine.Desktop.Rendering;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
+
+namespace Korvex.Engine.Desktop.Tests;
+
+/// <summary>The cached render path must show every change at once, and end up with the pixels of the direct path.</summary>
+public sealed class CachedPathTests(WindowFixture window)
+{
+    private static readonly Color _red = new(0.9f, 0.15f, 0.1f);
+    private static readonly Color _blue = new(0.1f, 0.2f, 0.9f);
+    private static readonly Color _pale = new(0.7f, 0.7f, 0.7f);
+
+    [Theory]
+    [InlineData(Quality.VeryLow)]
+    [InlineData(Quality.Mid)]
+    [InlineData(Quality.High)]
+    public void The_refined_image_is_the_full_look_also_after_edits_and_a_camera_move(int quality) => window.Run(test =>
+    {
+        Quality.Set(quality);
+        var camera = BuildScene(test);
+        var house = WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        test.Refine();
+        camera.Transform.Position += new Vector3(1, 0, 0);
+        test.Step();
+        Assert.False(test.Window.Painter.ShowsFullLook);
+        test.Refine();
+
+        house.Transform.Position = new Vector3(6, 0, 2);
+        test.Step();
+        WindowTest.Box(new Vector3(0, 0, -4), _blue);
+        test.Refine();
+
+        var cached = test.Pixels();
+        test.Draw();
+        Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+    });
+
+    [Theory]
+    [InlineData("add")]
+    [InlineData("tint")]
+    [InlineData("material")]
+    [InlineData("mesh")]
+    public void An_edit_shows_in_the_next_frame_and_leaves_the_rest_of_the_image_alone(string edit) => window.Run(test =>
+    {
+        Quality.Set(Quality.Mid);
+        var camera = BuildScene(test);
+        var neighbour = WindowTest.Box(new Vector3(-14, 0, 0), _blue);
+        var house = WindowTest.Box(new Vector3(8, 0, 0), _pale, new Material(StandardShaders.Town));
+        house.Enabled = edit != "add";
+        test.Refine();
+        var before = test.Pixel(camera, neighbour.Bounds.Min);
+
+        house.Enabled = true;
+        if (edit == "tint")
+        {
+            var tint = new PropertyBlock();
+            tint.SetColor("_ColorOverlay", _red);
+            house.SetBlock(tint);
+        }
+        else if (edit == "material") house.Material!.Color = _red;
+        else
+        {
+            Array.Fill(house.Mesh!.Colors, _red.ToVector());
+            house.Mesh.MarkChanged();
+        }
+
+        test.Step();
+
+        Assert.True(IsRed(test.Pixel(camera, house.Bounds.Center)));
+        Assert.Equal(before, test.Pixel(camera, neighbour.Bounds.Min));
+    });
+
+    [Fact]
+    public void A_moving_object_casts_a_shadow_hides_behind_still_ones_and_leaves_no_trace() => window.Run(test =>
+    {
+        Quality.Set(Quality.Mid);
+        var camera = BuildScene(test);
+        var wall = WindowTest.Box(new Vector3(8, 0, -3), _blue);
+        wall.Transform.LocalScale = new Vector3(2, 2, 1);
+        var car = WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        car.IsMoving = true;
+        car.Enabled = false;
+        test.Refine();
+        var empty = test.Pixels();
+        var sunlit = test.Pixel(camera, ShadowOf(new Vector3(-8, 0, 0)));
+
+        car.Enabled = true;
+        test.StepUntil(() => IsRed(test.Pixel(camera, car.Bounds.Center)));
+        Assert.True(test.Pixel(camera, ShadowOf(car.Transform.Position)).R < sunlit.R - 0.1f);
+
+        car.Transform.Position = new Vector3(8, 0, 0);
+        test.StepUntil(() => test.Pixel(camera, ShadowOf(new Vector3(-8, 0, 0))) == sunlit);
+        Assert.False(IsRed(test.Pixel(camera, car.Bounds.Center)));
+        Assert.True(test.Window.Painter.ShowsFullLook);
+
+        car.Enabled = false;
+        test.StepUntil(() => test.Pixels().SequenceEqual(empty));
+    });
+
+    [Fact]
+    public void At_the_low_levels_a_car_leaves_no_shadow_behind() => window.Run(test =>
+    {
+        var camera = BuildScene(test);
+        test.Window.Painter.Path = RenderPath.Direct;
+        test.Draw();
+        var sunlit = test.Pixel(camera, ShadowOf(new Vector3(-8, 0, 0)));
+        var car = WindowTest.Box(new Vector3(-8, 0, 0), _red);
+
+        for (var i = 0; i < 30; i++)
+        {
+            test.Draw();
+            car.Transform.Position += new Vector3(0.6f, 0, 0);
+        }
+
+        Assert.Equal(sunlit, test.Pixel(camera, ShadowOf(new Vector3(-8, 0, 0))));
+    });
+
+    [Fact]
+    public void An_unchanged_world_costs_no_draw_call_and_a_changed_interface_is_still_shown() => window.Run(test =>
+    {
+        BuildScene(test);
+        var card = AddImage(600);
+        test.Refine();
+        var calls = test.Window.Painter.DrawCalls;
+        var drawn = Enumerable.Range(0, 20).Count(_ => test.Step());
+
+        card.Color = _red;
+
+        Assert.True(test.Step());
+        Assert.True(IsRed(test.Pixel(new Vector2(160, 90))));
+        Assert.True(drawn < 20);
+        Assert.Equal(calls, test.Window.Painter.DrawCalls);
+    });
+
+    [Theory]
+    [InlineData(RenderPath.Direct)]
+    [InlineData(RenderPath.Cached)]
+    public void The_world_is_not_drawn_behind_an_opaque_screen(RenderPath path) => window.Run(test =>
+    {
+        BuildScene(test);
+        test.Window.Painter.Path = path;
+        var screen = AddImage(4000);
+        var calls = test.Window.Painter.DrawCalls;
+
+        test.Step();
+        Assert.Equal(calls, test.Window.Painter.DrawCalls);
+
+        screen.Color = screen.Color.WithAlpha(0.9f);
+        test.Step();
+        Assert.True(test.Window.Painter.DrawCalls > calls);
+    });
+
+    [Fact]
+    public void The_path_follows_the_measured_cost_of_a_full_frame()
+    {
+        var selector = new RenderPathSelector();
+        Assert.False(selector.ReportRefinement(900));
+        Assert.False(selector.IsDirect);
+        Assert.True(selector.ReportRefinement(80));
+        selector.ReportRefinement(6);
+        Assert.True(selector.IsDirect);
+
+        foreach (var hitchThenFast in (double[])[200, 8, 200, 200, 8]) selector.ReportDirectFrame(hitchThenFast);
+        Assert.True(selector.IsDirect);
+
+        for (var i = 0; i < 3; i++) selector.ReportDirectFrame(70);
+        Assert.False(selector.IsDirect);
+    }
+
+    private static Camera BuildScene(WindowTest test)
+    {
+        test.Window.Painter.Path = RenderPath.Cached;
+        var ground = new MeshBuffer();
+        foreach (var (x, z) in ((int, int)[])[(-1, -1), (-1, 1), (1, 1), (1, -1)]) ground.Add(new Vector3(x, 0, z) * 40, Vector3.UnitY, _pale, 0);
+        ground.AddQuad(0, 1, 2, 3);
+        new SceneObject("Ground").AddComponent<MeshRenderer>().Mesh = ground.ToMesh("Ground");
+        return WindowTest.Camera(new Vector3(0, 16, -18), 40);
+    }
+
+    private static Image AddImage(float size)
+    {
+        var screen = new SceneObject("Screen", new RectTransform());
+        screen.AddComponent<Canvas>().RenderKind = CanvasKind.Overlay;
+        var image = new SceneObject("Image", new RectTransform { SizeDelta = new Vector2(size) });
+        image.SetParent(screen, keepWorldPlacement: false);
+        return image.AddComponent<Image>();
+    }
+
+    /// <summary>A point of the ground in the shadow of a box, which the camera can see.</summary>
+    private static Vector3 ShadowOf(Vector3 box) => box + new Vector3(2.2f, 0, 0.9f);
+
+    private static bool IsRed(Color color) => color.R > 0.4f && color.R > color.G * 1.5f && color.R > color.B * 1.5f;
+}
