@@ -24,7 +24,7 @@ vec3 roughlyLinear(vec3 c) { return c * c * (0.75 + 0.25 * c); }
 #endif
 
 const int MATTE = 0;
-const int GRASS = 1;        // details: distance to the water, distance to the road
+const int GRASS = 1;        // details: distance to the water, distance to the lawn
 const int LEAVES = 2;
 const int WATER = 3;        // details: distance to the bank, negative inside
 const int GLASS = 4;        // details: light, height within the pane
@@ -37,7 +37,6 @@ const int GLOW = 11;        // details: share of its own light by day
 const int SOIL = 12;
 const int BLADE = 13;
 const int SNOW = 14;
-const int CROP = 15;        // details: rows across the field
 const int FALL = 16;        // details: metres fallen, metres across
 
 #ifdef VERTEX
@@ -185,7 +184,7 @@ void main()
     else if (kind == ASPHALT)
     {
         m.albedo *= 0.95 + 0.09 * noise(w * 5.0) + 0.05 * (noise(w * 0.5) - 0.5);
-        m.albedo = mix(m.albedo * 0.90, m.albedo, smoothstep(0.0, 0.5, 4.5 - details.y));
+        m.albedo = mix(m.albedo * 0.90, m.albedo, smoothstep(0.0, 0.5, 3.5 - details.y));
     }
     else if (kind == PAVING)
     {
@@ -200,7 +199,6 @@ void main()
         m.wrap = 0.2;
         m.translucency = 1.0;
     }
-    else if (kind == CROP) m.albedo = crop(albedo, details.x);
     else if (kind == FALL)
     {
         vec2 streak = vec2(details.y, details.x * 0.22 - time * 0.9);

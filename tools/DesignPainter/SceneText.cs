@@ -54,7 +54,7 @@ internal static class SceneText
             Line($"  - {{ template: Water_FishingBoat, position: [{16 - seed % 5 * 8}, -0.1, -21], rotation: [0, 90, 0] }}");
         }
 
-        Row("Lamps", "Street_Lamp", 6.3f, 19, 14);
+        Row("Lamps", "Street_Lamp", 4.5f, 19, 14);
         Line($"  - name: Fence");
         Line($"    components:");
         Line($"    - {{ type: Row, _templates: [{{ asset: Fence_RailPiece }}], _line: Rim, _aside: 2.4, _every: 2, _length: 2 }}");

@@ -8,7 +8,7 @@ internal sealed class Town
     public const float HalfWidth = 46;
     public const float HalfDepth = 38;
 
-    private const float ToStreet = 13.8f;
+    private const float ToStreet = 12f;
 
     /// <summary>Nobody builds these twice.</summary>
     private static readonly string[] _landmarks = ["Lighthouse", "Church", "Chapel", "CastleTower", "Windmill", "TownHall", "Hotel", "School", "Cinema", "Silos"];

@@ -192,6 +192,7 @@ public static class Catalogue
         Accented("Water", "Water_Crane", HarbourThings.Crane, Amber),
         Accented("Water", "Water_SunChairRed", HarbourThings.SunChair, Red),
         Accented("Water", "Water_SunChairTeal", HarbourThings.SunChair, Teal),
+        new("Water", "Water_CliffStairs", HarbourThings.CliffStairs),
         new("Water", "Water_Pier", Boats.Pier),
     ];
 

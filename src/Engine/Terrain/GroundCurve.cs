@@ -13,12 +13,13 @@ namespace Korvex.Engine.Terrain;
 /// <param name="Strength">How much the ground follows: 0 leaves it alone, 1 forgets what was there. Its first and last
 /// key have to be 0, or 1 where the shape goes on for ever, as in a lake.</param>
 /// <param name="OnlyDigs">Never raises the ground: where two beds meet, the deeper one stays.</param>
-public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength, bool OnlyDigs = false)
+/// <param name="IsInverted">Swaps the sign of the distance: the shape lies outside a closed line.</param>
+public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength, bool OnlyDigs = false, bool IsInverted = false)
 {
     /// <summary>The ground's height at a point, given the one that was there before.</summary>
     public float Apply(Vector3 point)
     {
-        var distance = Line.SignedDistance(point, out var nearest);
+        var distance = Line.SignedDistance(point, out var nearest) * (IsInverted ? -1f : 1f);
         var strength = Strength.Evaluate(distance);
         if (strength == 0f) return point.Y;
 

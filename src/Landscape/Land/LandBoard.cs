@@ -11,7 +11,7 @@ internal static class LandBoard
     private const float Overhang = 1.1f;
     private const float Thickness = 1.5f;
     private const float Bevel = 0.25f;
-    private const float Step = 1.5f;
+    private const float Step = 2f;
 
     private static readonly LandPaint _wood = new(LandMaterial.Wood, "#D9B589");
 

@@ -22,16 +22,17 @@ public static class LandBuilder
 
         var shape = new LandShape(plan);
         var area = AreaOf(shape.Outline);
-        ShapeGround(shape, area);
+        ShapeGround(plan, shape, area);
         var ground = ReadGround(area);
         var bridges = new LandField(ground, shape.BridgeAt);
         var decks = Raised(ground, bridges);
         GroundPicture.Show(decks);
 
         var target = new MeshBuffer();
-        var covering = Task.Run(() => new LandSurfaces(shape, plan.Fields, palette, ground, decks).Build(target));
+        var covering = Task.Run(() => new LandSurfaces(shape, palette, ground, decks).Build(target));
         var rest = new MeshBuffer();
         BuildStrips(plan, shape, palette, decks, rest);
+        BuildScenery(plan, shape, palette, ground, decks, rest);
         new LandSection(shape, palette, plan.Level, rest).Build();
         LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, rest);
         covering.GetAwaiter().GetResult();
@@ -53,7 +54,7 @@ public static class LandBuilder
         return Rect.FromMinMax(min, max);
     }
 
-    private static void ShapeGround(LandShape shape, Rect area)
+    private static void ShapeGround(LandPlan plan, LandShape shape, Rect area)
     {
         var refiner = new GroundRefiner(PartsPerCell);
         foreach (var tile in Ground.Tiles)
@@ -62,12 +63,21 @@ public static class LandBuilder
         }
 
         var curves = new List<GroundCurve>();
+        foreach (var terrace in plan.Terraces)
+            curves.Add(Levelling(LandShape.Line(terrace, closed: true), terrace, margin: 0f));
         foreach (var water in shape.Waters)
             curves.Add(water.Bank);
+
+        // With the margin, cells that a lawn's edge crosses are level too.
+        foreach (var lawn in plan.Lawns)
+            curves.Add(Levelling(RoundedPolygon.Build(lawn.Points, 0f), lawn, margin: 1.2f));
         foreach (var water in shape.Waters)
             curves.Add(water.Bed);
         refiner.Refine(area, curves);
     }
+
+    private static GroundCurve Levelling(Spline line, LandLine authored, float margin) => new(
+        line, new Curve(new CurveKey(0f, 0f)), new Curve(new(-margin - authored.Bank, 0f), new(-margin, 1f)), IsInverted: authored.IsOutside);
 
     // The tiles' fine cells in one grid, so that a piece may lie across several tiles.
     private static HeightGrid ReadGround(Rect area)
@@ -139,6 +149,27 @@ public static class LandBuilder
         }
 
         for (var i = 0; i < shape.Streets.Count; i++)
-            strips.AddMarks(shape.Streets[i], shape.JunctionOf(i) != null, junctions);
+        {
+            if (plan.Streets[i].IsStored) strips.AddStubs(shape.Streets[i]);
+            else strips.AddMarks(shape.Streets[i], shape.JunctionOf(i) != null, junctions);
+        }
+    }
+
+    private static void BuildScenery(
+        LandPlan plan, LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks, MeshBuffer target)
+    {
+        var rocks = new LandRocks(shape, palette, ground, target);
+        foreach (var terrace in plan.Terraces.Where(static terrace => terrace.IsCliff))
+            rocks.AddCliff(LandShape.Line(terrace, closed: true));
+        foreach (var peak in plan.Peaks)
+            rocks.AddPeak(peak);
+
+        var crops = new LandCropRows(shape, ground, target);
+        for (var i = 0; i < plan.Fields.Count; i++)
+            crops.Add(i, plan.Fields[i]);
+
+        var bridges = new LandBridges(shape, palette, ground, decks, target);
+        foreach (var street in shape.Streets)
+            bridges.Add(street);
     }
 }

@@ -4,17 +4,25 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Landscape;
 
-/// <summary>A field of a <see cref="LandPlan"/>, on which one crop grows in rows.</summary>
+/// <summary>A convex field of a <see cref="LandPlan"/>, on which one crop grows in rows.</summary>
 public sealed class LandCrop
 {
     public List<Vector3> Corners = [];
     public Color Color = Color.Parse("#E3C368");
-    public float Height = 0.45f;
-    public float RowWidth = 1.6f;
+
+    /// <summary>The lower part of each plant; a darker <see cref="Color"/> when left out.</summary>
+    public Color? Leaves;
+
+    public Color Soil = Color.Parse("#9A7352");
+    public float Height = 1f;
+    public float RowWidth = 1.9f;
+
+    /// <summary>Between the plants of a row.</summary>
+    public float Spacing = 1.3f;
+
+    /// <summary>Pointed sheaves instead of round plants.</summary>
+    public bool IsGrain;
 
     /// <summary>Degrees, the direction of the rows.</summary>
     public float Heading;
-
-    /// <summary>A metre across the rows, in rows.</summary>
-    internal Vector3 Across => Vector3.Transform(Vectors.Right, Rotations.Euler(0f, Heading, 0f)) / RowWidth;
 }

@@ -11,13 +11,18 @@ internal sealed class LandField
     private readonly int _width;
 
     public LandField(HeightGrid grid, Func<Vector3, float> distanceAt)
+        : this(grid, (column, row) => distanceAt(grid.PointAt(column, row)))
+    {
+    }
+
+    public LandField(HeightGrid grid, Func<int, int, float> valueAt)
     {
         _width = grid.Columns + 1;
         _values = new float[_width * (grid.Rows + 1)];
         ParallelLoop.Run(grid.Rows + 1, row =>
         {
             for (var column = 0; column < _width; column++)
-                _values[row * _width + column] = distanceAt(grid.PointAt(column, row));
+                _values[row * _width + column] = valueAt(column, row);
         });
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Terrain;
@@ -20,11 +21,26 @@ public sealed class LandModel : Component
         set => _plan = value;
     }
 
+    /// <summary>Null until the land is built.</summary>
+    internal LandShape? Shape { get; private set; }
+
+    /// <summary>Points on the ground along the part of a street that the stored map holds, at most so far apart.</summary>
+    public Vector3[] SampleStreet(int index, float spacing)
+    {
+        var shape = Shape ?? throw new InvalidOperationException("The land is not built yet.");
+        var street = shape.Streets[index];
+        var (from, to) = shape.SpanOf(street, LandPlan.StreetStub);
+        var gaps = (int)MathF.Ceiling((to - from) / spacing);
+        return [.. Enumerable.Range(0, gaps + 1).Select(i => PlantedLand.OnGround(street.PositionAt(Floats.Lerp(from, to, i / (float)gaps) / street.Length)))];
+    }
+
     /// <summary>Shapes the ground and builds the picture anew: after tiles or the plan were changed.</summary>
     public void Build()
     {
         var old = _mesh;
         _mesh = LandBuilder.Build(_plan, _palette);
+        Shape = new LandShape(_plan);
+        if (SkyController.Current is { } sky) sky.FloorHeight = _mesh.Bounds.Min.Y;
         var renderer = GetComponent<MeshRenderer>() ?? Owner.AddComponent<MeshRenderer>();
         renderer.Mesh = _mesh;
         Destroy(old);

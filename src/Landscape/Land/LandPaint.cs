@@ -13,8 +13,8 @@ internal enum LandMaterial
     Paving = 6,
     Wood = 8,
     Soil = 12,
+    Blade = 13,
     Snow = 14,
-    Crop = 15,
     Fall = 16,
 }
 

@@ -15,11 +15,13 @@ public sealed class LandPalette
     public Color Path = Color.Parse("#E9D3A6");
     public Color RoadPaint = Color.Parse("#FBF6EA");
     public Color Stone = Color.Parse("#D3C2AB");
+    public Color Brick = Color.Parse("#C98B72");
+    public Color Rock = Color.Parse("#B9AA98");
 
     /// <summary>Snow lies on the meadows.</summary>
     public bool IsSnowy;
 
-    /// <summary>From about this height up the mountains are white.</summary>
+    /// <summary>From about this height up the peaks are white.</summary>
     public float SnowLine = 1000f;
 
     public Color Snow = Color.Parse("#EAF0F2");

@@ -16,6 +16,9 @@ internal sealed class LandSection
 
     private const float Step = 0.5f;
 
+    // Steps that one piece spans where little changes.
+    private const int LongPiece = 4;
+
     // How far the grass grows over the edge, and how far it hangs down there.
     private const float TurfLip = 0.18f;
     private const float TurfDrop = 0.12f;
@@ -54,9 +57,27 @@ internal sealed class LandSection
     public void Build()
     {
         var posts = PlacePosts();
-        for (var i = 0; i < posts.Length; i++)
-            BuildPiece(posts[i], posts[(i + 1) % posts.Length]);
+        for (int i = 0, next; i < posts.Length; i = next)
+        {
+            next = i + LongPiece <= posts.Length && IsPlain(posts, i) ? i + LongPiece : i + 1;
+            BuildPiece(posts[i], posts[next % posts.Length]);
+        }
+
         ScatterStones(posts);
+    }
+
+    // Away from streets, shores and quays, and so straight and even that the surface above still meets the piece.
+    private static bool IsPlain(Post[] posts, int first)
+    {
+        var (from, to) = (posts[first], posts[(first + LongPiece) % posts.Length]);
+        for (var i = 0; i <= LongPiece; i++)
+        {
+            var post = posts[(first + i) % posts.Length];
+            var isBusy = post.ToStreet < StreetSection.Pavement + Step || post.ToWater is > -3f and < 3.5f || MathF.Abs(post.ToQuay) < 4f;
+            if (isBusy || Vector3.Distance(post.Place, Vector3.Lerp(from.Place, to.Place, i / (float)LongPiece)) > 0.04f) return false;
+        }
+
+        return true;
     }
 
     private Post[] PlacePosts()
@@ -185,11 +206,11 @@ internal sealed class LandSection
     {
         ReadOnlySpan<string> colors = ["#CDBFAE", "#B7A594", "#DCC9AC"];
         var random = new Random(77);
-        for (var i = posts.Length / 5; i > 0; i--)
+        for (var i = posts.Length / 9; i > 0; i--)
         {
             var post = posts[random.Next(posts.Length)];
             var place = post.Place with { Y = _level - 2.2f - random.NextSingle() * 6.4f };
-            var size = 0.16f + random.NextSingle() * 0.34f;
+            var size = 0.24f + random.NextSingle() * 0.36f;
             var color = Color.Parse(colors[random.Next(colors.Length)]);
             if (post.ToWater > 3f && place.Y < post.Place.Y - 1.5f)
                 Pebble.Add(_target, place, new Vector3(size, size * 0.7f, size), color);

@@ -13,9 +13,9 @@ internal sealed class LandShape
     public const float Far = 99f;
 
     /// <summary>How far before the water a street begins to rise to its bridge.</summary>
-    public const float RampLength = 11f;
+    public const float RampLength = 6.5f;
 
-    private const float BridgeRise = 2f;
+    private const float BridgeRise = 1.7f;
 
     // How early the kerbs of two streets begin to turn into each other.
     private const float JunctionReach = 8f;
@@ -24,10 +24,13 @@ internal sealed class LandShape
     private readonly List<(int Joined, bool IsRight)> _joints = [];
     private readonly List<LandArea> _squares = [];
     private readonly List<LandArea> _fields = [];
+    private readonly List<LandArea> _lawns = [];
     private readonly List<LandWater> _waters = [];
+    private readonly LandPlan _plan;
 
     public LandShape(LandPlan plan)
     {
+        _plan = plan;
         Outline = RoundedPolygon.Build(plan.Outline, plan.CornerRadius);
         foreach (var water in plan.Waters)
             _waters.Add(new LandWater(water));
@@ -35,6 +38,8 @@ internal sealed class LandShape
             _squares.Add(new LandArea(RoundedPolygon.Build(square.Points, 1f)));
         foreach (var field in plan.Fields)
             _fields.Add(new LandArea(RoundedPolygon.Build(field.Corners, 1.5f)));
+        foreach (var lawn in plan.Lawns)
+            _lawns.Add(new LandArea(RoundedPolygon.Build(lawn.Points, 0f)));
         foreach (var street in plan.Streets)
             AddStreet(Line(street, closed: false));
     }
@@ -72,6 +77,20 @@ internal sealed class LandShape
 
     public float ToSquare(Vector3 point) => ToNearest(_squares, point);
 
+    public float ToLawn(Vector3 point) => ToNearest(_lawns, point);
+
+    /// <summary>To where a peak leaves the ground, roughly.</summary>
+    public float ToPeak(Vector3 point)
+    {
+        var nearest = Far;
+        foreach (var peak in _plan.Peaks)
+            nearest = MathF.Min(nearest, ((point - peak.Summit) with { Y = 0f }).Length() - peak.Radius * 0.72f);
+        return nearest;
+    }
+
+    public bool IsNearWaterAbove(Vector3 point, float reach, float height) =>
+        _waters.Exists(water => water.Level > height && water.DistanceTo(point) < reach);
+
     public float ToField(Vector3 point) => ToNearest(_fields, point);
 
     public float ToField(int field, Vector3 point) => _fields[field].DistanceTo(point);
@@ -89,19 +108,35 @@ internal sealed class LandShape
         var toWater = NearestWater(point, isQuay: null, out var water);
         if (water == null || toWater > RampLength || ToStreet(point) > StreetSection.Pavement + 2f) return 0f;
 
-        var ramp = Floats.SmoothStep(Floats.Clamp01((RampLength - toWater) / (RampLength + 4f)));
+        var ramp = Floats.SmoothStep(Floats.Clamp01((RampLength - toWater) / (RampLength + 3f)));
         return water.DepthAt(toWater) + BridgeRise * ramp;
+    }
+
+    /// <summary>The distances along a street at which it is first and last so far inside the edge.</summary>
+    public (float From, float To) SpanOf(Spline street, float inset)
+    {
+        const float Step = 0.05f;
+        var (from, to) = (0f, street.Length);
+        while (from < to && ToEdge(street.PositionAt(from / street.Length)) > -inset) from += Step;
+        while (to > from && ToEdge(street.PositionAt(to / street.Length)) > -inset) to -= Step;
+        return (from, to);
     }
 
     /// <summary>Where a street joins an earlier one, null for one that joins none.</summary>
     public Vector3? JunctionOf(int street) => _joints[street].Joined < 0 ? null : _streets[street][0];
 
     /// <summary>From the middle of the nearest street; where streets meet, the distance bends round the corner.</summary>
-    public float ToStreet(Vector3 point)
+    public float ToStreet(Vector3 point) => ToStreet(point, includeStored: true);
+
+    /// <summary>The same for those streets that the land draws itself.</summary>
+    public float ToPaintedStreet(Vector3 point) => ToStreet(point, includeStored: false);
+
+    private float ToStreet(Vector3 point, bool includeStored)
     {
         var nearest = Far;
         for (var i = 0; i < _streets.Count; i++)
         {
+            if (!includeStored && _plan.Streets[i].IsStored) continue;
             var own = MathF.Abs(_streets[i].SignedDistance(point, out _));
             nearest = RoundsCorner(i, point) ? SmoothMin(nearest, own, JunctionReach) : MathF.Min(nearest, own);
         }

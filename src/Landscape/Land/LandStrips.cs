@@ -30,10 +30,44 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
 
         if (!joinsAnother) return;
 
-        for (var bar = -3; bar <= 3; bar++)
+        for (var bar = -2; bar <= 2; bar++)
             Lay(street, StreetSection.Asphalt + 2.9f, StreetSection.Asphalt + 5.5f, bar * 1.18f, 0.62f, PaintLift, paint);
         Lay(street, StreetSection.Asphalt + 6.5f, StreetSection.Asphalt + 7f,
             StreetSection.Asphalt * 0.5f, StreetSection.Asphalt - 0.5f, PaintLift, paint);
+    }
+
+    /// <summary>The two ends of a stored street, from the edge of the land to just under its road.</summary>
+    public void AddStubs(Spline street)
+    {
+        const float Overlap = 0.25f;
+        var (start, end) = shape.SpanOf(street, inset: 0f);
+        var (roadStart, roadEnd) = shape.SpanOf(street, LandPlan.StreetStub);
+        AddStub(street, start, roadStart + Overlap);
+        AddStub(street, roadEnd - Overlap, end);
+    }
+
+    private void AddStub(Spline street, float from, float to)
+    {
+        var kerb = new LandPaint(LandMaterial.Matte, palette.Kerb);
+        Band(new(LandMaterial.Asphalt, palette.Asphalt), new(-StreetSection.Asphalt, StreetSection.AsphaltLift), new(StreetSection.Asphalt, StreetSection.AsphaltLift));
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var (asphalt, inner, outer) = (StreetSection.Asphalt * side, StreetSection.Kerb * side, StreetSection.Pavement * side);
+            Band(kerb.Times(0.91f), new(asphalt - 0.02f * side, 0f), new(asphalt, StreetSection.KerbLift));
+            Band(kerb, new(asphalt, StreetSection.KerbLift), new(inner, StreetSection.KerbLift));
+            Band(new(LandMaterial.Paving, palette.Paving), new(inner, StreetSection.PavementLift), new(outer, StreetSection.PavementLift));
+            Band(kerb.Times(0.86f), new(outer, StreetSection.PavementLift), new(outer + 0.02f * side, 0f));
+        }
+
+        // Between two points of the street's profile, each a distance to the right and a height.
+        void Band(LandPaint paint, Vector2 a, Vector2 b) =>
+            target.AddFacet(paint, Vectors.Up, Corner(from, a), Corner(to, a), Corner(to, b), Corner(from, b));
+
+        Vector3 Corner(float along, Vector2 profile)
+        {
+            var place = street.PositionAt(along / street.Length) + Vector3.Cross(Vectors.Up, street.TangentAtDistance(along)) * profile.X;
+            return place with { Y = decks.HeightAt(place.X, place.Z) + profile.Y };
+        }
     }
 
     private static bool IsNear(IReadOnlyList<Vector3> junctions, Vector3 place)

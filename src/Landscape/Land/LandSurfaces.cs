@@ -5,7 +5,7 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Landscape;
 
-/// <summary>Covers a piece of land with what lies on it: grass, fields, streets, squares, quays, waters and the bridges over them.</summary>
+/// <summary>Covers a piece of land with what lies on it: grass, streets, squares, quays and waters.</summary>
 internal sealed class LandSurfaces
 {
     public const float SquareLift = 0.3f;
@@ -16,7 +16,6 @@ internal sealed class LandSurfaces
 
     private readonly LandShape _shape;
     private readonly LandPalette _palette;
-    private readonly IReadOnlyList<LandCrop> _fields;
     private readonly HeightGrid _ground;
     private readonly List<(LandWater Water, LandField Field)> _waters = [];
     private readonly LandField _water;
@@ -30,19 +29,18 @@ internal sealed class LandSurfaces
     private readonly LandLimit _besideShores;
     private readonly HeightGrid _decks;
     private readonly LandField _sand;
+    private readonly LandField _lawn;
 
-    public LandSurfaces(
-        LandShape shape, IReadOnlyList<LandCrop> fields, LandPalette palette, HeightGrid ground, HeightGrid decks)
+    public LandSurfaces(LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks)
     {
         _shape = shape;
-        _fields = fields;
         _palette = palette;
         _ground = ground;
         _decks = decks;
         foreach (var water in shape.Waters)
             _waters.Add((water, new LandField(ground, water.DistanceTo)));
         _water = NearestOf(static _ => true);
-        _street = new LandField(ground, shape.ToStreet);
+        _street = new LandField(ground, shape.ToPaintedStreet);
         _square = new LandField(ground, shape.ToSquare);
         _quay = NearestOf(static water => water.IsQuay);
         _onLand = LandLimit.Below(new LandField(ground, shape.ToEdge), 0f);
@@ -53,18 +51,18 @@ internal sealed class LandSurfaces
         // Where a harbour opens to the sea its walls end.
         _besideShores = LandLimit.Above(NearestOf(static water => !water.IsQuay), 0f);
         _sand = new LandField(ground, shape.ToSand);
+        _lawn = new LandField(ground, shape.ToLawn);
     }
 
     /// <summary>Every kind of surface is cut out on its own, all of them side by side.</summary>
     public void Build(MeshBuffer target)
     {
-        Action<LandMesher, LandMesher>[] kinds =
-            [AddMeadows, .. Enumerable.Range(0, _fields.Count).Select(FieldAdder), AddStreets, AddSquares, AddQuays, AddBridges, AddWaters];
+        Action<LandMesher, LandMesher>[] kinds = [AddMeadows, AddStreets, AddSquares, AddQuays, AddWaters];
         var made = new MeshBuffer[kinds.Length];
         ParallelLoop.Run(kinds.Length, i =>
         {
             made[i] = new MeshBuffer();
-            kinds[i](new LandMesher(_ground, _sand, _street, made[i]), new LandMesher(_decks, _water, _street, made[i]));
+            kinds[i](new LandMesher(_ground, _sand, _lawn, made[i]), new LandMesher(_decks, _water, _street, made[i]));
         }, isHeavy: true);
         foreach (var buffer in made)
             target.Append(buffer);
@@ -73,22 +71,21 @@ internal sealed class LandSurfaces
     private void AddMeadows(LandMesher onGround, LandMesher onDecks)
     {
         var meadow = _palette.IsSnowy ? LandMaterial.Snow : LandMaterial.Grass;
-        var aboveSnowLine = new LandField(_ground, AboveSnowLine);
         onGround.Cover(new(meadow, _palette.Grass), 0f,
-            _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth), LandLimit.Below(aboveSnowLine, 0f));
-        onGround.Cover(new(LandMaterial.Snow, _palette.Snow), 0f, _onLand, LandLimit.Above(aboveSnowLine, 0f));
+            _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth), LandLimit.Above(AboveWater(), -0.5f));
     }
 
-    private float AboveSnowLine(Vector3 place) =>
-        _ground.HeightAt(place.X, place.Z) - _palette.SnowLine - 7f * (Noise.At(new Vector3(place.X * 0.17f, 4f, place.Z * 0.17f)) - 0.5f);
-
-    private Action<LandMesher, LandMesher> FieldAdder(int field) => (onGround, _) =>
+    // Water is opaque, so its bed needs no triangles. The lowest water counts: the ground behind a waterfall shows.
+    private LandField AboveWater() => new(_ground, (column, row) =>
     {
-        var (color, height, across) = (_fields[field].Color, _fields[field].Height, _fields[field].Across);
-        var toField = new LandField(_ground, place => _shape.ToField(field, place));
-        onGround.CoverInRows(new LandPaint(LandMaterial.Crop, color), height, across, _onLand, _besideStreets, LandLimit.Below(toField, 0f));
-        onGround.Wall(new LandPaint(LandMaterial.Matte, color).Times(0.8f), toField, 0f, looksOutward: true, 0f, height, _onLand, _besideStreets);
-    };
+        var level = float.MaxValue;
+        foreach (var (water, distance) in _waters)
+        {
+            if (distance[column, row] < 1f) level = MathF.Min(level, water.Level);
+        }
+
+        return level == float.MaxValue ? 1f : _ground[column, row] - level;
+    });
 
     private void AddStreets(LandMesher onGround, LandMesher onDecks)
     {
@@ -122,33 +119,6 @@ internal sealed class LandSurfaces
         // The wall stands in the water; its top is a row of lighter stones.
         onGround.Wall(stone.Times(0.85f), _quay, 0f, looksOutward: false, -1.6f, 0f, _onLand, _besideShores, _besideStreets);
         onGround.Wall(stone.Times(1.08f), _quay, 0f, looksOutward: false, 0f, SquareLift, _onLand, _besideShores, _besideStreets);
-    }
-
-    // A street that meets water rises over it between two low walls.
-    private void AddBridges(LandMesher onGround, LandMesher onDecks)
-    {
-        const float RailWidth = 0.6f, RailHeight = 1.05f, Rampart = 1.8f;
-        var stone = new LandPaint(LandMaterial.Matte, _palette.Stone).Times(0.92f);
-        var overWater = LandLimit.Below(_water, 0f);
-        var rail = new LandLimit(_street, StreetSection.Pavement - RailWidth, StreetSection.Pavement);
-        onDecks.Cover(stone.Times(1.08f), RailHeight, _onLand, overWater, rail);
-        onDecks.Wall(stone, _street, StreetSection.Pavement, looksOutward: true, ArchAt, RailHeight, _onLand, overWater);
-        onDecks.Wall(stone, _street, rail.Min, looksOutward: false, StreetSection.PavementLift, RailHeight, _onLand, overWater);
-        onDecks.Wall(stone, _water, 0f, looksOutward: true, StreetSection.PavementLift, RailHeight, _onLand, rail);
-
-        // The ramps on both banks, and the abutments on which the bridge lies.
-        onDecks.Wall(stone.Times(0.95f), _street, StreetSection.Pavement, looksOutward: true, -Rampart, -0.2f,
-            _onLand, new(_water, 0f, LandShape.RampLength));
-        onDecks.Wall(stone.Times(0.8f), _water, 0f, looksOutward: false, -Rampart - 1.5f, 0f,
-            _onLand, LandLimit.Below(_street, StreetSection.Pavement));
-
-        // A quarter of an ellipse from the bank to the thin middle.
-        static float ArchAt(float toWater)
-        {
-            const float Span = 5.2f, Crown = -0.7f, Springing = -3.6f;
-            var rest = 1f - Floats.Clamp01(-toWater / Span);
-            return Floats.Lerp(Springing, Crown, MathF.Sqrt(1f - rest * rest));
-        }
     }
 
     private void AddWaters(LandMesher onGround, LandMesher onDecks)

@@ -10,12 +10,16 @@ internal sealed class LandWater
 {
     private const float BankHeight = 0.85f;
 
+    // Above the water; the top of a cliff stays green.
+    private const float HighestBeach = 4f;
+
     private static readonly Curve _level = new(new CurveKey(0f, 0f));
     private static readonly Curve _walledBank = new(new(-12f, 0f), new(-4f, 1f));
 
     private readonly Curve _bed;
     private readonly Curve _bank;
     private readonly float _beach;
+    private readonly bool _isOutside;
     private readonly LandArea _area;
 
     public LandWater(LandLine authored)
@@ -25,6 +29,7 @@ internal sealed class LandWater
 
         _area = new LandArea(Shore);
         _beach = authored.Beach;
+        _isOutside = authored.IsOutside;
         _bank = IsQuay ? _walledBank : new(new(-authored.Bank, 0f), new(0f, 1f));
 
         // Behind a quay's wall the ground falls late: in between two of its corners it would take the rim with it.
@@ -43,21 +48,21 @@ internal sealed class LandWater
     public bool FallsInto(LandWater other) => other.Level < Level - 0.5f;
 
     /// <summary>Levels the land that comes near.</summary>
-    public GroundCurve Bank => new(Shore, _level, _bank);
+    public GroundCurve Bank => new(Shore, _level, _bank, IsInverted: _isOutside);
 
     /// <summary>Comes after the banks of all waters, or a quay would fill the sea beside it.</summary>
-    public GroundCurve Bed => new(Shore, _bed, _bank, OnlyDigs: true);
+    public GroundCurve Bed => new(Shore, _bed, _bank, OnlyDigs: true, IsInverted: _isOutside);
 
     /// <summary>How far the ground lies below the bank because of this water; distances are negative inside.</summary>
     public float DepthAt(float toShore) => -_bed.Evaluate(-toShore) * _bank.Evaluate(-toShore);
 
     /// <summary>Negative inside.</summary>
-    public float DistanceTo(Vector3 point) => _area.DistanceTo(point);
+    public float DistanceTo(Vector3 point) => _isOutside ? Shore.SignedDistance(point, out _) : _area.DistanceTo(point);
 
     /// <summary>The same distance, but all the sand of a beach lies within the first half metre.</summary>
     public float WithoutBeach(float toShore, Vector3 point)
     {
-        if (_beach <= 0f || toShore <= 0f) return toShore;
+        if (_beach <= 0f || toShore <= 0f || point.Y > Level + HighestBeach) return toShore;
 
         var width = _beach * (0.6f + 0.8f * Noise.At(new Vector3(point.X * 0.09f, 2f, point.Z * 0.09f)));
         return toShore < width ? 0.5f * toShore / width : toShore - width + 0.5f;

@@ -11,7 +11,7 @@ namespace Korvex.Landscape;
 /// </summary>
 public sealed class Driving : Component
 {
-    private const float Lane = 2.2f;
+    private const float Lane = 1.75f;
     private const float Sampling = 2;
 
     // Over this length it shrinks away.

@@ -31,8 +31,8 @@ public sealed class PlantedLand : Component
     public bool IsFree(Vector3 at, float room, float streetDistance = 0) =>
         Shape.ToEdge(at) < -RimDistance - room * 0.4f &&
         Shape.ToStreet(at) > StreetSection.Pavement + 0.4f + room * 0.5f + streetDistance &&
-        Shape.ToSand(at) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f &&
-        ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) && SlopeAt(at) < SteepestSlope && IsClear(at, room);
+        Shape.ToSand(OnGround(at)) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f + 0.5f &&
+        Shape.ToPeak(at) > 0 && ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) && SlopeAt(at) < SteepestSlope && IsClear(at, room);
 
     /// <summary>Whether nothing stands there yet.</summary>
     public bool IsClear(Vector3 at, float room)
@@ -86,7 +86,7 @@ public sealed class PlantedLand : Component
     private bool IsOutsideClearings(Vector3 at, float room)
     {
         foreach (var clearing in _kept)
-            if (clearing.SignedDistance(at, out _) > -room) return false;
+            if (clearing.SignedDistance(at, out _) > -0.5f - room * 0.7f) return false;
         return true;
     }
 

@@ -14,10 +14,13 @@ public enum RowLine
 
     /// <summary>The bank of a water.</summary>
     Shore,
+
+    /// <summary>Straight from one of the row's own points to the next.</summary>
+    Points,
 }
 
 /// <summary>
-/// Sets copies of templates in a row along a street, a shore or the rim of the land: lamps, reeds, fences. Where a street
+/// Sets copies of templates in a row along a street, a shore, the rim of the land or points: lamps, reeds, fences. Where a street
 /// or water crosses the row it has a gap.
 /// </summary>
 public sealed class Row : Component
@@ -29,6 +32,8 @@ public sealed class Row : Component
 
     /// <summary>The place of the street or water in the plan.</summary>
     [Authored] private int _index;
+
+    [Authored] private List<Vector3> _points = [];
 
     /// <summary>To the right of a street, inwards from the rim or a shore.</summary>
     [Authored] private float _aside = 6;
@@ -64,6 +69,7 @@ public sealed class Row : Component
 
         var lines = _line == RowLine.Street ? land.Shape.Streets : land.Shape.Shores;
         if (_line == RowLine.Rim) FollowClosed(land.Shape, land.Shape.Outline);
+        else if (_line == RowLine.Points) FollowPoints(land);
         else if (_index >= lines.Count) EngineLog.Error($"There is no {_line} {_index} for this row.", this);
         else if (_line == RowLine.Shore) FollowClosed(land.Shape, lines[_index]);
         else FollowStreet(land, lines[_index]);
@@ -93,12 +99,35 @@ public sealed class Row : Component
         for (var i = 0; i < count; i++)
         {
             var (from, to) = (Post(line, i, count), Post(line, i + 1, count));
-            if (IsCut(shape, from) || IsCut(shape, to) || IsGap(from) || from.Y > _highest) continue;
-            var made = PlantedLand.Plant(TemplateAt(i), from, Vectors.Heading(to - from) + _turn, 1, Owner, _lift);
-            if (_length <= 0) continue;
-            made.Transform.Rotation = Rotations.Look(to - from) * Rotations.Euler(0, _turn, 0);
-            made.Transform.LocalScale = new Vector3(1, 1, Vector3.Distance(from, to) / _length);
+            if (!IsCut(shape, from) && !IsCut(shape, to) && !IsGap(from) && from.Y <= _highest) PlacePiece(i, from, to);
         }
+    }
+
+    private void FollowPoints(PlantedLand land)
+    {
+        var made = 0;
+        for (var side = 1; side < _points.Count; side++)
+        {
+            var (start, end) = (_points[side - 1], _points[side]);
+            var count = Math.Max(1, (int)MathF.Round(Vector3.Distance(start, end) / _every));
+
+            // Single plants and posts also stand on the last point; pieces end there.
+            var places = _length <= 0 && side == _points.Count - 1 ? count + 1 : count;
+            for (var i = 0; i < places; i++)
+            {
+                var from = PlantedLand.OnGround(Vector3.Lerp(start, end, i / (float)count));
+                if (_room > 0) land.Occupy(from, _room);
+                PlacePiece(made++, from, PlantedLand.OnGround(Vector3.Lerp(start, end, (i + 1f) / count)));
+            }
+        }
+    }
+
+    private void PlacePiece(int index, Vector3 from, Vector3 to)
+    {
+        var made = PlantedLand.Plant(TemplateAt(index), from, Vectors.Heading(to - from) + _turn, 1, Owner, _lift);
+        if (_length <= 0) return;
+        made.Transform.Rotation = Rotations.Look(to - from) * Rotations.Euler(0, _turn, 0);
+        made.Transform.LocalScale = new Vector3(1, 1, Vector3.Distance(from, to) / _length);
     }
 
     private Vector3 Post(Spline rim, int index, int count)
@@ -110,5 +139,5 @@ public sealed class Row : Component
     private bool IsCut(LandShape shape, Vector3 at) => _line == RowLine.Shore
         ? shape.ToEdge(at) > -0.6f || shape.ToStreet(at) < StreetSection.Pavement + 0.5f ||
           shape.ToWater(at) < -1 - MathF.Max(_aside, 0) // Where two waters meet is no shore.
-        : shape.ToStreet(at) < StreetSection.Pavement + 0.8f || shape.ToWater(at) < 1.2f;
+        : shape.ToStreet(at) < StreetSection.Pavement + 0.8f || shape.ToWater(at) < 1.2f || shape.ToPeak(at) < 2;
 }

@@ -11,10 +11,12 @@ public sealed class LandscapeTests : IDisposable
     private const float Grass = 1f;
     private const float Asphalt = 5f;
     private const float Water = 3f;
-    private const float Crop = 15f;
+    private const float Soil = 12f;
     private const float Fall = 16f;
 
     private readonly TestHost _host = new();
+
+    private static List<Vector3> Board => [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)];
 
     public void Dispose() => _host.Dispose();
 
@@ -23,7 +25,7 @@ public sealed class LandscapeTests : IDisposable
     {
         var mesh = Build(new LandPlan
         {
-            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Outline = Board,
             CornerRadius = 0f,
             Streets = [new() { Points = [new(-90f, 0f, 0f), new(90f, 0f, 0f)] }],
         });
@@ -35,11 +37,11 @@ public sealed class LandscapeTests : IDisposable
             Assert.Equal(Ground.HeightAt(place), place.Y, 0.002f);
             Assert.InRange(place.X, -40.001f, 40.001f);
             Assert.InRange(place.Z, -30.001f, 30.001f);
-            Assert.True(MathF.Abs(place.Z) > 6.6f);
+            Assert.True(MathF.Abs(place.Z) > 4.7f);
         }
 
-        Assert.Equal(80f * 9f, AreaOf(mesh, Asphalt), 1f);
-        Assert.Equal(80f * (60f - 2f * 6.7f), AreaOf(mesh, Grass), 1f);
+        Assert.Equal(80f * 7f, AreaOf(mesh, Asphalt), 1f);
+        Assert.Equal(80f * (60f - 2f * 4.8f), AreaOf(mesh, Grass), 1f);
     }
 
     [Fact]
@@ -63,7 +65,7 @@ public sealed class LandscapeTests : IDisposable
     {
         var mesh = Build(new LandPlan
         {
-            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Outline = Board,
             Streets =
             [
                 new() { Points = [new(-90f, 0f, 0f), new(90f, 0f, 0f)] },
@@ -72,9 +74,9 @@ public sealed class LandscapeTests : IDisposable
         });
 
         var asphalt = mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Asphalt).ToArray();
-        Assert.Equal(4.5f, asphalt.Max(place => place.Z), 0.05f);
-        Assert.Contains(asphalt, place => place.X > 5.5f && place.Z < -5.5f);
-        Assert.DoesNotContain(asphalt, place => MathF.Abs(place.X) > 4.6f && place.Z < -15f);
+        Assert.Equal(3.5f, asphalt.Max(place => place.Z), 0.05f);
+        Assert.Contains(asphalt, place => place.X > 4.5f && place.Z < -4.5f);
+        Assert.DoesNotContain(asphalt, place => MathF.Abs(place.X) > 3.6f && place.Z < -15f);
     }
 
     [Fact]
@@ -82,7 +84,7 @@ public sealed class LandscapeTests : IDisposable
     {
         var mesh = Build(new LandPlan
         {
-            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Outline = Board,
             Streets = [new() { Points = [new(-90f, 0f, 0f), new(90f, 0f, 0f)] }],
             Waters = [new() { IsQuay = true, Points = [new(-8f, 6f, -90f), new(8f, 6f, -90f), new(8f, 6f, 90f), new(-8f, 6f, 90f)] }],
         });
@@ -105,7 +107,7 @@ public sealed class LandscapeTests : IDisposable
     {
         Build(new LandPlan
         {
-            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Outline = Board,
             Waters = [new() { IsQuay = true, Points = [new(0f, 6f, -90f), new(90f, 6f, -90f), new(90f, 6f, 90f), new(0f, 6f, 90f)] }],
         });
 
@@ -122,7 +124,7 @@ public sealed class LandscapeTests : IDisposable
     {
         Build(new LandPlan
         {
-            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Outline = Board,
             Waters =
             [
                 new() { Depth = 5f, Points = [new(0f, 6f, -90f), new(0f, 6f, -30f), new(0f, 6f, 30f), new(0f, 6f, 90f), new(90f, 6f, 90f), new(90f, 6f, -90f)] },
@@ -140,7 +142,7 @@ public sealed class LandscapeTests : IDisposable
     {
         var mesh = Build(new LandPlan
         {
-            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Outline = Board,
             Waters =
             [
                 new() { Points = [new(-5f, 12f, 60f), new(5f, 12f, 60f), new(5f, 12f, 30f), new(5f, 12f, 10f), new(5f, 12f, -3f), new(-5f, 12f, -3f), new(-5f, 12f, 10f), new(-5f, 12f, 30f)] },
@@ -156,17 +158,78 @@ public sealed class LandscapeTests : IDisposable
     }
 
     [Fact]
-    public void A_field_counts_its_rows_across_their_heading()
+    public void A_field_fills_its_corners_with_rows()
     {
         var mesh = Build(new LandPlan
         {
-            Outline = [new(-40f, 0f, -30f), new(40f, 0f, -30f), new(40f, 0f, 30f), new(-40f, 0f, 30f)],
+            Outline = Board,
             Fields = [new() { RowWidth = 2f, Heading = 90f, Corners = [new(-10f, 0f, -8f), new(-10f, 0f, 8f), new(10f, 0f, 8f), new(10f, 0f, -8f)] }],
         });
 
-        var rows = mesh.Uv1.Where((_, i) => mesh.Uv0[i].X == Crop).Select(details => details.X).ToArray();
-        Assert.Equal(8f, rows.Max() - rows.Min(), 0.01f);
-        Assert.Equal(320f, AreaOf(mesh, Crop), 3f);
+        // The cut edge is soil as well, but upright.
+        var soil = mesh.Positions.Where((place, i) => mesh.Uv0[i].X == Soil && mesh.Normals[i].Y > 0.5f).ToArray();
+        Assert.Equal(9, soil.Select(place => MathF.Round(place.Z, 1) + 0f).Distinct().Count());
+        Assert.InRange(AreaOf(mesh, Soil), 310f, 350f);
+        Assert.All(soil, place => Assert.InRange(place.Y - Ground.HeightAt(place), 0.1f, 0.2f));
+    }
+
+    [Fact]
+    public void A_lawn_is_exactly_level_and_takes_few_triangles()
+    {
+        var mesh = Build(new LandPlan
+        {
+            Outline = Board,
+            Lawns = [new() { Points = [new(-30f, 6f, -20f), new(30f, 6f, -20f), new(30f, 6f, 20f), new(-30f, 6f, 20f)] }],
+        });
+
+        for (var x = -30f; x <= 30f; x += 1.5f)
+            Assert.Equal(6f, Ground.HeightAt(new Vector3(x, 0f, 20f)), 0.0001f);
+        var onLawn = mesh.Parts[0].Count(corner => mesh.Positions[corner] is { X: > -28f and < 28f, Z: > -18f and < 18f }) / 3;
+        Assert.InRange(onLawn, 2, 600);   // the ground has 6,600 there
+    }
+
+    [Fact]
+    public void Merged_cells_stay_close_to_the_ground_and_leave_no_cracks()
+    {
+        var mesh = Build(new LandPlan { Outline = Board, CornerRadius = 0f });
+
+        var edges = new HashSet<(Vector3, Vector3)>();
+        foreach (var triangle in mesh.Parts[0].Chunk(3).Where(corners => mesh.Uv0[corners[0]].X == Grass))
+        {
+            var corners = Array.ConvertAll(triangle, corner => mesh.Positions[corner]);
+            var middle = (corners[0] + corners[1] + corners[2]) / 3f;
+            Assert.Equal(Ground.HeightAt(middle), middle.Y, 0.1f);
+            for (var i = 0; i < 3; i++) edges.Add((corners[i], corners[(i + 1) % 3]));
+        }
+
+        var inner = edges.Where(edge => edge.Item1 is { X: > -38f and < 38f, Z: > -28f and < 28f });
+        Assert.All(inner, edge => Assert.True(edges.Contains((edge.Item2, edge.Item1)), $"Nothing meets the edge {edge}."));
+    }
+
+    [Fact]
+    public void A_stored_street_is_drawn_only_at_the_rim()
+    {
+        var mesh = Build(new LandPlan { Outline = Board, Streets = [new() { IsStored = true, Points = [new(-90f, 0f, 0f), new(90f, 0f, 0f)] }] });
+
+        var asphalt = mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Asphalt).Select(place => MathF.Abs(place.X)).ToArray();
+        Assert.Equal(40f, asphalt.Max(), 0.1f);
+        Assert.InRange(asphalt.Min(), 36.5f, 37f);
+    }
+
+    [Fact]
+    public void An_island_keeps_its_top_and_is_lowered_into_the_sea_outside()
+    {
+        List<Vector3> shore = [new(-20f, -4f, 0f), new(0f, -4f, 16f), new(20f, -4f, 0f), new(0f, -4f, -16f)];
+        var mesh = Build(new LandPlan
+        {
+            Outline = Board,
+            Terraces = [new() { IsOutside = true, IsCliff = true, Bank = 2f, Points = shore }],
+            Waters = [new() { IsOutside = true, Bank = 1f, Points = shore }],
+        });
+
+        Assert.InRange(Ground.HeightAt(new Vector3(12f, 0f, 0f)), 5f, 7f);
+        Assert.True(Ground.HeightAt(new Vector3(30f, 0f, 20f)) < -6f);
+        Assert.DoesNotContain(mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Water), place => MathF.Abs(place.X) + MathF.Abs(place.Z) < 12f);
     }
 
     // As seen from above.

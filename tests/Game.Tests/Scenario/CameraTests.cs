@@ -243,7 +243,7 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void The_outline_shows_while_building()
     {
-        var outline = Find.All<SplineRibbon>().Single().Owner;
+        var outline = Find.All<PegsAndString>().Single().Owner;
         Assert.False(outline.IsActive);
         Build();
         Assert.True(outline.IsActive);

@@ -9,7 +9,7 @@ public enum Surface
 {
     Matte = 0,
 
-    /// <summary>Details: distance to the water, distance to the road.</summary>
+    /// <summary>Details: distance to the water, distance to the lawn.</summary>
     Grass = 1,
 
     /// <summary>Leaves in the mass: mottled, lit through, seen from both sides.</summary>

@@ -126,7 +126,7 @@ public static class LeafTrees
             foreach (var turn in new[] { -0.6f, 0.15f, 0.9f })
             {
                 var outward = Vector3.Transform(Vector3.Normalize(lump.Centre - centre), Matrix4x4.CreateRotationY(turn));
-                bench.Ball(lump.Centre + outward * lump.Radius, new(0.17f), "#DE4F43", 0, 0.2f);
+                bench.Ball(lump.Centre + outward * lump.Radius, new(0.3f), "#DE4F43", 0, 0.2f);
             }
     }
 

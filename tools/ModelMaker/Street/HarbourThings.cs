@@ -28,6 +28,26 @@ public static class HarbourThings
             bench.Turned(10, "#E3CFA2", new(0.5f, 0), new(0.5f, 0.16f), new(0.34f, 0.24f), new(0.22f, 0.05f));
     }
 
+    /// <summary>Two wooden flights up a cliff of 10 m behind them, and a gangway onto its top.</summary>
+    public static void CliffStairs(Workbench bench)
+    {
+        const int Steps = 9;
+        const float Rise = 5.15f, Run = 7.2f, Width = 1.7f;
+        for (var flight = 0; flight < 2; flight++)
+        {
+            var (direction, y, z) = (1 - flight * 2, flight * Rise, (flight - 1) * Width);
+            for (var i = 0; i < Steps; i++)
+                bench.Box(new(direction * ((i + 0.5f) / Steps - 0.5f) * Run, y + (i + 1) * Rise / Steps - 0.3f, z), new(Run / Steps + 0.1f, 0.3f, Width), Palette.Planks);
+            foreach (var height in new[] { 0, 1.3f })
+                bench.Beam(new(-direction * Run / 2, y + height, z - Width / 2), new(direction * Run / 2, y + Rise + height, z - Width / 2), 0.2f, 0.25f, Palette.Trim);
+
+            var landing = direction * (Run + Width) / 2;
+            bench.Box(new(landing, y + Rise - 0.3f, flight == 0 ? -Width / 2 : 2.6f), new(Width, 0.3f, flight == 0 ? Width * 2 : 7), Palette.Planks);
+            foreach (var side in new[] { -1, 1 })
+                bench.Box(new(landing + side * Width / 2, -0.3f, z - Width / 2), new(0.3f, y + Rise + 1.6f, 0.3f), Palette.Wood);
+        }
+    }
+
     /// <summary>Stands at the edge of a quay and reaches over the water, to +z.</summary>
     public static void Crane(Workbench bench)
     {

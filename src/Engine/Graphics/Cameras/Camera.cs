@@ -24,6 +24,10 @@ public enum CameraKind
 public sealed class Camera : Component
 {
     [Authored] private float _fieldOfView = 60;
+
+    /// <summary>On a target narrower than this the view grows in height instead of losing its sides.</summary>
+    [Authored] private float _minAspect;
+
     [Authored] private bool _orthographic;
     [Authored] private float _orthographicSize = 5;
     [Authored] private float _near = 0.3f;
@@ -91,7 +95,7 @@ public sealed class Camera : Component
                     -(_far + _near) / (_far - _near), 1);
             }
 
-            var scale = 1 / MathF.Tan(float.DegreesToRadians(_fieldOfView) / 2);
+            var scale = 1 / HalfHeight;
             return new Matrix4x4(scale / Aspect, 0, 0, 0, 0, scale, 0, 0, 0, 0, (_far + _near) / (_far - _near), 1, 0, 0,
                 -2 * _far * _near / (_far - _near), 0);
         }
@@ -115,6 +119,9 @@ public sealed class Camera : Component
     }
 
     internal CameraView Seen => _seen ??= new CameraView(this);
+
+    /// <summary>Of the perspective view at distance 1.</summary>
+    private float HalfHeight => MathF.Tan(float.DegreesToRadians(_fieldOfView) / 2) * MathF.Max(1, _minAspect / MathF.Max(Aspect, 0.01f));
 
     /// <summary>Draws into the target now, whether the camera is switched on or not.</summary>
     public void Render()
@@ -150,7 +157,7 @@ public sealed class Camera : Component
         if (_orthographic)
             return (Transform.Position + Transform.Direction(new Vector3(x * _orthographicSize * Aspect, y * _orthographicSize, _near)),
                 Transform.Forward);
-        var tan = MathF.Tan(float.DegreesToRadians(_fieldOfView) / 2);
+        var tan = HalfHeight;
         var direction = new Vector3(x * tan * Aspect, y * tan, 1);
         return (Transform.Position + Transform.Direction(direction * _near), Vectors.Normalize(Transform.Direction(direction)));
     }

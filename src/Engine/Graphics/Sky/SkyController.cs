@@ -53,7 +53,7 @@ public sealed class SkyController : Component
     public float MoonPosition => _moonPosition;
 
     /// <summary>The height of the backdrop on which the town's shadow falls.</summary>
-    public float FloorHeight => _floorHeight;
+    public float FloorHeight { get => _floorHeight; set => _floorHeight = value; }
 
     public SkyLight Light { get; private set; } = SkyLight.Day;
 

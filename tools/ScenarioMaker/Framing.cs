@@ -1,0 +1,70 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Landscape;
+
+namespace Korvex.ScenarioMaker;
+
+/// <summary>Finds the camera poses with which a challenge begins. Screen positions are in canvas units from the centre.</summary>
+internal static class Framing
+{
+    public const float Yaw = -24;
+    public const float DioramaPitch = 35;
+
+    private const float DioramaFieldOfView = 26;
+    private const float HalfHeight = 540;
+
+    // The diorama camera keeps at least 1.6 to 1 in view.
+    private static readonly Rect _frame = Rect.FromMinMax(new(-830, -512), new(830, 500));
+
+    // The title and the button for building, with some air.
+    private static readonly Rect[] _buttons = [Rect.FromMinMax(new(-215, 396), new(215, 540)), Rect.FromMinMax(new(-170, -540), new(170, -384))];
+
+    public static Mesh MeshOf(LandModel land) => land.GetComponent<MeshRenderer>()!.Mesh!;
+
+    /// <summary>The nearest position from which the board and all on it are in view and clear of the buttons.</summary>
+    public static Vector3 DioramaPosition(LandModel land)
+    {
+        var rotation = Rotations.Euler(DioramaPitch, Yaw, 0);
+        var tops = Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>().Select(look => look.Bounds.Center with { Y = look.Bounds.Max.Y });
+        var points = MeshOf(land).Positions.Concat(tops).Select(point => Vector3.Transform(point, Quaternion.Inverse(rotation))).ToArray();
+        for (var distance = 200f; distance < 1000; distance += 2)
+        {
+            var eye = Centred(points, distance);
+            for (var lift = 0f; lift < 12; lift++)
+            {
+                var lowered = eye - Vector3.UnitY * lift;
+                if (Array.TrueForAll(points, point => IsFree(Project(point - lowered)))) return Vector3.Transform(lowered, rotation);
+            }
+        }
+
+        throw new InvalidOperationException("The board fits no view.");
+    }
+
+    /// <summary>The pivot that puts the middle of an outline in the middle of what the shelf leaves free.</summary>
+    public static Vector3 BuildPivot(IReadOnlyList<Vector3> outline, float zoom) =>
+        Outlines.Centre(outline) - Vector3.Transform(Vectors.Forward, Rotations.Euler(0, Yaw, 0)) * (13 * zoom);
+
+    /// <summary>Larger lands open from farther away.</summary>
+    public static float BuildZoom(IReadOnlyList<Vector3> outline) =>
+        MathF.Round(Math.Clamp(MathF.Sqrt(Outlines.Area(outline)) / 68, 1.4f, 1.8f), 1);
+
+    private static Vector3 Centred(Vector3[] points, float distance)
+    {
+        var eye = new Vector3(0, 0, -distance);
+        for (var round = 0; round < 4; round++)
+        {
+            var seen = Array.ConvertAll(points, point => Project(point - eye));
+            var offset = (seen.Aggregate(Vector2.Min) + seen.Aggregate(Vector2.Max)) / 2 - _frame.Center;
+            eye += new Vector3(offset * distance / FocalLength, 0);
+        }
+
+        return eye;
+    }
+
+    private static float FocalLength => HalfHeight / MathF.Tan(float.DegreesToRadians(DioramaFieldOfView / 2));
+
+    private static Vector2 Project(Vector3 seen) => new Vector2(seen.X, seen.Y) * FocalLength / seen.Z;
+
+    private static bool IsFree(Vector2 place) => _frame.Contains(place) && !Array.Exists(_buttons, button => button.Contains(place));
+}

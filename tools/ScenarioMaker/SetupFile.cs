@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Numerics;
+using Korvex.Landscape;
+using Korvex.Vantor.Utilities.Serialization;
+
+namespace Korvex.ScenarioMaker;
+
+/// <summary>Rewrites the derived fields of a challenge setup and keeps its other lines.</summary>
+internal static class SetupFile
+{
+    private const string Notice = "# From here on written by tools/ScenarioMaker.";
+
+    // Small enough that the stubs of the street stay outside.
+    private const float ChallengeMargin = 2;
+
+    public static void Write(string path, LandModel land)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        var lawn = land.Plan.Lawns.Single().Points;
+        var layers = new Layers(land);
+        var zoom = Framing.BuildZoom(lawn);
+        var pivot = Framing.BuildPivot(lawn, zoom);
+        var (min, max) = (lawn.Aggregate(Vector3.Min), lawn.Aggregate(Vector3.Max));
+        List<string> lines =
+        [
+            .. File.ReadLines(path).TakeWhile(line => line != Notice),
+            Notice,
+            "_challengeCameraSetup:",
+            $"  _buildCameraPosition: [{pivot.X:0.#}, {pivot.Z:0.#}]",
+            $"  _buildCameraOrientation: {Framing.Yaw}",
+            "  _buildCameraTilt: 48",
+            $"  _buildCameraZoomFactor: {zoom}",
+            $"  _dioramaCameraPosition: {Text(Framing.DioramaPosition(land))}",
+            $"  _dioramaCameraRotationEuler: [{Framing.DioramaPitch}, {Framing.Yaw}, 0]",
+            "_challengeAreaSettings:",
+            $"  _buildableAreaBounds: {Text(lawn)}",
+            $"  _challengeAreaBounds: {Text(Outlines.Grow(lawn, ChallengeMargin))}",
+            $"  _cameraBounds: {Text(Outlines.Grow([min, min with { Z = max.Z }, max, max with { Z = min.Z }], 6))}",
+            $"_mapContentJson: {Json(layers.Map)}",
+        ];
+        if (layers.HasChallengeContent)
+        {
+            lines.Add($"_mapWithoutChallengeContentJson: {Json(layers.WithoutChallenge)}");
+            lines.Add($"_challengeContentJson: {Json(layers.Challenge)}");
+        }
+
+        File.WriteAllText(path, string.Join('\n', lines) + "\n");
+    }
+
+    private static string Text(Vector3 point) => $"[{point.X:0.#}, {point.Y:0.#}, {point.Z:0.#}]";
+
+    private static string Text(IEnumerable<Vector3> polygon) => $"[{{ _vertices: [{string.Join(", ", polygon.Select(Text))}] }}]";
+
+    private static string Json(object model) => $"'{SerializationUtils.SerializeToString(model).Replace("'", "''")}'";
+}
