@@ -14,7 +14,7 @@ internal static class Judge
 {
     private const double ShareForTheMaximum = 0.8;
     private const double KindsForTheMaximum = 8;
-    private const double StructuresForTheMaximum = 40;
+    private const double StructuresForTheMaximum = 30;
 
     /// <summary>How good a player's design counts to be: half variety, half size.</summary>
     public static double QualityOf(int kinds, long structures) =>

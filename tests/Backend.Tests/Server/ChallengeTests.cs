@@ -42,11 +42,35 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task No_challenge_is_on_two_tracks()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+
+        var runs = await player.Runs(server.Clock, (_, _) => true);
+
+        Assert.All(runs.GroupBy(ScriptedPlayerTests.ChallengeOf), challenge => Assert.Single(challenge.DistinctBy(run => run.Name.Split(' ')[0])));
+    }
+
+    [Fact]
+    public async Task The_smallest_first_design_earns_a_level_and_is_rated_within_half_an_hour()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var start = server.Clock.Now;
+
+        var (run, _) = await SubmitCottages(server, player);
+
+        Assert.InRange(DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate) - start, TimeSpan.FromMinutes(15), TimeSpan.FromMinutes(30));
+        Assert.InRange(await player.Count(ResourceRef<ItemResource>.Of("9ee2fdfe-bb62-5565-b08f-a7b49f50a707")), 50, 299);
+    }
+
+    [Fact]
     public async Task A_design_left_alone_for_a_month_brings_its_result_once()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
-        var (run, _) = await Submit(server, player, Goods.Cottage.Times(1));
+        var (run, _) = await SubmitCottages(server, player);
 
         await server.Host.DisposeAsync();
         server.Clock.Now += TimeSpan.FromDays(29);
@@ -61,7 +85,7 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public async Task A_rich_design_is_rated_above_a_single_house()
+    public async Task A_rich_design_is_rated_above_a_row_of_cottages()
     {
         await using var server = await TestServer.Start(isForDevelopers: true);
         using var modest = await server.NewPlayer();
@@ -69,12 +93,12 @@ public sealed class ChallengeTests
         var kinds = (await eager.Balancing.GetBalancing()).Resources!.OfType<StructureResource>().Take(8)
             .Select(structure => ResourceRef<ItemResource>.Of(structure.Id.Guid)).ToList();
         await eager.Inventory.ChangeQuantity(Goods.Change([.. kinds.Select(kind => kind.Times(50)), Goods.Tickets.Times(50)]));
-        await modest.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(10), Goods.Tickets.Times(50)));
+        await modest.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(100), Goods.Tickets.Times(50)));
 
         var (low, high) = (new List<int>(), new List<int>());
         for (var i = 0; i < 10; i++)
         {
-            var (run, _) = await Submit(server, modest, Goods.Cottage.Times(1));
+            var (run, _) = await Submit(server, modest, Goods.Cottage.Times(10));
             await Submit(server, eager, [.. kinds.Select(kind => kind.Times(5))]);
             server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
             low.Add((await Rate(modest, run)).FinalRating);
@@ -90,7 +114,7 @@ public sealed class ChallengeTests
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
-        var (run, _) = await Submit(server, player, Goods.Cottage.Times(1));
+        var (run, _) = await SubmitCottages(server, player);
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
         var rated = await player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run));
         var before = await player.Count(Goods.Coins);
@@ -108,9 +132,9 @@ public sealed class ChallengeTests
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
 
-        await Submit(server, player, Goods.Cottage.Times(5));
+        await SubmitCottages(server, player);
         var before = (await player.Inventory.ReadInventory()).Entities!.ToDictionary(entry => entry.ResourceRef, entry => entry.Quantity);
-        var (_, again) = await Submit(server, player, Goods.Cottage.Times(5));
+        var (_, again) = await Submit(server, player, Goods.Cottage.Times(10));
 
         Assert.Equal(before, (await player.Inventory.ReadInventory()).Entities!.ToDictionary(entry => entry.ResourceRef, entry => entry.Quantity));
         Assert.Equal(again.Submission!.Screenshot, Assert.Single((await player.Challenges.ListUserSubmissions()).Entries!).Screenshot);
@@ -152,22 +176,23 @@ public sealed class ChallengeTests
     }
 
     [Theory]
-    [InlineData(6, true, true)]      // more than the player owns
-    [InlineData(1, false, true)]     // no picture
-    [InlineData(1, true, false)]     // a run that takes no designs
+    [InlineData(11, true, true)]      // more than the player owns
+    [InlineData(10, false, true)]     // no picture
+    [InlineData(10, true, false)]     // a run that takes no designs
     public async Task A_faulty_design_is_refused_and_changes_nothing(int cottages, bool hasPicture, bool isOpen)
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
+        await ScriptedPlayerTests.BuyCottages(player);
         var run = (await player.Runs(server.Clock, (run, now) => isOpen == (run.StartDate <= now && now < run.Phases!.Phases![1])))
-            .First(ScriptedPlayerTests.IsWithoutRules);
+            .First(ScriptedPlayerTests.IsSprint);
         var request = new ChallengeSubmissionRequest { Screenshot = hasPicture ? TestPicture.Jpeg() : [1, 2, 3], UsedStructures = [Goods.Cottage.Times(cottages)] };
 
         var error = await Assert.ThrowsAsync<Error>(
             () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request));
 
         Assert.Equal(400, error.StatusCode);
-        Assert.Equal((20, 5), (await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
+        Assert.Equal((20, 10), (await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
         Assert.Empty((await player.Challenges.ListUserSubmissions()).Entries ?? []);
     }
 
@@ -176,11 +201,8 @@ public sealed class ChallengeTests
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
-        ScheduleEventDto? run;
-        while ((run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1]))
-            .Find(run => ScriptedPlayerTests.ChallengeOf(run).Guid == new Guid("a32f7083-57b5-b335-92b4-0e24487c075e"))) is null)
-            server.Clock.Now += TimeSpan.FromHours(2);
-        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(5), Goods.Coins.Times(-20)));
+        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(ScriptedPlayerTests.IsSprint);
+        await ScriptedPlayerTests.BuyCottages(player);
 
         var request = new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [Goods.Cottage.Times(9)] };
         Assert.Equal(400, (await Assert.ThrowsAsync<Error>(
@@ -199,7 +221,7 @@ public sealed class ChallengeTests
         await using var server = await TestServer.Start();
         using var author = await server.NewPlayer("The Author");
         using var player = await server.NewPlayer();
-        var (run, _) = await Submit(server, author, Goods.Cottage.Times(1));
+        var (run, _) = await SubmitCottages(server, author);
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.Phases!.Phases![1]);
 
         ChallengePickEventResponse pick;
@@ -289,11 +311,17 @@ public sealed class ChallengeTests
     private static async Task<ChallengePersonalSubmissionDto> Rate(TestPlayer player, ScheduleEventDto run) =>
         (await player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))).Submission!;
 
-    /// <summary>Sends a design to the daily run that is open.</summary>
+    private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Answer)> SubmitCottages(TestServer server, TestPlayer player)
+    {
+        await ScriptedPlayerTests.BuyCottages(player);
+        return await Submit(server, player, Goods.Cottage.Times(10));
+    }
+
+    /// <summary>Sends a design to the sprint that is open.</summary>
     private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Answer)> Submit(
         TestServer server, TestPlayer player, params ResourceQuantity[] structures)
     {
-        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(ScriptedPlayerTests.IsWithoutRules);
+        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(ScriptedPlayerTests.IsSprint);
         var request = new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [.. structures] };
         return (run, await player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request));
     }

@@ -118,7 +118,7 @@ public sealed class InventoryTests
         await player.Inventory.Upgrade(request);
 
         var entry = (await player.Inventory.ReadInventory()).Entities!.Single(entry => entry.ResourceRef.Guid == progression.Guid);
-        Assert.Equal((2, 10), (entry.Level, entry.Quantity));
+        Assert.Equal((2, 110), (entry.Level, entry.Quantity));
         Assert.Equal((1050, 23), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets)));
     }
 

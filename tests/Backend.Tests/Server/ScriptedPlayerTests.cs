@@ -20,12 +20,14 @@ public sealed class ScriptedPlayerTests
         using var player = await server.NewPlayer();
         var picture = TestPicture.Jpeg();
 
-        // Submit: 3 tickets go, 250 coins and the experience come, the structures are spent.
-        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(IsWithoutRules);
+        await BuyCottages(player);
+
+        // Submit: 4 tickets go, 250 coins and the experience come, the structures are spent.
+        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(IsSprint);
         var challenge = ChallengeOf(run);
         var submitted = await player.Challenges.SubmitEntry(
-            ScheduleEventId.Of(run), challenge, new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [Goods.Cottage.Times(3)] });
-        Assert.Equal((1250, 17, 2), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
+            ScheduleEventId.Of(run), challenge, new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [Goods.Cottage.Times(10)] });
+        Assert.Equal((1230, 16, 0), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
         Assert.Equal(SubmissionState.Submitted, submitted.Submission!.SubmissionState);
 
         // Vote.
@@ -34,7 +36,7 @@ public sealed class ScriptedPlayerTests
         Assert.Equal(10, options.Select(option => option.Screenshot).Distinct().Count());
         var vote = new ChallengeVoteRequest { VotesFor = [options[0].UserId], VotesAgainst = [options[1].UserId] };
         await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
-        Assert.Equal(19, await player.Count(Goods.Tickets));
+        Assert.Equal(18, await player.Count(Goods.Tickets));
 
         // Be rated and claim.
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
@@ -42,12 +44,12 @@ public sealed class ScriptedPlayerTests
         var claimed = await player.Inbox.MarkAsClaimed(rated.UpdatedInboxMessage!.MessageId!);
         Assert.InRange(rated.Submission!.FinalRating, 100, 500);
         Assert.Equal(InboxMessageState.Claimed, claimed.UpdatedInboxMessage!.State);
-        Assert.Equal(1350, await player.Count(Goods.Coins));
+        Assert.Equal(1330, await player.Count(Goods.Coins));
 
         // Buy. A very good rating has brought gems of its own.
         var gems = await player.Count(Goods.Gems);
         await player.Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 });
-        Assert.Equal((1362, gems - 10), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
+        Assert.Equal((1342, gems - 10), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
 
         var before = await Seen(player);
         await server.Restart();
@@ -63,7 +65,11 @@ public sealed class ScriptedPlayerTests
     internal static ResourceRef<ChallengeResource> ChallengeOf(ScheduleEventDto run) =>
         ResourceRef<ChallengeResource>.Of(((BalancingScheduleResourceDto)run.Resources!.Resources![0]).ResourceRef.Guid);
 
-    internal static bool IsWithoutRules(ScheduleEventDto run) => run.Name.StartsWith("Daily", StringComparison.Ordinal);
+    /// <summary>The shortest track; its challenge asks for any ten structures.</summary>
+    internal static bool IsSprint(ScheduleEventDto run) => run.Name.StartsWith("Sprint", StringComparison.Ordinal);
+
+    /// <summary>Buys one pack: with a beginner's five that makes ten.</summary>
+    internal static Task BuyCottages(TestPlayer player) => player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(5), Goods.Coins.Times(-20)));
 
     /// <summary>Everything that the player would notice missing.</summary>
     private static async Task<string> Seen(TestPlayer player)
