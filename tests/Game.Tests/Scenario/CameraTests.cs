@@ -4,6 +4,7 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Engine.Splines;
 using Korvex.Engine.Terrain;
+using Korvex.Landscape;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
