@@ -184,7 +184,7 @@ void main()
     else if (kind == ASPHALT)
     {
         m.albedo *= 0.95 + 0.09 * noise(w * 5.0) + 0.05 * (noise(w * 0.5) - 0.5);
-        m.albedo = mix(m.albedo * 0.90, m.albedo, smoothstep(0.0, 0.5, 3.5 - details.y));
+        m.albedo = mix(m.albedo * 0.90, m.albedo, smoothstep(0.0, 0.5, 3.15 - details.y));
     }
     else if (kind == PAVING)
     {

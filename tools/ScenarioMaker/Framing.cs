@@ -9,7 +9,7 @@ namespace Korvex.ScenarioMaker;
 internal static class Framing
 {
     public const float Yaw = -24;
-    public const float DioramaPitch = 35;
+    public const float DioramaPitch = 32;
 
     private const float DioramaFieldOfView = 26;
     private const float HalfHeight = 540;
@@ -18,7 +18,11 @@ internal static class Framing
     private static readonly Rect _frame = Rect.FromMinMax(new(-830, -512), new(830, 500));
 
     // The title and the button for building, with some air.
-    private static readonly Rect[] _buttons = [Rect.FromMinMax(new(-215, 396), new(215, 540)), Rect.FromMinMax(new(-170, -540), new(170, -384))];
+    private static readonly Rect[] _buttons = [Rect.FromMinMax(new(-280, 392), new(280, 540)), Rect.FromMinMax(new(-170, -540), new(170, -384))];
+
+    // Metres by which the view may be off centre, the smallest first.
+    private static readonly Vector3[] _shifts =
+        [.. (from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select new Vector3(x, y, 0)).OrderBy(shift => shift.Length())];
 
     public static Mesh MeshOf(LandModel land) => land.GetComponent<MeshRenderer>()!.Mesh!;
 
@@ -31,10 +35,10 @@ internal static class Framing
         for (var distance = 200f; distance < 1000; distance += 2)
         {
             var eye = Centred(points, distance);
-            for (var lift = 0f; lift < 12; lift++)
+            foreach (var shift in _shifts)
             {
-                var lowered = eye - Vector3.UnitY * lift;
-                if (Array.TrueForAll(points, point => IsFree(Project(point - lowered)))) return Vector3.Transform(lowered, rotation);
+                var shifted = eye + shift;
+                if (Array.TrueForAll(points, point => IsFree(Project(point - shifted)))) return Vector3.Transform(shifted, rotation);
             }
         }
 

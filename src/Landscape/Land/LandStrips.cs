@@ -10,7 +10,7 @@ namespace Korvex.Landscape;
 internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGrid decks, MeshBuffer target)
 {
     private const float Step = 0.7f;
-    private const float PaintLift = 0.09f;
+    private const float PaintLift = 0.12f;
     private const float DashLength = 2.6f;
     private const float DashGap = 2.6f;
 

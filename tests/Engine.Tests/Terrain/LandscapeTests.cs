@@ -40,7 +40,7 @@ public sealed class LandscapeTests : IDisposable
             Assert.True(MathF.Abs(place.Z) > 4.7f);
         }
 
-        Assert.Equal(80f * 7f, AreaOf(mesh, Asphalt), 1f);
+        Assert.Equal(80f * 6.3f, AreaOf(mesh, Asphalt), 1f);
         Assert.Equal(80f * (60f - 2f * 4.8f), AreaOf(mesh, Grass), 1f);
     }
 
@@ -74,9 +74,9 @@ public sealed class LandscapeTests : IDisposable
         });
 
         var asphalt = mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Asphalt).ToArray();
-        Assert.Equal(3.5f, asphalt.Max(place => place.Z), 0.05f);
-        Assert.Contains(asphalt, place => place.X > 4.5f && place.Z < -4.5f);
-        Assert.DoesNotContain(asphalt, place => MathF.Abs(place.X) > 3.6f && place.Z < -15f);
+        Assert.Equal(3.15f, asphalt.Max(place => place.Z), 0.05f);
+        Assert.Contains(asphalt, place => place.X > 4.1f && place.Z < -4.1f);
+        Assert.DoesNotContain(asphalt, place => MathF.Abs(place.X) > 3.25f && place.Z < -15f);
     }
 
     [Fact]

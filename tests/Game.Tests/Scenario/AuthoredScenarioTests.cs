@@ -131,7 +131,7 @@ public sealed class AuthoredScenarioTests
         {
             test.Host.Services.Device.ScreenSize = window;
             var screen = new Rect(0, 0, window.X, window.Y);
-            var (build, title) = (new Rect(window.X / 2 - 150, 48, 300, 92), new Rect(window.X / 2 - 200, 950, 400, 94));
+            var (build, title) = (new Rect(window.X / 2 - 150, 48, 300, 92), new Rect(window.X / 2 - 256, 950, 512, 94));
             for (var i = 0; i < corners.Length; i += 7)
             {
                 var seen = camera.WorldToScreen(corners[i]);
