@@ -5,7 +5,11 @@ using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.BuildTools.Services;
 using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Core.PlacementFeedback.Services;
+using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -22,10 +26,16 @@ public sealed class Scenario_TopPanel : UiElement, IController
     [Authored] private Label _challengeName = null!;
 
     private ICameraService? _cameraService;
+    private IRoadService _roadService = null!;
+    private IBuildToolsService _buildToolsService = null!;
+    private IPlacementService _placementService = null!;
 
     public void InitializeController(ServiceLocator services)
     {
-        _cameraService = services.Get<ICameraService>();
+        _roadService = services.Require<IRoadService>();
+        _buildToolsService = services.Require<IBuildToolsService>();
+        _placementService = services.Require<IPlacementService>();
+        _cameraService = services.Require<ICameraService>();
         if (CurrentChallenge.Resource is not { Name: { } name } challenge) return;
         _challengeName.Text = challenge.LocaId is { } id ? DataReaders.Cache.Require<LocaDataReader>().Tr($"{id}_Name", name) : name;
     }
@@ -42,6 +52,9 @@ public sealed class Scenario_TopPanel : UiElement, IController
     {
         if (_cameraService is not null)
         {
+            _roadService.CancelPlacement();
+            _buildToolsService.SetActiveBuildTool(BuildToolType.None);
+            _placementService.SetInputInactive();
             _cameraService.SwitchViewMode();
             return;
         }
