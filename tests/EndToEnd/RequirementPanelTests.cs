@@ -150,7 +150,7 @@ public sealed class RequirementPanelTests : IDisposable
     [Fact]
     public void Leaving_the_build_view_puts_the_tool_away()
     {
-        _game.Require<IBuildToolsService>().SetActiveBuildTool(BuildToolType.Road);
+        _game.Require<IBuildToolsService>().SetActiveBuildTool(BuildToolType.RoadNetwork);
 
         _game.Ui.Press("Content/View");
 

@@ -29,6 +29,7 @@ public sealed class ChallengeRequirementService : IChallengeRequirementService
 
     private readonly ChallengeProgressDataWriter _dataWriter;
     private readonly TagsDataReader _tagsDataReader = DataReaders.Cache.Require<TagsDataReader>();
+    private readonly IStructuresDataReader _structuresDataReader = DataReaders.Cache.Require<IStructuresDataReader>();
     private readonly Action _challengeRequirementsUpdated;
     private Action? _unregisterNotification;
 
@@ -63,7 +64,7 @@ public sealed class ChallengeRequirementService : IChallengeRequirementService
 
     public void ImportStructures()
     {
-        foreach (var structure in DataReaders.Cache.Require<IStructuresDataReader>().GetAllStructuresData())
+        foreach (var structure in _structuresDataReader.GetAllStructuresData())
         {
             if (Counts(structure)) IncrementRequirements(structure.ResourceRef);
         }
@@ -96,7 +97,7 @@ public sealed class ChallengeRequirementService : IChallengeRequirementService
     private void OnStructurePlaced(StructurePlacedNotification placed)
     {
         if (placed.WasMovingStructure) return;
-        var structure = DataReaders.Cache.Require<IStructuresDataReader>().GetStructure(placed.StructureId);
+        var structure = _structuresDataReader.GetStructure(placed.StructureId);
         if (Counts(structure)) IncrementRequirements(structure.ResourceRef);
     }
 
