@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
@@ -7,8 +8,13 @@ using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Testing.Game;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Exceptions;
@@ -24,7 +30,11 @@ public sealed class CurrencyTests : IDisposable
     private readonly PlayedGame _game = new();
     private readonly ResourceRef<StructureResource> _villa = ResourceRef<StructureResource>.Of(Goods.Villa.Guid);
 
-    public CurrencyTests() => EnterBuildView();
+    public CurrencyTests()
+    {
+        StartSettings.Challenge = "Harbour";
+        EnterBuildView();
+    }
 
     private static IUiDirector Director => QuendelContainer.Get<IUiDirector>();
 
@@ -110,6 +120,31 @@ public sealed class CurrencyTests : IDisposable
 
         _game.Ui.Press("NotEnoughSC/Card/Buy");
         _game.Host.RunUntil(() => callbacks == 1);
+    }
+
+    [Fact]
+    public void A_placed_building_is_bought_from_its_overlay_with_exchanged_gems()
+    {
+        var missing = _villa.Get().Cost!.Quantity - 40;
+        _game.Host.Await(Inventory.ChangeQuantity(40, Goods.Coins));
+        _game.Host.Await(Inventory.ChangeQuantity(missing, Goods.Gems));
+        var structures = _game.Require<IStructureService>();
+        var villa = structures.CreateStructure(_villa, Vector3.Zero, Quaternion.Identity, StructureType.NotOwnedStructure, PlacementSource.UserSpace).Id;
+        _game.Require<IChallengeSaveGameService>().PersistCurrentChallengeData();
+        _game.Restart();
+        EnterBuildView();
+        _game.Require<IStructureService>().SetCurrentHighlightedStructureId(villa);
+        _game.Host.Run(60);
+
+        _game.Ui.Press("Card/Buttons/Buy");
+        Settle();
+        Assert.Equal($"{missing}", _game.Ui.TextOf("NotEnoughSC/Card/Gems/Amount"));
+        _game.Ui.Press("NotEnoughSC/Card/Buy");
+        _game.Host.RunUntil(() =>
+            DataReaders.Cache.Require<IStructuresDataReader>().GetStructure(villa).StructureType == StructureType.PurchasedStructure);
+
+        Assert.Equal((0, 0, 4), (Owned.GetLocalItemCount(Goods.Coins), Owned.GetLocalItemCount(Goods.Gems), Owned.GetLocalItemCount(_villa)));
+        Assert.Empty(_game.Host.Log.Errors);
     }
 
     private void EnterBuildView()

@@ -71,10 +71,10 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         var bus = NotificationBuses.Core;
         bus.Subscribe<HighlightedStructureSelectedNotification>(Open, ref _unsubscribe);
         bus.Subscribe<StructureDestroyedNotification>(OnStructureDestroyed, ref _unsubscribe);
-        bus.Subscribe<StructureBecameOwnedNotification>(UpdateBuyButton, ref _unsubscribe);
-        bus.Subscribe<StructurePlacementBeganNotification>(Close, ref _unsubscribe);
+        bus.Subscribe<StructureBecameOwnedNotification>(_ => UpdateBuyButton(), ref _unsubscribe);
+        bus.Subscribe<StructurePlacementBeganNotification>(_ => Close(), ref _unsubscribe);
         bus.Subscribe<ActiveBuildToolChangedNotification>(Close, ref _unsubscribe);
-        bus.Subscribe<CameraViewModeChangedNotification>(Close, ref _unsubscribe);
+        bus.Subscribe<CameraViewModeChangedNotification>(_ => Close(), ref _unsubscribe);
     }
 
     public void BuyStructure()

@@ -34,7 +34,7 @@ public sealed class NotOwnedStructureMarkerHandler : IDisposable
         _reader = reader;
         _config = config;
         _pool = new ComponentPool<NotOwnedStructureMarker>(config.NotOwnedStructureMarkerTemplate.Owner, _root.Transform);
-        NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(ApplyViewMode, ref _unsubscribe);
+        NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(_ => ApplyViewMode(), ref _unsubscribe);
         ApplyViewMode();
     }
 
