@@ -1,0 +1,38 @@
+namespace Korvex.Benchmarks;
+
+/// <summary>
+/// The brushes in a town of 100 roads, 300 structures and 3,000 props. A tick may cost 4 ms, including the new props'
+/// entities. Each tick here also begins its stroke and removes what it painted, so the town keeps its size.
+/// </summary>
+[MemoryDiagnoser]
+public class BrushBenchmarks
+{
+    private TestBoard _board = null!;
+    private INatureBrushService _nature = null!;
+    private NatureBrushDataReader _reader = null!;
+    private int _block;
+
+    [GlobalSetup]
+    public void BuildTown()
+    {
+        _board = BenchmarkTown.Build();
+        _nature = _board.Service<INatureBrushService>();
+        _reader = TestBoard.Reader<NatureBrushDataReader>();
+        _board.SelectNatureBrush("Flowers");
+    }
+
+    [GlobalCleanup]
+    public void End() => _board.Dispose();
+
+    [Benchmark]
+    public int NatureBrushTick()
+    {
+        var position = (BenchmarkTown.RoadCentre(_block++) + new Vector2(0, -10)).ToHorizontalVec3();
+        _nature.BeginPaint(position);
+        _nature.Paint(position);
+        _nature.EndPaint();
+        var painted = _reader.GetNewNaturePropsToPlace();
+        for (var i = 0; i < painted.Count; i++) _nature.DestroyNatureProp(painted[i].Id);
+        return painted.Count;
+    }
+}
