@@ -1,3 +1,10 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
+using Korvex.Vantor.Utilities;
+
 namespace Korvex.Benchmarks;
 
 /// <summary>

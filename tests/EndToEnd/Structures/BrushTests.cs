@@ -242,6 +242,22 @@ public sealed class BrushTests : IDisposable
     }
 
     [Fact]
+    public void A_fence_drawn_beside_a_road_follows_it_without_gaps()
+    {
+        _board.BuildRoad(new(-40, -30), new(40, 30));
+        _board.SelectStructureBrush("Fence");
+
+        _board.Press(new Vector2(-27.6f, -13.2f));
+        _board.MoveAlong(TestBoard.Trace(0.5f, new(-27.6f, -13.2f), new(20.4f, 22.8f)));
+        _board.Release();
+
+        var pieces = Structures.GetAllStructuresData();
+        Assert.InRange(pieces.Count, 14, 16);
+        Assert.All(pieces, static piece => Assert.Equal(5.5f, Vector3.Dot(piece.Position, new Vector3(-0.6f, 0, 0.8f)), 0.1f));
+        Assert.All(pieces.Zip(pieces.Skip(1)), static pair => Assert.Equal(4, Vector3.Distance(pair.First.Position, pair.Second.Position), 0.01f));
+    }
+
+    [Fact]
     public void A_brush_of_the_wrong_kind_paints_nothing_not_even_with_the_previous_brush()
     {
         _board.SelectStructureBrush("Fence");

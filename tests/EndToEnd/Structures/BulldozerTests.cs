@@ -26,7 +26,7 @@ public sealed class BulldozerTests : IDisposable
     {
         var errors = _board.Errors.ToArray();
         _board.Dispose();
-        Assert.Empty(errors);
+        Assert.True(errors.Length == 0, string.Join('\n', errors));
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class SnappingTests : IDisposable
     {
         var errors = _board.Errors.ToArray();
         _board.Dispose();
-        Assert.Empty(errors);
+        Assert.True(errors.Length == 0, string.Join('\n', errors));
     }
 
     [Fact]

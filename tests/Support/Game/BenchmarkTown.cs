@@ -1,3 +1,8 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
+using Korvex.Vantor.Utilities;
+
 namespace Korvex.Testing.Game;
 
 /// <summary>A town of 100 roads, 300 structures and 3,000 props on the test board, in blocks of 44 m around the origin.</summary>

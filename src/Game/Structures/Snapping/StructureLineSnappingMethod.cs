@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.Roads.Config;
@@ -25,6 +26,7 @@ public sealed class StructureLineSnappingMethod(
 {
     // Keeps the number of samples finite for a window margin of 0.
     private const float MinSampleSpacing = 0.25f;
+    private const int CapColliderCount = 6;
 
     private readonly EcsSnappingCalculator _ecsSnappingCalculator = new(snappingConfig);
     private readonly ObjectPool<SnappingLineCollection> _listObjectPool = new(static () => new SnappingLineCollection());
@@ -169,13 +171,34 @@ public sealed class StructureLineSnappingMethod(
         {
             AddSnapInWindow(left, first.BottomLeft, first.BottomRight, (first.BottomLeftNormal + first.LeftBottomNormal) / 2,
                 (first.BottomRightNormal + first.RightBottomNormal) / 2, SnappingConfig.RoadSnapSize);
+            AddDeadEndColliders(left, first.TopLeft, first.TopRight, (first.BottomLeft + first.BottomRight) / 2, first.BottomLeftNormal);
         }
 
         if (roadGraphDataReader.GetNode(end).Segments.Count == 1)
         {
             AddSnapInWindow(right, last.TopLeft, last.TopRight, (last.TopLeftNormal + last.LeftTopNormal) / 2,
                 (last.TopRightNormal + last.RightTopNormal) / 2, SnappingConfig.RoadSnapSize);
+            AddDeadEndColliders(right, last.BottomLeft, last.BottomRight, (last.TopLeft + last.TopRight) / 2, last.TopLeftNormal);
         }
+    }
+
+    /// <summary>Outlines the end piece and its round cap; without it a structure snapped to another road could stand there.</summary>
+    private void AddDeadEndColliders(SnappingLineCollection collection, Vector3 innerLeft, Vector3 innerRight, Vector3 tip, Vector3 outwards)
+    {
+        var halfWidth = Vector3.Distance(innerLeft, innerRight) / 2;
+        var radius = halfWidth - SnappingConfig.RoadColliderNegativeOffset;
+        var toLeft = Vectors.Normalize(innerLeft - innerRight);
+        var center = tip - outwards * halfWidth;
+        var previous = innerLeft - toLeft * SnappingConfig.RoadColliderNegativeOffset;
+        for (var i = 0; i <= CapColliderCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / CapColliderCount);
+            var point = center + (toLeft * cos + outwards * sin) * radius;
+            collection.AddCollider(previous, point);
+            previous = point;
+        }
+
+        collection.AddCollider(previous, innerRight + toLeft * SnappingConfig.RoadColliderNegativeOffset);
     }
 
     private void AddSnapInWindow(SnappingLineCollection collection, Vector3 from, Vector3 to, Vector3 fromNormal, Vector3 toNormal, float margin)

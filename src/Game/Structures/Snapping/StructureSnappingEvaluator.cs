@@ -37,6 +37,10 @@ public sealed class StructureSnappingEvaluator : IStructureSnappingEvaluator
         _structureTerraceSnappingMethod = new StructureTerraceSnappingMethod(structuresDataReader, _structuresGlobalConfig, snappingConfig);
     }
 
+    /// <summary>The size at which a snapped structure is validated. At full size it would collide with the neighbours it touches.</summary>
+    public static Vector3 GetValidationSize(Vector3 size, ISnappingConfig config) => new(
+        MathF.Max(1, size.X - config.ReducedValidationStructureSize), size.Y, MathF.Max(1, size.Z - config.ReducedValidationStructureSize));
+
     public StructureSnappingEvaluation? EvaluateSnapping(
         Vector3 worldPosition, Vector3 beingPlacedStructurePosition, Quaternion beingPlacedStructureRotation,
         IStructureConfig currentSelectedStructure, bool snapToBrushedStructures)
@@ -79,10 +83,7 @@ public sealed class StructureSnappingEvaluator : IStructureSnappingEvaluator
 
     private StructureSnappingEvaluation? FindFirstValid(IReadOnlyList<StructureSnappingEvaluation> candidates, IStructureConfig structure)
     {
-        // Snapped structures touch their neighbours, so at full size every candidate in a row would collide.
-        var size = structure.GetSize(_structuresGlobalConfig.TileSizeInMetres);
-        var reduction = _snappingConfig.ReducedValidationStructureSize;
-        var reducedSize = new Vector3(MathF.Max(1, size.X - reduction), size.Y, MathF.Max(1, size.Z - reduction));
+        var reducedSize = GetValidationSize(structure.GetSize(_structuresGlobalConfig.TileSizeInMetres), _snappingConfig);
         for (var i = 0; i < candidates.Count; i++)
         {
             var candidate = candidates[i];

@@ -5,6 +5,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Snapping;
+using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -27,6 +28,9 @@ public sealed class StructureBrushPropPlacer(IStructuresDataReader structuresDat
     private readonly IStructureBrushGlobalConfig _globalConfig =
         DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<StructureBrushGlobalConfig>();
 
+    private readonly ISnappingConfig _snappingConfig =
+        DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<StructureBrushSnapGlobalConfig>();
+
     private float? _lastDrawTime;
 
     public void Initialize(ResourceRef<BrushResource> brushResource)
@@ -43,7 +47,10 @@ public sealed class StructureBrushPropPlacer(IStructuresDataReader structuresDat
         var snap = snappingEvaluator.EvaluateSnapping(worldPosition, config, snapToBrushedStructures: true);
         var position = snap?.SnappedPosition ?? worldPosition;
         var rotation = snap?.Rotation ?? drawDirection ?? Quaternion.Identity;
-        var data = new StructurePlacementValidatorData(position, rotation, config.GetSize(_tileSize), config, snap, _collidesWithStructuresOfType);
+
+        // At full size the second piece of a fence along a road would touch the road's cells and be refused.
+        var size = snap is null ? config.GetSize(_tileSize) : StructureSnappingEvaluator.GetValidationSize(config.GetSize(_tileSize), _snappingConfig);
+        var data = new StructurePlacementValidatorData(position, rotation, size, config, snap, _collidesWithStructuresOfType);
         if (structuresDataReader.IsValidatePlacement(data) != ValidationResult.Success) return null;
         _lastDrawTime = now;
         return new StructurePropPlacement(position, rotation, config);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Korvex.Engine;
 using Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs.Data;
 using Korvex.Vantor.Utilities.DataStructures;
 
@@ -71,7 +72,9 @@ public sealed class EcsSnappingParallelJob
     private PotentialSnapPosition CalculateSnappingPosition(in Line line, float percentage)
     {
         var point = line.From + (line.To - line.From) * percentage;
-        var normal = line.FromNormal + (line.ToNormal - line.FromNormal) * percentage;
+
+        // At a road's end cap the interpolated normal is as short as 0.5, which would push the structure into the road.
+        var normal = Vectors.Normalize(line.FromNormal + (line.ToNormal - line.FromNormal) * percentage);
         return new PotentialSnapPosition(point + normal * StructureSize.Z, line.Id, line.CollectionId, normal, point, percentage);
     }
 
