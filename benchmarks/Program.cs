@@ -16,6 +16,12 @@ if (args is ["window", .. var rest])
     return;
 }
 
+if (args is ["build-menu"])
+{
+    BuildMenuBenchmarks.Run();
+    return;
+}
+
 // In the own process: the tool would otherwise write and build a project for each benchmark.
 var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance));
 BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);

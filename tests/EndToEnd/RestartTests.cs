@@ -24,7 +24,7 @@ public sealed class RestartTests
         Assert.Single(Find.All<VantorBootstrapRunner>(includePersistent: true));
         Assert.Single(Find.All<ContextDependencies>(includePersistent: true), static found => found is ApplicationObjectDependencies);
         game.Ui.Press("Content/Build");
-        game.Host.RunUntil(() => game.Ui.IsVisible("Shelf"));
+        game.Host.RunUntil(() => game.Ui.IsVisible("Tools"));
         Assert.Empty(game.Host.Log.Errors);
         Assert.DoesNotContain(game.Host.Log.Lines, static line => line.Kind == LogKind.Warning && line.Text.Contains("already"));
     }

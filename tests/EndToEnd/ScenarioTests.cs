@@ -32,7 +32,7 @@ public sealed class ScenarioTests : IDisposable
         Settle();
         var camera = Camera.Main!;
         Assert.Equal("BuildCamera", camera.Name);
-        Assert.True(_game.Ui.IsVisible("Shelf"));
+        Assert.True(_game.Ui.IsVisible("Tools"));
 
         var before = camera.Transform.Position;
         Drag(MouseButton.Left, new Vector2(-300, 0));
@@ -76,10 +76,11 @@ public sealed class ScenarioTests : IDisposable
 
         var root = Find.Named("Shelf")!;
         while (root.Parent is { } parent) root = parent;
-        var buttons = root.GetComponentsInChildren<AnimatedButton>().Where(static b => b.Interactable).Select(static b => (b.Owner, b.OnClick));
-        var toggles = root.GetComponentsInChildren<AnimatedToggle>().Where(static t => t.Interactable).Select(static t => (t.Owner, t.OnClick));
+        var buttons = root.GetComponentsInChildren<AnimatedButton>().Where(static b => b.Interactable);
+        var toggles = root.GetComponentsInChildren<AnimatedToggle>().Where(static t => t.Interactable);
         Assert.Contains(toggles, static toggle => toggle.Owner.Name == "View");
-        Assert.All(buttons.Concat(toggles), static control => Assert.NotEmpty(control.OnClick.Calls));
+        Assert.All(buttons, static button => Assert.NotEmpty(button.OnClick.Calls));
+        Assert.All(toggles, static toggle => Assert.NotEmpty(toggle.OnClick.Calls.Concat(toggle.OnValueChanged.Calls)));
     }
 
     [Fact]

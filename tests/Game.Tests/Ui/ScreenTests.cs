@@ -32,16 +32,16 @@ public sealed class ScreenTests : IDisposable
     public void The_player_changes_between_building_and_looking()
     {
         Assert.Equal(["UiDirector.AddState(Korvex.Quendel.UI.UiSystem.UiStatesGenerated.ScenarioState):0"], _firstReasons);
-        Assert.Equal((true, false), (_test.Ui.IsVisible("Shelf"), _test.Ui.IsVisible("Content/Build")));
+        Assert.Equal((true, false), (_test.Ui.IsVisible("Tools"), _test.Ui.IsVisible("Content/Build")));
         _test.Ui.Press("Content/View");
         Settle();
-        Assert.Equal((false, true, false), (_test.Ui.IsVisible("Shelf"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
+        Assert.Equal((false, true, false), (_test.Ui.IsVisible("Tools"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
         _test.Ui.Press("Content/Build");
         Settle();
-        Assert.Equal((true, false, true), (_test.Ui.IsVisible("Shelf"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
+        Assert.Equal((true, false, true), (_test.Ui.IsVisible("Tools"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
         _test.Ui.Press("Content/View");
         Settle();
-        Assert.False(_test.Ui.IsVisible("Shelf"));
+        Assert.False(_test.Ui.IsVisible("Tools"));
         Assert.DoesNotContain(_test.Log.Lines, static l => l.Kind is LogKind.Error or LogKind.Exception);
     }
 

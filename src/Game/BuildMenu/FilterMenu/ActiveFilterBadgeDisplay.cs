@@ -22,10 +22,10 @@ public sealed class ActiveFilterBadgeDisplay : Component, IInitializable
         Unsubscribe();
         _filteringDataReader = DataReaders.Cache.Require<FilteringDataReader>();
         var bus = NotificationBuses.Application;
-        bus.Subscribe<TagAddedToFilterNotification>(UpdateCounter, ref _unsubscribeAction);
-        bus.Subscribe<TagRemovedFromFilterNotification>(UpdateCounter, ref _unsubscribeAction);
+        bus.Subscribe<TagAddedToFilterNotification>(_ => UpdateCounter(), ref _unsubscribeAction);
+        bus.Subscribe<TagRemovedFromFilterNotification>(_ => UpdateCounter(), ref _unsubscribeAction);
         bus.Subscribe<ActiveFiltersResetNotification>(UpdateCounter, ref _unsubscribeAction);
-        bus.Subscribe<CustomFilterStatusChangedNotification>(UpdateCounter, ref _unsubscribeAction);
+        bus.Subscribe<CustomFilterStatusChangedNotification>(_ => UpdateCounter(), ref _unsubscribeAction);
         UpdateCounter();
     }
 

@@ -10,6 +10,7 @@ using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 

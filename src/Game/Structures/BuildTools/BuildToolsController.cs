@@ -32,7 +32,7 @@ public sealed class BuildToolsController : ControllerComponent, IController
         _buildToolsService = services.Require<IBuildToolsService>();
         _tutorialService = services.Require<ITutorialService>();
         _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
-        NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(OnCameraViewModeChanged, ref _unsubscribe);
+        NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(_ => OnCameraViewModeChanged(), ref _unsubscribe);
     }
 
     public void ToggleRoadNetworkTool() => ToggleActiveBuildTool(BuildToolType.RoadNetwork);

@@ -1,7 +1,6 @@
 using Korvex.Engine.Animation;
-using Korvex.Vantor.Utilities;
 
-namespace Korvex.Vantor.Core.FilterMenu;
+namespace Korvex.Vantor.Utilities;
 
 /// <summary>Drives animators that appear on the trigger "Show" and disappear on "Hide".</summary>
 internal static class ShowHideTriggers

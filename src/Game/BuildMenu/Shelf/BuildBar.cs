@@ -1,0 +1,160 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.UI.TextTools;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.BuildTools.Notifications;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Global.Filtering.Data;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Core.BuildInventory.Controllers;
+
+/// <summary>
+/// The frame around the build menu's lists. It slides in while a tool is active, shows the buttons and the hint that belong to
+/// the tool, and is only as wide as a short list needs.
+/// </summary>
+public sealed class BuildBar : Component, IController
+{
+    private static readonly int _shown = AnimatorHashUtils.StringToHash("Shown");
+    private static readonly int _structures = AnimatorHashUtils.StringToHash("Structures");
+    private static readonly int _filterOpen = AnimatorHashUtils.StringToHash("FilterOpen");
+
+    [Authored] private BuildInventoryController _controller = null!;
+    [Authored] private Animator _animator = null!;
+
+    /// <summary>The space that the bar may take.</summary>
+    [Authored] private RectTransform _track = null!;
+
+    [Authored] private RectTransform _bar = null!;
+    [Authored] private RectTransform _list = null!;
+    [Authored] private float _listMargin = 16;
+
+    /// <summary>Where the list starts when there are buttons beside it.</summary>
+    [Authored] private float _listStartAfterButtons = 150;
+
+    [Authored] private AnimatedToggle _filterToggle = null!;
+    [Authored] private AnimatedToggle _resetToggle = null!;
+    [Authored] private SceneObject _expandToggle = null!;
+    [Authored] private List<SceneObject> _noMatchNotices = [];
+    [Authored] private SceneObject _gridHint = null!;
+    [Authored] private Animator _hintAnimator = null!;
+    [Authored] private LocaHandler _hintText = null!;
+    [Authored] private Dictionary<BuildToolType, string> _hints = [];
+
+    /// <summary>Raised when the bar starts to show a tool.</summary>
+    [Authored] private AuthoredEvent _onShown = new();
+
+    private BuildToolsDataReader? _buildToolsDataReader;
+    private FilteringDataReader _filteringDataReader = null!;
+    private Action? _unsubscribe;
+
+    /// <summary>Stays set while the bar slides out.</summary>
+    private BuildToolType _shownTool;
+
+    private float _arrangedWidth;
+
+    private bool IsFiltered => _shownTool == BuildToolType.Structures && _filteringDataReader.GetCurrentFilterCount() > 0;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        // Development scenes show the build screen without the build services.
+        if (DataReaders.Cache.Find<BuildToolsDataReader>() is not { } reader) return;
+        _buildToolsDataReader = reader;
+        _filteringDataReader = DataReaders.Cache.Require<FilteringDataReader>();
+        _controller.Populated += OnPopulated;
+        _unsubscribe += () => _controller.Populated -= OnPopulated;
+
+        var bus = NotificationBuses.Core;
+        bus.Subscribe<ActiveBuildToolChangedNotification>(OnToolChanged, ref _unsubscribe);
+        bus.Subscribe<PotentialStructurePlacementMessage>(ShowHint, ref _unsubscribe);
+        bus.Subscribe<StructurePlacementBeganNotification>(_ => OnPlacementBegan(), ref _unsubscribe);
+    }
+
+    /// <summary>Bound to the filter toggle.</summary>
+    public void OnFilterMenuToggled(bool isOpen)
+    {
+        _animator.SetBool(_filterOpen, isOpen);
+        _hintAnimator.TriggerShown(false);
+    }
+
+    /// <summary>Bound to both answers to the question whether to clear everything.</summary>
+    public void CloseResetQuestion() => _resetToggle.IsOn = false;
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+        _buildToolsDataReader = null;
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    protected override void OnUpdate()
+    {
+        if (_arrangedWidth != _track.Size.X) Arrange();
+    }
+
+    private void OnToolChanged()
+    {
+        if (_buildToolsDataReader is not { ActiveTool: var tool }) return;
+        _filterToggle.IsOn = false;
+        _resetToggle.IsOn = false;
+        _controller.OnToggleInventoryExtension(false);
+        _animator.SetBool(_shown, tool != BuildToolType.None);
+        if (tool == BuildToolType.None) return;
+
+        _shownTool = tool;
+        _animator.SetBool(_structures, tool == BuildToolType.Structures);
+        _filterToggle.Owner.SetActive(tool == BuildToolType.Structures);
+        _resetToggle.Owner.SetActive(tool == BuildToolType.Bulldozing);
+        _onShown.Invoke();
+        ShowHint();
+    }
+
+    private void OnPopulated()
+    {
+        foreach (var notice in _noMatchNotices) notice.SetActive(IsFiltered && _controller.CurrentListDisplay.RawData.Count == 0);
+        _gridHint.SetActive(_shownTool == BuildToolType.Structures && !IsFiltered);
+        _hintAnimator.TriggerShown(false);
+        Arrange();
+    }
+
+    /// <summary>Nothing of the menu may cover the land while a structure is being placed.</summary>
+    private void OnPlacementBegan()
+    {
+        _filterToggle.IsOn = false;
+        _hintAnimator.TriggerShown(false);
+    }
+
+    /// <summary>The hint shares its place with the badges of the active filters.</summary>
+    private void ShowHint()
+    {
+        if (IsFiltered || !_hints.TryGetValue(_shownTool, out var locaId)) return;
+        _hintText.LocaIdent = locaId;
+        _hintText.ReloadLoca();
+        _hintAnimator.TriggerShown(true);
+    }
+
+    private void Arrange()
+    {
+        _arrangedWidth = _track.Size.X;
+        var tileWidth = ((RectTransform)_controller.RoadInventoryListItemTemplate.Transform).SizeDelta.X;
+        var tilesWidth = _controller.CurrentListDisplay.RawData.Count * tileWidth;
+        var start = _resetToggle.Owner.IsActive ? _listStartAfterButtons : _listMargin;
+
+        // The structure list keeps the full width, so that the bar does not jump with every filter.
+        var isFullWidth = _shownTool == BuildToolType.Structures || _controller.IsInventoryExpanded ||
+            start + tilesWidth + _listMargin > _arrangedWidth;
+        if (isFullWidth) start = _listStartAfterButtons;
+        _expandToggle.SetActive(isFullWidth);
+        _bar.SetWidth(isFullWidth ? _arrangedWidth : start + tilesWidth + _listMargin);
+        _list.AnchoredPosition = _list.AnchoredPosition with { X = start };
+        _list.SizeDelta = _list.SizeDelta with { X = -start - _listMargin };
+    }
+}

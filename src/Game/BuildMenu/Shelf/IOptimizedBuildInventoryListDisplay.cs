@@ -1,0 +1,26 @@
+using Korvex.Engine.Ui;
+using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
+
+namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
+
+/// <summary>What list managers fill: the collapsed one-row list or the expanded grid.</summary>
+public interface IOptimizedBuildInventoryListDisplay
+{
+    RectTransform ContentParent { get; }
+
+    /// <summary>The entries shown, as a flat list.</summary>
+    List<BuildEntryConfig> RawData { get; }
+
+    /// <summary>The index is that of an entry in the list, and of a row in the grid.</summary>
+    void ScrollTo(int itemIndex, float normalizedOffsetFromViewportStart, float normalizedPositionOfItemPivotToUse);
+
+    void Populate<TConfig>(IReadOnlyList<TConfig> resources)
+        where TConfig : BuildEntryConfig;
+
+    void TransferItemsFrom(IOptimizedBuildInventoryListDisplay fromList);
+
+    /// <summary>Holds the scroll position until the condition is false.</summary>
+    void StopScrollingMovement(Func<bool> whileCondition);
+
+    void ClearList();
+}

@@ -1,0 +1,36 @@
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.Brushing.Shared.Config;
+using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
+using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
+using Korvex.Vantor.System.Logging;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Brush;
+
+namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
+
+/// <summary>The tile of a nature brush or a structure brush.</summary>
+public sealed class OptimizedBrushInventoryListItem : OptimizedToggleableInventoryListItem<BrushResourceBuildEntryConfig, ResourceRef<BrushResource>>
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<OptimizedBrushInventoryListItem>();
+
+    protected override void Initialize(BrushResourceBuildEntryConfig entryConfig)
+    {
+        try
+        {
+            SetIcon(null);
+            var brush = Resource.Get();
+            SetLabel(brush.LocaId);
+            var assetId = brush.ConfigFile?.AssetId ?? "";
+            LoadForResource<BrushConfigBase>(assetId, config =>
+            {
+                if (config is null) _logger.Error("There was no nature brush config file for the AssetId: {0}", assetId);
+                else SetIcon(config.Icon);
+            });
+        }
+        catch (Exception exception)
+        {
+            _logger.Error(exception, "Failed to initialize brush inventory list item");
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using Korvex.Engine.Graphics;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
+using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
+using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.System.Logging;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Road;
+
+namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
+
+/// <summary>The tile of a road type.</summary>
+public sealed class OptimizedRoadInventoryListItem : OptimizedToggleableInventoryListItem<RoadResourceBuildEntryConfig, ResourceRef<RoadResource>>
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<OptimizedRoadInventoryListItem>();
+
+    protected override void Initialize(RoadResourceBuildEntryConfig entryConfig)
+    {
+        try
+        {
+            SetIcon(null);
+            var road = Resource.Get();
+            SetLabel(road.LocaId);
+            var assetId = road.ConfigFile?.AssetId ?? "";
+            LoadForResource<RoadConfig>(assetId, config =>
+            {
+                if (config is null) _logger.Error("There was no road config for the asset id: {0}", assetId);
+                else LoadForResource<Sprite>(config.RoadIcon.RuntimeKey, SetIcon);
+            });
+        }
+        catch (Exception exception)
+        {
+            _logger.Error(exception, "Failed to initialize road inventory list item");
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using Korvex.Vantor.Core.Bulldozing.Config;
+using Korvex.Vantor.Core.ConfigRefs;
+using Korvex.Vantor.Core.Shared.ReferenceGetters;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Core.BuildInventory.ReferenceGetters;
+
+/// <summary>The configured bulldozers, in their order.</summary>
+public sealed class BulldozingReferenceGetter : IReferenceGetter<ConfigRef>
+{
+    public IReadOnlyList<ConfigRef> GetAllRefs()
+    {
+        var config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<BulldozingGlobalConfig>();
+        return [.. config.Bulldozers.Select(static bulldozer => new ConfigRef(bulldozer.AssetGuid))];
+    }
+}

@@ -1,0 +1,255 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+using Korvex.Vantor.Core.BuildInventory.DisplayElements;
+using Korvex.Vantor.Core.Bulldozing.Data;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Filtering.Services;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.EndToEnd;
+
+/// <summary>Choosing from the shelf and the grid.</summary>
+public sealed class ShelfTests : IDisposable
+{
+    private readonly MenuPlayer _player = new();
+
+    private static IStructuresDataReader Structures => DataReaders.Cache.Require<IStructuresDataReader>();
+
+    private static List<OptimizedStructureInventoryListItem> Tiles => MenuPlayer.Tiles;
+
+    public void Dispose()
+    {
+        var errors = _player.Host.Log.Errors.ToList();
+        _player.Dispose();
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void The_shelf_comes_with_a_tool_and_lists_owned_structures_first_each_group_by_name()
+    {
+        Assert.False(_player.Game.Ui.IsVisible("Track/Bar"));
+
+        _player.Press("Tools/Buildings");
+
+        var inventory = DataReaders.Cache.Require<IInventoryDataReader>();
+        var expected = Balancing.GetAllRefs<StructureResource>().Where(static s => s.Get().Cost is not null)
+            .OrderBy(s => inventory.GetLocalItemCount(s) == 0).ThenBy(static s => s.Get().Name, StringComparer.Ordinal);
+        Assert.Equal(expected, MenuPlayer.Entries);
+        Assert.Equal(5, Tiles[0].ItemCount);
+        Assert.InRange(Tiles.Count, 8, 11);
+        Assert.All(Tiles, static tile => Assert.NotNull(tile.Owner.FindChild("Picture")!.GetComponent<Image>()!.Sprite));
+
+        _player.Press("Tools/Buildings");
+        Assert.False(_player.Game.Ui.IsVisible("Track/Bar"));
+    }
+
+    [Fact]
+    public void Dragging_a_tile_up_picks_its_structure_while_the_list_stands_still()
+    {
+        _player.Press("Tools/Buildings");
+        var tile = Tiles[4];
+        var place = MenuPlayer.CentreOf(tile.Owner);
+
+        _player.PointerDown(tile.Owner);
+        _player.MovePointer(new Vector2(-12, 20), 16);
+
+        Assert.True(Structures.BeingPlacedStructureSelected);
+        Assert.Equal(tile.Resource, Structures.SelectedStructureResourceRef);
+        Assert.Equal(place, MenuPlayer.CentreOf(tile.Owner));
+        Assert.True(tile.GetComponent<Animator>()!.GetBool("Picked"));
+
+        _player.MovePointer(new Vector2(0, -20), 16);
+        _player.PointerUp();
+        Assert.False(Structures.BeingPlacedStructureSelected);
+        Assert.False(tile.GetComponent<Animator>()!.GetBool("Picked"));
+    }
+
+    [Fact]
+    public void A_sideways_drag_and_the_wheel_scroll_the_list_also_after_a_shaky_click()
+    {
+        _player.Press("Tools/Buildings");
+        _player.PointerDown(Tiles[6].Owner);
+        _player.MovePointer(new Vector2(-25, 0), 30);
+        _player.MovePointer(Vector2.Zero, 20);
+        _player.PointerUp();
+        var first = Tiles[0].Index;
+        Assert.InRange(first, 2, 4);
+        Assert.False(Structures.BeingPlacedStructureSelected);
+
+        _player.PointerDown(Tiles[2].Owner);
+        _player.MovePointer(new Vector2(2, 2), 3);
+        _player.PointerUp();
+        _player.Host.Input.Roll(-6);
+        _player.Host.Run(40);
+        Assert.True(Tiles[0].Index > first + 1);
+    }
+
+    [Fact]
+    public void A_list_that_is_pulled_past_its_end_comes_back()
+    {
+        _player.Press("Tools/Buildings");
+        var list = Find.First<OptimizedBuildInventoryListDisplay>()!;
+
+        list.NormalizedPosition = 1.2;
+        _player.Host.Run(75);
+
+        Assert.Equal(1, list.NormalizedPosition, 6);
+    }
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1920, 1080)]
+    public void List_and_grid_keep_the_row_and_the_grid_fills_its_width(int width, int height)
+    {
+        _player.Press("Tools/Buildings");
+        _player.Press("Buttons/More");
+        _player.Host.Host.Services.Device.ScreenSize = new Vector2(width, height);
+        _player.Settle();
+        var top = MenuPlayer.CentreOf(Tiles[0].Owner).Y;
+        var firstRow = Tiles.Where(tile => MenuPlayer.CentreOf(tile.Owner).Y == top).ToList();
+        Assert.Equal(MenuPlayer.Controller.CurrentListDisplay.ContentParent.Size.X, firstRow.Sum(static tile => ((RectTransform)tile.Transform).Size.X), 0.1f);
+        _player.Press("Buttons/More");
+
+        MenuPlayer.Controller.CurrentListDisplay.ScrollTo(firstRow.Count + 2, 0, 0);
+        _player.Host.Run();
+        _player.Press("Buttons/More");
+        Assert.Equal(firstRow.Count, Tiles[0].Index);
+
+        _player.Press("Buttons/More");
+        Assert.Equal(firstRow.Count, Tiles[0].Index);
+    }
+
+    [Theory]
+    [InlineData(19, 0, false)]
+    [InlineData(21, 0, true)]
+    [InlineData(21, 3, true)]
+    [InlineData(21, 11, false)]
+    public void Holding_a_tile_of_the_grid_picks_its_structure_unless_it_is_released_or_flung(int hundredths, int pixelsPerFrame, bool picks)
+    {
+        _player.Press("Tools/Buildings");
+        _player.Press("Buttons/More");
+        var rowSize = Tiles.Count(tile => MenuPlayer.CentreOf(tile.Owner).Y == MenuPlayer.CentreOf(Tiles[0].Owner).Y);
+        var structure = Tiles[2 * rowSize + 2].Resource;
+
+        _player.PointerDown(Tiles[2 * rowSize + 2].Owner);
+        for (var i = 0; i < hundredths; i++)
+        {
+            _player.Host.Input.Pointer += new Vector2(pixelsPerFrame, 0);
+            _player.Host.Run(1, 0.01f);
+        }
+
+        if (!picks) _player.PointerUp();
+        _player.MovePointer(Vector2.UnitY * 4, 10);
+
+        Assert.Equal((picks, picks), (!MenuPlayer.Controller.IsInventoryExpanded, Structures.BeingPlacedStructureSelected));
+        if (picks) Assert.Equal((structure, 2 * rowSize), (Structures.SelectedStructureResourceRef, Tiles[0].Index));
+    }
+
+    [Fact]
+    public void One_road_is_on_at_a_time_and_a_filter_leaves_the_choice_alone()
+    {
+        _player.Press("Tools/Roads");
+        var roads = DataReaders.Cache.Require<RoadGraphDataReader>();
+        var tiles = MenuPlayer.Views<OptimizedRoadInventoryListItem>();
+        Assert.False(roads.IsActiveRoadSelected);
+        Assert.All(tiles, static tile => Assert.DoesNotContain('_', tile.GetComponentInChildren<Label>()!.Text));
+
+        _player.Click(tiles[0].Owner);
+        _player.Click(tiles[1].Owner);
+        _player.Game.Require<IFilteringService>().UpdateFilteredStructures();
+        _player.Host.Run(2);
+        Assert.Equal(tiles[1].Resource, roads.GetActiveRoadResource());
+        Assert.Equal([tiles[1]], tiles.Where(static tile => tile.GetComponent<Toggle>()!.IsOn));
+
+        _player.Click(tiles[1].Owner);
+        Assert.False(roads.IsActiveRoadSelected);
+    }
+
+    [Fact]
+    public void A_road_chosen_in_the_grid_closes_it_and_stays_on()
+    {
+        _player.Press("Tools/Roads");
+        MenuPlayer.Controller.OnToggleInventoryExtension(true);
+        _player.Settle();
+        var chosen = MenuPlayer.Views<OptimizedRoadInventoryListItem>()[1];
+
+        _player.Click(chosen.Owner);
+        _player.Settle();
+
+        Assert.False(MenuPlayer.Controller.IsInventoryExpanded);
+        Assert.Equal(chosen.Resource, MenuPlayer.Views<OptimizedRoadInventoryListItem>().Single(static tile => tile.GetComponent<Toggle>()!.IsOn).Resource);
+        Assert.Equal(chosen.Resource, DataReaders.Cache.Require<RoadGraphDataReader>().GetActiveRoadResource());
+    }
+
+    [Fact]
+    public void Each_brush_goes_to_its_own_service_and_a_withdrawn_choice_is_ignored()
+    {
+        _player.Press("Tools/Nature");
+        var nature = DataReaders.Cache.Require<NatureBrushDataReader>();
+        var tiles = MenuPlayer.Views<OptimizedBrushInventoryListItem>();
+        var trees = tiles.Single(static tile => tile.Resource.Get().Name == "Brush_Trees");
+        var fence = tiles.Single(static tile => tile.Resource.Get().Name == "Brush_Fence");
+
+        _player.Click(trees.Owner);
+        _player.Settle();
+        Assert.Equal((true, trees.Resource), (nature.IsNatureBrushActive(), nature.ActiveNatureBrush));
+
+        _player.Click(fence.Owner);
+        _player.Settle();
+        Assert.False(nature.IsNatureBrushActive());
+
+        trees.GetComponent<Toggle>()!.IsOn = true;
+        trees.GetComponent<Toggle>()!.IsOn = false;
+        _player.Settle();
+        Assert.False(nature.IsNatureBrushActive());
+    }
+
+    [Fact]
+    public void A_bulldozer_is_chosen_from_the_shelf_and_clearing_everything_asks_first()
+    {
+        _player.Press("Tools/Buildings");
+        _player.PointerDown(Tiles[3].Owner);
+        _player.MovePointer(new Vector2(0, 20), 18);
+        _player.PointerUp();
+        Assert.Equal((1, 4), (CountOwnStructures(), Tiles[3].ItemCount));
+
+        _player.Press("Tools/Clear");
+        var tile = MenuPlayer.Views<OptimizedBulldozingInventoryListItem>()[0];
+        _player.Click(tile.Owner);
+        Assert.Equal(tile.Resource, DataReaders.Cache.Require<BulldozingDataReader>().ActiveBulldozer);
+
+        _player.Press("Buttons/ClearAll");
+        _player.Press("ClearAllQuestion/Keep");
+        Assert.Equal(1, CountOwnStructures());
+
+        _player.Press("Buttons/ClearAll");
+        _player.Press("ClearAllQuestion/Confirm");
+        Assert.Equal(0, CountOwnStructures());
+        Assert.False(_player.Game.Ui.IsVisible("ClearAllQuestion"));
+    }
+
+    [Fact]
+    public void The_shelf_is_put_away_with_the_build_view_and_works_again_afterwards()
+    {
+        _player.Press("Tools/Buildings");
+        _player.Press("Buttons/More");
+
+        _player.Press("Content/View");
+        _player.Press("Content/Build");
+        Assert.False(_player.Game.Ui.IsVisible("Track/Bar"));
+
+        _player.Press("Tools/Buildings");
+        _player.PointerDown(Tiles[1].Owner);
+        Assert.Equal(Tiles[1].Resource, Structures.SelectedStructureResourceRef);
+    }
+
+    private static int CountOwnStructures() => Structures.GetAllStructuresData().Count(static s => s.Id.PlacementSource == PlacementSource.UserSpace);
+}
