@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Vantor.Core.PlacementSources.Data;
 
 namespace Korvex.Vantor.Core.Roads.Data;
@@ -51,10 +52,41 @@ public sealed class GraphData
         LayerNumbers.Raise(LastSourceConnectionNodeId, dataToMerge.LastSourceConnectionNodeId);
     }
 
+    /// <summary>Checks the references between the records of a graph that was read from a file.</summary>
+    /// <exception cref="InvalidDataException">Names the first record that is broken.</exception>
+    public void Validate()
+    {
+        var usedPoints = new HashSet<PointId>();
+        foreach (var (id, segment) in Segments)
+        {
+            if (segment.Id != id || segment.PointIds is not { Length: >= 2 }) throw new InvalidDataException($"{id} is incomplete.");
+            foreach (var pointId in segment.PointIds)
+            {
+                if (!Points.TryGetValue(pointId, out var point) || point.Id != pointId || !IsFinite(point.Position))
+                    throw new InvalidDataException($"{pointId} of {id} is missing or broken.");
+                if (!usedPoints.Add(pointId)) throw new InvalidDataException($"{pointId} is used twice.");
+            }
+        }
+
+        foreach (var (id, node) in Nodes)
+        {
+            if (node.Id != id || node.Segments is null || !IsFinite(node.WorldPosition)) throw new InvalidDataException($"Node {id} is incomplete.");
+            foreach (var entry in node.Segments)
+            {
+                // A node at the rim of a challenge also names the map's road, which is not part of a design.
+                var isKnown = Segments.ContainsKey(entry.SegmentId) || entry.SegmentId.PlacementSource == PlacementSource.MapSpace;
+                if (!isKnown || entry.SegmentPercentage < 0f || !float.IsFinite(entry.AnchorPercentage))
+                    throw new InvalidDataException($"Node {id} has a broken entry for {entry.SegmentId}.");
+            }
+        }
+    }
+
     public bool ValueEquals(GraphData otherGraphData) =>
         SameRecords(Points, otherGraphData.Points, static (a, b) => a.ValueEquals(b)) &&
         SameRecords(Segments, otherGraphData.Segments, static (a, b) => a.ValueEquals(b)) &&
         SameRecords(Nodes, otherGraphData.Nodes, static (a, b) => a.ValueEquals(b));
+
+    private static bool IsFinite(Vector3 position) => float.IsFinite(position.LengthSquared());
 
     private static bool SameRecords<TId, TRecord>(
         Dictionary<TId, TRecord> left, Dictionary<TId, TRecord> right, Func<TRecord, TRecord, bool> same)

@@ -27,7 +27,12 @@ public sealed class RoadsPersistentModel : IPersistentModel
     [OnSerialized]
     public void OnSerialized(StreamingContext context) => Initialize();
 
-    public void OnDeserialized() => Initialize();
+    /// <exception cref="InvalidDataException">The stored roads are inconsistent and could not be built.</exception>
+    public void OnDeserialized()
+    {
+        Initialize();
+        Graphs[RoadGraphViewType.Default].Validate();
+    }
 
     public void Merge(RoadsPersistentModel persistentModel)
     {

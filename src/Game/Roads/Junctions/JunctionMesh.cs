@@ -116,8 +116,12 @@ public sealed class JunctionMesh(float boundsDistance, params RoadConfig[] roads
         return kerb;
     }
 
-    private Vertex Raise(Vertex vertex, float lip) =>
-        vertex with { Position = vertex.Position with { Y = Blend(vertex.Weights, static atlas => atlas.KerbHeight) + lip } };
+    // A cap keeps half of its overlay offset: enough to cover the sidewalk it lies on, and still below the kerb.
+    private Vertex Raise(Vertex vertex, float lip)
+    {
+        var height = vertex.Position.Y * 0.5f + Blend(vertex.Weights, static atlas => atlas.KerbHeight) + lip;
+        return vertex with { Position = vertex.Position with { Y = height } };
+    }
 
     private float Blend(Vector4 weights, Func<VisualRoadTexture, float> measure)
     {
