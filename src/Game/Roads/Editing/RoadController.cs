@@ -29,7 +29,6 @@ public sealed class RoadController : IController
     private const int MaximumArms = 4;
     private const int JunctionDetailCount = 4;
     private const float JunctionLift = 0.1f;
-    private const float ShortestStrip = 0.02f;
     private const float CrossingSearchMargin = 10f;
 
     private static readonly ILogger _logger = LoggerProvider.Get<RoadController>();
@@ -162,13 +161,6 @@ public sealed class RoadController : IController
         _builtGraph.ForceRefreshSpline(segment.Id);
 
         var (start, end) = _reader.GetAnchorPercentagesOfSegment(segment.Id);
-        if (end - start < ShortestStrip)
-        {
-            // The junctions of a short road overlap; without this its strip would run backwards.
-            start = Math.Clamp((start + end - ShortestStrip) / 2f, 0f, 1f - ShortestStrip);
-            end = start + ShortestStrip;
-        }
-
         var positions = _reader.CalculateContractedPositions(segment, end, start, out var startTangent, out var endTangent);
         _builtGraph.UpdateContractedPositions(positions, startTangent, endTangent, segment);
 

@@ -170,7 +170,7 @@ public sealed class JunctionMesh(float boundsDistance, params RoadConfig[] roads
     private Bounds GetBounds(Bounds reference)
     {
         var halfWidth = roads.Max(static road => road.HalfVisualWidth);
-        var reach = roads.Length == 1 ? halfWidth : LongestArm * (halfWidth + BuildNodeMesh.ExtraRadius);
+        var reach = (halfWidth + BuildNodeMesh.ExtraRadius) * (roads.Length == 1 ? 1f : LongestArm);
         return reference.Union(Bounds.Around(Vector3.Zero, new Vector3(2 * reach, 1f, 2 * reach)));
     }
 
