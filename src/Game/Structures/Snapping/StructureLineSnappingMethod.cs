@@ -146,7 +146,7 @@ public sealed class StructureLineSnappingMethod(
             AddSnapInWindow(left, area.BottomLeft, area.TopLeft, area.LeftBottomNormal, area.LeftTopNormal, margin);
             AddSnapInWindow(right, area.BottomRight, area.TopRight, area.RightBottomNormal, area.RightTopNormal, margin);
 
-            // The end pieces reach across a junction, where their colliders would block the opposite side of the street.
+            // The end pieces reach across a junction, where full-length colliders would block the opposite side of the street.
             if (i == 0 || i == areas.Count - 1) continue;
             AddRoadCollider(right, area.BottomRight, area.TopRight, area.RightBottomNormal, area.RightTopNormal);
             AddRoadCollider(left, area.BottomLeft, area.TopLeft, area.LeftBottomNormal, area.LeftTopNormal);
@@ -167,38 +167,46 @@ public sealed class StructureLineSnappingMethod(
         SegmentId segmentId, SnappingLineCollection left, SnappingLineCollection right, in Quadrilateral first, in Quadrilateral last)
     {
         if (roadGraphDataReader.GetNodesOfSegment(segmentId, out _, RoadGraphViewType.Default) is not ({ } start, { } end)) return;
-        if (roadGraphDataReader.GetNode(start).Segments.Count == 1)
+        var startsDead = roadGraphDataReader.GetNode(start).Segments.Count == 1;
+        AddEndColliders(left, first.TopLeft, first.TopRight, (first.BottomLeft + first.BottomRight) / 2, first.BottomLeftNormal, startsDead);
+        if (startsDead)
         {
             AddSnapInWindow(left, first.BottomLeft, first.BottomRight, (first.BottomLeftNormal + first.LeftBottomNormal) / 2,
                 (first.BottomRightNormal + first.RightBottomNormal) / 2, SnappingConfig.RoadSnapSize);
-            AddDeadEndColliders(left, first.TopLeft, first.TopRight, (first.BottomLeft + first.BottomRight) / 2, first.BottomLeftNormal);
         }
 
-        if (roadGraphDataReader.GetNode(end).Segments.Count == 1)
+        var endsDead = roadGraphDataReader.GetNode(end).Segments.Count == 1;
+        AddEndColliders(right, last.BottomLeft, last.BottomRight, (last.TopLeft + last.TopRight) / 2, last.TopLeftNormal, endsDead);
+        if (endsDead)
         {
             AddSnapInWindow(right, last.TopLeft, last.TopRight, (last.TopLeftNormal + last.LeftTopNormal) / 2,
                 (last.TopRightNormal + last.RightTopNormal) / 2, SnappingConfig.RoadSnapSize);
-            AddDeadEndColliders(right, last.BottomLeft, last.BottomRight, (last.TopLeft + last.TopRight) / 2, last.TopLeftNormal);
         }
     }
 
-    /// <summary>Outlines the end piece and its round cap; without it a structure snapped to another road could stand there.</summary>
-    private void AddDeadEndColliders(SnappingLineCollection collection, Vector3 innerLeft, Vector3 innerRight, Vector3 tip, Vector3 outwards)
+    /// <summary>
+    /// Outlines an end piece up to its node, and the round cap of a dead end. Without these a structure snapped to another
+    /// road could stand on it.
+    /// </summary>
+    private void AddEndColliders(
+        SnappingLineCollection collection, Vector3 innerLeft, Vector3 innerRight, Vector3 tip, Vector3 outwards, bool isDeadEnd)
     {
         var halfWidth = Vector3.Distance(innerLeft, innerRight) / 2;
-        var radius = halfWidth - SnappingConfig.RoadColliderNegativeOffset;
+        var inset = SnappingConfig.RoadColliderNegativeOffset;
+        var radius = halfWidth - inset;
         var toLeft = Vectors.Normalize(innerLeft - innerRight);
-        var center = tip - outwards * halfWidth;
-        var previous = innerLeft - toLeft * SnappingConfig.RoadColliderNegativeOffset;
-        for (var i = 0; i <= CapColliderCount; i++)
+        var node = tip - outwards * halfWidth;
+        var previous = node + toLeft * radius;
+        collection.AddCollider(innerLeft - toLeft * inset, previous);
+        collection.AddCollider(innerRight + toLeft * inset, node - toLeft * radius);
+        if (!isDeadEnd) return;
+        for (var i = 1; i <= CapColliderCount; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / CapColliderCount);
-            var point = center + (toLeft * cos + outwards * sin) * radius;
+            var point = node + (toLeft * cos + outwards * sin) * radius;
             collection.AddCollider(previous, point);
             previous = point;
         }
-
-        collection.AddCollider(previous, innerRight + toLeft * SnappingConfig.RoadColliderNegativeOffset);
     }
 
     private void AddSnapInWindow(SnappingLineCollection collection, Vector3 from, Vector3 to, Vector3 fromNormal, Vector3 toNormal, float margin)

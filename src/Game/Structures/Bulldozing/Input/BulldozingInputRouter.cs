@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
@@ -19,6 +20,7 @@ public sealed class BulldozingInputRouter(IBulldozingService service, IViewRefer
     private readonly BulldozingGlobalConfig _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<BulldozingGlobalConfig>();
     private bool _brushMode;
     private float _brushModeCount;
+    private Vector2 _lastScreenPosition;
 
     public override InputTypes ListensTo => InputTypes.World;
 
@@ -31,6 +33,7 @@ public sealed class BulldozingInputRouter(IBulldozingService service, IViewRefer
         if (!_dataReader.IsBulldozerSelected) return NotConsumed;
         _brushMode = false;
         _brushModeCount = 0;
+        _lastScreenPosition = inputEvent.ScreenPosition;
         return RouterDecision.HandledEvent(InputEventResult.Consumed);
     }
 
@@ -39,7 +42,10 @@ public sealed class BulldozingInputRouter(IBulldozingService service, IViewRefer
         if (!_dataReader.IsBulldozerSelected) return NotConsumed;
         _brushMode = _brushModeCount >= _config.BulldozingBrushWaitSeconds;
         if (_brushMode) return RouterDecision.NewRoute(InputListenerType.BulldozingBrush);
-        _brushModeCount += TimeUtils.DeltaTime;
+
+        // Move events come every frame, also from a resting finger; a slow click must stay a tap.
+        if (inputEvent.ScreenPosition != _lastScreenPosition) _brushModeCount += TimeUtils.DeltaTime;
+        _lastScreenPosition = inputEvent.ScreenPosition;
         return RouterDecision.HandledEvent(InputEventResult.Consumed);
     }
 
