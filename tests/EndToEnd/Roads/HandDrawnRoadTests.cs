@@ -33,10 +33,10 @@ public sealed class HandDrawnRoadTests() : BoardTests(new TestBoard())
     ];
 
     [Theory]
-    [InlineData("Lane", 19)]
-    [InlineData("Footpath", 19)]
-    [InlineData("Street", 16)]
-    public void Plausible_strokes_are_accepted_and_follow_the_hand(string type, int required)
+    [InlineData("Lane")]
+    [InlineData("Footpath")]
+    [InlineData("Street")]
+    public void Plausible_strokes_are_accepted_and_follow_the_hand(string type)
     {
         Board.SelectRoad("Street");
         Board.BuildRoad(new(-100, 0), new(100, 0));
@@ -58,7 +58,7 @@ public sealed class HandDrawnRoadTests() : BoardTests(new TestBoard())
         }
 
         TestContext.Current.TestOutputHelper?.WriteLine($"{type}: {good} of 20\n{string.Join('\n', report)}");
-        Assert.True(good >= required, string.Join('\n', report));
+        Assert.True(good >= 18, string.Join('\n', report));
     }
 
     private static List<Vector2> Line(params ReadOnlySpan<Vector2> corners) => TestBoard.Trace(0.2f, corners);

@@ -95,7 +95,7 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         Board.Cancel();
 
         Board.DrawRoad([.. Enumerable.Range(0, 60).Select(static i => 40 * new Vector2(MathF.Cos(i * 0.05f), MathF.Sin(i * 0.05f)))]);
-        Assert.All(PreviewPoints(), static point => Assert.InRange(point.Length(), 37.5f, 40.1f));
+        Assert.All(PreviewPoints(), static point => Assert.InRange(point.Length(), 38f, 40.1f));
     }
 
     [Fact]

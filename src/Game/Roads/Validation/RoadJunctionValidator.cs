@@ -101,6 +101,9 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
         if (builtArmCount + _strokeArms.Count > MaximumArms) return ValidationResult.RoadFailJunctionTooManyRoads;
         if (SmallestAngleToStroke() <= context.RoadsGlobalConfig.JunctionMinAngle) return ValidationResult.RoadFailJunctionMinAngle;
 
+        // A shorter stroke would end inside its own junction.
+        if (roads.GetLength(stroke, Preview) <= context.RoadsGlobalConfig.MinDistanceBetweenJunctions) return ValidationResult.RoadFailLength;
+
         var halfWidth = context.RoadTypeOf(stroke, Preview).Width / 2f;
         var hasRoom = HasRoomOnStroke(context, stroke, position, halfWidth);
         for (var i = 0; i < builtRoads.Count && !hasNode; i++) hasRoom &= HasRoomOnBuiltRoad(context, builtRoads[i].Id, position, halfWidth);
