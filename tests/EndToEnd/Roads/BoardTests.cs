@@ -22,7 +22,7 @@ public abstract class BoardTests(TestBoard board) : IDisposable
         using (Board)
         {
             Board.Host.Run(3);
-            Assert.Empty(Board.Errors);
+            Assert.True(!Board.Errors.Any(), Board.Errors.FirstOrDefault());
             Assert.Empty(Board.NetworkFaults());
         }
     }

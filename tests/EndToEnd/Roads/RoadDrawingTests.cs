@@ -5,8 +5,11 @@ using Korvex.Engine.Input;
 using Korvex.Engine.Splines;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.PlacementFeedback.Data;
+using Korvex.Vantor.Core.Roads.HUD;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.EndToEnd.Roads;
 
@@ -150,6 +153,38 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         var spiral = Enumerable.Range(0, 70).Select(static i => new Vector2(i * 0.4f, 0) + 25 * new Vector2(MathF.Sin(i * 0.1f), -MathF.Cos(i * 0.1f)));
 
         AssertRefused(ValidationResult.RoadFailTooClose, [new(-50, -25), .. spiral]);
+    }
+
+    [Fact]
+    public void A_junction_must_have_room_for_its_mesh()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+
+        // At 35 degrees the mesh reaches 17 m along both roads.
+        AssertRefused(ValidationResult.RoadFailJunctionMinDistance, new(0, 0), new(12.3f, 8.6f));
+        AssertRefused(ValidationResult.RoadFailJunctionMinDistance, new(45, 0), new(86, 28.7f));
+        Board.BuildRoad(new(0, 0), new(41, 28.7f));
+
+        Board.Host.Run();
+        Assert.All(TestBoard.Trace(1f, new(0, 0), new(41, 28.7f)), position => Assert.True(Board.HasFlag(position, AreaFlags.Road)));
+    }
+
+    [Fact]
+    public void The_marker_shows_where_the_end_snaps_and_goes_with_the_touch()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        var marker = Find.First<ActiveRoadInteractionMarker>()!;
+
+        Board.Press(new(0, 50));
+        Board.MoveAlong(TestBoard.Trace(2f, new(0, 50), new(0, 8)));
+        AssertNear(new(0, 0), marker.Transform.Position.ToXz());
+        Assert.True(marker.Owner.Children[0].IsActive);
+
+        Board.Release();
+        Board.Host.Run(2);
+        Assert.False(marker.Owner.Children[0].IsActive);
+        Assert.False(Board.Ui.IsVisible("Indicator/Badge"));
+        Assert.Throws<InvalidOperationException>(() => TestBoard.Reader<PlacementFeedbackDataReader>().GetActiveInputWorldPosition());
     }
 
     [Fact]

@@ -74,9 +74,10 @@ public sealed class RoadNetworkTests() : BoardTests(new TestBoard().WithDefaultR
     {
         Board.BuildRoad(new(-228, -228), new(228, 228));
 
-        Board.BuildRoad(new(-180, -229), new(-230, -190));
+        // 31 m from the start of a road that is 645 m long.
+        Board.BuildRoad(new(-186, -226), new(-230, -182));
 
-        Assert.Contains(Board.Nodes, static node => node.Segments.Count >= 3);
+        AssertNetwork(segments: 4, nodes: 5);
     }
 
     [Theory]

@@ -219,5 +219,12 @@ public sealed class RoadController : IController
 
         var (center, radius) = circle;
         _areaService.RemoveFlags(center, radius, AreaFlags.Road);
+
+        // The circle may have covered cells of roads that stay.
+        var cleared = Rect.FromMinMax(center.ToXz() - new Vector2(radius), center.ToXz() + new Vector2(radius));
+        foreach (var road in _reader.GetAllSegmentsOfGraph(Built))
+        {
+            if (_reader.GetBoundingBoxOfSegment(road, Built).Overlaps(cleared)) MarkRoadCells(_reader.GetSegment(road, Built));
+        }
     }
 }

@@ -1,7 +1,8 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Utilities.Scenario.Roads;
+using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
-using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Core.Validation;
 using Korvex.Vantor.Utilities;
@@ -17,13 +18,18 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
     private const RoadGraphViewType Built = RoadGraphViewType.Default;
     private const RoadGraphViewType Preview = RoadGraphViewType.Preview;
 
+    /// <summary>Metres of plain road that must remain beside a junction's mesh.</summary>
+    private const float ShortestStrip = 1f;
+
     private static readonly Comparison<Vector3> _clockwise = new ClockwiseVector3Comparer(Vector3.Zero).Compare;
 
-    private readonly List<Vector3> _builtArms = [];
-    private readonly List<Vector3> _strokeArms = [];
+    private readonly List<Arm> _arms = [];
+    private readonly List<Claim> _claims = [];
+    private readonly List<Vector3> _directions = [];
 
     public void Validate(RoadValidator context, RoadValidationData data)
     {
+        _claims.Clear();
         foreach (var (position, crossing) in context.RoadGraphDataReader.GetIntersectionData())
         {
             // Records of an earlier stroke stay in place until the next stroke replaces them.
@@ -39,100 +45,113 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
         context.Succeed();
     }
 
-    /// <summary>A road that ends at the position adds one arm; one that passes through adds two.</summary>
-    private static void AddArms(List<Vector3> arms, RoadCourse course, SegmentId road, Vector3 position, RoadGraphViewType view)
-    {
-        var corner = course.CornerAt(road, position, view);
-        if (corner != IntersectionPosition.Middle)
-        {
-            arms.Add(course.OutgoingDirection(road, corner, view));
-            return;
-        }
-
-        var spline = course.Of(road, view);
-        var tangent = spline.TangentAt(spline.Nearest(position, out _)) with { Y = 0f };
-        arms.Add(tangent);
-        arms.Add(-tangent);
-    }
-
-    private static bool HasRoomOnBuiltRoad(RoadValidator context, SegmentId road, Vector3 position, float halfWidth)
+    /// <summary>Measured on the strip, which ends at the meshes of its junctions.</summary>
+    private static bool IsFarFromEnds(RoadValidator context, Arm arm, Vector3 position, float halfWidth)
     {
         var minimum = context.RoadsGlobalConfig.MinDistanceBetweenJunctions;
-        if (context.Course.Of(road, Built).Length < minimum) return true;
+        if (arm.RoadLength < minimum) return true;
 
         var roads = context.RoadGraphDataReader;
-        var along = roads.GetDistance(road, roads.GetPercentageAtPositionOfSegment(road, position, Built), Built);
-        return MathF.Min(along, roads.GetLength(road, Built) - along) - halfWidth > minimum;
-    }
-
-    /// <summary>The pieces into which the stroke is cut must be long enough to hold their junctions.</summary>
-    private static bool HasRoomOnStroke(RoadValidator context, SegmentId stroke, Vector3 position, float halfWidth)
-    {
-        var minimum = context.RoadsGlobalConfig.MinDistanceBetweenJunctions;
-        var roads = context.RoadGraphDataReader;
-        var length = roads.GetLength(stroke, Preview);
-        var along = roads.GetPercentageAtPositionOfSegment(stroke, position, Preview) * length;
-        var passesThrough = context.Course.CornerAt(stroke, position, Preview) == IntersectionPosition.Middle;
-        if (passesThrough && MathF.Min(along, length - along) <= minimum) return false;
-
-        foreach (var (other, _) in roads.GetIntersectionData())
-        {
-            if (other == position) continue;
-
-            var otherAlong = roads.GetPercentageAtPositionOfSegment(stroke, other, Preview) * length;
-            if (MathF.Abs(along - otherAlong) - halfWidth <= minimum) return false;
-        }
-
-        return true;
+        var along = roads.GetDistance(arm.Road, roads.GetPercentageAtPositionOfSegment(arm.Road, position, Built), Built);
+        return MathF.Min(along, roads.GetLength(arm.Road, Built) - along) - halfWidth > minimum;
     }
 
     private ValidationResult Check(RoadValidator context, Vector3 position, SplineIntersectionData crossing)
     {
         var roads = context.RoadGraphDataReader;
-        var stroke = crossing.PreviewSegmentId;
+        var config = context.RoadsGlobalConfig;
         var builtRoads = crossing.GetDefaultNeighborSegments();
-        _builtArms.Clear();
-        _strokeArms.Clear();
-        for (var i = 0; i < builtRoads.Count; i++) AddArms(_builtArms, context.Course, builtRoads[i].Id, position, Built);
-        AddArms(_strokeArms, context.Course, stroke, position, Preview);
+        _arms.Clear();
+        for (var i = 0; i < builtRoads.Count; i++) AddArms(context, builtRoads[i].Id, position, Built);
+        var builtArms = _arms.Count;
+        AddArms(context, crossing.PreviewSegmentId, position, Preview);
 
         var hasNode = roads.TryGetNodeAtPosition(position, out var node);
-        var builtArmCount = hasNode ? roads.GetNode(node).Segments.Count : _builtArms.Count;
-        if (builtArmCount + _strokeArms.Count > MaximumArms) return ValidationResult.RoadFailJunctionTooManyRoads;
-        if (SmallestAngleToStroke() <= context.RoadsGlobalConfig.JunctionMinAngle) return ValidationResult.RoadFailJunctionMinAngle;
+        var armCount = hasNode ? roads.GetNode(node).Segments.Count + _arms.Count - builtArms : _arms.Count;
+        if (armCount > MaximumArms) return ValidationResult.RoadFailJunctionTooManyRoads;
+        if (SmallestAngleToStroke(builtArms) <= config.JunctionMinAngle) return ValidationResult.RoadFailJunctionMinAngle;
 
         // A shorter stroke would end inside its own junction.
-        if (roads.GetLength(stroke, Preview) <= context.RoadsGlobalConfig.MinDistanceBetweenJunctions) return ValidationResult.RoadFailLength;
+        var strokeArm = _arms[^1];
+        if (strokeArm.RoadLength <= config.MinDistanceBetweenJunctions) return ValidationResult.RoadFailLength;
+        if (!hasNode && !IsFarFromEnds(context, _arms[0], position, strokeArm.Type.Width / 2f)) return ValidationResult.RoadFailJunctionMinDistance;
+        if (builtRoads.Count >= 3 && WidestGap() > config.KJunctionWideAngleLimit) return ValidationResult.RoadFailJunctionKtype;
 
-        var halfWidth = context.RoadTypeOf(stroke, Preview).Width / 2f;
-        var hasRoom = HasRoomOnStroke(context, stroke, position, halfWidth);
-        for (var i = 0; i < builtRoads.Count && !hasNode; i++) hasRoom &= HasRoomOnBuiltRoad(context, builtRoads[i].Id, position, halfWidth);
-        if (!hasRoom) return ValidationResult.RoadFailJunctionMinDistance;
-
-        var isOneSided = builtRoads.Count >= 3 && WidestGap() > context.RoadsGlobalConfig.KJunctionWideAngleLimit;
-        return isOneSided ? ValidationResult.RoadFailJunctionKtype : ValidationResult.Success;
+        return TryClaimRoomForMesh(roads) ? ValidationResult.Success : ValidationResult.RoadFailJunctionMinDistance;
     }
 
-    private float SmallestAngleToStroke()
+    /// <summary>A road that ends at the position adds one arm; one that passes through adds two.</summary>
+    private void AddArms(RoadValidator context, SegmentId road, Vector3 position, RoadGraphViewType view)
+    {
+        var corner = context.Course.CornerAt(road, position, view);
+        var course = context.Course.Of(road, view);
+        var t = corner == IntersectionPosition.Middle ? course.Nearest(position, out _) : corner.ToCornerPercentage();
+        var tangent = Vectors.Normalize(course.TangentAt(t) with { Y = 0f });
+        var forwards = new Arm(road, view, context.RoadTypeOf(road, view), tangent, course.DistanceAt(t), course.Length, IsForwards: true);
+
+        if (corner != IntersectionPosition.End) _arms.Add(forwards);
+        if (corner != IntersectionPosition.Start) _arms.Add(forwards with { Direction = -tangent, IsForwards = false });
+    }
+
+    private float SmallestAngleToStroke(int builtArms)
     {
         var smallest = float.MaxValue;
-        foreach (var arm in _strokeArms)
+        for (var drawn = builtArms; drawn < _arms.Count; drawn++)
         {
-            foreach (var builtArm in _builtArms) smallest = MathF.Min(smallest, Vectors.Angle(arm, builtArm));
+            for (var built = 0; built < builtArms; built++)
+                smallest = MathF.Min(smallest, Vectors.Angle(_arms[drawn].Direction, _arms[built].Direction));
         }
 
         return smallest;
     }
 
-    /// <summary>The widest angle between neighbouring arms. Merges the stroke's arms into the list of built ones.</summary>
+    /// <summary>The widest angle between neighbouring arms.</summary>
     private float WidestGap()
     {
-        var arms = _builtArms;
-        arms.AddRange(_strokeArms);
-        arms.Sort(_clockwise);
+        _directions.Clear();
+        foreach (var arm in _arms) _directions.Add(arm.Direction);
+        _directions.Sort(_clockwise);
+
         var widest = 0f;
-        for (var i = 0; i < arms.Count; i++)
-            widest = MathF.Max(widest, VectorMathUtils.PositiveClockwiseAngle(arms[i], arms[(i + 1) % arms.Count]));
+        for (var i = 0; i < _directions.Count; i++)
+            widest = MathF.Max(widest, VectorMathUtils.PositiveClockwiseAngle(_directions[i], _directions[(i + 1) % _directions.Count]));
         return widest;
+    }
+
+    /// <summary>
+    /// The sharper the angles, the further a junction's mesh reaches along its roads. It must not run past a road's end or into
+    /// another junction, built or planned.
+    /// </summary>
+    private bool TryClaimRoomForMesh(RoadGraphDataReader roads)
+    {
+        var layout = new (RoadConfig? Type, Vector3 Direction)[_arms.Count];
+        for (var i = 0; i < layout.Length; i++) layout[i] = (_arms[i].Type, _arms[i].Direction);
+        var anchors = VisualNode.ComputeAnchors(layout);
+
+        var earlierClaims = _claims.Count;
+        for (var i = 0; i < _arms.Count; i++)
+        {
+            var arm = _arms[i];
+            var reach = anchors[i].Length() + ShortestStrip;
+            var claim = new Claim(arm.Road, arm.View, arm.IsForwards ? arm.Along : arm.Along - reach, arm.IsForwards ? arm.Along + reach : arm.Along);
+            var (start, end) = arm.View == Built ? roads.GetAnchorPercentagesOfSegment(arm.Road) : (0f, 1f);
+            if (arm.IsForwards ? claim.To > end * arm.RoadLength : claim.From < start * arm.RoadLength) return false;
+
+            for (var j = 0; j < earlierClaims; j++)
+                if (_claims[j].Overlaps(claim)) return false;
+            _claims.Add(claim);
+        }
+
+        return true;
+    }
+
+    /// <summary>One direction in which a road leaves a planned junction, which lies <paramref name="Along"/> metres from its start.</summary>
+    private readonly record struct Arm(
+        SegmentId Road, RoadGraphViewType View, RoadConfig Type, Vector3 Direction, float Along, float RoadLength, bool IsForwards);
+
+    /// <summary>The stretch of a road that a junction's mesh will cover, in metres from its start.</summary>
+    private readonly record struct Claim(SegmentId Road, RoadGraphViewType View, float From, float To)
+    {
+        public bool Overlaps(Claim other) => Road == other.Road && View == other.View && From < other.To && other.From < To;
     }
 }

@@ -29,6 +29,8 @@ public sealed class AreaService : IAreaService
     private readonly AreaBoundsAdapter _areaBoundsAdapter = DataReaders.Cache.Require<AreaBoundsAdapter>();
     private readonly RoadGraphDataReader _roadGraphReader = DataReaders.Cache.Require<RoadGraphDataReader>();
     private readonly IConfigDataReader _configs = DataReaders.Cache.Require<IConfigDataReader>();
+    private readonly HashSet<(SegmentId, RoadGraphViewType)> _pendingRoads = [];
+    private readonly List<Quadrilateral> _roadArea = [];
     private IStructuresDataReader _structuresDataReader = null!;
     private bool _isDisposed;
 
@@ -66,7 +68,11 @@ public sealed class AreaService : IAreaService
 
     public IEnumerator AddRoadToFlagArea(Segment segment, RoadGraphViewType type)
     {
+        // One commit asks for the same road once for each of its junctions.
+        if (!_pendingRoads.Add((segment.Id, type))) yield break;
+
         yield return null;
+        _pendingRoads.Remove((segment.Id, type));
         if (!_isDisposed && _roadGraphReader.HasSegment(segment.Id, type)) MarkRoad(segment, type);
     }
 
@@ -111,19 +117,34 @@ public sealed class AreaService : IAreaService
     /// <summary>The footprint of a road with both caps, or null when it has none. The list is reused by the next query.</summary>
     public List<Quadrilateral>? GetRoadArea(Segment segment, RoadGraphViewType viewType, float additionalWidth)
     {
-        if (_configs.GetRoadConfig(segment.RoadResourceRef) is { } config)
+        _roadArea.Clear();
+        if (_configs.GetRoadConfig(segment.RoadResourceRef) is not { } config)
         {
-            return _roadGraphReader.GetRoadArea(
-                segment.FirstPoint, segment.LastPoint, config.Width + additionalWidth, true, true, viewType, Vector3.Zero);
+            _logger.Error("Could not determine road are for segment {0} - config for resource ref {1} not found", segment.Id, segment.RoadResourceRef);
+            return _roadArea;
         }
 
-        _logger.Error("Could not determine road are for segment {0} - config for resource ref {1} not found", segment.Id, segment.RoadResourceRef);
-        return [];
+        var width = config.Width + additionalWidth;
+        var strip = _roadGraphReader.GetRoadArea(segment.FirstPoint, segment.LastPoint, width, true, true, viewType, Vector3.Zero);
+        if (strip is not null) _roadArea.AddRange(strip);
+        AddJunctionArm(segment, IntersectionPosition.Start, viewType, width);
+        AddJunctionArm(segment, IntersectionPosition.End, viewType, width);
+        return _roadArea.Count > 0 ? _roadArea : null;
     }
 
     public void Dispose() => _isDisposed = true;
 
     private static Rect Inflate(Rect rect, float margin) => Rect.FromMinMax(rect.Min - new Vector2(margin), rect.Max + new Vector2(margin));
+
+    /// <summary>Adds the stretch from a node to the contracted end of the strip. At a sharp angle it outgrows the junction's circle.</summary>
+    private void AddJunctionArm(Segment segment, IntersectionPosition corner, RoadGraphViewType viewType, float width)
+    {
+        var node = _roadGraphReader.GetPositionAtSegmentHeading(segment.Id, corner, viewType);
+        var arm = (_roadGraphReader.GetPositionAtPercentage(segment.Id, corner.ToCornerPercentage(), true, viewType) - node) with { Y = 0f };
+        if (arm.Length() < 1f) return;
+
+        _roadArea.Add(Quadrilateral.CreateRectangle(node + arm / 2f, Rotations.Around(Vectors.Up, Vectors.Heading(arm)), width, arm.Length()));
+    }
 
     private List<Quadrilateral>? GetRoadAreaOrWarn(Segment segment, RoadGraphViewType type, float additionalWidth)
     {

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Roads.Services;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.EndToEnd.Roads;
+
+/// <summary>A real land, whose street ends in nodes that also name map roads which the graph does not hold.</summary>
+public sealed class FixedStreetTests() : BoardTests(new TestBoard("Orchard"))
+{
+    [Fact]
+    public void The_street_can_be_joined_in_a_new_design_and_in_a_resumed_one()
+    {
+        var street = Assert.Single(Board.Segments);
+        var first = Board.Roads.GetPositionAtPercentage(street, 0.4f, true, Built).ToXz();
+        var second = Board.Roads.GetPositionAtPercentage(street, 0.6f, true, Built).ToXz();
+
+        Board.BuildRoad(first, first + new Vector2(0, 20));
+        Board.Reload();
+        Board.BuildRoad(second + new Vector2(0, -20), second);
+
+        AssertNetwork(segments: 5, nodes: 6);
+        Assert.Equal(2, Find.Named("RoadNodes")!.Children.Count(static child => child.IsActive && child.Name != "End-Node"));
+        Board.Service<IRoadService>().DestroyAllRoads();
+        Assert.Equal(3, Board.Segments.Count(static id => id.PlacementSource == PlacementSource.ChallengeSpace));
+    }
+}
