@@ -45,6 +45,7 @@ public sealed class RoadObstacleTests() : BoardTests(new TestBoard().WithDefault
         Board.Service<INatureBrushService>().SetSelectedBrushResource(TestBoard.Reader<BuildToolsDataReader>().GetDefaultBrush());
         Board.Drag(new(110, 0), new(150, 0));
         var trees = Nature.GetAllNatureProps().Count;
+        Assert.True(trees > 0);
 
         Board.SelectRoad();
         Board.Press(new(-50, 0));

@@ -89,6 +89,12 @@ public sealed class AreaService : IAreaService
             max = Vector2.Max(max, new Vector2(quad.MaxX, quad.MaxZ));
         }
 
+        // The wide band folds over on the inside of a tight curve and misses cells there.
+        if (GetRoadArea(segment, type, additionalWidth: 1f) is { } road)
+        {
+            foreach (var quad in road) RemoveFlags(quad, AreaFlags.Road);
+        }
+
         MarkRemainingRoads(Rect.FromMinMax(min, max), segment.Id, type);
     }
 
