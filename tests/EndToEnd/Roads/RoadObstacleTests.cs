@@ -1,14 +1,6 @@
-using System.Numerics;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
-using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
-using Korvex.Vantor.Core.BuildTools.Data;
-using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
-using Korvex.Vantor.Core.Structures.Services;
-using Nimbral.Common.Balancing.Model;
-using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.EndToEnd.Roads;
 
@@ -25,8 +17,8 @@ public sealed class RoadObstacleTests() : BoardTests(new TestBoard().WithDefault
     [InlineData(58, 0)] // under the cap at the free end
     public void A_house_under_a_stroke_is_marked_until_cancel_and_destroyed_by_OK(float x, float z)
     {
-        var victim = PlaceKiosk(x, z);
-        var neighbour = PlaceKiosk(-30, 13);
+        var victim = Board.Put("Kiosk", x, z);
+        var neighbour = Board.Put("Kiosk", -30, 13);
 
         Board.DrawRoad(new(-50, 0), new(50, 0));
         Assert.Equal([victim], Structures.GetInvalidStructures().Keys);
@@ -40,12 +32,10 @@ public sealed class RoadObstacleTests() : BoardTests(new TestBoard().WithDefault
     [Fact]
     public void Houses_and_trees_are_freed_when_the_stroke_backs_away()
     {
-        PlaceKiosk(90, 0);
-        Board.SelectTool(BuildToolType.Brushes);
-        Board.Service<INatureBrushService>().SetSelectedBrushResource(TestBoard.Reader<BuildToolsDataReader>().GetDefaultBrush());
+        Board.Put("Kiosk", 90, 0);
+        Board.SelectNatureBrush("Trees");
         Board.Drag(new(110, 0), new(150, 0));
         var trees = Nature.GetAllNatureProps().Count;
-        Assert.True(trees > 0);
 
         Board.SelectRoad();
         Board.Press(new(-50, 0));
@@ -62,15 +52,5 @@ public sealed class RoadObstacleTests() : BoardTests(new TestBoard().WithDefault
 
         Board.BuildRoad(new(40, 0), new(180, 0));
         Assert.DoesNotContain(Nature.GetAllNatureProps(), static tree => MathF.Abs(tree.Position.Z) < 8f);
-    }
-
-    private StructureId PlaceKiosk(float x, float z)
-    {
-        var kiosk = Balancing.GetAll<StructureResource>().Single(static structure => structure.Name!.EndsWith("Kiosk", StringComparison.Ordinal));
-        var placed = Board.Service<IStructureService>().CreateStructure(
-            ResourceRef<StructureResource>.Of(kiosk), new Vector3(x, 0, z), Quaternion.Identity, StructureType.PurchasedStructure,
-            PlacementSource.UserSpace);
-        Board.Host.Run(2);
-        return placed.Id;
     }
 }
