@@ -110,6 +110,18 @@ public sealed class TestBoard : IDisposable
         EnterBuildView();
     }
 
+    /// <summary>Leaves the area without saving and enters it again. Unlike a restart, this keeps the inventory and the tuning.</summary>
+    public void ReloadArea()
+    {
+        var isLoaded = false;
+        Action? unsubscribe = null;
+        NotificationBuses.Application.Subscribe<ContextFinishedLoadingNotification>(() => isLoaded = true, ref unsubscribe);
+        TaskRunner.Start(Service<IGameAreaService>().ReloadContext(GameArea.Core));
+        Host.RunUntil(() => isLoaded);
+        unsubscribe?.Invoke();
+        EnterBuildView();
+    }
+
     /// <summary>Runs an action with new content going to another layer, to set up what the player cannot build.</summary>
     public void InLayer(PlacementSource layer, Action build)
     {

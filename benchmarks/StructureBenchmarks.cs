@@ -1,0 +1,56 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Benchmarks;
+
+/// <summary>
+/// Structures in a town of 100 roads, 300 structures and 3,000 props. One pointer move while dragging may cost 2 ms, and loading
+/// the design 1 s.
+/// </summary>
+[MemoryDiagnoser]
+public class StructureBenchmarks
+{
+    private TestBoard _board = null!;
+    private IStructureService _service = null!;
+    private List<Vector2> _sweep = [];
+    private int _move;
+
+    [GlobalSetup(Target = nameof(DragMove))]
+    public void BeginDrag()
+    {
+        _board = BenchmarkTown.Build();
+        _sweep = TestBoard.Trace(0.7f, new(-150, -130), new(150, 140), new(-150, -130));
+        _service = _board.Service<IStructureService>();
+        _service.SetSelectedStructureResourceRef(BoardBrushing.Kind("TownHouse"), immediately: false);
+        _service.BeginStructurePlacement();
+    }
+
+    [GlobalSetup(Target = nameof(LoadDesign))]
+    public void SaveDesign()
+    {
+        _board = BenchmarkTown.Build();
+        _board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
+    }
+
+    [GlobalCleanup]
+    public void End() => _board.Dispose();
+
+    /// <summary>Diagonally across roads, houses and woods: snapping, validation, tints and the placement container.</summary>
+    [Benchmark]
+    public void DragMove() => _service.MoveBeingPlacedStructure(_sweep[_move++ % _sweep.Count].ToHorizontalVec3());
+
+    /// <summary>All frames from leaving the area until it is open again with the saved design, including land and screens.</summary>
+    [Benchmark]
+    public void LoadDesign()
+    {
+        _board.ReloadArea();
+        var isComplete = _board.Segments.Count >= 100 && BoardBrushing.Props.Count >= 3000 &&
+                         TestBoard.Reader<IStructuresDataReader>().GetAllStructuresData().Count >= 300;
+        if (!isComplete) throw new InvalidOperationException("The design was not loaded.");
+    }
+}

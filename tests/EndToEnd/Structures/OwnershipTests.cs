@@ -1,0 +1,197 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+
+namespace Korvex.Vantor.EndToEnd.Structures;
+
+/// <summary>Placed structures and the inventory: limits, purchases, markers and loading.</summary>
+public sealed class OwnershipTests : StructureTests
+{
+    [Fact]
+    public void Beyond_the_owned_copies_structures_get_markers_and_the_oldest_gives_way_at_the_limit()
+    {
+        SetLimit(4);
+        Own("Villa", 1);
+
+        PlaceRow("Villa", 5);
+        Assert.Equal(0, CountAtHand("Villa"));
+        Assert.Equal([1, 2, 3, 4], NotOwned);
+        Notifications.Clear();
+        Place("Villa", 100);
+        Board.Host.Run(30);
+
+        Assert.Equal(["began", "destroyed 1", "placed 5", "finished"], Notifications);
+        Assert.Equal([2, 3, 4, 5], NotOwned);
+        Assert.Equal([-120f, -80f, -40f, 100f], Markers.Select(static marker => marker.Transform.Position.X).Order());
+        Assert.Equal(1, Assert.Single(Reader.GetPlacedStructureAmounts(Reader)).Value);
+        Assert.Equal(5, Meshes().Count);
+    }
+
+    [Fact]
+    public void A_limit_of_zero_refuses_what_is_not_owned()
+    {
+        SetLimit(0);
+        Own("Villa", 1);
+
+        PlaceRow("Villa", 2);
+
+        Assert.Equal(["began", "placed 0", "finished", "began", "canceled"], Notifications);
+    }
+
+    [Fact]
+    public void A_pack_that_does_not_cover_all_converts_the_oldest_and_removes_only_their_markers()
+    {
+        PlaceRow("Villa", 7);
+
+        Board.Host.Await(Board.Service<IInventoryService>().PurchaseStructureAsync(BoardBrushing.Kind("Villa")));
+        Board.Host.Run(30);
+
+        Assert.Equal([5, 6], NotOwned);
+        Assert.Equal([0f, 40f], Markers.Select(static marker => marker.Transform.Position.X).Order());
+        Assert.Equal(0, CountAtHand("Villa"));
+    }
+
+    [Fact]
+    public void Markers_survive_quick_changes_once_and_hide_in_the_diorama_view()
+    {
+        Place("Villa", 0);
+        var id = Reader.GetOldestPlacedNotOwnedStructureId();
+        for (var i = 0; i < 3; i++)
+        {
+            Service.TryPickupStructure(id);
+            Board.Host.Run(2);
+            Service.CancelCurrentStructurePlacement();
+            Board.Host.Run(2);
+        }
+
+        Board.Host.Run(30);
+        Assert.Single(Markers);
+
+        Board.Service<ICameraService>().SetViewMode(CameraViewMode.Diorama, isChangeSmooth: false);
+        Board.Host.Run(30);
+        Assert.Empty(Markers);
+        Board.Service<ICameraService>().SetViewMode(CameraViewMode.Build, isChangeSmooth: false);
+        Board.Host.Run(30);
+        Assert.True(Assert.Single(Markers).Owner.FindChild("Pin")!.Transform.LocalScale.X > 0);
+
+        Service.TryPickupStructure(id);
+        Service.CancelCurrentStructurePlacement();
+        Service.DestroyStructure(id);
+        Board.Host.Run(30);
+        Assert.Empty(Markers);
+    }
+
+    [Fact]
+    public void Loading_gives_the_copies_to_the_newest_and_keeps_the_next_ones_up_to_the_limit()
+    {
+        Own("Villa", 6);
+        PlaceRow("Villa", 6);
+        Board.Put("Villa", 100, 100, layer: PlacementSource.MapSpace);
+        Own("Villa", 2);
+        SetLimit(3);
+
+        ReenterArea();
+
+        Assert.Equal([1, 2, 3, 4, 5], Reader.GetUserStructurePlacementOrder().Select(static id => id.Index));
+        Assert.Equal([1, 2, 3], NotOwned);
+        Assert.Equal(0, CountAtHand("Villa"));
+        Assert.Equal(6, Meshes().Count);
+        Assert.True(Board.HasFlag(new(100, 100), AreaFlags.Structure));
+        Assert.False(Board.HasFlag(new(-200, 0), AreaFlags.Structure));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Leaving_and_coming_back_neither_loses_nor_doubles_copies(bool returnsCopiesFirst)
+    {
+        Own("Villa", 3);
+        PlaceRow("Villa", 2);
+
+        if (returnsCopiesFirst) Service.ReturnPlacedBuildingsToInventory();
+        ReenterArea();
+
+        Assert.Equal((1, 2), (CountAtHand("Villa"), Reader.GetOwnedStructuresPlacedByUser().Count));
+    }
+
+    [Fact]
+    public void A_restart_in_the_middle_of_a_move_keeps_the_structure_in_its_old_place()
+    {
+        PlaceRow("Cottage", 2);
+        Service.TryPickupStructure(Reader.GetUserStructurePlacementOrder()[0]);
+        Service.MoveBeingPlacedStructure(new Vector3(100, 0, 100));
+
+        Board.Reload();
+
+        Assert.Equal([-200f, -160f], Reader.GetOwnedStructuresPlacedByUser().Select(static structure => structure.Position.X).Order());
+        Assert.Equal(-2, TestBoard.Reader<IInventoryDataReader>().GetLocalDelta(Goods.Cottage));
+    }
+
+    [Fact]
+    public void Closing_the_window_returns_the_copies()
+    {
+        PlaceRow("Cottage", 2);
+        var inventory = TestBoard.Reader<IInventoryDataReader>();
+
+        Board.Host.Host.Quit();
+
+        Assert.Empty(inventory.GetAllLocallyModifiedItems());
+    }
+
+    [Fact]
+    public void The_card_of_a_tapped_structure_removes_it_or_closes_with_it()
+    {
+        PlaceRow("Cottage", 2);
+        var before = CountAtHand("Cottage");
+
+        Tap(new(-200, 0));
+        Assert.False(Board.Ui.IsVisible("EditStructure/Card/Buttons/Buy"));
+        Board.Ui.Press("EditStructure/Card/Buttons/Remove");
+        Board.Host.Run(20);
+        Assert.Equal(before + 1, CountAtHand("Cottage"));
+        Assert.False(Board.Ui.IsVisible("EditStructure/Card"));
+
+        Tap(new(-160, 0));
+        Assert.True(Board.Ui.IsVisible("EditStructure/Card"));
+        Service.DestroyAllStructures();
+        Board.Host.Run(20);
+        Assert.False(Board.Ui.IsVisible("EditStructure/Card"));
+    }
+
+    [Fact]
+    public void The_card_uses_a_freed_copy_before_it_buys_and_keeps_its_button_when_the_exchange_is_declined()
+    {
+        Own("Villa", 1);
+        PlaceRow("Villa", 3);
+        Service.DestroyStructure(Reader.GetUserStructurePlacementOrder()[0]);
+        Board.Host.Await(Board.Service<IInventoryService>().ChangeQuantity(0, Goods.Coins));
+        var requests = Board.Game.Requests.Count;
+
+        Tap(new(-160, 0));
+        Board.Ui.Press("EditStructure/Card/Buttons/Buy");
+        Assert.Equal([2], NotOwned);
+        Assert.False(Board.Ui.IsVisible("EditStructure/Card/Buttons/Buy"));
+
+        Tap(new(-120, 0));   // closes the card
+        Tap(new(-120, 0));
+        Board.Ui.Press("EditStructure/Card/Buttons/Buy");
+        Board.Host.Run(40);
+        Board.Ui.Press("NotEnoughSC/Card/Close");
+        Board.Host.Run(40);
+        Assert.True(Board.Ui.IsVisible("EditStructure/Card/Buttons/Buy"));
+        Assert.Equal(requests, Board.Game.Requests.Count);
+    }
+
+    private void ReenterArea()
+    {
+        Board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
+        Board.ReloadArea();
+    }
+}

@@ -1,0 +1,272 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Input;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Utilities.Materials;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.EndToEnd.Structures;
+
+/// <summary>Dragging, dropping and moving structures, and what is shown meanwhile.</summary>
+public sealed class PlacementTests : StructureTests
+{
+    [Fact]
+    public void A_structure_dragged_from_the_shelf_floats_drops_and_takes_a_copy()
+    {
+        var kind = DragFromShelf();
+        var before = Count(kind);
+        Board.MoveAlong(TestBoard.Trace(2f, new(0, 0), new(10, 10)));
+        var model = Assert.Single(Containers).StructureSceneObject!.Transform;
+        Assert.True(Vector3.Distance(new Vector3(10, 1.7f, 10), model.Position) < 0.05f, $"{model.Position}");
+
+        Board.Release();
+        Board.Host.Run(11);
+        Assert.Equal(0f, model.Position.Y, 0.01f);
+        Assert.InRange(model.Scale.Y, 0.94f, 0.96f);
+        Assert.Equal(0, Assert.Single(Meshes()).Layer);
+
+        Board.Host.Run(15);
+        Assert.Empty(Containers);
+        Assert.NotEqual(0, Assert.Single(Meshes()).Layer);
+        Assert.Equal(["began", "placed 0", "finished"], Notifications);
+        Assert.Equal(before - 1, Count(kind));
+        Assert.False(Reader.IsStructureSelected);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_drag_that_ends_outside_the_area_or_back_on_the_shelf_stores_nothing(bool endsOutside)
+    {
+        var kind = DragFromShelf();
+        var before = Count(kind);
+        var onShelf = Board.Host.Input.Pointer with { Y = 100 };
+        Board.MoveTo(Vector2.Zero);
+
+        if (endsOutside) Board.MoveTo(new Vector2(0, 250));
+        else Board.Host.Input.Pointer = onShelf;
+        Board.Host.Run(2);
+        Board.Release();
+
+        Assert.Equal(["began", "canceled"], Notifications);
+        Assert.Empty(Reader.GetAllStructuresData());
+        Assert.Empty(Containers);
+        Assert.Equal(before, Count(kind));
+    }
+
+    [Fact]
+    public void A_long_press_moves_a_structure_with_its_id_and_ownership_or_puts_it_back()
+    {
+        Place("Villa", 200);
+        var villa = Assert.Single(Reader.GetAllStructuresData());
+        Notifications.Clear();
+
+        MoveByLongPress(new(200, 0), new(250, 0));
+        Assert.Equal(["picked up 0", "began", "canceled"], Notifications);
+        Assert.Equal(villa.Position, Reader.GetStructure(villa.Id).Position);
+        Assert.True(Board.HasFlag(new(200, 0), AreaFlags.Structure));
+
+        MoveByLongPress(new(200, 0), new(180, 10));
+        var moved = Assert.Single(Reader.GetAllStructuresData());
+        Assert.Equal((villa.Id, StructureType.NotOwnedStructure), (moved.Id, moved.StructureType));
+        Assert.True(Vector3.Distance(new Vector3(180, 0, 10), moved.Position) < 0.05f);
+        Assert.Equal((false, true), (Board.HasFlag(new(200, 0), AreaFlags.Structure), Board.HasFlag(new(180, 10), AreaFlags.Structure)));
+        Assert.Equal(moved.Position.X, Assert.Single(Markers).Transform.Position.X);
+        Assert.Single(Meshes());
+        Assert.False(Reader.IsStructureSelected);
+    }
+
+    [Fact]
+    public void Protected_and_brushed_structures_ignore_touches_and_so_does_the_diorama_view()
+    {
+        var fixedHouse = Board.Put("Villa", 0, 0, layer: PlacementSource.ChallengeSpace);
+        Board.Put("Villa", 60, 0, type: StructureType.BrushedStructure);
+        Board.Put("Villa", 120, 0);
+        Notifications.Clear();
+
+        foreach (var x in new[] { 0, 60 })
+        {
+            Tap(new(x, 0));
+            MoveByLongPress(new(x, 0), new(x, 20));
+        }
+
+        Board.LookAt(new(120, 0));
+        Board.MoveTo(new(120, 0));
+        Board.Service<ICameraService>().SetViewMode(CameraViewMode.Diorama, isChangeSmooth: false);
+        Board.Host.Run(40);
+        Board.Host.Input.Hold(MouseButton.Left);
+        Board.Host.Run(2);
+        Board.Release();
+
+        Assert.False(Service.DestroyStructure(fixedHouse));
+        Assert.Null(Reader.GetCurrentHighlightedStructureId());
+        Assert.Empty(Notifications);
+    }
+
+    [Fact]
+    public void A_structure_carried_into_the_sky_stays_where_the_ground_was_last_hit()
+    {
+        Place("Cottage", 100);
+        Board.Press(new(100, 0));
+        Board.Host.Run(30);
+        Board.MoveTo(new(110, 0));
+
+        Board.MoveTo(new(110, 0), pixelOffset: new Vector2(0, 20000));
+        Board.Release();
+
+        Assert.Equal(110f, Assert.Single(Reader.GetAllStructuresData()).Position.X, 0.05f);
+    }
+
+    [Fact]
+    public void A_drop_before_the_first_move_is_canceled_even_after_a_valid_placement()
+    {
+        Place("Cottage", 100);
+        Notifications.Clear();
+
+        BeginDrag("Cottage");
+        Service.TryPlaceBeingPlacedStructure();
+        Board.Host.Run(30);
+
+        Assert.Equal(["began", "canceled"], Notifications);
+        Assert.Empty(Containers);
+    }
+
+    [Fact]
+    public void What_is_in_the_way_is_tinted_until_the_drag_leaves_it()
+    {
+        // A block without a free side within reach, so the dragged structure cannot snap away.
+        for (var i = 0; i < 25; i++) Board.Put("Cottage", (i % 5 - 2) * 12, (i / 5 - 2) * 12);
+        Board.Put("Cottage", 100, 0, type: StructureType.BrushedStructure);
+        BeginDrag("Kiosk");
+
+        Service.MoveBeingPlacedStructure(Vector3.Zero);
+        Assert.False(Reader.BeingPlacedStructurePositionValid);
+        Assert.Equal([MaterialUtils.GetInvalidColor(CollisionReason.CollideWithBeingPlacedStructure)], Tints());
+
+        Service.MoveBeingPlacedStructure(new Vector3(100, 0, 0));
+        Assert.True(Reader.BeingPlacedStructurePositionValid);
+        Assert.Equal([MaterialUtils.GetInvalidColor(CollisionReason.BrushedStructureUnderneathPlaceStructure)], Tints());
+
+        Board.SelectTool(BuildToolType.RoadNetwork);
+        Assert.Empty(Tints());
+        Assert.Equal((false, false), (Reader.BeingPlacedStructureSelected, Reader.IsStructureSelected));
+    }
+
+    [Fact]
+    public void A_drop_replaces_brushed_structures_and_props_on_its_plot()
+    {
+        Board.Paint("Flowers", Vector2.Zero);
+        Board.Put("Kiosk", 9, 0, type: StructureType.BrushedStructure);
+        Assert.Contains(BoardBrushing.Props, static prop => prop.Position.Length() < 4);
+        Board.Put("Kiosk", 60, 0, type: StructureType.BrushedStructure);
+        Notifications.Clear();
+
+        Place("Cottage", 2);
+
+        Assert.Equal(["began", "destroyed 0", "placed 2", "finished"], Notifications);
+        Assert.DoesNotContain(BoardBrushing.Props, static prop => prop.Position.Length() < 4);
+        Assert.Empty(Reader.GetInvalidStructures());
+    }
+
+    [Fact]
+    public void Each_drop_has_its_own_container_and_a_structure_destroyed_in_mid_air_stays_gone()
+    {
+        PlaceRow("Cottage", 3);
+        Board.Host.Run(2);
+        Assert.Equal(3, Containers.Count);
+
+        Service.DestroyStructure(Reader.GetUserStructurePlacementOrder()[1]);
+        Assert.Equal(2, Containers.Count);
+        Board.Host.Run(30);
+
+        Assert.Empty(Containers);
+        Assert.Equal([true, true], Meshes().Select(static mesh => mesh.Layer != 0));
+    }
+
+    [Fact]
+    public void Removing_a_structure_keeps_the_cells_that_it_shared_with_its_neighbour()
+    {
+        Board.Put("Cottage", 0, 0);
+        var overlapping = Board.Put("Cottage", 10, 0);
+
+        Service.DestroyStructure(overlapping);
+
+        Assert.True(Board.HasFlag(new(5.5f, 0), AreaFlags.Structure));
+        Assert.False(Board.HasFlag(new(8.5f, 0), AreaFlags.Structure));
+    }
+
+    [Fact]
+    public void A_road_tints_the_structures_it_crosses_and_returns_their_copies_when_it_is_built()
+    {
+        var before = CountAtHand("Cottage");
+        Place("Cottage", 0);
+        Place("Cottage", 0, 40);
+
+        Board.DrawRoad(new(-40, 0), new(40, 0));
+        Assert.Equal([MaterialUtils.GetInvalidColor(CollisionReason.CollideWithNewRoad)], Tints());
+        Board.Confirm();
+
+        Assert.Equal(40f, Assert.Single(Reader.GetAllStructuresData()).Position.Z);
+        Assert.Equal(before - 1, CountAtHand("Cottage"));
+    }
+
+    [Fact]
+    public void A_resting_pointer_keeps_the_dragged_structure_still()
+    {
+        Board.BuildRoad(new(-60, 0), new(0, 0), new(40, 30));
+        for (var i = 0; i < 4; i++) Place(i % 2 == 0 ? "TownHouse" : "Cottage", -40 + 11 * i, 10);
+        BeginDrag("TownHouse");
+
+        for (var i = 0; i < 400; i++)
+        {
+            var pointer = new Vector3(-55 + i % 20 * 4.3f, 0, -15 + i / 20 * 2.6f);
+            Service.MoveBeingPlacedStructure(pointer);
+            Service.MoveBeingPlacedStructure(pointer);
+            Service.MoveBeingPlacedStructure(pointer);
+            var settled = Reader.BeingPlacedStructurePosition;
+            Service.MoveBeingPlacedStructure(pointer);
+            Assert.True(Vector3.Distance(settled, Reader.BeingPlacedStructurePosition) < 0.05f, $"It flickers at {pointer}.");
+        }
+    }
+
+    private static int Count(ResourceRef<StructureResource> kind) => TestBoard.Reader<IInventoryDataReader>().GetLocalItemCount(kind);
+
+    private static List<Color> Tints() =>
+        [.. Meshes().Select(static mesh => mesh.Material.Values.GetColor("_ColorOverlay")).Where(static tint => tint.A > 0)];
+
+    /// <summary>Presses the first tile and pulls it up until the structure is in the hand.</summary>
+    private ResourceRef<StructureResource> DragFromShelf()
+    {
+        Board.Ui.Press("Tools/Buildings");
+        Board.Host.Run(30);
+        var tile = MenuPlayer.Tiles[0];
+        Board.Host.Input.Pointer = MenuPlayer.CentreOf(tile.Owner);
+        Board.Host.Run();
+        Board.Host.Input.Hold(MouseButton.Left);
+        for (var i = 0; i < 8; i++)
+        {
+            Board.Host.Run();
+            Board.Host.Input.Pointer += new Vector2(0, 20);
+        }
+
+        return tile.Resource;
+    }
+
+    private void MoveByLongPress(Vector2 from, Vector2 to)
+    {
+        Board.Press(from);
+        Board.Host.Run(30);
+        Board.MoveAlong(TestBoard.Trace(5f, from, to));
+        Board.Release();
+        Board.Host.Run(30);
+    }
+}
