@@ -14,9 +14,11 @@ using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Singleton;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Structure;
 
@@ -144,6 +146,19 @@ public sealed class CurrencyTests : IDisposable
             DataReaders.Cache.Require<IStructuresDataReader>().GetStructure(villa).StructureType == StructureType.PurchasedStructure);
 
         Assert.Equal((0, 0, 4), (Owned.GetLocalItemCount(Goods.Coins), Owned.GetLocalItemCount(Goods.Gems), Owned.GetLocalItemCount(_villa)));
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Every_currency_of_the_balancing_has_its_icons()
+    {
+        var currencies = Balancing.Singleton<CurrenciesSingleton>();
+
+        Assert.All([currencies.SoftCurrency, currencies.HardCurrency, Goods.Tickets], static currency =>
+        {
+            Assert.NotNull(CurrencyIconProvider.GetCurrencySprite(currency, isLargeImage: true));
+            Assert.Equal(CurrencyIconProvider.GetCurrencyTextSprite(currency), CurrencyIconProvider.GetCurrencySprite(currency, isLargeImage: false)?.Name);
+        });
         Assert.Empty(_game.Host.Log.Errors);
     }
 
