@@ -9,7 +9,7 @@ void main()
     place((to * vec4(position, 1.0)).xyz, mat3(to) * normal, _DepthShift);
 
     // An invalid road is tinted with opaque, pure red. Soften that, so that it still reads as a road.
-    overlay = vec4(overlay.rgb * 0.6 + vec3(0.24, 0.24, 0.16), overlay.a * 0.85);
+    overlay = vec4(overlay.rgb * 0.46 + vec3(0.24, 0.25, 0.18), overlay.a * 0.85);
 }
 
 #endif

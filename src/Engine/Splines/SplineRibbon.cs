@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Terrain;
 
@@ -77,9 +78,14 @@ public sealed class SplineRibbon : Component
 
     private void Build()
     {
-        RibbonMesh.Build(_mesh, _line!, _bands, Ground.HeightAt, IsJoined);
+        var toWorld = Transform.ToWorld;
+        var heightAt = toWorld.IsIdentity ? Ground.HeightAt : LocalGround(toWorld);
+        RibbonMesh.Build(_mesh, _line!, _bands, heightAt, IsJoined);
         _renderer!.Mesh = _mesh;
     }
+
+    private static Func<Vector3, float> LocalGround(Matrix4x4 toWorld) =>
+        point => Ground.HeightAt(Vector3.Transform(point, toWorld)) - toWorld.Translation.Y;
 
     private void OnLineChanged(Spline _) => MarkOutdated();
 

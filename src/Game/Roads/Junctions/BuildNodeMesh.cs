@@ -188,12 +188,13 @@ public static partial class BuildNodeMesh
         var roads = new RoadPair(left.Road, right.Road);
         var atlas = left.Road.Atlas;
         var scale = atlas.GetUvYForLength(0.5f);
-        var edgeRadius = new Vector2(left.Inset, right.Inset) + new Vector2(ExtraRadius);
-        var kerbRadius = edgeRadius + roads.Of(static road => road.HalfVisualWidth - road.AsphaltWidth);
+        var kerbRadius = new Vector2(left.Inset, right.Inset) + roads.Of(static road => ExtraRadius + road.HalfVisualWidth - road.AsphaltWidth);
         junction.BeginRail(JunctionMesh.ArmOf(left.Color), RoundCenter(center, kerbRadius));
 
-        var curve = CreateBend(table, portion, center, left.Color, right.Color, edgeRadius + roads.ClosedWidth);
-        if (roads.SharesSidewalk) SubmitRing(collector, ref curve, roads.SidewalkWidth, Reverse(atlas.SidewalkUv), scale);
+        // A sidewalk that only one road has tapers off round the corner. Ending at the anchor, it would leave a long gap.
+        var sidewalk = roads.CornerSidewalkWidth;
+        var curve = CreateBend(table, portion, center, left.Color, right.Color, kerbRadius - roads.SideStripeWidth - sidewalk);
+        if (sidewalk != Vector2.Zero) SubmitRing(collector, ref curve, sidewalk, Reverse(atlas.SidewalkUv), scale);
         if (roads.SharesSideStripe) SubmitRing(collector, ref curve, roads.SideStripeWidth, Reverse(atlas.GrassUv(left.Road.SideStripe)), scale);
         var join = SubmitRing(collector, ref curve, new(AsphaltSideWidth), atlas.AsphaltSideUv, scale).CreateJoinCurveMeshBuilder();
         join.CenterColor(centerWeight);

@@ -27,7 +27,10 @@ internal readonly record struct RoadPair(RoadConfig First, RoadConfig Second)
     public Vector2 SideStripeWidth => SharesSideStripe ? Of(static road => road.SideStripeWidth) : Vector2.Zero;
 
     /// <summary>A sidewalk also covers a side stripe that does not continue.</summary>
-    public Vector2 SidewalkWidth => SharesSidewalk ? OutsideAsphalt - SideStripeWidth : Vector2.Zero;
+    public Vector2 SidewalkWidth => SharesSidewalk ? CornerSidewalkWidth : Vector2.Zero;
+
+    /// <summary>The same for each road on its own; 0 for one without a sidewalk.</summary>
+    public Vector2 CornerSidewalkWidth => (OutsideAsphalt - SideStripeWidth) * Of(static road => road.HasSidewalk ? 1f : 0f);
 
     /// <summary>The outer layers that end in a cap.</summary>
     public Vector2 ClosedWidth => OutsideAsphalt - SideStripeWidth - SidewalkWidth;
