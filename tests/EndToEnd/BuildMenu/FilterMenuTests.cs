@@ -17,7 +17,7 @@ namespace Korvex.Vantor.EndToEnd;
 /// <summary>The filter menu and the row of active filters, in a challenge with requirements.</summary>
 public sealed class FilterMenuTests : IDisposable
 {
-    private readonly MenuPlayer _player = new("Harbour");
+    private readonly MenuPlayer _player = new("Valley");
 
     public FilterMenuTests()
     {
@@ -102,7 +102,7 @@ public sealed class FilterMenuTests : IDisposable
     {
         Choose(2);
         _player.Press("Tabs/Requirements");
-        _player.Click(Find.Named("FilterMenu")!.GetComponentsInChildren<FilterRequirementListItem>()[1].Owner);
+        _player.Click(Find.Named("FilterMenu")!.GetComponentsInChildren<FilterRequirementListItem>()[0].Owner);
         _player.Settle();
         Assert.Equal("Requirements", Assert.Single(Badges).GetComponentInChildren<Label>()!.Text);
 
