@@ -1,11 +1,15 @@
 using Korvex.Engine;
 using Korvex.Engine.Animation;
+using Korvex.Engine.Input;
+using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Exceptions;
@@ -124,6 +128,35 @@ public sealed class ShelfPurchaseTests : IDisposable
         Assert.Equal("3", _player.Game.Ui.TextOf("NotEnoughHC_Amount/Card/Gems/Amount"));
     }
 
+    [Fact]
+    public void A_double_click_on_a_price_buys_nothing()
+    {
+        _player.Press("Tools/Buildings");
+        var tile = _player.ScrollTo(_villa);
+        _player.Host.Input.Pointer = MenuPlayer.CentreOf(BuyButton(tile));
+
+        for (var i = 0; i < 2; i++)
+        {
+            _player.Host.Input.Hold(MouseButton.Left);
+            _player.Host.Run(3);
+            _player.PointerUp();
+        }
+
+        Assert.Equal((true, false, 0), (BuyButton(tile).IsActive, IsBuying(tile), tile.ItemCount));
+    }
+
+    [Fact]
+    public void The_practice_challenge_shows_neither_counts_nor_prices()
+    {
+        DataReaders.Cache.Remove<ITutorialDataReader>();
+        DataReaders.Cache.Add<ITutorialDataReader>(new PracticeFlags());
+
+        _player.Press("Tools/Buildings");
+
+        Assert.All(MenuPlayer.Tiles, static tile =>
+            Assert.Equal([tile.Resource.Get().GetLocalizedStructureName()], tile.GetComponentsInChildren<Label>().Select(static label => label.Text)));
+    }
+
     private static SceneObject BuyButton(OptimizedStructureInventoryListItem tile) => tile.Owner.FindChild("Buy")!;
 
     private static bool IsBuying(OptimizedStructureInventoryListItem tile) => tile.Owner.FindChild("Buying")!.IsActive;
@@ -135,6 +168,7 @@ public sealed class ShelfPurchaseTests : IDisposable
         _player.Press("Tools/Buildings");
         var tile = _player.ScrollTo(structure);
         _player.Click(tile.Owner);
+        _player.Settle();
         return tile;
     }
 
@@ -151,5 +185,14 @@ public sealed class ShelfPurchaseTests : IDisposable
             return !IsBuying(tile) && --framesLeft == 0;
         });
         return played;
+    }
+
+    private sealed class PracticeFlags : ITutorialDataReader
+    {
+        public bool IsFlagSet(TutorialBoolFlags flags) => flags == TutorialBoolFlags.PracticeChallenge;
+
+        public TutorialBoolFlags GetCurrentFlags() => TutorialBoolFlags.PracticeChallenge;
+
+        public bool IsSystemActive() => true;
     }
 }

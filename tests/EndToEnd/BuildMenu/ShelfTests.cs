@@ -3,14 +3,19 @@ using Korvex.Engine;
 using Korvex.Engine.Animation;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.AssetManagement.AddressableAssets;
+using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
+using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
+using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Balancing.Model.Structure;
 
@@ -174,6 +179,26 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
+    public void An_icon_that_arrives_late_does_not_replace_that_of_the_next_binding()
+    {
+        _player.Press("Tools/Clear");
+        var tile = MenuPlayer.Views<OptimizedBulldozingInventoryListItem>()[0];
+        var picture = tile.Owner.FindChild("Picture")!.GetComponent<Image>()!;
+        var entries = MenuPlayer.Controller.CurrentListDisplay.RawData;
+        var ownIcon = picture.Sprite;
+        var otherConfig = Assets.GetFromCache<BulldozerConfig>(((BulldozingResourceBuildEntryConfig)entries[1]).Resource.AssetId!)!;
+        QuendelContainer.Get<IAddressableAssetsProvider>().Release(otherConfig.BulldozerIcon.RuntimeKey);
+        _player.Host.Host.Scenes.LoadDelay = 5;
+
+        tile.OnUiUpdate(entries[1]);
+        Assert.Null(picture.Sprite);
+        tile.OnUiUpdate(entries[0]);
+        _player.Settle();
+
+        Assert.Same(ownIcon, picture.Sprite);
+    }
+
+    [Fact]
     public void A_road_chosen_in_the_grid_closes_it_and_stays_on()
     {
         _player.Press("Tools/Roads");
@@ -206,6 +231,7 @@ public sealed class ShelfTests : IDisposable
         _player.Settle();
         Assert.False(nature.IsNatureBrushActive());
 
+        _player.Host.Host.Scenes.LoadDelay = 5;
         trees.GetComponent<Toggle>()!.IsOn = true;
         trees.GetComponent<Toggle>()!.IsOn = false;
         _player.Settle();

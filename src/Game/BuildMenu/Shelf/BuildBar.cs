@@ -35,6 +35,9 @@ public sealed class BuildBar : Component, IController
     [Authored] private RectTransform _list = null!;
     [Authored] private float _listMargin = 16;
 
+    /// <summary>A list that scrolls ends close to the card's edge, so that a cut tile shows that there is more.</summary>
+    [Authored] private float _overflowMargin = 4;
+
     /// <summary>Where the list starts when there are buttons beside it.</summary>
     [Authored] private float _listStartAfterButtons = 150;
 
@@ -155,6 +158,6 @@ public sealed class BuildBar : Component, IController
         _expandToggle.SetActive(isFullWidth);
         _bar.SetWidth(isFullWidth ? _arrangedWidth : start + tilesWidth + _listMargin);
         _list.AnchoredPosition = _list.AnchoredPosition with { X = start };
-        _list.SizeDelta = _list.SizeDelta with { X = -start - _listMargin };
+        _list.SizeDelta = _list.SizeDelta with { X = -start - (isFullWidth ? _overflowMargin : _listMargin) };
     }
 }
