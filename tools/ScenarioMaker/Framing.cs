@@ -22,15 +22,18 @@ internal static class Framing
 
     // Metres by which the view may be off centre, the smallest first.
     private static readonly Vector3[] _shifts =
-        [.. (from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select new Vector3(x, y, 0)).OrderBy(shift => shift.Length())];
+        [.. (from x in Enumerable.Range(-12, 25) from y in Enumerable.Range(-8, 17) select new Vector3(x, y, 0)).OrderBy(shift => shift.Length())];
 
     public static Mesh MeshOf(LandModel land) => land.GetComponent<MeshRenderer>()!.Mesh!;
 
     /// <summary>The nearest position from which the board and all on it are in view and clear of the buttons.</summary>
-    public static Vector3 DioramaPosition(LandModel land)
+    public static Vector3 DioramaPosition(LandModel land, int requirements)
     {
+        // The card of requirements in the top right corner, as it lies in a window of 16 to 9.
+        Rect[] covered = requirements == 0 ? _buttons : [.. _buttons, Rect.FromMinMax(new(505, 400 - 70 * requirements), new(960, 540))];
         var rotation = Rotations.Euler(DioramaPitch, Yaw, 0);
-        var tops = Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>().Select(look => look.Bounds.Center with { Y = look.Bounds.Max.Y });
+        var tops = Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>()
+            .SelectMany(look => new[] { look.Bounds.Min.X, look.Bounds.Max.X }.Select(x => new Vector3(x, look.Bounds.Max.Y, look.Bounds.Center.Z)));
         var points = MeshOf(land).Positions.Concat(tops).Select(point => Vector3.Transform(point, Quaternion.Inverse(rotation))).ToArray();
         for (var distance = 200f; distance < 1000; distance += 2)
         {
@@ -38,7 +41,7 @@ internal static class Framing
             foreach (var shift in _shifts)
             {
                 var shifted = eye + shift;
-                if (Array.TrueForAll(points, point => IsFree(Project(point - shifted)))) return Vector3.Transform(shifted, rotation);
+                if (Array.TrueForAll(points, point => IsFree(Project(point - shifted), covered))) return Vector3.Transform(shifted, rotation);
             }
         }
 
@@ -70,5 +73,13 @@ internal static class Framing
 
     private static Vector2 Project(Vector3 seen) => new Vector2(seen.X, seen.Y) * FocalLength / seen.Z;
 
-    private static bool IsFree(Vector2 place) => _frame.Contains(place) && !Array.Exists(_buttons, button => button.Contains(place));
+    private static bool IsFree(Vector2 place, Rect[] covered)
+    {
+        foreach (var rect in covered)
+        {
+            if (rect.Contains(place)) return false;
+        }
+
+        return _frame.Contains(place);
+    }
 }

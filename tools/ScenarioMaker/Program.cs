@@ -18,6 +18,8 @@ foreach (var folder in Directory.EnumerateDirectories(Path.Combine(content, "Sce
 
     var land = Find.First<LandModel>()!;
     if (land.Plan.Lawns.Count == 0) continue;
-    SetupFile.Write(Directory.GetFiles(folder, "Challenge_*.asset").Single(), land);
+    var challenge = Path.Combine(content, "balancing", "standard", "ChallengeResource", $"{name}.yaml");
+    var requirements = File.Exists(challenge) ? File.ReadLines(challenge).Count(static line => line.Contains("Amount:")) : 0;
+    SetupFile.Write(Directory.GetFiles(folder, "Challenge_*.asset").Single(), land, requirements);
     Console.WriteLine($"{name}: {Outlines.Area(land.Plan.Lawns[0].Points):F0} m² to build on, {Framing.MeshOf(land).Parts[0].Length / 3} triangles of land");
 }

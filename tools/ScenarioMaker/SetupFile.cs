@@ -13,7 +13,7 @@ internal static class SetupFile
     // Small enough that the stubs of the street stay outside.
     private const float ChallengeMargin = 2;
 
-    public static void Write(string path, LandModel land)
+    public static void Write(string path, LandModel land, int requirements)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var lawn = land.Plan.Lawns.Single().Points;
@@ -30,7 +30,7 @@ internal static class SetupFile
             $"  _buildCameraOrientation: {Framing.Yaw}",
             "  _buildCameraTilt: 48",
             $"  _buildCameraZoomFactor: {zoom}",
-            $"  _dioramaCameraPosition: {Text(Framing.DioramaPosition(land))}",
+            $"  _dioramaCameraPosition: {Text(Framing.DioramaPosition(land, requirements))}",
             $"  _dioramaCameraRotationEuler: [{Framing.DioramaPitch}, {Framing.Yaw}, 0]",
             "_challengeAreaSettings:",
             $"  _buildableAreaBounds: {Text(lawn)}",

@@ -9,7 +9,6 @@ namespace Korvex.Landscape;
 internal sealed class LandCropRows(LandShape shape, HeightGrid ground, MeshBuffer target)
 {
     private const float SoilLift = 0.14f;
-    private const int Sides = 4;
 
     private readonly Random _random = new(5);
 
@@ -51,24 +50,27 @@ internal sealed class LandCropRows(LandShape shape, HeightGrid ground, MeshBuffe
     // Two rings and a tip. Grain is a pointed sheaf; everything else is a mound with round normals.
     private void AddPlant(LandCrop crop, Vector3 place, Vector3 along, Vector3 across, float tone)
     {
+        // Plants that stand apart show their outline, so they are rounder; the others merge into a hedge.
+        var standsApart = crop.Spacing >= crop.RowWidth;
+        var (sides, length) = standsApart ? (6, crop.RowWidth * 0.42f) : (4, crop.Spacing * 0.66f);
         var height = crop.Height * _random.Between(0.82f, 1.15f);
         var paint = new LandPaint(LandMaterial.Matte, crop.Color).Times(tone);
         var stalk = crop.Leaves is { } leaves ? new LandPaint(LandMaterial.Matte, leaves) : paint.Tinted(0.8f, 0.74f, 0.66f);
         var (shoulder, lean) = crop.IsGrain ? (0.62f, 0.25f) : (0.68f, 0.05f);
         var tip = target.Add(place + Vectors.Up * height + along * _random.Between(-lean, lean), Vectors.Up, paint.Times(1.08f));
         var turn = crop.IsGrain ? _random.Between(0f, MathF.Tau) : MathF.PI / 4f + _random.Between(-0.3f, 0.3f);
-        for (var i = 0; i < Sides; i++)
+        for (var i = 0; i < sides; i++)
         {
-            var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / Sides);
-            var spoke = along * (cos * crop.Spacing * 0.66f) + across * (sin * crop.RowWidth * (crop.IsGrain ? 0.5f : 0.42f));
+            var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / sides);
+            var spoke = along * (cos * length) + across * (sin * crop.RowWidth * (crop.IsGrain ? 0.5f : 0.42f));
             var outward = Vectors.Normalize(spoke);
             target.Add(place + spoke * (crop.IsGrain ? 0.75f : 1.1f), outward, stalk);
             target.Add(place + spoke * (crop.IsGrain ? 1f : 0.8f) + Vectors.Up * (height * shoulder), Vectors.Normalize(outward + Vectors.Up * 1.3f), paint);
         }
 
-        for (var i = 0; i < Sides; i++)
+        for (var i = 0; i < sides; i++)
         {
-            var (foot, nextFoot) = (tip + 1 + i * 2, tip + 1 + (i + 1) % Sides * 2);
+            var (foot, nextFoot) = (tip + 1 + i * 2, tip + 1 + (i + 1) % sides * 2);
             target.AddQuad(foot, nextFoot, nextFoot + 1, foot + 1);
             target.AddTriangle(foot + 1, nextFoot + 1, tip);
         }

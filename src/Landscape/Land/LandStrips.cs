@@ -49,7 +49,10 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
     private void AddStub(Spline street, float from, float to)
     {
         var kerb = new LandPaint(LandMaterial.Matte, palette.Kerb);
-        Band(new(LandMaterial.Asphalt, palette.Asphalt), new(-StreetSection.Asphalt, StreetSection.AsphaltLift), new(StreetSection.Asphalt, StreetSection.AsphaltLift));
+
+        // Makes up for the gutter shading, which the shader applies to all of this asphalt.
+        var surface = new LandPaint(LandMaterial.Asphalt, palette.Asphalt).Times(1.045f);
+        Band(surface, new(-StreetSection.Asphalt, StreetSection.AsphaltLift), new(StreetSection.Asphalt, StreetSection.AsphaltLift));
         for (var side = -1; side <= 1; side += 2)
         {
             var (asphalt, inner, outer) = (StreetSection.Asphalt * side, StreetSection.Kerb * side, StreetSection.Pavement * side);
