@@ -24,7 +24,7 @@ vec3 lawn(vec3 albedo, float broad)
 vec3 meadow(vec3 albedo, float toWater, float toLawn)
 {
     vec2 w = worldPosition.xz;
-    float broad = noise(w * 0.07);
+    float broad = broadNoise(w * 0.07);
     vec3 mown = lawn(albedo, broad);
     if (toLawn < -0.6) return mown;
 
