@@ -62,6 +62,7 @@ public sealed class DesktopHost : IDisposable
     public static DesktopHost Open(DesktopOptions options)
     {
         DriverLog.Install();
+        NativeHeap.KeepFreedMemory();
         return new DesktopHost(options);
     }
 

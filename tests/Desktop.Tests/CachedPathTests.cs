@@ -82,6 +82,9 @@ public sealed class CachedPathTests(WindowFixture window)
         var car = WindowTest.Box(new Vector3(-8, 0, 0), _red);
         car.IsMoving = true;
         car.Enabled = false;
+        var pane = AddImage(300);
+        pane.Color = Color.White.WithAlpha(0.2f);
+        pane.Rectangle.AnchoredPosition = new Vector2(-300, 0);
         test.Refine();
         var empty = test.Pixels();
         var sunlit = test.Pixel(camera, ShadowOf(new Vector3(-8, 0, 0)));

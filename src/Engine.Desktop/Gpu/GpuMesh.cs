@@ -15,6 +15,7 @@ internal sealed unsafe class GpuMesh : IGpuCopy
 
     private readonly List<uint> _buffers = [];
     private MeshChunk[] _chunks = [];
+    private CoarseMeshes? _coarse;
     private uint _array;
     private int _version = -1;
 
@@ -32,6 +33,9 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         Upload(mesh);
         mesh.ForgetMade();
     }
+
+    /// <summary>A simplified copy that deviates by no more than a tolerance in metres, or this mesh.</summary>
+    public GpuMesh Coarsened(Mesh mesh, float tolerance) => (_coarse ??= new CoarseMeshes(mesh)).Find(mesh, tolerance) ?? this;
 
     /// <summary>Draws a part for a range of instances and returns the number of triangles.</summary>
     /// <param name="part">The mesh part.</param>
@@ -129,6 +133,8 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         GpuTrash.Add(GpuHandle.VertexArray, _array);
         foreach (var buffer in _buffers) GpuTrash.Add(GpuHandle.Buffer, buffer);
         _buffers.Clear();
+        _coarse?.Release();
+        _coarse = null;
         _array = 0;
         _version = -1;
     }

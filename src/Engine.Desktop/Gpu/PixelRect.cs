@@ -72,7 +72,8 @@ internal readonly record struct PixelRect(int Left, int Bottom, int Right, int T
 }
 
 /// <summary>A region as a few rectangles. Rectangles are merged where their union is hardly larger than they are.</summary>
-internal sealed class PixelRegion
+/// <param name="isDisjoint">Also merges all that overlap, for passes that must not touch a pixel twice.</param>
+internal sealed class PixelRegion(bool isDisjoint = false)
 {
     private const int MostRects = 24;
 
@@ -91,6 +92,7 @@ internal sealed class PixelRegion
         for (var i = 0; i < _rects.Count; i++)
         {
             var waste = _rects[i].Union(rect).Area - _rects[i].Area - rect.Area;
+            if (isDisjoint && !_rects[i].Intersect(rect).IsEmpty) waste = 0;
             if (waste < leastWaste) (nearest, leastWaste) = (i, waste);
         }
 

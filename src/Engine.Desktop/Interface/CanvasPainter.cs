@@ -26,11 +26,15 @@ internal sealed class CanvasPainter(GpuResources resources)
 
     public Coverage Coverage { get; private set; }
 
+    /// <summary>A backdrop reads the window around it, so the interface cannot be redrawn in parts.</summary>
+    public bool HasBackdrop { get; private set; }
+
     /// <summary>Collects this frame's canvases; returns whether they look different from the last frame's.</summary>
     public bool Update()
     {
         _pictures = ScreenPictures.Current.Collect();
         _firstVisible = 0;
+        HasBackdrop = false;
         Coverage = Coverage.Partial;
         var hash = new HashCode();
         for (var i = _pictures.Count - 1; i >= 0 && Coverage != Coverage.Opaque; i--)
@@ -50,20 +54,27 @@ internal sealed class CanvasPainter(GpuResources resources)
 
     public void Draw()
     {
-        resources.Begin(null);
-        SetRenderState();
-        for (var i = _firstVisible; i < _pictures.Count; i++) Draw(_pictures[i]);
-        Gl.SetScissor(null);
+        Draw(null, resources.Window);
         _backdrops.ReleaseUnused();
     }
 
-    private static void AddLook(CanvasPicture picture, ref HashCode hash)
+    /// <summary>Draws what lies within a region into a target of the window's size; null is the window.</summary>
+    public void Draw(GpuTarget? target, PixelRect region)
+    {
+        resources.Begin(target);
+        SetRenderState();
+        for (var i = _firstVisible; i < _pictures.Count; i++) DrawCanvas(_pictures[i], region);
+        Gl.SetScissor(null);
+    }
+
+    private void AddLook(CanvasPicture picture, ref HashCode hash)
     {
         hash.Add(picture);
         hash.Add(picture.Version);
         for (var i = 0; i < picture.Batches.Count; i++)
         {
             var batch = picture.Batches[i];
+            HasBackdrop |= batch.Backdrop is not null;
             hash.Add(batch.Material?.Stamp);
             hash.Add(batch.Texture is { IsDestroyed: false } texture ? texture.Version : -1);
         }
@@ -90,7 +101,7 @@ internal sealed class CanvasPainter(GpuResources resources)
     private static PixelRect ToPixels(Rect rect) =>
         new((int)MathF.Round(rect.XMin), (int)MathF.Round(rect.YMin), (int)MathF.Round(rect.XMax), (int)MathF.Round(rect.YMax));
 
-    private void Draw(CanvasPicture picture)
+    private void DrawCanvas(CanvasPicture picture, PixelRect region)
     {
         if (picture.Batches.Count == 0) return;
         if (picture.Gpu is not GpuCanvas copy) picture.Gpu = copy = new GpuCanvas();
@@ -98,7 +109,7 @@ internal sealed class CanvasPainter(GpuResources resources)
         for (var i = 0; i < picture.Batches.Count; i++)
         {
             var batch = picture.Batches[i];
-            if (batch.Texture is { IsDestroyed: true }) continue;
+            if (batch.Texture is { IsDestroyed: true } || copy.BoundsOf(i).Intersect(region).IsEmpty) continue;
             GpuProgram program;
             if (batch.Backdrop is { } backdrop)
             {
@@ -108,7 +119,7 @@ internal sealed class CanvasPainter(GpuResources resources)
             else program = Prepare(batch);
 
             program.Set(Uniforms.Window, new Vector2(resources.Window.Width, resources.Window.Height));
-            Gl.SetScissor(batch.Clip is { } clip ? ToPixels(clip) : null);
+            Gl.SetScissor(batch.Clip is { } clip ? ToPixels(clip).Intersect(region) : region);
             copy.Draw(batch.First, batch.Count);
         }
     }

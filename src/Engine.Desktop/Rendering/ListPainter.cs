@@ -23,6 +23,12 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
     /// <summary>Whether a shader of the current pass depends on the time.</summary>
     public bool IsAnimated { get; private set; }
 
+    /// <summary>
+    /// How far simplified meshes may deviate, in metres for each metre of depth. 0 draws the meshes themselves, but prepares their
+    /// simplified copies; null does neither.
+    /// </summary>
+    public float? Tolerance { get; set; }
+
     /// <summary>Starts a pass. Chunks of large meshes outside the <paramref name="culling"/> view are skipped.</summary>
     public void Begin(DrawList list, ShaderPass pass, in Matrix4x4 culling)
     {
@@ -66,6 +72,15 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
         return false;
     }
 
+    /// <summary>In units of the mesh, so a scaled-up instance counts as nearer.</summary>
+    private float NearestDepth(ReadOnlySpan<Matrix4x4> placements)
+    {
+        var nearest = float.MaxValue;
+        foreach (ref readonly var placement in placements)
+            nearest = Math.Min(nearest, Vector4.Transform(placement.Translation, _culling).W / Math.Max(placement.Y.Length(), 0.01f));
+        return nearest;
+    }
+
     private void Draw(in DrawItem item, bool mayCull)
     {
         var program = ProgramSet.For(item.Material, _pass);
@@ -81,6 +96,9 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
         var mesh = GpuResources.Upload(item.Mesh);
         var placements = _list.Placements.Slice(item.First, item.Count);
         Gl.SetCulling(mayCull && mesh.CanCullBackFaces && !IsAnyMirrored(placements));
+        // Other shaders may move vertices, which the simplifier cannot know.
+        if (Tolerance is { } tolerance && !item.IsMoving && ReferenceEquals(item.Material.Shader, StandardShaders.Town))
+            mesh = mesh.Coarsened(item.Mesh, tolerance * NearestDepth(placements));
         Frustum? visible = item.Count == 1 ? new Frustum(placements[0] * _culling) : null;
         _unflushed += mesh.Draw(item.Part, _instances, item.First, item.Count, visible);
         resources.DrawCalls++;

@@ -65,18 +65,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         hasChanged |= isScreenshot || _showsWorld != view is not null || now - _drawnAt > RefreshSeconds;
         _showsWorld = view is not null;
 
-        if (view is null || !isCaching) _cached.Release();
-        if (view is not null && isCaching)
-            hasChanged |= _cached.Update(view, FrameOf(view, _resources.Window), now, pausesMotion: _canvases.Coverage == Coverage.Blurred);
-        else hasChanged |= view is not null;
-
-        if (hasChanged)
-        {
-            DrawWorld(view, isCaching);
-            _canvases.Draw();
-            _drawnAt = now;
-        }
-
+        hasChanged = view is not null && isCaching ? DrawCached(view, now, hasChanged) : DrawDirect(view, hasChanged);
+        if (hasChanged) _drawnAt = now;
         if (isCaching) _full.Targets.ReleaseUnused(RarelyUsedFrames);
         else _full.Targets.ReleaseUnused();
         return hasChanged;
@@ -141,14 +131,24 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private WorldFrame FrameOf(CameraView view, PixelRect size) =>
         new(ViewState.Of(view), SceneLight.Current, _lights.For(view.Camera.LayerMask, size.Width), size);
 
-    private void DrawWorld(CameraView? view, bool isCaching)
+    private bool DrawCached(CameraView view, double now, bool mustRedraw)
     {
+        var change = _cached.Update(view, FrameOf(view, _resources.Window), now, pausesMotion: _canvases.Coverage == Coverage.Blurred);
+        if (change == WorldChange.None && !mustRedraw) return false;
+        if (change == WorldChange.MovingObjects && !mustRedraw && !_canvases.HasBackdrop) _cached.PresentMovement(_canvases);
+        else _cached.Present(_canvases);
+        return true;
+    }
+
+    private bool DrawDirect(CameraView? view, bool mustRedraw)
+    {
+        _cached.Release();
+        if (view is null && !mustRedraw) return false;
         if (view is null)
         {
             _resources.Begin(null);
             Gl.ClearColor(Color.Black);
         }
-        else if (isCaching) _cached.Present();
         else if (Path == RenderPath.Auto && _selector.IsDirect && _selector.ShouldTimeFrame())
         {
             Gl.Finish();
@@ -158,6 +158,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
             _selector.ReportDirectFrame(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         else DrawFull(view, null);
+
+        _canvases.Draw();
+        return true;
     }
 
     private void DrawFull(CameraView view, GpuTarget? output)

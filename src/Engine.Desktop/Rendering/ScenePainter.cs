@@ -33,6 +33,9 @@ internal sealed class ScenePainter
 {
     private const float BackdropSize = 1500;
 
+    /// <summary>How far the simplified meshes of a draft in motion may deviate.</summary>
+    private const float DraftErrorPixels = 1.1f;
+
     private readonly ListPainter _objects;
     private readonly ListPainter _floor;
     private readonly DrawList _region = new();
@@ -65,9 +68,10 @@ internal sealed class ScenePainter
         _occlusion = occlusion ?? GpuResources.White;
     }
 
-    /// <summary>Draws everything that a camera has collected.</summary>
+    /// <summary>Draws everything that a camera has collected; a draft uses simplified meshes.</summary>
     public void DrawAll(CameraView view, ShaderPass pass)
     {
+        _objects.Tolerance = pass == ShaderPass.Draft ? DraftErrorPixels * 2 / (_viewport.Height * _frame.View.ViewScale) : null;
         Draw(view.List, pass, _frame.View.ViewProjection);
         if (pass != ShaderPass.Distance) DrawOverlays(view, pass);
     }
@@ -79,6 +83,7 @@ internal sealed class ScenePainter
         _region.Clear();
         DrawnWorld.Current.Collect(_region, new Frustum(culling), _frame.View.Layers, _frame.View.Position, DrawFilter.Still);
         _region.Sort();
+        _objects.Tolerance = pass == ShaderPass.Draft ? 0 : null;
         Draw(_region, pass, culling);
     }
 

@@ -1,9 +1,18 @@
 using System.Diagnostics;
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Desktop.Interface;
 using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Desktop.Rendering;
+
+/// <summary>What an update has changed.</summary>
+internal enum WorldChange
+{
+    None,
+    MovingObjects,
+    Image,
+}
 
 /// <summary>
 /// The path for slow drivers. While the camera moves it draws drafts at a reduced resolution. At rest it keeps an image of the
@@ -23,6 +32,7 @@ internal sealed class CachedPainter
     private const double UpdateMilliseconds = 24;
     private const double MotionMilliseconds = 30;
     private const float LowestScale = 0.5f;
+    private const float LargeChange = 0.25f;
 
     private readonly GpuResources _resources;
     private readonly ScenePainter _scene;
@@ -36,6 +46,8 @@ internal sealed class CachedPainter
 
     private WorldFrame _frame;
     private State _state;
+    private bool _isComposed;
+    private bool _isPostponed;
     private int _version;
     private int _lightGeneration;
     private int _quality;
@@ -79,25 +91,30 @@ internal sealed class CachedPainter
 
     private GpuTarget Layer => _targets.Get("moving", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24);
 
+    /// <summary>The finished frame while only moving objects change; otherwise a temporary copy.</summary>
     private GpuTarget Scratch => _targets.Get("scratch", _frame.Size, ColorFormat.Rgba8);
 
-    /// <summary>Does this frame's work off screen; returns whether <see cref="Present"/> would show something new.</summary>
+    /// <summary>Does this frame's work off screen.</summary>
     /// <param name="view">The window's camera.</param>
     /// <param name="frame">Its state in this frame.</param>
     /// <param name="now">Real seconds.</param>
     /// <param name="pausesMotion">Leaves moving objects where they are, as behind a blurred popup.</param>
-    public bool Update(CameraView view, in WorldFrame frame, double now, bool pausesMotion)
+    public WorldChange Update(CameraView view, in WorldFrame frame, double now, bool pausesMotion)
     {
         var start = Stopwatch.GetTimestamp();
         var isSameView = frame.Size == _frame.Size && frame.Light == _frame.Light && ReferenceEquals(frame.Maps, _frame.Maps) &&
                          _frame.View.LooksLike(frame.View, new Vector2(frame.Size.Width, frame.Size.Height));
         if (!isSameView || _state == State.Empty) ChangeView(frame, now);
-        _frame.Maps.UpdateDraft(_frame.View, _frame.Light.ToSun);
+        var redrawnShare = _frame.Maps.UpdateDraft(_frame.View, _frame.Light.ToSun);
         if (_state == State.InMotion && now - _cameraMovedAt < RestSeconds)
         {
             if (!isSameView) DrawInMotion(view);
-            return !isSameView;
+            return isSameView ? WorldChange.None : WorldChange.Image;
         }
+
+        // After a large change of the light maps the image follows a frame later, so that no frame pays for both.
+        _isPostponed = _state == State.AtRest && !_isPostponed && redrawnShare > LargeChange;
+        if (_isPostponed) return WorldChange.None;
 
         var isRebuilt = _state != State.AtRest;
         if (isRebuilt) Rebuild();
@@ -110,20 +127,40 @@ internal sealed class CachedPainter
         }
 
         if (!isRebuilt) Refine(start, now);
-        return Fade(now) | isRedrawn | haveMoved;
+        if (Fade(now) || isRedrawn) return WorldChange.Image;
+        return haveMoved ? WorldChange.MovingObjects : WorldChange.None;
     }
 
-    /// <summary>Fills the window.</summary>
-    public void Present()
+    /// <summary>Draws world and interface into the window.</summary>
+    public void Present(CanvasPainter canvases)
     {
+        _isComposed = false;
         if (_state == State.InMotion)
         {
-            Gl.Stretch(Draft, _motionViewport, null, _frame.Size);
-            return;
+            // The filter reads half a texel beyond the source rectangle, where nothing was drawn.
+            var source = _motionViewport == _frame.Size ? _frame.Size : PixelRect.OfSize(_motionViewport.Width - 1, _motionViewport.Height - 1);
+            Gl.Stretch(Draft, source, null, _frame.Size);
+        }
+        else
+        {
+            Gl.Copy(Image, null, _frame.Size);
+            _moving.Composite(_frame, Image, Draft, Layer, null);
         }
 
-        Gl.Copy(Image, null, _frame.Size);
-        _moving.Composite(_frame, Image, Draft, Layer);
+        canvases.Draw();
+    }
+
+    /// <summary>The same when nothing but moving objects has changed: keeps the finished frame and redraws only around them.</summary>
+    public void PresentMovement(CanvasPainter canvases)
+    {
+        var (composed, damage) = (Scratch, _moving.Damage);
+        if (!_isComposed) damage.Add(_frame.Size);
+        foreach (var rect in damage) Gl.Copy(Image, composed, rect);
+        _moving.Composite(_frame, Image, Draft, Layer, composed);
+        foreach (var rect in damage) canvases.Draw(composed, rect);
+        Gl.Copy(composed, null, _frame.Size);
+        damage.Clear();
+        _isComposed = true;
     }
 
     /// <summary>Repeats the refinement of the whole image, to time it.</summary>

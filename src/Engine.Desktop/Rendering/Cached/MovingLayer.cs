@@ -21,6 +21,9 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     private int _foundHash;
     private bool _isAnimated;
 
+    /// <summary>Where objects have appeared or disappeared since the caller last cleared it.</summary>
+    public PixelRegion Damage { get; } = new(isDisjoint: true);
+
     /// <summary>Finds where the moving objects are; returns whether they would look different from the last drawing.</summary>
     public bool Locate(in WorldFrame frame, CameraView view)
     {
@@ -38,6 +41,8 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     {
         _drawnHash = _foundHash;
         _isAnimated = false;
+        foreach (var rect in _drawn) Damage.Add(rect);
+        foreach (var rect in _found) Damage.Add(rect);
         _drawn.Clear();
         if (_found.IsEmpty) return;
         foreach (var rect in _found) _drawn.Add(rect);
@@ -55,8 +60,8 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         _isAnimated = scene.IsAnimated;
     }
 
-    /// <summary>Overwrites the objects' rectangles in the window, which already shows the still image.</summary>
-    public void Composite(in WorldFrame frame, GpuTarget image, GpuTarget still, GpuTarget layer)
+    /// <summary>Overwrites the objects' rectangles in the output, which already shows the still image.</summary>
+    public void Composite(in WorldFrame frame, GpuTarget image, GpuTarget still, GpuTarget layer, GpuTarget? output)
     {
         if (_drawn.IsEmpty) return;
         var program = FullscreenPass.Use("Composite", image.Color);
@@ -69,7 +74,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         program.Set(Uniforms.ShadeTint, frame.Light.ShadeTint);
         foreach (var rect in _drawn)
         {
-            resources.Begin(null, rect);
+            resources.Begin(output, rect);
             resources.Fullscreen.Draw();
         }
     }

@@ -38,7 +38,12 @@ internal sealed class Refinement(GpuResources resources)
     public void Start(in WorldFrame frame, PixelRect region, GpuTarget output)
     {
         // Regions read their surroundings from the intermediate targets, so these are kept between refinements.
-        if (_targetsFor != (frame.Size, Quality.Level)) _full.Targets.Release();
+        if (_targetsFor != (frame.Size, Quality.Level))
+        {
+            _full.Targets.Release();
+            GpuTrash.Empty();
+        }
+
         _targetsFor = (frame.Size, Quality.Level);
         _frame = frame;
         _output = output;

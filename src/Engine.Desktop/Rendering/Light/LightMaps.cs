@@ -87,14 +87,21 @@ internal sealed class LightMaps
         EndShadow();
     }
 
-    /// <summary>Brings the maps that drafts read up to date.</summary>
-    public void UpdateDraft(in ViewState view, Vector3 toSun)
+    /// <summary>Brings the maps that drafts read up to date, and returns the share of the shadow map that was redrawn.</summary>
+    public float UpdateDraft(in ViewState view, Vector3 toSun)
     {
         Follow(view, toSun, mayIncludeMoving: false);
         UpdateAbove();
         _draftShadow ??= CreateDraftShadow();
-        foreach (var region in _staleDraft) Draw(_draftShadow, region, SunViewProjection, ShaderPass.Shadow, DrawFilter.Still);
+        var texels = 0;
+        foreach (var region in _staleDraft)
+        {
+            Draw(_draftShadow, region, SunViewProjection, ShaderPass.Shadow, DrawFilter.Still);
+            texels += region.Area;
+        }
+
         _staleDraft.Clear();
+        return texels / (float)DraftRect.Area;
     }
 
     /// <summary>Collects the moving shadow casters; the list is valid until the next call on this object.</summary>
@@ -108,6 +115,7 @@ internal sealed class LightMaps
         if (_shadow?.Width != ShadowSize)
         {
             _shadow?.Release();
+            GpuTrash.Empty();
             _shadow = new GpuTarget(ShadowSize, ShadowSize, ColorFormat.None, DepthFormat.Depth16);
             _shadowInProgress = _staleShadow = _shadow.Rect;
         }
@@ -197,6 +205,7 @@ internal sealed class LightMaps
         _area = area;
         _toSun = toSun;
         Generation++;
+Console.WriteLine($"  project {Layers:x} {area} {DrawnWorld.Current.Changes.Version}"); //PROF
 
         var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Rotations.Look(-toSun)));
         var seen = area.Transformed(rotation);

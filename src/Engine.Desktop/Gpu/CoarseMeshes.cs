@@ -1,0 +1,76 @@
+using System.Numerics;
+using Korvex.Engine.Graphics;
+
+namespace Korvex.Engine.Desktop.Gpu;
+
+/// <summary>
+/// Simplified copies of one mesh for drafts in motion, where a software driver's cost is mostly per triangle. They are computed in
+/// the background; until they are ready the mesh itself is drawn.
+/// </summary>
+internal sealed class CoarseMeshes
+{
+    private const int FewestTriangles = 100;
+    private const int MostTriangles = 12_000;
+    private const float LargestExtent = 45;
+
+    /// <summary>In metres, one for each level.</summary>
+    private static readonly float[] _tolerances = [0.05f, 0.1f, 0.2f];
+
+    /// <summary>One mesh at a time, so that the work never competes with drawing for more than one core.</summary>
+    private static readonly TaskFactory _queue = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+
+    private readonly Task<(Vector3[] Positions, int[][] Parts)[]>? _levels;
+    private readonly GpuMesh?[] _uploaded = new GpuMesh?[_tolerances.Length];
+
+    public CoarseMeshes(Mesh mesh)
+    {
+        var triangles = mesh.Parts.Sum(static part => part.Length) / 3;
+        if (triangles is < FewestTriangles or > MostTriangles || mesh.Bounds.Size.Length() > LargestExtent) return;
+        // Copies, because the owner may edit the mesh in place meanwhile.
+        var positions = mesh.Positions.ToArray();
+        var parts = Array.ConvertAll(mesh.Parts, static part => part.ToArray());
+        _levels = _queue.StartNew(() => Array.ConvertAll(_tolerances, new MeshSimplifier(positions, parts).Simplify));
+    }
+
+    /// <summary>The coarsest copy within a tolerance in metres, or null.</summary>
+    public GpuMesh? Find(Mesh mesh, float tolerance)
+    {
+        var level = _tolerances.Length - 1;
+        while (level >= 0 && _tolerances[level] > tolerance) level--;
+        if (level < 0 || _levels is not { IsCompletedSuccessfully: true }) return null;
+        if (_uploaded[level] is { } known) return known;
+        var (positions, parts) = _levels.Result[level];
+        var copy = new GpuMesh();
+        copy.Update(Compact(mesh, positions, parts));
+        return _uploaded[level] = copy;
+    }
+
+    public void Release()
+    {
+        foreach (var copy in _uploaded) copy?.Release();
+    }
+
+    /// <summary>Drops unused vertices: software drivers transform the whole index range of a draw call.</summary>
+    private static Mesh Compact(Mesh mesh, Vector3[] positions, int[][] parts)
+    {
+        var used = new List<int>();
+        var renumbered = new int[positions.Length];
+        var compactParts = Array.ConvertAll(parts, part => Array.ConvertAll(part, vertex =>
+        {
+            if (renumbered[vertex] == 0)
+            {
+                used.Add(vertex);
+                renumbered[vertex] = used.Count;
+            }
+
+            return renumbered[vertex] - 1;
+        }));
+        return new Mesh
+        {
+            Positions = Pick(positions), Normals = Pick(mesh.Normals), Colors = Pick(mesh.Colors),
+            Uv0 = Pick(mesh.Uv0), Uv1 = Pick(mesh.Uv1), Uv2 = Pick(mesh.Uv2), Uv3 = Pick(mesh.Uv3), Parts = compactParts,
+        };
+
+        T[] Pick<T>(T[] values) => values.Length < positions.Length ? [] : [.. used.Select(vertex => values[vertex])];
+    }
+}

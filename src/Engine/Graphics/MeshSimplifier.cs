@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Korvex.Engine.Graphics;
+
+/// <summary>
+/// Reduces a mesh by quadric-error edge collapses. Vertices keep their own normals and colours and only move onto a neighbour, and
+/// edges where attributes change resist moving, so painted patterns survive. Works on plain arrays, on any thread.
+/// </summary>
+public sealed class MeshSimplifier
+{
+    private const float WeldsPerMetre = 1000;
+    private const float SeamWeight = 2;
+
+    private readonly List<Vector3> _points = [];
+
+    /// <summary>For each vertex, the welded point that it currently sits on.</summary>
+    private readonly int[] _pointOf;
+
+    private readonly Quadric[] _quadrics;
+    private readonly List<(int Part, int A, int B, int C)> _triangles = [];
+    private readonly int _partCount;
+
+    public MeshSimplifier(Vector3[] positions, int[][] parts)
+    {
+        var welded = new Dictionary<Vector3, int>();
+        _pointOf = new int[positions.Length];
+        for (var i = 0; i < positions.Length; i++)
+        {
+            var key = Vector3.Round(positions[i] * WeldsPerMetre) + Vector3.Zero; // adding zero turns -0 into 0
+            if (welded.TryAdd(key, _points.Count)) _points.Add(positions[i]);
+            _pointOf[i] = welded[key];
+        }
+
+        _partCount = parts.Length;
+        for (var part = 0; part < parts.Length; part++)
+            for (var i = 0; i + 2 < parts[part].Length; i += 3)
+                _triangles.Add((part, parts[part][i], parts[part][i + 1], parts[part][i + 2]));
+        _quadrics = new Quadric[_points.Count];
+        AddQuadrics();
+    }
+
+    /// <summary>
+    /// Collapses edges while the surface moves by about <paramref name="tolerance"/> at most. Returns new positions for the same
+    /// vertices, and the remaining triangles. Calls with growing tolerances continue from each other.
+    /// </summary>
+    public (Vector3[] Positions, int[][] Parts) Simplify(float tolerance)
+    {
+        while (CollapseRound(tolerance * tolerance))
+            _triangles.RemoveAll(t => _pointOf[t.A] == _pointOf[t.B] || _pointOf[t.B] == _pointOf[t.C] || _pointOf[t.C] == _pointOf[t.A]);
+        var parts = new int[_partCount][];
+        for (var part = 0; part < _partCount; part++)
+        {
+            var indices = new List<int>(_triangles.Count * 3);
+            foreach (var triangle in _triangles)
+                if (triangle.Part == part) indices.AddRange([triangle.A, triangle.B, triangle.C]);
+            parts[part] = [.. indices];
+        }
+
+        return (Array.ConvertAll(_pointOf, point => _points[point]), parts);
+    }
+
+    private static long EdgeKey(int from, int to) => (long)from * 1_000_003 + to;
+
+    private void AddQuadrics()
+    {
+        var edges = new HashSet<long>(_triangles.Count * 3);
+        foreach (var (_, a, b, c) in _triangles)
+        {
+            edges.Add(EdgeKey(a, b));
+            edges.Add(EdgeKey(b, c));
+            edges.Add(EdgeKey(c, a));
+        }
+
+        foreach (var (_, a, b, c) in _triangles)
+        {
+            var origin = _points[_pointOf[a]];
+            var cross = Vector3.Cross(_points[_pointOf[b]] - origin, _points[_pointOf[c]] - origin);
+            var normal = Vectors.Normalize(cross);
+            var face = Quadric.OfPlane(normal, origin, cross.Length() / 2);
+            foreach (var (from, to) in (ReadOnlySpan<(int, int)>)[(a, b), (b, c), (c, a)])
+            {
+                _quadrics[_pointOf[from]] += face;
+                if (edges.Contains(EdgeKey(to, from))) continue;
+                var along = _points[_pointOf[to]] - _points[_pointOf[from]];
+                var seam = Quadric.OfPlane(Vectors.Normalize(Vector3.Cross(along, normal)), _points[_pointOf[from]], along.LengthSquared() * SeamWeight);
+                _quadrics[_pointOf[from]] += seam;
+                _quadrics[_pointOf[to]] += seam;
+            }
+        }
+    }
+
+    /// <summary>Applies the cheapest collapses that do not touch each other; returns whether there were any.</summary>
+    private bool CollapseRound(float limit)
+    {
+        var around = new List<(int Next, int Previous)>?[_points.Count];
+        var candidates = new List<(float Cost, int From, int To)>();
+        foreach (var (_, a, b, c) in _triangles)
+        {
+            var (p, q, r) = (_pointOf[a], _pointOf[b], _pointOf[c]);
+            foreach (var (from, next, previous) in (ReadOnlySpan<(int, int, int)>)[(p, q, r), (q, r, p), (r, p, q)])
+            {
+                (around[from] ??= []).Add((next, previous));
+                var cost = _quadrics[from].ErrorAt(_points[next]);
+                if (cost <= limit && from != next) candidates.Add((cost, from, next));
+            }
+        }
+
+        candidates.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
+        var target = Enumerable.Range(0, _points.Count).ToArray();
+        var isLocked = new bool[_points.Count];
+        var hasCollapsed = false;
+        foreach (var (_, from, to) in candidates)
+        {
+            if (isLocked[from] || isLocked[to] || Flips(from, to, around[from]!, target)) continue;
+            target[from] = to;
+            _quadrics[to] += _quadrics[from];
+            isLocked[from] = isLocked[to] = hasCollapsed = true;
+        }
+
+        for (var i = 0; i < _pointOf.Length; i++) _pointOf[i] = target[_pointOf[i]];
+        return hasCollapsed;
+    }
+
+    private bool Flips(int from, int to, List<(int Next, int Previous)> fan, int[] target)
+    {
+        foreach (var (next, previous) in fan)
+        {
+            var (b, c) = (target[next], target[previous]);
+            if (b == to || c == to || b == c) continue;
+            var before = Vector3.Cross(_points[b] - _points[from], _points[c] - _points[from]);
+            var after = Vector3.Cross(_points[b] - _points[to], _points[c] - _points[to]);
+            if (Vector3.Dot(before, after) < 0.25f * before.Length() * after.Length()) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The weighted sum of squared distances to a set of planes.</summary>
+    private readonly record struct Quadric(Matrix4x4 Matrix, float Weight)
+    {
+        public static Quadric operator +(Quadric a, Quadric b) => new(a.Matrix + b.Matrix, a.Weight + b.Weight);
+
+        public static Quadric OfPlane(Vector3 normal, Vector3 point, float weight)
+        {
+            var plane = new Vector4(normal, -Vector3.Dot(normal, point));
+            var scaled = plane * weight;
+            return new Quadric(Matrix4x4.Create(scaled * plane.X, scaled * plane.Y, scaled * plane.Z, scaled * plane.W), weight);
+        }
+
+        /// <summary>The mean squared distance.</summary>
+        public float ErrorAt(Vector3 point) => Vector4.Dot(Vector4.Transform(point, Matrix), new Vector4(point, 1)) / Math.Max(Weight, 1e-9f);
+    }
+}
