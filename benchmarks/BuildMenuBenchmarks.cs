@@ -24,7 +24,7 @@ internal static class BuildMenuBenchmarks
         var folder = Directory.CreateTempSubdirectory("build-menu-");
         try
         {
-            using var game = new PlayedGame(serverContent: WriteServerContent(folder.FullName));
+            using var game = new PlayedGame(content: WriteContent(folder.FullName));
             game.Start();
             game.Host.RunUntil(static () => Assets.AreAssetsPreloaded);
             Measure(game.Host);
@@ -71,11 +71,11 @@ internal static class BuildMenuBenchmarks
         Console.WriteLine($"{what}: first {times[0]:0.0} ms, median {times.Order().ElementAt(Repeats / 2):0.0} ms");
     }
 
-    /// <summary>A copy of the content in which the purchasable structures are repeated under new ids.</summary>
-    private static string WriteServerContent(string target)
+    /// <summary>A copy of the content in which the purchasable structures are repeated under new ids, each with a configuration of its own.</summary>
+    private static string WriteContent(string target)
     {
         var source = DataFolders.FindContent();
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(source, "balancing"), "*", SearchOption.AllDirectories))
+        foreach (var file in Directory.EnumerateFiles(source, "*", SearchOption.AllDirectories))
         {
             var copy = Path.Combine(target, Path.GetRelativePath(source, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
@@ -87,7 +87,9 @@ internal static class BuildMenuBenchmarks
         for (var i = originals.Count; i < Structures; i++)
         {
             var text = Regex.Replace(originals[i % originals.Count], "(?m)^Id: .*", $"Id: {Guid.NewGuid()}");
-            File.WriteAllText(Path.Combine(folder, $"Copy{i}.yaml"), Regex.Replace(text, "(?m)^Name: .*", $"$0_{i}"));
+            File.WriteAllText(Path.Combine(folder, $"Copy{i}.yaml"), Regex.Replace(text, "(?m)^(Name|  AssetId): .*", $"$0_{i}"));
+            var config = Regex.Match(text, "AssetId: (.*)").Groups[1].Value;
+            File.Copy(Directory.EnumerateFiles(source, $"{config}.asset", SearchOption.AllDirectories).Single(), Path.Combine(target, $"{config}_{i}.asset"));
         }
 
         return target;

@@ -26,9 +26,10 @@ public sealed class TestHost : IDisposable
     /// <summary>The whole game on the checkout's own content, from its first scene on.</summary>
     /// <param name="problems">Collects the faults of the content instead of the log.</param>
     /// <param name="loadDelay">Frames by which every later load is late.</param>
-    public static TestHost OfGame(ContentProblems? problems = null, int loadDelay = 0)
+    /// <param name="content">A content folder to use in place of the checkout's.</param>
+    public static TestHost OfGame(ContentProblems? problems = null, int loadDelay = 0, string? content = null)
     {
-        var test = Open(null, problems);
+        var test = Open(null, problems, content);
         test.Host.Scenes.LoadDelay = loadDelay;
         return test;
     }
@@ -98,9 +99,9 @@ public sealed class TestHost : IDisposable
         _saved.Delete(true);
     }
 
-    private static TestHost Open(string? scene, ContentProblems? problems)
+    private static TestHost Open(string? scene, ContentProblems? problems, string? content = null)
     {
-        var content = DataFolders.FindContent();
+        content ??= DataFolders.FindContent();
         return new TestHost(opens: scene, change: s => s with
         {
             Scenes = null,

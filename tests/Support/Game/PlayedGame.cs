@@ -21,12 +21,12 @@ public sealed class PlayedGame : IDisposable
     private readonly LocalServicesHost _services;
 
     /// <param name="loadDelay">Frames by which every load is late.</param>
-    /// <param name="serverContent">A content folder whose balancing the backend serves in place of the game's own.</param>
-    public PlayedGame(int loadDelay = 0, string? serverContent = null)
+    /// <param name="content">A content folder for game and backend in place of the checkout's.</param>
+    public PlayedGame(int loadDelay = 0, string? content = null)
     {
-        Host = TestHost.OfGame(loadDelay: loadDelay);
+        Host = TestHost.OfGame(loadDelay: loadDelay, content: content);
         _services = LocalServicesHost.StartAsync(new LocalServicesOptions(
-            _folder.FullName, serverContent ?? EngineHost.Current.Services.Folders.Content, DeveloperMode: true, TimeProvider.System)
+            _folder.FullName, EngineHost.Current.Services.Folders.Content, DeveloperMode: true, TimeProvider.System)
         {
             Observer = exchange =>
             {
