@@ -1,14 +1,11 @@
 using System.Numerics;
-using System.Reflection;
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Confirmation;
-using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Structures.Validation;
-using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Benchmarks;
 
@@ -22,8 +19,8 @@ public class RoadEditBenchmarks
     private const float Block = 64f;
 
     // From the middle of one block across three roads to the middle of another.
-    private static readonly Vector2 _start = new(-Block, 0f);
-    private static readonly Vector2 _end = new(2 * Block, 0f);
+    private static readonly Vector2 _start = new(-1.5f * Block, Block / 2);
+    private static readonly Vector2 _end = new(1.5f * Block, Block / 2);
 
     private TestBoard _board = null!;
     private List<Vector2> _sweep = [];
@@ -33,11 +30,7 @@ public class RoadEditBenchmarks
     public void BuildGrid()
     {
         _board = new TestBoard().WithDefaultRoadTuning();
-        // Room for a junction between any two of the grid.
-        var config = TestBoard.Reader<IConfigDataReader>().GetGlobalConfig<RoadsGlobalConfig>();
-        typeof(RoadsGlobalConfig).GetField("_minDistanceBetweenJunctions", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(config, 8f);
-
-        var lines = Enumerable.Range(0, 7).Select(static i => (i - 2.5f) * Block).ToList();
+        var lines = Enumerable.Range(0, 7).Select(static i => (i - 3) * Block).ToList();
         foreach (var z in lines) _board.BuildRoad(new(-230, z), new(230, z));
         foreach (var x in lines) _board.BuildRoad(new(x, -230), new(x, 230));
         if (_board.Segments.Count < 100) throw new InvalidOperationException($"Only {_board.Segments.Count} roads were built.");
@@ -49,7 +42,7 @@ public class RoadEditBenchmarks
         BuildGrid();
         _board.Press(_start);
         _board.MoveAlong(TestBoard.Trace(2f, _start, _end));
-        _sweep = TestBoard.Trace(1f, _end, _end with { X = 0f }, _end);
+        _sweep = TestBoard.Trace(1f, _end, _end with { X = -Block / 2 }, _end);
     }
 
     [IterationSetup(Target = nameof(CommitWithThreeCrossings))]
@@ -61,8 +54,8 @@ public class RoadEditBenchmarks
     [IterationCleanup(Target = nameof(CommitWithThreeCrossings))]
     public void RemoveStroke()
     {
-        for (var x = _start.X + 5f; x < _end.X + Block / 2; x += Block)
-            _board.Service<IRoadService>().DestroySegment(_board.SegmentAt(new(MathF.Min(x, _end.X), 0f)), RoadGraphViewType.Default, true, true);
+        for (var x = _start.X; x <= _end.X; x += Block)
+            _board.Service<IRoadService>().DestroySegment(_board.SegmentAt(_start with { X = x }), RoadGraphViewType.Default, true, true);
         _board.Host.Run(2);
     }
 
