@@ -151,8 +151,8 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
 
         // Measured to the pointer: the snapped end shortens the stroke, which would undo the snap in the next frame.
         var (last, lastButOne) = RoadGraphDataReader.GetLastTwoPointsOfSegment(CurrentSegmentId, Preview);
-        var length = RoadGraphDataReader.GetLength(CurrentSegmentId, Preview) - Vector3.Distance(lastButOne, last) + Vector3.Distance(lastButOne, position);
-        if (length <= RoadSnappingGlobalConfig.SnappingMinRoadRange) return false;
+        var settledLength = RoadGraphDataReader.GetLength(CurrentSegmentId, Preview) - Vector3.Distance(lastButOne, last);
+        if (settledLength + Vector3.Distance(lastButOne, position) <= RoadSnappingGlobalConfig.SnappingMinRoadRange) return false;
 
         position = snapped;
         return true;

@@ -109,7 +109,8 @@ public sealed class StrokeCrossings(RoadGraphDataReader roads)
             break;
         }
 
-        var crossing = new SplineIntersectionData(new SplineIntersectionEntry(road, Built, onRoad), new SplineIntersectionEntry(stroke, Preview, onStroke));
+        var crossing = new SplineIntersectionData(
+            new SplineIntersectionEntry(road, Built, onRoad), new SplineIntersectionEntry(stroke, Preview, onStroke));
         // A stroke that passes through a node on one side of a bend crosses only one of its roads, but joins them all.
         if (roads.TryGetNodeAtPosition(position, out var node))
         {

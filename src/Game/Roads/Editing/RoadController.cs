@@ -185,7 +185,8 @@ public sealed class RoadController : IController
         if (arms.Length is 0 or > MaximumArms)
         {
             // A node of map roads alone belongs to the scenery.
-            if (arms.Length > 0) _logger.Error("Invalid node data for visual creation. NodeId {0} segmentCount {1}", node.Id.Index, node.Segments.Count);
+            if (arms.Length > 0)
+                _logger.Error("Invalid node data for visual creation. NodeId {0} segmentCount {1}", node.Id.Index, node.Segments.Count);
             return;
         }
 
@@ -194,8 +195,15 @@ public sealed class RoadController : IController
         (_nodeVisuals[node.Id], var anchors) = VisualNode.CreateNodeObject(center, arms, instance, JunctionDetailCount);
         FitArms(node.Id);
 
+        MarkJunctionCells(node, center, radius: (1f + anchors.Sum(static anchor => anchor.Length())) / anchors.Length);
+    }
+
+    private void MarkJunctionCells(Node node, Vector3 center, float radius)
+    {
+        // Cutting a road also announces the nodes at its far ends. Marking all their roads again would take most of a frame.
+        if (_reader.TryGetAreaCircle(node.Id, out var known) && MathF.Abs(known.Radius - radius) < 0.01f) return;
+
         ClearJunctionCells(node.Id);
-        var radius = (1f + anchors.Sum(static anchor => anchor.Length())) / anchors.Length;
         _areaService.SetFlags(center, radius, AreaFlags.Road);
         _roadService.SetAreaCircle(node.Id, center, radius);
         foreach (var entry in node.Segments)

@@ -126,7 +126,8 @@ public sealed class AreaService : IAreaService
         _roadArea.Clear();
         if (_configs.GetRoadConfig(segment.RoadResourceRef) is not { } config)
         {
-            _logger.Error("Could not determine road are for segment {0} - config for resource ref {1} not found", segment.Id, segment.RoadResourceRef);
+            _logger.Error(
+                "Could not determine road are for segment {0} - config for resource ref {1} not found", segment.Id, segment.RoadResourceRef);
             return _roadArea;
         }
 
