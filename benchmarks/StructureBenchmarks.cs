@@ -4,6 +4,7 @@ using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Benchmarks;
@@ -18,6 +19,7 @@ public class StructureBenchmarks
     private TestBoard _board = null!;
     private IStructureService _service = null!;
     private List<Vector2> _sweep = [];
+    private (int, int, int) _saved;
     private int _move;
 
     [GlobalSetup(Target = nameof(DragMove))]
@@ -34,7 +36,9 @@ public class StructureBenchmarks
     public void SaveDesign()
     {
         _board = BenchmarkTown.Build();
+        _board.Host.Await(_board.Service<IInventoryService>().ChangeQuantity(300, Goods.Cottage));
         _board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
+        _saved = CountContent();
     }
 
     [GlobalCleanup]
@@ -49,8 +53,10 @@ public class StructureBenchmarks
     public void LoadDesign()
     {
         _board.ReloadArea();
-        var isComplete = _board.Segments.Count >= 100 && BoardBrushing.Props.Count >= 3000 &&
-                         TestBoard.Reader<IStructuresDataReader>().GetAllStructuresData().Count >= 300;
-        if (!isComplete) throw new InvalidOperationException("The design was not loaded.");
+        var loaded = CountContent();
+        if (loaded != _saved) throw new InvalidOperationException($"Saved {_saved} roads, structures and props, but loaded {loaded}.");
     }
+
+    private (int, int, int) CountContent() =>
+        (_board.Segments.Count, TestBoard.Reader<IStructuresDataReader>().GetAllStructuresData().Count, BoardBrushing.Props.Count);
 }

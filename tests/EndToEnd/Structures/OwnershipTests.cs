@@ -1,10 +1,12 @@
 using System.Numerics;
+using System.Reflection;
 using Korvex.Engine;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
@@ -105,6 +107,20 @@ public sealed class OwnershipTests : StructureTests
         Assert.Equal(6, Meshes().Count);
         Assert.True(Board.HasFlag(new(100, 100), AreaFlags.Structure));
         Assert.False(Board.HasFlag(new(-200, 0), AreaFlags.Structure));
+    }
+
+    [Fact]
+    public void Nothing_is_imported_or_deleted_without_a_loaded_inventory()
+    {
+        PlaceRow("Villa", 2);
+        SetLimit(0);
+        var reader = TestBoard.Reader<IInventoryDataReader>();
+        var inventory = reader.GetType().GetFields(BindingFlags.Instance | BindingFlags.NonPublic).Single().GetValue(reader);
+        ((InventoryData)inventory!).IsLoaded = false;
+
+        Assert.Throws<InvalidOperationException>(((StructureService)Service).ImportAllStructures);
+
+        Assert.Equal(2, Reader.GetAllStructuresData().Count);
     }
 
     [Theory]

@@ -86,6 +86,60 @@ public sealed class PlacementTests : StructureTests
     }
 
     [Fact]
+    public void A_slow_click_on_a_roof_leaves_the_houses_of_a_street_in_place()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        Board.SelectTool(BuildToolType.Structures);
+        for (var i = 0; i < 3; i++) Place("TownHouse", 8 * i, 10);
+        Place("Cottage", -30, 10);
+
+        foreach (var house in Reader.GetAllStructuresData())
+        {
+            var plot = new Vector2(house.Position.X, house.Position.Z);
+            Board.LookAt(plot);
+            var roof = Camera.Main!.WorldToScreen(house.Position + new Vector3(0, 12, 0));
+            Board.Host.Input.Pointer = new Vector2(roof.X, roof.Y);
+            Board.Host.Run();
+            Board.Host.Input.Hold(MouseButton.Left);
+            Board.Host.Run(30);
+            Assert.Equal(house.Id, Reader.MovingStructureId);
+            Board.Release();
+
+            var after = Reader.GetStructure(house.Id);
+            Assert.True(Vector3.Distance(house.Position, after.Position) < 0.05f, $"{house.Position} became {after.Position}");
+            Assert.Equal(1f, MathF.Abs(Quaternion.Dot(house.Rotation, after.Rotation)), 0.001f);
+        }
+    }
+
+    [Fact]
+    public void Rays_report_the_nearest_structure_once_or_the_one_they_are_aimed_at()
+    {
+        var near = Board.Put("Cottage", 0, 0);
+        var far = Board.Put("Cottage", 30, 0);
+        var from = new Vector3(-30, 2, 0);
+
+        Assert.True(Reader.TrySimpleRayCast(from, new Vector3(60, 2, 0), out var first));
+        Assert.True(Reader.TrySimpleRayCast(from, far, out var aimed));
+        Assert.Equal((near, far), (first.HitStructure, aimed.HitStructure));
+        var hit = Assert.Single(Reader.RayCast([(from, new(-20, 2, 0)), (from, new(0, 2, 0)), (from, new(0, 3, 0))], onlyFirstHit: false));
+        Assert.Equal(1, hit.HitRayIndex);
+    }
+
+    [Fact]
+    public void A_tint_keeps_its_first_reason_until_the_structure_is_valid_again()
+    {
+        var id = Board.Put("Cottage", 0, 0);
+
+        Service.SetStructureInvalid(id, CollisionReason.CollideWithBeingPlacedStructure);
+        Service.SetStructureInvalid(id, CollisionReason.CollideWithNewRoad);
+        Assert.Equal([MaterialUtils.GetInvalidColor(CollisionReason.CollideWithBeingPlacedStructure)], Tints());
+
+        Service.SetStructureValid(id);
+        Service.SetStructureInvalid(id, CollisionReason.CollideWithNewRoad);
+        Assert.Equal([MaterialUtils.GetInvalidColor(CollisionReason.CollideWithNewRoad)], Tints());
+    }
+
+    [Fact]
     public void Protected_and_brushed_structures_ignore_touches_and_so_does_the_diorama_view()
     {
         var fixedHouse = Board.Put("Villa", 0, 0, layer: PlacementSource.ChallengeSpace);

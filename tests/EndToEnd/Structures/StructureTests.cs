@@ -16,18 +16,13 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.EndToEnd.Structures;
 
-/// <summary>Base of the placement tests: the test board with the backend's real inventory, and a record of the notifications.</summary>
+/// <summary>Base of the placement tests: the test board with a new player's inventory, and a record of the notifications.</summary>
 public abstract class StructureTests : IDisposable
 {
     private Action? _unsubscribe;
 
     protected StructureTests()
     {
-        // Developer mode pretends 500 copies of everything.
-        var isLoaded = false;
-        Board.Service<IInventoryService>().LoadInventory(() => isLoaded = true, null);
-        Board.Host.RunUntil(() => isLoaded);
-
         Record<StructurePlacementBeganNotification>(static _ => "began");
         Record<StructurePickedUpNotification>(static pickedUp => $"picked up {pickedUp.StructureId.Index}");
         Record<StructurePlacedNotification>(static placed => $"{(placed.WasMovingStructure ? "moved" : "placed")} {placed.StructureId.Index}");

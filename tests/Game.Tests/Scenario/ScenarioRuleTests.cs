@@ -63,6 +63,25 @@ public sealed class ScenarioRuleTests : IDisposable
         AssertFault(fault);
     }
 
+    [Theory]
+    [InlineData("Default", null, null)]
+    [InlineData("Terrace", 0.5f, null)]
+    [InlineData("Custom", 3f, null)]
+    [InlineData("Terrace", null, "needs _snapPoints")]
+    [InlineData("Terrace", 1f, "do not fit the plot")]
+    [InlineData("TerraceCornerLeft", 0.5f, "do not fit the plot")]
+    public void Snap_points_exist_and_fit_the_plot(string behaviour, float? halfWidth, string? fault)
+    {
+        var points = halfWidth is null ? "" : FormattableString.Invariant($$"""
+            _snapPoints:
+            - { TileX: {{-halfWidth}}, TileZ: 0.5, Normal: [-1, 0, 0], DirectionToFrontSide: [0, 0, 1] }
+            - { TileX: {{halfWidth}}, TileZ: 0.5, Normal: [1, 0, 0], DirectionToFrontSide: [0, 0, 1] }
+            """);
+        Write("House.asset", $"type: StructureConfig\n_snappingBehaviour: {behaviour}\n{points}");
+
+        AssertFault(fault);
+    }
+
     private void Write(string name, string text) => File.WriteAllText(_content.File(name), text);
 
     private void AssertFault(string? fault)

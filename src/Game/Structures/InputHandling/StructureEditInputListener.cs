@@ -12,6 +12,8 @@ namespace Korvex.Vantor.Core.Structures.InputHandling;
 public sealed class StructureEditInputListener(IStructureService service, IStructuresDataReader reader, IViewReferenceContainer views)
     : BaseInputListener(views)
 {
+    private bool _hasMovedSincePickup;
+
     public override InputListenerType InputListenerType => InputListenerType.StructureEdit;
 
     public override InputTypes ListensTo => InputTypes.World;
@@ -29,6 +31,7 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
         if (inputEvent.IsFingerOnGui || !reader.TryFindStructureAt(inputEvent.ScreenPosition, RaycastCamera, out var id))
             return InputEventResult.NotConsumed;
 
+        _hasMovedSincePickup = false;
         service.TryPickupStructure(id);
         return InputEventResult.Consumed;
     }
@@ -36,7 +39,10 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
     protected override InputEventResult OnFingerMove(InputEvent inputEvent)
     {
         if (!inputEvent.IsLongTapping) return InputEventResult.NotConsumed;
-        if (TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground))
+
+        // A resting finger also reports moves. The ground point behind a roof is far from the plot, so a slow click would shift the structure.
+        _hasMovedSincePickup |= inputEvent.ScreenPosition != inputEvent.PrevScreenPosition;
+        if (_hasMovedSincePickup && TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground))
             service.MoveBeingPlacedStructure(ground);
         return InputEventResult.Consumed;
     }
@@ -44,7 +50,10 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
     protected override InputEventResult OnFingerUp(InputEvent inputEvent)
     {
         if (!inputEvent.IsLongTapping) return InputEventResult.NotConsumed;
-        service.TryPlaceBeingPlacedStructure();
+
+        // Picking up has snapped the structure anew; without a move it goes back exactly as it stood.
+        if (_hasMovedSincePickup) service.TryPlaceBeingPlacedStructure();
+        else service.CancelCurrentStructurePlacement();
 
         // Picking up selected the kind. Left selected, the next drag from the menu's background would place a copy.
         service.SetSelectedStructureResourceRef(ResourceRef<StructureResource>.Empty(), immediately: false);
