@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Testing.Game;
@@ -10,6 +11,7 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.System.Entities;
 using Korvex.Vantor.Utilities.Materials;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
@@ -137,6 +139,21 @@ public sealed class PlacementTests : StructureTests
         Service.SetStructureValid(id);
         Service.SetStructureInvalid(id, CollisionReason.CollideWithNewRoad);
         Assert.Equal([MaterialUtils.GetInvalidColor(CollisionReason.CollideWithNewRoad)], Tints());
+    }
+
+    [Fact]
+    public void The_sails_of_a_placed_windmill_turn_and_its_tower_does_not()
+    {
+        Board.Put("Windmill", 0, 0);
+        var world = EntityWorld.Default;
+        var roots = new List<Entity>();
+        world.Query(typeof(EcsStructureTag)).CopyTo(roots);
+        var parts = world.Get<LinkedGroup>(Assert.Single(roots)).Members;
+        var before = parts.ToDictionary(static part => part, part => world.Get<EntityTransform>(part));
+
+        Board.Host.Run(10);
+
+        Assert.NotEqual(roots[0], Assert.Single(parts, part => world.Get<EntityTransform>(part) != before[part]));
     }
 
     [Fact]

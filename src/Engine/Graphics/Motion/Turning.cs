@@ -1,9 +1,10 @@
 using System.Numerics;
+using Korvex.Engine.Entities;
 
 namespace Korvex.Engine.Graphics;
 
 /// <summary>Turns its object without end: the sails of a mill, a carousel.</summary>
-public sealed class Turning : Component
+public sealed class Turning : Component, IConvertsToEntity
 {
     /// <summary>Degrees a second about each axis of the object.</summary>
     [Authored] private Vector3 _speed = new(0, 0, 12);
@@ -11,9 +12,33 @@ public sealed class Turning : Component
     /// <summary>What turns; the object itself unless a part of it is named.</summary>
     [Authored] private SceneObject? _part;
 
-    protected override void OnUpdate()
+    private SceneObject Target => IsMissing(_part) ? Owner : _part;
+
+    public void OnConverted(EntityConversion conversion)
     {
-        var turning = IsMissing(_part) ? Transform : _part.Transform;
-        turning.LocalRotation = Quaternion.Normalize(turning.LocalRotation * Rotations.Euler(_speed * Time.Delta));
+        if (!Enabled || conversion.EntitiesOf(Target) is not [var entity, ..]) return;
+        conversion.World.Set(entity, new Spin(_speed));
+        conversion.World.System<SpinSystem>();
+    }
+
+    protected override void OnUpdate() => Target.Transform.LocalRotation = Advance(Target.Transform.LocalRotation, _speed);
+
+    private static Quaternion Advance(Quaternion rotation, Vector3 speed) => Quaternion.Normalize(rotation * Rotations.Euler(speed * Time.Delta));
+
+    private readonly record struct Spin(Vector3 Speed);
+
+    /// <summary>Keeps the entities turning that were converted from such objects.</summary>
+    private sealed class SpinSystem : EntitySystem
+    {
+        protected override EntityQuery CreateQuery() => World.Query(typeof(Spin), typeof(EntityTransform));
+
+        protected override void OnUpdate()
+        {
+            foreach (var entity in Query)
+            {
+                var transform = World.Get<EntityTransform>(entity);
+                World.Set(entity, transform with { Rotation = Advance(transform.Rotation, World.Get<Spin>(entity).Speed) });
+            }
+        }
     }
 }
