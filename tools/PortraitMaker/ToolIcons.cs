@@ -20,7 +20,10 @@ internal static class ToolIcons
         ["Icon_Brush_Rocks"] =
             [new("Plant_Bush3", 0.2f, 3, 1.15f), new("Plant_Boulder1", -0.2f, 0.8f, 1.2f), new("Plant_Rocks1", 0.8f, -0.8f), new("Plant_Mushrooms", -1.1f, -1, 1.3f)],
         ["Icon_Brush_Fence"] =
-            [new("Fence_PicketSection", 0, 0, 1, 20), new("Plant_Bush3", -0.6f, 1.9f, 1.1f), new("Plant_Bush1", 1.3f, 0.9f, 0.8f)],
+            [
+                new("Fence_PicketSection", -0.94f, 0.34f, 1, 20), new("Fence_PicketSection", 0.94f, -0.34f, 1, 20),
+                new("Plant_Bush3", -0.6f, 1.9f, 1.1f), new("Plant_Bush1", 1.3f, 0.9f, 0.8f),
+            ],
         ["Icon_Bulldozer_Structures"] = [new("House_Cottage", 2, 4, 0.75f, 214), Bulldozer(-1.8f, -3)],
         ["Icon_Bulldozer_Roads"] = [new("Tool_RoadSample", 1.6f, 3.6f, 1.1f, 25), Bulldozer(-1.8f, -3)],
         ["Icon_Bulldozer_Nature"] = [new("Tree_Oak1", 2.4f, 2, 0.75f), new("Tree_YoungFir", -0.8f, 4), Bulldozer(-1.8f, -3)],

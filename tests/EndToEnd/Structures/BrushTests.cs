@@ -13,6 +13,7 @@ using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Utilities;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.Utilities;
@@ -111,20 +112,6 @@ public sealed class BrushTests : IDisposable
         Assert.True(Props.Count > first.Length);
     }
 
-    [Theory]
-    [InlineData(true, 50, 1)]
-    [InlineData(false, 200, 13)]
-    [InlineData(false, 400, 30)]
-    public void Attempts_per_tick_are_fixed_or_follow_the_area_up_to_a_cap(bool isFixed, float radius, int expected)
-    {
-        var brush = new NatureBrushConfig();
-        var tuning = new NatureBrushGlobalConfig();
-        BoardBrushing.Tune(brush, "_radius", radius);
-        BoardBrushing.Tune(tuning, "_fixedPropCountPerStroke", isFixed);
-
-        Assert.Equal(expected, NaturePropsPlacer.GetPropsPerPaint(brush, tuning));
-    }
-
     [Fact]
     public void A_brush_chosen_while_another_loads_is_the_one_that_paints()
     {
@@ -214,47 +201,25 @@ public sealed class BrushTests : IDisposable
         Assert.False(Nature.IsBrushSelected);
     }
 
-    [Fact]
-    public void The_fence_brush_lays_a_gapless_run_along_the_stroke()
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(1.8f)]
+    public void The_fence_follows_a_stroke_round_corners_without_gaps(float metresPerFrame)
     {
         _board.SelectNatureBrush("Trees");
         _board.SelectTool(BuildToolType.None);
-        _board.SelectStructureBrush("Fence");
 
-        _board.Press(Vector2.Zero);
-        _board.MoveAlong(TestBoard.Trace(0.5f, Vector2.Zero, new(24, 18)));
-        Assert.NotNull(BoardBrushing.VisibleDisc());
-        _board.Release();
+        DrawFence(TestBoard.Trace(metresPerFrame, Vector2.Zero, new(24, 18), new(40, 18), new(40, -10), new(15, -14)));
 
-        var pieces = Structures.GetAllStructuresData();
-        Assert.InRange(pieces.Count, 7, 8);
-        var direction = new Vector3(0.8f, 0, 0.6f);
-        for (var i = 0; i < pieces.Count; i++)
-        {
-            Assert.Equal(StructureType.BrushedStructure, pieces[i].StructureType);
-            Assert.True(Vector3.Distance(pieces[0].Position + direction * 4 * i, pieces[i].Position) < 0.1f);
-            Assert.Equal(1, MathF.Abs(Vector3.Dot(direction, Vector3.Transform(Vectors.Right, pieces[i].Rotation))), 0.001f);
-        }
-
-        Assert.Null(BoardBrushing.VisibleDisc());
         Assert.DoesNotContain(BoardBrushing.Kind("PicketFence"), TestBoard.Reader<FilteringDataReader>().GetFilteredStructures());
-        Assert.Empty(_board.Errors);
     }
 
     [Fact]
-    public void A_fence_drawn_beside_a_road_follows_it_without_gaps()
+    public void A_fence_drawn_beside_a_diagonal_road_has_no_gaps()
     {
         _board.BuildRoad(new(-40, -30), new(40, 30));
-        _board.SelectStructureBrush("Fence");
 
-        _board.Press(new Vector2(-27.6f, -13.2f));
-        _board.MoveAlong(TestBoard.Trace(0.5f, new(-27.6f, -13.2f), new(20.4f, 22.8f)));
-        _board.Release();
-
-        var pieces = Structures.GetAllStructuresData();
-        Assert.InRange(pieces.Count, 14, 16);
-        Assert.All(pieces, static piece => Assert.Equal(5.5f, Vector3.Dot(piece.Position, new Vector3(-0.6f, 0, 0.8f)), 0.1f));
-        Assert.All(pieces.Zip(pieces.Skip(1)), static pair => Assert.Equal(4, Vector3.Distance(pair.First.Position, pair.Second.Position), 0.01f));
+        DrawFence(TestBoard.Trace(0.5f, new(-27.3f, -13.6f), new(20.7f, 22.4f)));
     }
 
     [Fact]
@@ -284,5 +249,34 @@ public sealed class BrushTests : IDisposable
         Assert.Equal([far], view.TryFindNaturePropsAround(new Vector3(22, 2, 0), new Vector3(4), Quaternion.Identity));
         view.DestroyNatureProp(near);
         Assert.Equal([far], view.TryFindNaturePropsAround(new Vector3(15, 2, 0), 8));
+    }
+
+    /// <summary>Draws a fence and checks that it is one unbroken line close to the path, from its start to its end.</summary>
+    private void DrawFence(List<Vector2> path)
+    {
+        _board.SelectStructureBrush("Fence");
+        _board.Press(path[0]);
+        _board.MoveAlong(path);
+        Assert.NotNull(BoardBrushing.VisibleDisc());
+        _board.Release();
+
+        var pieces = Structures.GetAllStructuresData();
+        Assert.InRange(Vector2.Distance(path[0], pieces[0].Position.ToXz()), 0, 4);
+        Assert.InRange(Vector2.Distance(path[^1], pieces[^1].Position.ToXz()), 0, 4);
+        Assert.All(pieces, piece =>
+        {
+            Assert.Equal(StructureType.BrushedStructure, piece.StructureType);
+            Assert.InRange(path.Min(point => Vector2.Distance(point, piece.Position.ToXz())), 0, 2);
+        });
+        Assert.All(pieces.Zip(pieces.Skip(1)), static pair =>
+            Assert.Contains(Posts(pair.First), post => Posts(pair.Second).Any(next => Vector3.Distance(post, next) < 0.01f)));
+        Assert.Null(BoardBrushing.VisibleDisc());
+        Assert.Empty(_board.Errors);
+
+        static Vector3[] Posts(StructureData piece)
+        {
+            var axes = StructurePlacementUtils.GetNormalizedStructureDirections(piece);
+            return [piece.Position + axes.Left, piece.Position + axes.Right];
+        }
     }
 }

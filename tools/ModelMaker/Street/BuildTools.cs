@@ -6,19 +6,13 @@ namespace Korvex.ModelMaker.Street;
 /// <summary>Models for the brushes and bulldozers: the fence they lay, their disc, and the subjects of their icons.</summary>
 public static class BuildTools
 {
-    /// <summary>One tile of picket fence, 4 m along x and centred on the origin.</summary>
+    /// <summary>One piece of picket fence with both posts, along x and centred. The posts of adjoining sections coincide.</summary>
     public static void FenceSection(Workbench bench)
     {
-        for (var i = -1; i <= 0; i++)
-        {
-            using (bench.Place(i * Fences.PieceLength, 0, 0, 90)) Fences.PicketPiece(bench);
-        }
-
-        // The posts of adjoining sections coincide.
-        for (var i = -1; i <= 1; i++)
-        {
-            using (bench.Place(i * Fences.PieceLength, 0, 0)) Fences.PicketPost(bench);
-        }
+        const float Half = Fences.PieceLength / 2;
+        using (bench.Place(-Half, 0, 0, 90)) Fences.PicketPiece(bench);
+        using (bench.Place(-Half, 0, 0)) Fences.PicketPost(bench);
+        using (bench.Place(Half, 0, 0)) Fences.PicketPost(bench);
     }
 
     /// <summary>Radius 1; its shader draws the ring.</summary>
