@@ -8,7 +8,8 @@
 void main()
 {
     mat4 toWorld = placement();
-    place((toWorld * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.0);
+    // Shifted towards the camera, so that the trees and flowers just painted do not hide it.
+    place((toWorld * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 18.0);
     // The ring keeps its width in metres whatever the disc's radius.
     float radius = length(toWorld[0].xyz);
     surface = position.xz * radius;
@@ -24,7 +25,7 @@ void main()
 #ifdef PASS_COLOR
     float inside = details.x - length(surface);
     float ring = 1.0 - smoothstep(0.3, 0.38, inside);
-    float fill = mix(0.42, 0.16, smoothstep(0.0, 2.2, inside));
+    float fill = mix(0.3, 0.08, smoothstep(0.0, 2.2, inside));
     finish(pow(max(_Color.rgb, 0.0), vec3(2.2)) * 2.2);
     result.a = _Color.a * max(ring * 0.95, fill) * smoothstep(0.02, 0.1, inside);
 #else
