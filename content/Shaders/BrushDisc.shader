@@ -24,7 +24,7 @@ void main()
 {
 #ifdef PASS_COLOR
     float inside = details.x - length(surface);
-    float ring = 1.0 - smoothstep(0.3, 0.38, inside);
+    float ring = 1.0 - smoothstep(0.45, 0.53, inside);
     float fill = mix(0.3, 0.08, smoothstep(0.0, 2.2, inside));
     finish(pow(max(_Color.rgb, 0.0), vec3(2.2)) * 2.2);
     result.a = _Color.a * max(ring * 0.95, fill) * smoothstep(0.02, 0.1, inside);
