@@ -26,6 +26,9 @@ public class BrushBenchmarks
         _nature = _board.Service<INatureBrushService>();
         _reader = TestBoard.Reader<NatureBrushDataReader>();
         _board.SelectNatureBrush("Flowers");
+        var painted = Enumerable.Range(0, 100).Sum(_ => NatureBrushTick());
+        Console.WriteLine($"// {painted / 100f} props per tick");
+        if (painted == 0) throw new InvalidOperationException("The brush paints nothing, so there is nothing to measure.");
     }
 
     [GlobalCleanup]

@@ -43,7 +43,8 @@ public sealed class BulldozingService : IBulldozingService
     {
         _dataWriter.SetActiveBulldozer(bulldozerConfig);
         _activeStrategies = [];
-        if (bulldozerConfig.IsValid) Assets.LoadAsset<BulldozerConfig>(bulldozerConfig.AssetId!, config => OnConfigLoaded(bulldozerConfig, config));
+        if (bulldozerConfig.IsValid)
+            Assets.LoadAsset<BulldozerConfig>(bulldozerConfig.AssetId!, config => OnConfigLoaded(bulldozerConfig, config));
     }
 
     public void TryBulldoze(Vector3 from, Vector3 to)
@@ -87,7 +88,9 @@ public sealed class BulldozingService : IBulldozingService
 
         // The player may have chosen another bulldozer or tool in the meantime.
         if (bulldozer != _dataReader.ActiveBulldozer) return;
-        _activeStrategies =
-            [.. _strategies.Where(strategy => config.Bulldoze.HasFlag(strategy.BulldozingType)).OrderBy(static strategy => strategy.BulldozingType)];
+        _activeStrategies = _strategies
+            .Where(strategy => config.Bulldoze.HasFlag(strategy.BulldozingType))
+            .OrderBy(static strategy => strategy.BulldozingType)
+            .ToArray();
     }
 }

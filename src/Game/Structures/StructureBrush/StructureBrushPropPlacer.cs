@@ -49,7 +49,8 @@ public sealed class StructureBrushPropPlacer(IStructuresDataReader structuresDat
         var rotation = snap?.Rotation ?? drawDirection ?? Quaternion.Identity;
 
         // At full size the second piece of a fence along a road would touch the road's cells and be refused.
-        var size = snap is null ? config.GetSize(_tileSize) : StructureSnappingEvaluator.GetValidationSize(config.GetSize(_tileSize), _snappingConfig);
+        var size = config.GetSize(_tileSize);
+        if (snap is not null) size = StructureSnappingEvaluator.GetValidationSize(size, _snappingConfig);
         var data = new StructurePlacementValidatorData(position, rotation, size, config, snap, _collidesWithStructuresOfType);
         if (structuresDataReader.IsValidatePlacement(data) != ValidationResult.Success) return null;
         _lastDrawTime = now;

@@ -48,7 +48,8 @@ public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrate
 
     private void BulldozeClosestRoad(Vector3 position)
     {
-        if (FindRoad(position, _config.BulldozingBrushRadius) is { } segment) roadService.DestroySegment(segment, RoadGraphViewType.Default, true, true);
+        if (FindRoad(position, _config.BulldozingBrushRadius) is { } segment)
+            roadService.DestroySegment(segment, RoadGraphViewType.Default, true, true);
     }
 
     private SegmentId? FindRoad(Vector3 position, float reach)
