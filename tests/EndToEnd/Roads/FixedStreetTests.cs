@@ -3,6 +3,7 @@ using Korvex.Engine;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Services;
+using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.EndToEnd.Roads;
@@ -10,6 +11,19 @@ namespace Korvex.Vantor.EndToEnd.Roads;
 /// <summary>A real land, whose street ends in nodes that also name map roads which the graph does not hold.</summary>
 public sealed class FixedStreetTests() : BoardTests(new TestBoard("Orchard"))
 {
+    [Fact]
+    public void The_grid_knows_the_street_and_what_lies_outside_the_outline()
+    {
+        var onStreet = Board.Roads.GetPositionAtPercentage(Board.Segments[0], 0.5f, true, Built);
+        var extents = TestBoard.Reader<AreaBoundsAdapter>().GetExtends(AreaBoundsType.BuildableArea);
+        var grid = TestBoard.Reader<IAreaDataReader>();
+
+        Assert.True(grid.FlagsEquals(onStreet, AreaFlags.Road));
+        Assert.True(grid.FlagsEquals(onStreet + new Vector3(0, 0, 15), AreaFlags.Free));
+        // On the grid, but beyond the outline's bevelled corner.
+        Assert.True(grid.FlagsEquals(new Vector3(extents.XMax - 1, 0, extents.YMin + 1), AreaFlags.OutOfBounds));
+    }
+
     [Fact]
     public void The_street_can_be_joined_in_a_new_design_and_in_a_resumed_one()
     {

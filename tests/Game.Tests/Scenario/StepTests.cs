@@ -1,11 +1,9 @@
-using System.Numerics;
 using Korvex.Quendel.Core;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.AreaSteps;
@@ -30,17 +28,6 @@ public sealed class StepTests : IDisposable
     {
         _stage.Dispose();
         _log.Dispose();
-    }
-
-    [Fact]
-    public void The_grid_knows_what_lies_outside()
-    {
-        new AreaFlagsDomainStep(_params).Execute();
-
-        Assert.True(_isDone);
-        var reader = DataReaders.Cache.Require<IAreaDataReader>();
-        Assert.True(reader.FlagsEquals(new Vector3(10, 0, 10), AreaFlags.Free));
-        Assert.True(reader.FlagsEquals(new Vector3(90, 0, 10), AreaFlags.OutOfBounds));
     }
 
     [Fact]
