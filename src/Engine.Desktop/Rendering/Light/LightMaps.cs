@@ -205,7 +205,6 @@ internal sealed class LightMaps
         _area = area;
         _toSun = toSun;
         Generation++;
-Console.WriteLine($"  project {Layers:x} {area} {DrawnWorld.Current.Changes.Version}"); //PROF
 
         var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Rotations.Look(-toSun)));
         var seen = area.Transformed(rotation);
