@@ -69,7 +69,12 @@ public sealed class DesktopHost : IDisposable
     /// <summary>Runs frames until the window is closed or the game quits. The engine's own quit sequence is left to its owner.</summary>
     public void Run(EngineHost engine)
     {
-        while (!engine.QuitRequested) Step(engine);
+        using var signals = new TerminationSignals();
+        while (!engine.QuitRequested)
+        {
+            Step(engine);
+            if (signals.IsReceived) engine.RequestQuit();
+        }
     }
 
     /// <summary>One frame with the time that has really passed; it draws unless <see cref="Draws"/> is off.</summary>
