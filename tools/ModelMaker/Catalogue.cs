@@ -2,6 +2,7 @@ using Korvex.ModelMaker.Buildings;
 using Korvex.ModelMaker.Farm;
 using Korvex.ModelMaker.Meshes;
 using Korvex.ModelMaker.Nature;
+using Korvex.ModelMaker.Plots;
 using Korvex.ModelMaker.Street;
 using Korvex.ModelMaker.Workshop;
 using static Korvex.ModelMaker.Workshop.Palette;
@@ -14,7 +15,7 @@ public static class Catalogue
     private static readonly Season[] _allSeasons = [Season.Summer, Season.Autumn, Season.Winter], _withWinter = [Season.Summer, Season.Winter];
 
     public static IEnumerable<Recipe> Recipes =>
-        Houses.Concat(SnowyHouses).Concat(Trees).Concat(Plants).Concat(Fencing).Concat(Tools)
+        Houses.Concat(SnowyHouses).Concat(Plots).Concat(Trees).Concat(Plants).Concat(Fencing).Concat(Tools)
             .Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
 
     /// <summary>The second of a kind is the same house in other paint, for streets in which it stands twice.</summary>
@@ -27,7 +28,7 @@ public static class Catalogue
         House("FamilyHome2", FamilyHome.Build, Sage, Slate, Red),
         House("Villa", Villa.Build, Cream, Burgundy, Teal),
         House("TownHouse", TownHouse.WithDormer, Mist, Slate, Red),
-        House("TownHouse2", TownHouse.WithDormer, Rose, Burgundy, Teal),
+        House("TownHouse2", TownHouse.CornerWithDormer, Rose, Burgundy, Teal),
         House("GabledHouse", TownHouse.WithGable, Cream, Terracotta, Teal),
         House("GabledHouse2", TownHouse.WithGable, Mist, Apricot, Blue),
         House("SteppedHouse", TownHouse.WithSteps, Butter, Burgundy, Blue),
@@ -71,6 +72,69 @@ public static class Catalogue
     private static IEnumerable<Recipe> SnowyHouses =>
         from name in new[] { "Cottage", "FamilyHome", "Villa", "Church", "LogCabin", "Barn" }
         select Houses.Single(house => house.Name == $"House_{name}").In(Season.Winter);
+
+    /// <summary>What the player places: each house in its garden, and the small structures. Scenery uses the bare houses.</summary>
+    private static IEnumerable<Recipe> Plots =>
+    [
+        HousePlot("Cottage", 3, 3, Gardens.Cottage),
+        HousePlot("PorchCottage", 3, 3, Gardens.PorchCottage),
+        HousePlot("FamilyHome", 3, 3, Gardens.FamilyHome),
+        HousePlot("Villa", 3, 3, Gardens.Villa),
+        HousePlot("Bungalow", 4, 3, Gardens.Bungalow),
+        HousePlot("TimberHouse", 3, 3, Gardens.TimberHouse),
+        HousePlot("ThatchedCottage", 3, 3, Gardens.ThatchedCottage),
+        HousePlot("LogCabin", 3, 3, Gardens.LogCabin),
+        HousePlot("TowerHouse", 3, 3, Gardens.TowerHouse),
+        HousePlot("RowHouses", 4, 3, Gardens.RowHouses),
+        HousePlot("ApartmentHouse", 3, 3, Gardens.ApartmentHouse),
+        HousePlot("BeachHut", 2, 2, Gardens.BeachHut),
+        HousePlot("Cottage2", 3, 3, Gardens.GardenersCottage),
+        HousePlot("FamilyHome2", 3, 3, Gardens.DoctorsHouse),
+        HousePlot("TownHouse", 2, 3, Forecourts.Greengrocer),
+        HousePlot("GabledHouse", 2, 3, Forecourts.Florist),
+        HousePlot("GabledHouse2", 2, 3, Forecourts.Chandler),
+        HousePlot("TownHouse2", 2, 3, Forecourts.LeftCorner),
+        HousePlot("CornerShop", 2, 3, Forecourts.RightCorner),
+        HousePlot("SteppedHouse", 2, 3, Forecourts.SteppedHouse),
+        HousePlot("TallHouse", 2, 3, Forecourts.TallHouse),
+        HousePlot("Bakery", 3, 3, Forecourts.Bakery),
+        HousePlot("Cafe", 3, 3, Forecourts.Cafe),
+        HousePlot("Kiosk", 2, 2, Forecourts.Kiosk),
+        HousePlot("Bandstand", 2, 2, Forecourts.Bandstand),
+        HousePlot("Carousel", 2, 2, Forecourts.Carousel),
+        HousePlot("MarketHall", 4, 3, Forecourts.MarketHall),
+        HousePlot("Cinema", 3, 4, Forecourts.Cinema),
+        HousePlot("Hotel", 3, 3, Forecourts.Hotel),
+        HousePlot("Library", 3, 4, Forecourts.Library),
+        HousePlot("School", 4, 3, Forecourts.School),
+        HousePlot("FireStation", 4, 3, Forecourts.FireStation),
+        HousePlot("Station", 5, 3, Forecourts.Station),
+        HousePlot("TownHall", 4, 4, Forecourts.TownHall),
+        HousePlot("Church", 3, 5, Forecourts.Church),
+        HousePlot("Barn", 3, 3, CountryYards.Barn),
+        HousePlot("Silos", 3, 2, CountryYards.Silos),
+        HousePlot("Greenhouse", 2, 2, CountryYards.Greenhouse),
+        HousePlot("Windmill", 4, 3, CountryYards.Windmill),
+        HousePlot("Watermill", 3, 3, CountryYards.Watermill),
+        HousePlot("WaterTower", 2, 2, CountryYards.WaterTower),
+        HousePlot("Boathouse", 2, 3, CountryYards.Boathouse),
+        HousePlot("Chapel", 2, 3, CountryYards.Chapel),
+        HousePlot("Lighthouse", 3, 2, CountryYards.Lighthouse),
+        HousePlot("CastleTower", 3, 2, CountryYards.CastleTower),
+        SmallPlot("Bench", SmallPlots.Bench),
+        SmallPlot("Fountain", SmallPlots.Fountain),
+        SmallPlot("FruitStall", SmallPlots.FruitStall),
+        SmallPlot("FlowerStall", SmallPlots.FlowerStall),
+        SmallPlot("Playground", SmallPlots.Playground),
+        SmallPlot("Well", SmallPlots.Well),
+        SmallPlot("BusStop", SmallPlots.BusStop),
+        SmallPlot("FlowerBed", SmallPlots.FlowerBed),
+        SmallPlot("Statue", SmallPlots.Statue),
+        SmallPlot("Parasol", SmallPlots.Parasol),
+        SmallPlot("StreetLamp", SmallPlots.StreetLamp),
+        SmallPlot("DuckPond", SmallPlots.DuckPond),
+        SmallPlot("VegetablePatch", SmallPlots.VegetablePatch),
+    ];
 
     private static IEnumerable<Recipe> Trees =>
     [
@@ -197,7 +261,19 @@ public static class Catalogue
     ];
 
     private static Recipe House(string name, Action<Workbench> steps, Color wall, Color roof, Color accent) =>
-        new("Houses", $"House_{name}", steps, Paint: new HousePaint(wall, roof, accent)) { IsStructure = true };
+        new("Houses", $"House_{name}", steps, Paint: new HousePaint(wall, roof, accent)) { Alignment = Alignment.Building };
+
+    private static Recipe HousePlot(string name, int tilesWide, int tilesLong, Action<Plot> layout)
+    {
+        var house = Houses.Single(recipe => recipe.Name == $"House_{name}");
+        return new("Plots", $"Plot_{name}", bench => layout(new Plot(bench, tilesWide, tilesLong, house.Steps)), Paint: house.Paint)
+        {
+            Alignment = Alignment.Plot,
+        };
+    }
+
+    private static Recipe SmallPlot(string name, Action<Plot> layout) =>
+        Accented("Plots", $"Plot_{name}", bench => layout(new Plot(bench, 1, 1)), Red) with { Alignment = Alignment.Plot };
 
     private static Recipe Accented(string folder, string name, Action<Workbench> steps, Color accent) =>
         new(folder, name, steps, Paint: new HousePaint(Cream, Terracotta, accent));

@@ -21,6 +21,9 @@ foreach (var address in addresses)
 {
     // Buildings face +z and the camera looks along +z.
     if (address.Split('_', 2) is ["House", var house]) Render("Buildings", $"Building_{house}", [new(address, 0, 0, 1, 180 - Studio.Yaw)]);
+    // The portrait of a house leaves its garden out, so that the house fills the tile. Small structures are shown whole.
+    if (address.Split('_', 2) is ["Plot", var plot] && addresses.Contains($"Structure_{plot}") && !addresses.Contains($"House_{plot}"))
+        Render("Buildings", $"Building_{plot}", [new(address, 0, 0, 1, 180 - Studio.Yaw)]);
     if (address.Split('_') is ["Prop", var prop, "Config"])
         Render("Props", $"Icon_Prop_{prop}", [new(addresses.Contains($"Tree_{prop}") ? $"Tree_{prop}" : $"Plant_{prop}", 0, 0)]);
 }

@@ -57,7 +57,7 @@ public sealed class FilterMenuTests : IDisposable
         Assert.Equal(("3/6", "3"), (_player.Game.Ui.TextOf("FilterMenu/Count"), _player.Game.Ui.TextOf("Filter/Badge")));
 
         _player.Press("Tabs/Category");
-        Assert.Equal([true, true, false, false], Options.Select(static option => option.IsOn));
+        Assert.Equal([true, true, false, false, false], Options.Select(static option => option.IsOn));
         _player.Press("Reset/Slot/Chip");
         Assert.Equal(all, MenuPlayer.Entries);
         Assert.Equal(("0/6", false), (_player.Game.Ui.TextOf("FilterMenu/Count"), _player.Game.Ui.IsVisible("Filter/Badge")));
@@ -112,7 +112,7 @@ public sealed class FilterMenuTests : IDisposable
         _player.Click(Badges[1].Owner);
 
         Assert.False(Filter.IsCustomStructureFilterActive());
-        Assert.Equal([false, true, false, false], Options.Select(static option => option.IsOn));
+        Assert.Equal([false, true, false, false, false], Options.Select(static option => option.IsOn));
     }
 
     private static Func<ResourceRef<StructureResource>, bool> HasTag(ResourceRef<AbstractTagResource> tag) =>

@@ -101,7 +101,8 @@ public class MeshBuilder
         _solids.Add(SolidBox.Placed(Matrix4x4.CreateTranslation(centre) * _placement, half, bevel));
 
     /// <summary>Drops the triangles that lie inside a box, such as the backs of window frames: a tenth of a house.</summary>
-    public void DropHiddenTriangles()
+    /// <param name="onLevelGround">Also drops what lies wholly on or below y = 0.</param>
+    public void DropHiddenTriangles(bool onLevelGround = false)
     {
         var hiders = new HashSet<int>[_vertices.Count];
         for (var i = 0; i < hiders.Length; i++)
@@ -110,6 +111,7 @@ public class MeshBuilder
         // A box has no hollows: with its three corners inside, the whole triangle is.
         var seen = _indices.Chunk(3).Where(corners =>
             !hiders[corners[0]].Any(solid => hiders[corners[1]].Contains(solid) && hiders[corners[2]].Contains(solid)));
+        if (onLevelGround) seen = seen.Where(corners => corners.Any(corner => _vertices[corner].Position.Y > 0.001f));
         var (oldIndices, oldVertices) = (seen.SelectMany(corners => corners).ToArray(), _vertices.ToArray());
         _indices.Clear();
         _vertices.Clear();

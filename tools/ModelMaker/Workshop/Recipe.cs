@@ -6,8 +6,7 @@ public sealed record Recipe(string Folder, string Name, Action<Workbench> Steps,
     /// <summary>The same model in other seasons, as files of their own.</summary>
     public Recipe In(Season season) => this with { Season = season };
 
-    /// <summary>Stands on a plot: centred, with its front towards +z.</summary>
-    public bool IsStructure { get; init; }
+    public Alignment Alignment { get; init; }
 
     public string FileName => Season == Season.Summer ? $"{Name}.glb" : $"{Name}_{Season}.glb";
 
@@ -16,10 +15,23 @@ public sealed record Recipe(string Folder, string Name, Action<Workbench> Steps,
         // The dice know the name only: a tree keeps its shape when its leaves turn.
         var bench = new Workbench(Name, Season, Paint);
         Steps(bench);
-        bench.DropHiddenTriangles();
+        bench.DropHiddenTriangles(onLevelGround: Alignment == Alignment.Plot);
         foreach (var part in bench.MovingParts)
             part.Bench.DropHiddenTriangles();
-        if (IsStructure) bench.FitToPlot();
+        if (Alignment == Alignment.Building) bench.Centre();
+        if (Alignment != Alignment.AsModelled) bench.TurnToStreet();
         return bench;
     }
+}
+
+/// <summary>How a finished model is moved before it is written.</summary>
+public enum Alignment
+{
+    AsModelled,
+
+    /// <summary>Centred on its bounds, with its front towards +z.</summary>
+    Building,
+
+    /// <summary>Keeps its origin, with its front towards +z.</summary>
+    Plot,
 }

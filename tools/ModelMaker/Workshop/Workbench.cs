@@ -26,22 +26,31 @@ public sealed class Workbench(string name, Season season = Season.Summer, HouseP
         return bench;
     }
 
-    /// <summary>
-    /// Buildings are modelled with their front towards -z. The game wants +z to face the road and the origin in the middle
-    /// of the plot, so this turns the finished model round and centres it, moving parts included.
-    /// </summary>
-    public void FitToPlot()
+    /// <summary>Moves the finished model so that the origin is in the middle of its footprint, moving parts included.</summary>
+    public void Centre()
     {
         var points = Vertices.Select(vertex => vertex.Position)
             .Concat(_movingParts.SelectMany(part => part.Bench.Vertices.Select(vertex => vertex.Position + part.Pivot))).ToArray();
         var centre = (points.Aggregate(Vector3.Min) + points.Aggregate(Vector3.Max)) / 2;
-        var halfTurn = Matrix4x4.CreateScale(-1, 1, -1);
-        var transform = Matrix4x4.CreateTranslation(-centre.X, 0, -centre.Z) * halfTurn;
-        TransformVertices(transform);
+        Transform(Matrix4x4.CreateTranslation(-centre.X, 0, -centre.Z));
+    }
+
+    /// <summary>Buildings are modelled with their front towards -z, but the game wants +z to face the road.</summary>
+    public void TurnToStreet() => Transform(Matrix4x4.CreateScale(-1, 1, -1));
+
+    /// <summary>Moving parts have their own meshes, which <see cref="MeshBuilder.Place(Matrix4x4)"/> does not affect.</summary>
+    public void TransformMovingParts(Matrix4x4 transform)
+    {
         for (var i = 0; i < _movingParts.Count; i++)
         {
-            _movingParts[i].Bench.TransformVertices(halfTurn);
+            _movingParts[i].Bench.TransformVertices(transform with { Translation = Vector3.Zero });
             _movingParts[i] = _movingParts[i] with { Pivot = Vector3.Transform(_movingParts[i].Pivot, transform) };
         }
+    }
+
+    private void Transform(Matrix4x4 transform)
+    {
+        TransformVertices(transform);
+        TransformMovingParts(transform);
     }
 }

@@ -32,6 +32,11 @@ public static class Chapel
             bench.Door(0, 1.5f, 2.4f, canopy: false);
             bench.RoundWindow(0, 5, 0.75f);
         }
+        using (bench.OnWall(Side.Back, _nave))
+        {
+            bench.ArchedWindow(0, 1.4f, 1.6f, 2.8f);
+            bench.RoundWindow(0, 5.5f, 0.45f);
+        }
         foreach (var side in new[] { Side.Left, Side.Right })
             using (bench.OnWall(side, _nave))
                 for (var i = -1; i <= 1; i++)

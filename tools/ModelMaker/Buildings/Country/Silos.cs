@@ -15,6 +15,8 @@ public static class Silos
         bench.FrontGableRoof(_shed, 2.4f, 0.4f, 0.4f);
         using (bench.OnWall(Side.Front, _shed))
             bench.Gate(0, 2.6f, 2.8f);
+        using (bench.OnWall(Side.Back, _shed))
+            bench.Window(0, Openings.Sill, 1.6f, 1.4f);
         foreach (var (x, height) in new[] { (-3.9f, 9f), (3.9f, 7.4f) })
             using (bench.Place(x, 0, 0.4f))
                 Silo(bench, 1.8f, height);

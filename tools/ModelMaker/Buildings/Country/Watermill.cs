@@ -32,6 +32,9 @@ public static class Watermill
             foreach (var side in new[] { Side.Left, Side.Right, Side.Back })
                 using (bench.OnWall(side, _main))
                     bench.Windows(2, 3.6f, UpperSill, 1.3f, 1.4f);
+            foreach (var side in new[] { Side.Left, Side.Back })
+                using (bench.OnWall((float)side, _main.Reach(side) + 0.12f))
+                    bench.Windows(2, 4.2f, 1.2f, 1.2f, 1.3f);
             bench.Chimney(-2.2f, _main.Height + 1.4f, 1.8f, 4.2f);
             // The flume brings the water over the wheel.
             bench.Box(new(5.1f, 5.5f, 2.4f), new(1.5f, 0.2f, 4.4f), Palette.Planks);

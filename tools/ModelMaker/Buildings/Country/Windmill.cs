@@ -20,7 +20,11 @@ public static class Windmill
         bench.RoundRoof(Sides, new(2.95f, 11.55f), new(2.6f, 12.9f), new(1.7f, 14.1f), new(0.7f, 14.8f), new(0, 15));
         using (bench.OnWall(0, 3.75f))
             bench.Door(0, 1.4f, 2.4f, threshold: 0.5f);
-        foreach (var (yaw, reach, y) in new[] { (0, 3.1f, 6f), (60, 3.2f, 5.6f), (-60, 3.2f, 5.6f), (0, 2.72f, 9.1f), (180, 3.1f, 6f) })
+        foreach (var (yaw, reach, y) in new[]
+        {
+            (0, 3.1f, 6f), (60, 3.2f, 5.6f), (-60, 3.2f, 5.6f), (0, 2.72f, 9.1f), (180, 3.1f, 6f), (180, 2.72f, 9.1f), (130, 3.66f, 1.9f),
+            (-130, 3.66f, 1.9f),
+        })
             using (bench.OnWall(yaw, reach))
                 bench.Window(0, y, 1.1f, 1.4f);
 

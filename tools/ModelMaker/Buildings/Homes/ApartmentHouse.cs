@@ -1,5 +1,6 @@
 using Korvex.ModelMaker.Buildings.Parts;
 using Korvex.ModelMaker.Meshes;
+using Korvex.ModelMaker.Street;
 using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
@@ -43,6 +44,9 @@ public static class ApartmentHouse
             bench.Box(new(3.6f, 0, 1.8f), new(3, 2.2f, 3), bench.Paint.Accent, 0.08f);
             bench.Box(new(3.6f, 2.1f, 1.8f), new(3.4f, 0.24f, 3.4f), Palette.Trim);
             bench.Box(new(-2.6f, 0, 2.6f), new(5, 0.6f, 1.4f), Palette.Wood, 0.08f);
+            bench.Box(new(-1.6f, 0, -1.2f), new(7, 0.25f, 4.8f), Palette.Planks);
+            using (bench.Place(-2.4f, 0.25f, -1.2f))
+                Furniture.Parasol(bench);
             using (bench.MadeOf(Surface.Foliage))
                 for (var i = 0; i < 4; i++)
                     bench.Ball(new(-4.4f + i * 1.2f, 0.9f, 2.6f), new(0.7f, 0.6f, 0.6f), leaves.Low.Towards(leaves.Top, 0.7f), 1, 0.3f);

@@ -22,6 +22,7 @@ public static class Bungalow
                 bench.Porch(2, 3.5f, 8, 1.9f, posts: 4);
             }
             bench.FillWithWindows(_main, 1, 0, Side.Left, Side.Right, Side.Back);
+            bench.Skylights(_main, 2.9f, -2, 0.4f);
             bench.Chimney(2.6f, _main.Height + 1.3f, 0.6f, 2.6f);
 
             using (bench.Place(-3.6f, 0, -_main.Depth / 2 - 1.2f))

@@ -23,6 +23,7 @@ public static class Cottage
         Build(bench, body);
         using (bench.OnWall(Side.Front, body))
             bench.Porch(0, 3.95f, 8.4f, 2.2f, posts: 4);
+        bench.Dormer(0, body.Height + 0.9f, -body.Depth / 2 + 0.8f, 2.6f);
     }
 
     private static void Build(Workbench bench, Body body)
@@ -49,6 +50,7 @@ public static class Cottage
             bench.Windows(2, body.Width * 0.56f, Openings.Sill, 1.5f, 1.7f);
             bench.Door(0, 1.3f, 2.4f, canopy: false);
         }
+        bench.Skylights(body, RoofRise, -2.6f, 0);
         bench.Chimney(body.Width * 0.3f, body.Height + RoofRise * 0.45f, 1.1f, RoofRise * 0.55f + 1.4f);
     }
 }

@@ -39,6 +39,7 @@ public static class FamilyHome
             bench.Windows(3, 3.5f, Openings.Sill, 1.5f, 1.8f);
             bench.Windows(3, 3.5f, UpperSill, 1.5f, 1.7f);
         }
+        bench.Skylights(_main, RoofRise, -3, 0.4f);
         bench.Chimney(_main.Width * 0.33f, _main.Height + RoofRise * 0.4f, 0.9f, RoofRise * 0.6f + 1.3f);
     }
 

@@ -27,6 +27,7 @@ public static class LogCabin
                             bench.Dice.Vary(wall, 0.05f), 0.14f);
                     }
             bench.GableRoof(_main, RoofRise, 1, 0.9f, wall: wall * 0.94f);
+            bench.Skylights(_main, RoofRise, 0);
             using (bench.OnWall(0, _main.Depth / 2 + 0.2f))
             {
                 bench.Door(-1.4f, 1.35f, 2.2f, canopy: false, threshold: 0.1f);

@@ -17,6 +17,7 @@ public static class RowHouses
         Color[] walls = [bench.Paint.Wall, Palette.Mist, Palette.Butter];
         bench.Walls(_main);
         bench.GableRoof(_main, 4.2f, 0.4f, 0.6f);
+        bench.Skylights(_main, 4.2f, -HomeWidth, 0, HomeWidth);
         for (var home = 0; home < Homes; home++)
         {
             bench.Paint = bench.Paint with { Accent = doors[home], Wall = walls[home] };
@@ -34,7 +35,7 @@ public static class RowHouses
             if (home > 0)
                 bench.Box(new((home - Homes / 2f) * HomeWidth, 0, -_main.Depth / 2), new(0.3f, _main.Height, 0.36f), Palette.Trim);
         }
-        bench.FillWithWindows(_main, 2, 3.15f, Side.Back);
+        bench.FillWithWindows(_main, 2, 3.15f, Side.Left, Side.Right, Side.Back);
         foreach (var x in new[] { -HomeWidth / 2, HomeWidth / 2 })
             bench.Chimney(x, _main.Height + 2.6f, 0.9f, 3);
     }

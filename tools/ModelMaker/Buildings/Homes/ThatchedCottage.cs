@@ -17,6 +17,8 @@ public static class ThatchedCottage
         bench.ThatchRoof(_main, RoofRise);
         foreach (var x in new[] { -2.6f, 2.6f })
             Eyebrow(bench, x);
+        using (bench.Place(0, 0, 0, yaw: 180))
+            Eyebrow(bench, -1.2f);
         using (bench.OnWall(Side.Front, _main))
         {
             bench.Door(0, 1.4f, 2.2f, canopy: false, threshold: 0.25f);

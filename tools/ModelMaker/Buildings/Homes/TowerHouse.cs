@@ -26,6 +26,7 @@ public static class TowerHouse
         }
         bench.FillWithWindows(_main, 2, 3.25f, Side.Left, Side.Right, Side.Back);
         bench.Dormer(1.9f, _main.Height + 0.55f, -_main.Depth / 2 + 0.6f, 2.1f, 1.6f);
+        bench.Skylights(_main, 4.6f, -2.4f, 0.4f);
         bench.Chimney(3, _main.Height + 1.6f, 1.2f, 4.4f);
         using (bench.Place(-_main.Width / 2 + 0.7f, 0, -_main.Depth / 2 + 0.5f))
             BuildTower(bench);

@@ -35,6 +35,7 @@ public static class Villa
             bench.Windows(3, 3.4f, 1.3f, 1.5f, 1.9f);
             bench.Windows(3, 3.4f, UpperSill, 1.5f, 1.7f);
         }
+        bench.Skylights(_main, 4, 0.4f);
         bench.Chimney(-2.4f, _main.Height + 1.6f, 1.8f, 3.2f);
         bench.Chimney(2.6f, _main.Height + 1.6f, -1.2f, 3);
     }

@@ -29,6 +29,20 @@ public static class Fittings
         }
     }
 
+    /// <summary>Windows in the back slope of a roof whose ridge runs along x.</summary>
+    public static void Skylights(this Workbench bench, Body body, float rise, params ReadOnlySpan<float> positions)
+    {
+        const float UpTheSlope = 0.25f, AboveTiles = 0.3f;
+        var lean = MathF.Atan2(body.Depth / 2, rise);
+        using (bench.OnWall(Side.Back, body))
+        using (bench.Place(Matrix4x4.CreateRotationX(lean) * Matrix4x4.CreateTranslation(0, body.Height + rise * UpTheSlope, body.Depth / 2 * UpTheSlope)))
+            foreach (var x in positions)
+            {
+                bench.Box(new(-x, 0, -AboveTiles / 2), new(1.5f, 1.7f, AboveTiles * 2), Palette.Trim, bevel: 0);
+                bench.Panes(-x, 0.16f, 1.18f, 1.38f, 2, 1, -AboveTiles * 1.5f - 0.03f);
+            }
+    }
+
     /// <summary>A slab with a white railing before the wall; y is its underside.</summary>
     public static void Balcony(this Workbench bench, float x, float y, float width, float reach = 1.4f)
     {

@@ -15,6 +15,7 @@ public static class Bakery
     {
         bench.Walls(_main);
         bench.GableRoof(_main, 4.4f, 0.5f, 0.6f);
+        bench.Skylights(_main, 4.4f, -2.1f, 2.1f);
         using (bench.OnWall(Side.Front, _main))
         {
             bench.Door(0, 1.4f, 2.35f, canopy: false, threshold: 0.25f);
@@ -29,6 +30,9 @@ public static class Bakery
                 Pretzel(bench);
         }
         bench.FillWithWindows(_main, 2, 3.3f, Side.Left, Side.Back);
+        using (bench.OnWall(Side.Right, _main))
+            foreach (var y in new[] { Openings.Sill, UpperSill })
+                bench.Window(-2.1f, y, 1.4f, 1.7f);
         foreach (var x in new[] { -2.1f, 2.1f })
             bench.Dormer(x, _main.Height + 0.5f, -_main.Depth / 2 + 0.6f, 2, 1.5f);
         bench.Box(new(_main.Width / 2 + 0.4f, -0.6f, 1), new(1.4f, 6.6f, 2.2f), Palette.Brick, 0.12f);

@@ -35,7 +35,12 @@ public static class Church
                     bench.Box(new(-6.2f + i * 4.13f, 0, -0.25f), new(0.7f, 4.6f, 0.9f), Palette.Stone, 0.12f);
             }
         using (bench.OnWall(Side.Back, _nave))
+        {
             bench.ArchedWindow(0, 2, 2.2f, 4);
+            bench.RoundWindow(0, 7.8f, 0.9f);
+            foreach (var x in new[] { -2.7f, 2.7f })
+                bench.ArchedWindow(x, 2, 1.1f, 2.8f);
+        }
     }
 
     private static void BuildTower(Workbench bench)

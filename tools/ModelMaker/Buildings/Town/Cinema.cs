@@ -14,6 +14,12 @@ public static class Cinema
     {
         bench.Walls(_main);
         bench.FlatRoof(_main, 0.6f);
+        using (bench.Place(0, _main.Height, 1))
+        {
+            var lantern = new Body(4.4f, 5.4f, 1.1f);
+            bench.Box(new(0, 0, 0), new(lantern.Width, lantern.Height, lantern.Depth), bench.Paint.Accent);
+            bench.HipRoof(lantern, 1.5f, 0.4f);
+        }
         using (bench.OnWall(Side.Front, _main))
         {
             foreach (var (width, height) in new[] { (8.2f, 8.6f), (5.6f, 9.6f), (3, 10.6f) })

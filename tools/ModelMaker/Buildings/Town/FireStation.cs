@@ -28,6 +28,9 @@ public static class FireStation
                 bench.Windows(4, 2.4f, UpperSill, 1.3f, 1.6f);
             }
             bench.FillWithWindows(_main, 2, 3.5f, Side.Left, Side.Back);
+            using (bench.OnWall(Side.Right, _main))
+                foreach (var y in new[] { Openings.Sill, UpperSill })
+                    bench.Window(-2.4f, y, 1.4f, 1.6f);
         }
         using (bench.Place(5, 0, 1.4f))
         {

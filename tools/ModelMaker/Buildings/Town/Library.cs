@@ -37,7 +37,12 @@ public static class Library
             using (bench.OnWall(side, _main))
                 for (var i = -1; i <= 1; i++)
                     bench.ArchedWindow(i * 3, 2, 1.4f, 3);
-        bench.FillWithWindows(_main, 1, 0, Side.Back);
+        using (bench.OnWall(Side.Back, _main))
+        {
+            for (var i = -1; i <= 1; i++)
+                bench.ArchedWindow(i * 3.3f, 2, 1.6f, 3.2f);
+            bench.RoundWindow(0, _main.Height + 1, 0.6f);
+        }
     }
 
     private static void OpenBook(Workbench bench, float y)

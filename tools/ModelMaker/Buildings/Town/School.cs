@@ -16,6 +16,7 @@ public static class School
         bench.Walls(_main, plinth: 0.7f);
         bench.Band(_main, 4, 0.3f, 0.1f);
         bench.GableRoof(_main, 3.8f, 0.5f, 0.6f);
+        bench.Skylights(_main, 3.8f, -4.5f, 0, 4.5f);
         using (bench.OnWall(Side.Front, _main))
             foreach (var x in new[] { -5.9f, -4, 4, 5.9f })
             {

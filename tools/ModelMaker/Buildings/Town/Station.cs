@@ -27,6 +27,12 @@ public static class Station
             using (bench.OnWall(Side.Front, _wings))
                 foreach (var x in new[] { -6.2f, -4.2f, 4.2f, 6.2f })
                     bench.ArchedWindow(x, 1.3f, 1.2f, 2);
+            using (bench.OnWall(Side.Back, _hall))
+            {
+                bench.RoundWindow(0, 7.5f, 0.6f);
+                bench.Windows(2, 2.4f, 4.4f, 1.2f, 1.5f);
+                bench.ArchedWindow(0, 1.1f, 2.4f, 2.6f);
+            }
             bench.FillWithWindows(_wings, 1, 0, Side.Left, Side.Right, Side.Back);
             bench.Chimney(-5, _wings.Height + 1.2f, 0.8f, 2.6f);
         }
