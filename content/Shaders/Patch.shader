@@ -1,5 +1,5 @@
-// Carries an edit over into the cached image. Pixels whose draft changed a lot take the new draft; the others keep their
-// full look and take only the difference, so the outline of the redrawn rectangle stays invisible.
+// Carries an edit over into the cached image. Only pixels whose draft changed clearly take the new draft; the others keep
+// their full look, so the outline of the redrawn rectangle stays invisible. Alpha becomes 0 where pixels were replaced.
 
 #include "Fullscreen.glsl"
 
@@ -21,8 +21,8 @@ void main()
     ivec2 pixel = ivec2(gl_FragCoord.xy);
     vec3 difference = texelFetch(newDraft, pixel, 0).rgb - texelFetch(oldDraft, pixel, 0).rgb;
     vec3 size = max(abs(difference), 2.0 * max(abs(before), abs(behind)));
-    float replaced = smoothstep(0.04, 0.12, max(size.r, max(size.g, size.b)));
-    result = vec4(mix(texelFetch(source, pixel, 0).rgb + difference, smoothEdges(newDraft, uv, targetSize).rgb, replaced), 1.0);
+    float replaced = smoothstep(0.06, 0.13, max(size.r, max(size.g, size.b)));
+    result = mix(texelFetch(source, pixel, 0), vec4(smoothEdges(newDraft, uv, targetSize).rgb, 0.0), replaced);
 }
 
 #endif

@@ -24,8 +24,8 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
     public bool IsAnimated { get; private set; }
 
     /// <summary>
-    /// How far simplified meshes may deviate, in metres for each metre of depth. 0 draws the meshes themselves, but prepares their
-    /// simplified copies; null does neither.
+    /// How far simplified meshes may deviate, in metres for each metre of depth, or in metres in an orthographic view.
+    /// 0 draws the meshes themselves, but prepares their simplified copies; null does neither.
     /// </summary>
     public float? Tolerance { get; set; }
 
@@ -45,7 +45,8 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
     {
         Gl.SetDepth(tests: true, writes: true);
         Gl.SetBlending(Blending.None);
-        var mayCull = _pass is not (ShaderPass.Shadow or ShaderPass.Above or ShaderPass.Own);
+        // An open mesh that faces away from the sun still casts a shadow in the full look.
+        var mayCull = _pass != ShaderPass.Own && (_pass != ShaderPass.Shadow || Tolerance is not null);
         foreach (var item in _list.Opaque)
             if (item.Matches(filter) && !IsLarge(item)) Draw(item, mayCull);
         foreach (var item in _list.Opaque)

@@ -11,9 +11,6 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// <summary>The renderer: draws the cameras' lists and then the interface, and skips what is covered or unchanged.</summary>
 public sealed unsafe class Painter : IGraphics, IDisposable
 {
-    /// <summary>An unchanged window is redrawn this often, in case the window system has lost its contents.</summary>
-    private const double RefreshSeconds = 1;
-
     /// <summary>On the cached path full frames are rare, and their targets take much memory.</summary>
     private const int RarelyUsedFrames = 30;
 
@@ -27,7 +24,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private readonly CommandPainter _commands;
     private DrawnWorld? _world;
     private bool _showsWorld;
-    private double _drawnAt = double.NegativeInfinity;
+    private bool _isInvalid = true;
 
     internal Painter()
     {
@@ -62,11 +59,11 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         var view = RenderTextureCameras();
         var hasChanged = _canvases.Update();
         if (_canvases.Coverage == Coverage.Opaque) view = null;
-        hasChanged |= isScreenshot || _showsWorld != view is not null || now - _drawnAt > RefreshSeconds;
+        hasChanged |= isScreenshot || _showsWorld != view is not null || _isInvalid;
         _showsWorld = view is not null;
 
         hasChanged = view is not null && isCaching ? DrawCached(view, now, hasChanged) : DrawDirect(view, hasChanged);
-        if (hasChanged) _drawnAt = now;
+        _isInvalid = false;
         if (isCaching) _full.Targets.ReleaseUnused(RarelyUsedFrames);
         else _full.Targets.ReleaseUnused();
         return hasChanged;
@@ -91,6 +88,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _lights.Release();
     }
 
+    /// <summary>Makes the next frame be drawn even if nothing has changed.</summary>
+    internal void Invalidate() => _isInvalid = true;
+
     /// <summary>Top row first.</summary>
     internal void ReadWindow(Span<byte> into, int width, int height)
     {
@@ -106,7 +106,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         var size = Vector2.Max(EngineHost.Current.Services.Device.ScreenSize, Vector2.One);
         var window = PixelRect.OfSize((int)size.X, (int)size.Y);
         if (window == _resources.Window && ReferenceEquals(_world, DrawnWorld.Current)) return;
-        _drawnAt = double.NegativeInfinity;
+        _isInvalid = true;
         _resources.Window = window;
         if (ReferenceEquals(_world, DrawnWorld.Current)) return;
         _world = DrawnWorld.Current;

@@ -25,6 +25,8 @@ internal sealed class CachedPainter
     private const double RestSeconds = 0.1;
 
     private const double FadeSeconds = 0.3;
+    private const double EditPauseSeconds = 0.2;
+    private const double LongestWaitSeconds = 4;
 
     /// <summary>Moving objects alone are redrawn at about 30 frames a second, which keeps an idle scene at one processor core.</summary>
     private const double MovingInterval = 0.027;
@@ -59,6 +61,8 @@ internal sealed class CachedPainter
     private double _movingDrawnAt;
     private double _fadedAt;
     private double _fadeEnd;
+    private double _editedAt;
+    private double _refinedAt;
 
     public CachedPainter(GpuResources resources)
     {
@@ -118,7 +122,9 @@ internal sealed class CachedPainter
 
         var isRebuilt = _state != State.AtRest;
         if (isRebuilt) Rebuild();
-        var isRedrawn = isRebuilt || PatchEdits();
+        var isPatched = !isRebuilt && PatchEdits();
+        if (isPatched) _editedAt = now;
+        var isRedrawn = isRebuilt || isPatched;
         var haveMoved = _moving.Locate(_frame, view) && !pausesMotion && now - _movingDrawnAt >= MovingInterval;
         if (isRedrawn || haveMoved)
         {
@@ -181,7 +187,7 @@ internal sealed class CachedPainter
         if (frame.Size != _frame.Size) _targets.Release();
         _frame = frame;
         _refinement.Cancel();
-        _cameraMovedAt = now;
+        _cameraMovedAt = _refinedAt = now;
         if (_state != State.Empty) _state = State.InMotion;
     }
 
@@ -272,11 +278,10 @@ internal sealed class CachedPainter
     {
         if ((_frame.View.Layers & (1 << change.Layer)) == 0) return;
         var bounds = change.Bounds;
-        var size = bounds.Size.Length();
         // The object and its shadow must show at once. Its soft effects reach farther and wait for the refinement.
-        var visible = change.AffectsLight ? _frame.CoveringShadow(Grow(bounds, 0.6f), bounds.Min.Y - 2) : _frame.Covering(bounds);
+        var visible = change.AffectsLight ? _frame.CoveringShadow(Grow(bounds, Math.Clamp(bounds.Size.Y * 0.2f, 0.6f, 2)), bounds.Min.Y - 2) : _frame.Covering(bounds);
         var affected = change.AffectsLight
-            ? _frame.CoveringShadow(Grow(bounds, Math.Clamp(size * 0.7f, 3, 12)), Math.Min(bounds.Min.Y, _frame.Light.FloorHeight))
+            ? _frame.CoveringShadow(Grow(bounds, Math.Clamp(bounds.Size.Y * 3, 5, 16)), Math.Min(bounds.Min.Y, _frame.Light.FloorHeight))
             : _frame.Covering(Grow(bounds, 1));
         _edited.Add(visible.Inflate(3, _frame.Size));
         _unrefined = _unrefined.Union(affected.Union(visible).Inflate(8, _frame.Size));
@@ -293,8 +298,11 @@ internal sealed class CachedPainter
             _unrefined = _frame.Size;
         }
 
-        // A screenshot in between has redrawn the shadow map with the moving objects in it.
-        if (!_refinement.Region.IsEmpty && !_frame.Maps.IsShadowStill)
+        // Strips drawn before and after an edit differ in their light, so a run of edits is waited out, but not for ever.
+        if (_unrefined.IsEmpty && _refinement.Region.IsEmpty) _refinedAt = now;
+        var isEditing = now - _editedAt < EditPauseSeconds && now - _refinedAt < LongestWaitSeconds;
+        // A screenshot redraws the shadow map with the moving objects in it.
+        if (!_refinement.Region.IsEmpty && (isEditing || !_frame.Maps.IsShadowStill))
         {
             _unrefined = _unrefined.Union(_refinement.Region);
             _refinement.Cancel();
@@ -302,7 +310,7 @@ internal sealed class CachedPainter
 
         if (_refinement.Region.IsEmpty)
         {
-            if (_unrefined.IsEmpty || !_fading.IsEmpty) return;
+            if (_unrefined.IsEmpty || !_fading.IsEmpty || isEditing || !_refinement.Prepare(_frame.Size)) return;
             _refinement.Start(_frame, _unrefined, RefinedImage);
             _unrefined = default;
             _editedWhileRefining.Clear();
@@ -312,7 +320,7 @@ internal sealed class CachedPainter
         Gl.Finish();
         if (!_refinement.Advance(UpdateMilliseconds - Stopwatch.GetElapsedTime(updateStart).TotalMilliseconds)) return;
         _fading = region;
-        _fadedAt = now;
+        _fadedAt = _refinedAt = now;
         _fadeEnd = now + FadeSeconds;
         if (region == _frame.Size) Refined?.Invoke(_refinement.Milliseconds);
     }
@@ -322,13 +330,20 @@ internal sealed class CachedPainter
     {
         var isDue = now >= _fadeEnd || now - _fadedAt >= MovingInterval;
         if (_fading.IsEmpty || !isDue) return false;
-        foreach (var rect in _editedWhileRefining) Gl.Copy(Image, RefinedImage, rect);
+        foreach (var rect in _editedWhileRefining) Blend(Image, RefinedImage, rect, 1, patchesOnly: true);
         _editedWhileRefining.Clear();
-        Image.Begin(_fading);
-        FullscreenPass.Use("Fade", RefinedImage.Color).Set(Uniforms.Opacity, (float)Math.Min(1, (now - _fadedAt) / (_fadeEnd - _fadedAt)));
-        _resources.Fullscreen.Draw(Blending.Premultiplied);
+        Blend(RefinedImage, Image, _fading, (float)Math.Min(1, (now - _fadedAt) / (_fadeEnd - _fadedAt)), patchesOnly: false);
         _fadedAt = now;
         if (now >= _fadeEnd) _fading = default;
         return true;
+    }
+
+    private void Blend(GpuTarget from, GpuTarget to, PixelRect region, float opacity, bool patchesOnly)
+    {
+        to.Begin(region);
+        var program = FullscreenPass.Use("Fade", from.Color);
+        program.Set(Uniforms.Opacity, opacity);
+        program.Set(Uniforms.PatchesOnly, patchesOnly ? 1f : 0f);
+        _resources.Fullscreen.Draw(Blending.Premultiplied);
     }
 }

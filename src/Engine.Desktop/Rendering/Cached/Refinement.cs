@@ -18,6 +18,7 @@ internal sealed class Refinement(GpuResources resources)
     private const int ShadowStage = -1;
 
     private readonly FullPainter _full = new(resources);
+    private readonly NativeHeap _heap = new();
 
     /// <summary>For each stage, how many cells fit into a step on this machine.</summary>
     private readonly double[] _cellsPerStep = [.. Enumerable.Repeat(2.0, (int)FullStage.Output + 2)];
@@ -34,6 +35,15 @@ internal sealed class Refinement(GpuResources resources)
 
     /// <summary>The drawing time of the current or last refinement.</summary>
     public double Milliseconds { get; private set; }
+
+    /// <summary>Returns false while the memory for the targets of an image of this size is still being made ready.</summary>
+    public bool Prepare(PixelRect size)
+    {
+        const int SupersampledBytes = 16;
+        var quality = Quality.Current;
+        var bytes = (long)(size.Area * quality.Scale * quality.Scale) * SupersampledBytes + 2L * quality.ShadowSize * quality.ShadowSize;
+        return _heap.Prefault(bytes);
+    }
 
     public void Start(in WorldFrame frame, PixelRect region, GpuTarget output)
     {

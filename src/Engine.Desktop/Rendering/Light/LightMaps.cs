@@ -19,6 +19,9 @@ internal sealed class LightMaps
     private const float WideBlur = 6.5f;
     private const float ShadowBias = 0.25f;
 
+    /// <summary>The draft and top-down maps have texels larger than this, in metres, and can use simplified meshes.</summary>
+    private const float CoarseMapTolerance = 0.15f;
+
     /// <summary>Room to build in, so that a new house does not change the projection and with it every texel.</summary>
     private static readonly Bounds _headroom = new(new Vector3(-1, -1, -1), new Vector3(1, 16, 1));
 
@@ -265,6 +268,7 @@ internal sealed class LightMaps
         target.Begin(region);
         Gl.Clear(default);
         _passViewProjection = viewProjection;
+        _painter.Tolerance = ReferenceEquals(target, _shadow) || IsSmall(_area) ? null : CoarseMapTolerance;
         _painter.Begin(Collect(culling, filter, shadowsOnly: pass == ShaderPass.Shadow), pass, culling);
         _painter.DrawOpaque();
     }
