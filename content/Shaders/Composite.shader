@@ -23,7 +23,10 @@ void main()
     s.z -= shadowScale.w;
     float shadow = draftShadowTap(draftShadowMap, s) * (1.0 - draftShadowTap(movingShadowMap, s));
     vec4 moving = smoothEdges(movingLayer, uv, targetSize);
-    result = vec4(texelFetch(source, pixel, 0).rgb * mix(vec3(1.0), shadeTint, shadow) * (1.0 - moving.a) + moving.rgb, 1.0);
+    vec3 still = texelFetch(source, pixel, 0).rgb;
+    // Tone mapping desaturates sunlit colours, so their shade is more saturated than they are.
+    still *= mix(vec3(1.0), shadeTint * (0.74 + 0.34 * still), shadow);
+    result = vec4(still * (1.0 - moving.a) + moving.rgb, 1.0);
 }
 
 #endif

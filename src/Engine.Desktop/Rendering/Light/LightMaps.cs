@@ -14,6 +14,7 @@ internal sealed class LightMaps
     private const int DraftShadowSize = 1024;
     private const float LargestArea = 420;
     private const float SmallArea = 60;
+    private const float LowHeight = 2.5f;
     private const float FocusStep = 32;
     private const float NearBlur = 1.9f;
     private const float WideBlur = 6.5f;
@@ -45,6 +46,7 @@ internal sealed class LightMaps
     private DrawFilter _filter;
     private Bounds _measured;
     private Bounds _area;
+    private Bounds? _deferred;
     private Vector3 _toSun;
     private Vector3 _eye;
     private Matrix4x4 _aboveViewProjection;
@@ -81,7 +83,6 @@ internal sealed class LightMaps
     {
         var world = DrawnWorld.Current;
         Follow(view, toSun, mayIncludeMoving: true);
-        UpdateAbove();
         var hasMoving = Quality.Current.MovesShadows;
         var region = BeginShadow(hasMoving);
         if (hasMoving && _shadowMovingVersion != world.MovingVersion) region = _shadow!.Rect;
@@ -112,9 +113,15 @@ internal sealed class LightMaps
 
     public void DrawMovingShadow() => Draw(_movingShadow ??= CreateDraftShadow(), DraftRect, SunViewProjection, ShaderPass.Shadow, DrawFilter.Moving);
 
-    /// <summary>Returns the part of the full shadow map that <see cref="DrawShadow"/> must cover before <see cref="EndShadow"/>.</summary>
+    /// <summary>
+    /// Completes the top-down maps, and returns the part of the full shadow map that <see cref="DrawShadow"/> must cover before
+    /// <see cref="EndShadow"/>.
+    /// </summary>
     public PixelRect BeginShadow(bool includesMoving)
     {
+        if (_deferred is { } deferred) InvalidateCoarseMaps(deferred);
+        _deferred = null;
+        UpdateAbove();
         if (_shadow?.Width != ShadowSize)
         {
             _shadow?.Release();
@@ -229,11 +236,19 @@ internal sealed class LightMaps
     private void Invalidate(in StillChange change)
     {
         if (!change.AffectsLight || (Layers & (1 << change.Layer)) == 0) return;
-        _staleAbove.Add(PixelRect.Covering(change.Bounds, default, _aboveViewProjection, AboveRect).Inflate(1, AboveRect));
-        var region = PixelRect.Covering(change.Bounds, default, SunViewProjection, DraftRect).Inflate(1, DraftRect);
-        _staleDraft.Add(region);
-        if (_shadow is not null) _staleShadow = _staleShadow.Union(region.Rescale(DraftRect, _shadow.Rect));
+        if (_shadow is not null) _staleShadow = _staleShadow.Union(InDraftShadow(change.Bounds).Rescale(DraftRect, _shadow.Rect));
+        // A long road or a fence line costs most of a map and hardly shows in a draft's light, so it waits for the full look.
+        if (change.Bounds.Size.Y < LowHeight && !IsSmall(change.Bounds)) _deferred = _deferred?.Union(change.Bounds) ?? change.Bounds;
+        else InvalidateCoarseMaps(change.Bounds);
     }
+
+    private void InvalidateCoarseMaps(in Bounds bounds)
+    {
+        _staleAbove.Add(PixelRect.Covering(bounds, default, _aboveViewProjection, AboveRect).Inflate(1, AboveRect));
+        _staleDraft.Add(InDraftShadow(bounds));
+    }
+
+    private PixelRect InDraftShadow(in Bounds bounds) => PixelRect.Covering(bounds, default, SunViewProjection, DraftRect).Inflate(1, DraftRect);
 
     private void UpdateAbove()
     {
