@@ -8,7 +8,7 @@ uniform vec3 backdropBottom;
 
 #ifdef VERTEX
 
-void main() { place((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.0); }
+void main() { outputVertex((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.0); }
 
 #else
 
@@ -25,9 +25,9 @@ void main()
     crowd += smoothstep(0.0, 0.3, dot(textureLod(nearMap, above, 0.0).rgb, vec3(0.6))) * 0.30;
 #endif
     float shadow = 0.34 * (1.0 - sunVisibility(worldPosition, vec3(0, 1, 0)));
-    finish(c * mix(vec3(1.0), vec3(0.50, 0.50, 0.60), shadow * 1.25 + crowd * 0.55) * mix(1.0, ambientOcclusion(), 0.5));
+    outputLight(c * mix(vec3(1.0), vec3(0.50, 0.50, 0.60), shadow * 1.25 + crowd * 0.55) * mix(1.0, ambientOcclusion(), 0.5));
 #else
-    show(Material(vec3(0.0), vec3(0, 1, 0), 0.0, 0.0, 0.0, vec3(0.0)));
+    outputSurface(Material(vec3(0.0), vec3(0, 1, 0), 0.0, 0.0, 0.0, vec3(0.0)));
 #endif
 }
 

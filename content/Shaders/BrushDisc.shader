@@ -9,7 +9,7 @@ void main()
 {
     mat4 toWorld = placement();
     // Shifted towards the camera, so that the trees and flowers just painted do not hide it.
-    place((toWorld * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 18.0);
+    outputVertex((toWorld * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 18.0);
     // The ring keeps its width in metres whatever the disc's radius.
     float radius = length(toWorld[0].xyz);
     surface = position.xz * radius;
@@ -26,7 +26,7 @@ void main()
     float inside = details.x - length(surface);
     float ring = 1.0 - smoothstep(0.45, 0.53, inside);
     float fill = mix(0.3, 0.08, smoothstep(0.0, 2.2, inside));
-    finish(pow(max(_Color.rgb, 0.0), vec3(2.2)) * 2.2);
+    outputLight(pow(max(_Color.rgb, 0.0), vec3(2.2)) * 2.2);
     result.a = _Color.a * max(ring * 0.95, fill) * smoothstep(0.02, 0.1, inside);
 #else
     discard;

@@ -1,6 +1,6 @@
 // Vertex stage of full-screen passes: one triangle that covers the target, with uv from 0 to 1.
 
-LINK vec2 uv;
+VARYING vec2 uv;
 
 #ifdef VERTEX
 

@@ -3,7 +3,7 @@
 
 #ifdef FRAGMENT
 
-// Rock where the ground is steeper than its normal's height says, in broad layers.
+// Blends in layered rock where the normal's y is below the given level.
 vec3 rocky(vec3 albedo, float level, float raggedness)
 {
     vec2 w = worldPosition.xz;
@@ -13,7 +13,7 @@ vec3 rocky(vec3 albedo, float level, float raggedness)
     return mix(albedo, mix(vec3(0.36, 0.32, 0.27), vec3(0.66, 0.58, 0.46), layer), steep);
 }
 
-// The mower went in long, loose curves.
+// Mowing stripes in long, loose curves.
 vec3 lawn(vec3 albedo, float broad)
 {
     vec2 w = worldPosition.xz;

@@ -6,7 +6,7 @@
 uniform sampler2D _TerrainHeight;   // a float packed into the four bytes of each texel
 uniform vec4 _TerrainArea;          // corner x and z, cell size
 
-float groundCorner(ivec2 at)
+float heightAtVertex(ivec2 at)
 {
     uvec4 bytes = uvec4(texelFetch(_TerrainHeight, at, 0) * 255.0 + 0.5);
     return uintBitsToFloat(bytes.r | bytes.g << 8 | bytes.b << 16 | bytes.a << 24);
@@ -20,8 +20,8 @@ float groundHeight(vec2 place)
     vec2 cells = clamp((place - _TerrainArea.xy) / _TerrainArea.z, vec2(0.0), last);
     ivec2 first = ivec2(min(floor(cells), last - 1.0));
     vec2 part = cells - vec2(first);
-    float a = groundCorner(first);
-    float c = groundCorner(first + 1);
-    float b = groundCorner(first + (part.x >= part.y ? ivec2(1, 0) : ivec2(0, 1)));
+    float a = heightAtVertex(first);
+    float c = heightAtVertex(first + 1);
+    float b = heightAtVertex(first + (part.x >= part.y ? ivec2(1, 0) : ivec2(0, 1)));
     return part.x >= part.y ? a + (b - a) * part.x + (c - b) * part.y : a + (b - a) * part.y + (c - b) * part.x;
 }

@@ -1,10 +1,10 @@
 // Included by every interface shader. Positions are in pixels from the lower left of the window, colours are in display
 // space, and results are premultiplied by alpha.
 
-LINK vec4 tint;
-LINK vec2 uv;
-LINK vec2 fromMiddle;
-LINK vec4 rounded;          // half size, corner radius, 1 if the corners are rounded
+VARYING vec4 tint;
+VARYING vec2 uv;
+VARYING vec2 fromCentre;
+VARYING vec4 rounded;          // half size, corner radius, 1 if the corners are rounded
 
 #ifdef VERTEX
 
@@ -20,7 +20,7 @@ void main()
 {
     tint = vec4(color.rgb * color.a, color.a);
     uv = uv0;
-    fromMiddle = uv1;
+    fromCentre = uv1;
     rounded = shape;
     gl_Position = vec4(position.xy / window * 2.0 - 1.0, 0.0, 1.0);
 }
@@ -58,14 +58,14 @@ vec4 sampleStraightAlpha()
 }
 
 // The graphic's colour with tint, rounded corners and overlay.
-vec4 painted()
+vec4 graphicColor()
 {
 #ifdef STRAIGHT_ALPHA
     vec4 c = sampleStraightAlpha();
 #else
     vec4 c = texture(_MainTex, uv);
 #endif
-    c *= tint * insideOf(fromMiddle, rounded);
+    c *= tint * roundedCoverage(fromCentre, rounded);
     return vec4(mix(c.rgb, _ColorOverlay.rgb * c.a, _ColorOverlay.a), c.a);
 }
 

@@ -8,6 +8,6 @@
 
 #ifdef FRAGMENT
 
-void main() { result = painted(); }
+void main() { result = graphicColor(); }
 
 #endif

@@ -6,14 +6,14 @@
 
 #include "World.glsl"
 
-LINK vec4 rounded;
+VARYING vec4 rounded;
 
 #ifdef VERTEX
 
 void main()
 {
     rounded = vec4(uv2, uv3);
-    place((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.05);
+    outputVertex((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.05);
 }
 
 #else
@@ -50,8 +50,8 @@ void main()
 #ifdef PASS_COLOR
     vec4 c = texture(_MainTex, surface);
     c.rgb /= mix(1.0, max(c.a, 1e-4), isPremultiplied);
-    c.rgb = mix(c.rgb * paint.rgb, _ColorOverlay.rgb, _ColorOverlay.a);
-    c.a *= paint.a * insideOf(details, rounded);
+    c.rgb = mix(c.rgb * vertexColor.rgb, _ColorOverlay.rgb, _ColorOverlay.a);
+    c.a *= vertexColor.a * roundedCoverage(details, rounded);
 #ifdef TONE_MAPPED
     result = c;
 #else

@@ -143,7 +143,7 @@ vec3 shade(Material m, Lighting l)
 }
 
 // Writes linear light to the target.
-void finish(vec3 light)
+void outputLight(vec3 light)
 {
 #if defined(DRAFT)
     result = vec4(toneMap(light) * vignetteAt(gl_FragCoord.xy / targetSize), 1.0);

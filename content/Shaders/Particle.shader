@@ -7,7 +7,7 @@
 
 #ifdef VERTEX
 
-void main() { place((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.0); }
+void main() { outputVertex((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.0); }
 
 #else
 
@@ -26,7 +26,7 @@ void main()
     picture = texture(_MainTex, surface);
 #endif
     vec3 albedo = pow(max(overlay.rgb * picture.rgb, 0.0), vec3(2.2));
-    finish(albedo * (sunLight * 0.45 + skyLight * 0.8));
+    outputLight(albedo * (sunLight * 0.45 + skyLight * 0.8));
     result.a = overlay.a * picture.a;
 #else
     discard;

@@ -5,8 +5,8 @@
 
 void main()
 {
-    mat4 to = placement();
-    place((to * vec4(position, 1.0)).xyz, mat3(to) * normal, _DepthShift);
+    mat4 model = placement();
+    outputVertex((model * vec4(position, 1.0)).xyz, mat3(model) * normal, _DepthShift);
 
     // An invalid road is tinted with opaque, pure red. Soften that, so that it still reads as a road.
     overlay = vec4(overlay.rgb * 0.46 + vec3(0.24, 0.25, 0.18), overlay.a * 0.85);
@@ -16,6 +16,6 @@ void main()
 
 #ifdef FRAGMENT
 
-void main() { showRoad(readAtlas(_MainTex), normalize(worldNormal)); }
+void main() { outputRoad(readAtlas(_MainTex), normalize(worldNormal)); }
 
 #endif

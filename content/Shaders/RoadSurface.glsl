@@ -23,12 +23,12 @@ vec3 readAtlas(sampler2D atlas)
     return textureLod(atlas, surface, clamp(log2(length(fwidth(worldPosition.xz)) * TEXELS_PER_METRE), 0.0, LAST_LEVEL)).rgb;
 }
 
-void showRoad(vec3 atlasColor, vec3 facing)
+void outputRoad(vec3 atlasColor, vec3 facing)
 {
     vec3 albedo = pow(atlasColor, vec3(2.2));
     if (_NoiseScale.x > 0.0) albedo *= 0.85 + 0.3 * texture(_NoiseTex, worldPosition.xz * _NoiseScale.xy).r;
     albedo *= 0.97 + 0.06 * noise(worldPosition.xz * 4.0);
-    show(Material(albedo, facing, 0.0, 0.0, 0.0, vec3(0.0)));
+    outputSurface(Material(albedo, facing, 0.0, 0.0, 0.0, vec3(0.0)));
 }
 
 #endif

@@ -1,4 +1,4 @@
-// The open land of the map, with a colour map for each tile and, for makers, a grid of lines that can be turned.
+// The open land of the map, with a colour map for each tile and, for makers, a rotatable grid.
 #pragma property _Color Color 0.565 0.733 0.408 1
 #pragma property _MainTex Texture
 #pragma property _TileArea Vector 0 0 800 0
@@ -11,8 +11,8 @@
 
 void main()
 {
-    mat4 to = placement();
-    place((to * vec4(position, 1.0)).xyz, mat3(to) * normal, 0.0);
+    mat4 model = placement();
+    outputVertex((model * vec4(position, 1.0)).xyz, mat3(model) * normal, 0.0);
 }
 
 #else
@@ -35,7 +35,7 @@ void main()
     vec2 line = abs(fract(turned - 0.5) - 0.5) / fwidth(turned);
     albedo = mix(albedo, vec3(0.9), 0.6 * (1.0 - min(min(line.x, line.y), 1.0)));
 #endif
-    show(Material(albedo, normalize(worldNormal), 0.0, 0.0, 0.0, vec3(0.0)));
+    outputSurface(Material(albedo, normalize(worldNormal), 0.0, 0.0, 0.0, vec3(0.0)));
 }
 
 #endif

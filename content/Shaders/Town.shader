@@ -14,11 +14,11 @@ uniform vec4 _ColorOverlay;
 uniform float _DepthShift;
 
 #ifdef PICTURE
-LINK vec2 pictured;
+VARYING vec2 textureUv;
 #endif
 
 #ifdef DRAFT
-LINK vec4 draftAlbedo;      // linear, with the surface id in alpha
+VARYING vec4 draftAlbedo;      // linear, with the surface id in alpha
 
 vec3 roughlyLinear(vec3 c) { return c * c * (0.75 + 0.25 * c); }
 #endif
@@ -33,7 +33,7 @@ const int PAVING = 6;
 const int ROOF = 7;
 const int WOOD = 8;
 const int METAL = 9;
-const int GLOW = 11;        // details: share of its own light by day
+const int GLOW = 11;        // details: emission by day
 const int SOIL = 12;
 const int BLADE = 13;
 const int SNOW = 14;
@@ -43,28 +43,28 @@ const int FALL = 16;        // details: metres fallen, metres across
 
 void main()
 {
-    mat4 to = placement();
-    vec3 world = (to * vec4(position, 1.0)).xyz;
+    mat4 model = placement();
+    vec3 world = (model * vec4(position, 1.0)).xyz;
     int kind = int(uv0.x + 0.5);
 #ifdef DRAFT
-    vec3 n = mat3(to) * normal;
-    place(world, n * inversesqrt(max(dot(n, n), 1e-12)), _DepthShift);
-    // The product of the colours and the tints are constant across a triangle or nearly so.
+    vec3 n = mat3(model) * normal;
+    outputVertex(world, n * inversesqrt(max(dot(n, n), 1e-12)), _DepthShift);
+    // Colours are combined per vertex, which is close enough for a draft.
     vec3 albedo = mix(roughlyLinear(color.rgb * _Color.rgb * _ColorVariation.rgb), roughlyLinear(_ColorOverlay.rgb), _ColorOverlay.a);
     draftAlbedo = vec4(mix(albedo, roughlyLinear(tint.rgb), tint.a), float(kind));
 #else
     if (kind == LEAVES || kind == BLADE)
     {
         // Foliage sways with a phase for each plant, more towards the top.
-        vec2 root = to[3].xz;
+        vec2 root = model[3].xz;
         float reach = wind * 0.012 * min(max(position.y, 0.0), 9.0);
-        float beat = time * 0.9 + dot(root, vec2(0.13, 0.17));
-        world.xz += reach * (vec2(sin(beat), cos(beat * 0.73 + 1.0)) + 0.5 * sin(beat * 2.3 + world.yx));
+        float phase = time * 0.9 + dot(root, vec2(0.13, 0.17));
+        world.xz += reach * (vec2(sin(phase), cos(phase * 0.73 + 1.0)) + 0.5 * sin(phase * 2.3 + world.yx));
     }
-    place(world, mat3(to) * normal, _DepthShift);
+    outputVertex(world, mat3(model) * normal, _DepthShift);
 #endif
 #ifdef PICTURE
-    pictured = uv2;
+    textureUv = uv2;
 #endif
 }
 
@@ -86,7 +86,7 @@ void main()
     int kind = int(draftAlbedo.a + 0.5);
     vec3 albedo = draftAlbedo.rgb;
 #ifdef PICTURE
-    vec4 picture = texture(_MainTex, pictured);
+    vec4 picture = texture(_MainTex, textureUv);
     if (picture.a < 0.5) discard;
     albedo *= roughlyLinear(picture.rgb);
 #endif
@@ -103,7 +103,7 @@ void main()
     emission = kind == GLASS ? mix(vec3(0.12, 0.16, 0.18), vec3(1.75, 1.05, 0.42), isWindowLit) : emission;
     Lighting l = sampleLighting(worldPosition, worldNormal);
     l.sun = kind == WATER ? mix(0.45, 1.0, l.sun) : l.sun;
-    finish(shade(Material(albedo, worldNormal, 0.32 * isFoliage, isFoliage, 0.0, emission), l));
+    outputLight(shade(Material(albedo, worldNormal, 0.32 * isFoliage, isFoliage, 0.0, emission), l));
 }
 
 #else
@@ -116,10 +116,10 @@ vec3 shadeGlass(vec3 albedo, vec3 n, Lighting s)
 {
     vec3 eye = normalize(cameraPosition - worldPosition);
     vec3 c = albedo * (sunLight * max(dot(n, toSun), 0.0) * s.sun + ambientLight(s, n));
-    vec3 mirrored = reflect(-eye, n);
-    mirrored.y += 0.18 * sin(worldPosition.x * 1.3 + worldPosition.y * 0.9);
+    vec3 reflected = reflect(-eye, n);
+    reflected.y += 0.18 * sin(worldPosition.x * 1.3 + worldPosition.y * 0.9);
     float rim = pow(clamp(1.0 - dot(n, eye), 0.0, 1.0), 4.0);
-    c = mix(c * 0.75, sky(mirrored) * 0.85, 0.28 + 0.5 * rim);
+    c = mix(c * 0.75, sky(reflected) * 0.85, 0.28 + 0.5 * rim);
     c += sunLight * pow(max(dot(n, normalize(eye + toSun)), 0.0), 90.0) * s.sun * 0.9;
     // Windows with a value above 0.5 are lit by day; the others light up one by one at dusk.
     float isLit = step(mix(0.5, -0.1, windows), details.x);
@@ -136,17 +136,17 @@ vec3 shadeWater(vec3 albedo, Lighting s)
     vec2 fine = w * 1.7 - drift * 1.9;
     vec3 n = normalize(vec3((noise(q + 1.0) - 0.5) * 0.22 + (noise(fine) - 0.5) * 0.12, 1.0,
         (noise(q + 9.0) - 0.5) * 0.22 + (noise(fine + 4.0) - 0.5) * 0.12));
-    float mirrors = 0.08 + 0.55 * pow(clamp(1.0 - dot(n, eye), 0.0, 1.0), 3.0);
+    float fresnel = 0.08 + 0.55 * pow(clamp(1.0 - dot(n, eye), 0.0, 1.0), 3.0);
     vec3 base = mix(albedo * 1.25, albedo * vec3(0.40, 0.58, 0.66), smoothstep(0.0, 6.0, deep));
     base *= 0.94 + 0.12 * smoothstep(0.35, 0.75, noise(vec2(w.x * 0.22 + w.y * 0.1, w.y * 0.9 + time * 0.12) + noise(w * 0.3 + drift) * 1.6));
     // In open water the sea bed shows: light over sand, dark over weed.
     base *= mix(vec3(1.0), mix(vec3(0.72, 0.84, 0.92), vec3(1.22, 1.12, 1.02), smoothstep(0.3, 0.7, noise(w * 0.045 + 3.0))), smoothstep(9.0, 20.0, deep));
     base = mix(vec3(0.80, 0.74, 0.52), base, smoothstep(-1.3, 1.6, deep));
     vec3 c = base * (sunLight * max(toSun.y, 0.0) * mix(0.45, 1.0, s.sun) + skyLight * s.sky);
-    c = mix(c, mix(vec3(0.70, 0.86, 0.90), vec3(1.05, 1.02, 0.95), smoothstep(0.2, 0.9, reflect(-eye, n).y)), mirrors);
-    float breath = 0.08 * sin(time * 0.8 + noise(w * 0.5) * 6.0);
-    float foam = smoothstep(0.16, 0.0, abs(deep + 0.55 + breath + 0.25 * noise(w * 1.4))) +
-        0.6 * smoothstep(0.10, 0.0, abs(deep - 0.55 - breath + 0.5 * noise(w * 0.9 + 3.0)));
+    c = mix(c, mix(vec3(0.70, 0.86, 0.90), vec3(1.05, 1.02, 0.95), smoothstep(0.2, 0.9, reflect(-eye, n).y)), fresnel);
+    float swell = 0.08 * sin(time * 0.8 + noise(w * 0.5) * 6.0);
+    float foam = smoothstep(0.16, 0.0, abs(deep + 0.55 + swell + 0.25 * noise(w * 1.4))) +
+        0.6 * smoothstep(0.10, 0.0, abs(deep - 0.55 - swell + 0.5 * noise(w * 0.9 + 3.0)));
     c = mix(c, vec3(1.05) * mix(0.6, 1.0, s.sun), clamp(foam, 0.0, 1.0) * 0.62);
     // Only the smallest waves glitter; a highlight on the broad ones would look milky.
     vec2 tiny = w * 4.6 + drift * 3.0;
@@ -162,9 +162,9 @@ void main()
     int kind = int(surface.x + 0.5);
     vec3 n = normalize(worldNormal);
     if (kind != LEAVES && kind != BLADE && dot(n, cameraPosition - worldPosition) < 0.0) n = -n;
-    vec3 albedo = linear(paint.rgb) * linear(_Color.rgb) * linear(_ColorVariation.rgb);
+    vec3 albedo = linear(vertexColor.rgb) * linear(_Color.rgb) * linear(_ColorVariation.rgb);
 #ifdef PICTURE
-    vec4 picture = texture(_MainTex, pictured);
+    vec4 picture = texture(_MainTex, textureUv);
     if (picture.a < 0.5) discard;
     albedo *= linear(picture.rgb);
 #endif
@@ -214,11 +214,11 @@ void main()
 
     Lighting l = sampleLighting(at, m.normal);
     m.albedo = tinted(m.albedo);
-    if (kind == GLASS) finish(shadeGlass(m.albedo, n, l));
-    else if (kind == WATER) finish(shadeWater(m.albedo, l));
-    else finish(shade(m, l));
+    if (kind == GLASS) outputLight(shadeGlass(m.albedo, n, l));
+    else if (kind == WATER) outputLight(shadeWater(m.albedo, l));
+    else outputLight(shade(m, l));
 #else
-    show(m);
+    outputSurface(m);
 #endif
 }
 

@@ -1,4 +1,4 @@
-// Included by every world shader, which calls place() in its vertex stage and show() in its fragment stage. The output
+// Included by every world shader, whose stages end with outputVertex() and outputSurface(). The output
 // depends on the pass: PASS_COLOR, PASS_DISTANCE, PASS_SHADOW or PASS_ABOVE; a custom pass gets the albedo. DRAFT is defined
 // in addition to PASS_COLOR for the cheap variant of the cached path.
 
@@ -32,21 +32,21 @@ invariant gl_Position;
 
 #endif
 
-LINK vec3 worldPosition;
-LINK vec3 worldNormal;
-LINK vec4 paint;
-LINK vec2 surface;
-LINK vec2 details;
-LINK vec4 overlay;
+VARYING vec3 worldPosition;
+VARYING vec3 worldNormal;
+VARYING vec4 vertexColor;
+VARYING vec2 surface;
+VARYING vec2 details;
+VARYING vec4 overlay;
 
 #ifdef VERTEX
 
 // Ends a vertex stage. The shift is a depth bias towards the camera, in metres, for layers that lie close together.
-void place(vec3 world, vec3 direction, float shift)
+void outputVertex(vec3 world, vec3 direction, float shift)
 {
     worldPosition = world;
     worldNormal = direction;
-    paint = color;
+    vertexColor = color;
     surface = uv0;
     details = uv1;
     overlay = tint;
@@ -83,7 +83,7 @@ struct Material
 vec3 tinted(vec3 albedo) { return mix(albedo, pow(max(overlay.rgb, 0.0), vec3(2.2)), overlay.a); }
 
 // Ends a fragment stage.
-void show(Material m)
+void outputSurface(Material m)
 {
     m.albedo = tinted(m.albedo);
 #if defined(PASS_DISTANCE)
@@ -93,7 +93,7 @@ void show(Material m)
 #elif defined(PASS_ABOVE)
     result = vec4(m.albedo * (0.55 + 0.45 * max(m.normal.y, 0.0)), max(worldPosition.y, 0.0));
 #elif defined(PASS_COLOR)
-    finish(shade(m, sampleLighting(worldPosition, m.normal)));
+    outputLight(shade(m, sampleLighting(worldPosition, m.normal)));
 #else
     result = vec4(m.albedo, 1.0);
 #endif

@@ -34,6 +34,7 @@ public sealed class DesktopHost : IDisposable
         _waitsForDisplay = options.WaitsForDisplay;
         Title = options.Title;
         UpdateDeviceProfile();
+        if (Gl.IsSoftware) NativeHeap.KeepFreedMemory();
         Painter = new Painter();
         _sound = options.HasSound ? new SoundOutput() : null;
     }
@@ -62,7 +63,6 @@ public sealed class DesktopHost : IDisposable
     public static DesktopHost Open(DesktopOptions options)
     {
         DriverLog.Install();
-        NativeHeap.KeepFreedMemory();
         return new DesktopHost(options);
     }
 
@@ -80,7 +80,7 @@ public sealed class DesktopHost : IDisposable
     /// <summary>One frame with the time that has really passed; it draws unless <see cref="Draws"/> is off.</summary>
     public void Step(EngineHost engine)
     {
-        Join(engine);
+        Attach(engine);
         WaitForNextFrame();
         var now = _clock.Elapsed.TotalSeconds;
         var seconds = Math.Min((float)(now - _lastFrame), LongestFrame);
@@ -94,12 +94,12 @@ public sealed class DesktopHost : IDisposable
     /// <returns>False when the frames ran out.</returns>
     public bool StepUntil(EngineHost engine, Func<bool> condition, int frames, float seconds = 1 / 30f)
     {
-        Join(engine);
+        Attach(engine);
         Draws = false;
         var reached = condition();
         for (var i = 0; i < frames && !reached && !engine.QuitRequested; i++)
         {
-            // Frames that draw nothing would run out before an answer from outside can come.
+            // Frames without rendering are so fast that they would run out before background work completes.
             if (OutsideWork.IsOpen) Thread.Sleep(1);
             Frame(engine, seconds);
             reached = condition();
@@ -131,13 +131,13 @@ public sealed class DesktopHost : IDisposable
         _window.Dispose();
     }
 
-    private void Join(EngineHost engine)
+    private void Attach(EngineHost engine)
     {
         if (ReferenceEquals(engine, _engine)) return;
         _engine = engine;
         _lastFrame = _clock.Elapsed.TotalSeconds;
         engine.Graphics = Painter;
-        _sound?.Join();
+        _sound?.Attach();
         engine.AddStep(FrameStep.Draw, () => HasDrawn = IsShown && Painter.Draw(_isScreenshot));
     }
 

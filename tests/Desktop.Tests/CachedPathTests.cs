@@ -103,6 +103,32 @@ public sealed class CachedPathTests(WindowFixture window)
     });
 
     [Fact]
+    public void A_screenshot_has_the_full_look_and_leaves_no_moving_shadow_in_the_cache() => window.Run(test =>
+    {
+        Quality.Set(Quality.Mid);
+        var camera = BuildScene(test);
+        var car = WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        car.IsMoving = true;
+        var photographer = WindowTest.Camera(camera.Transform.Position, 40);
+        photographer.Enabled = false;
+        photographer.Target = new RenderTexture(320, 180);
+        test.Step();
+        test.Step();
+
+        photographer.Render();
+        var screenshot = EngineHost.Current.Graphics.ReadPixels(photographer.Target);
+        car.Enabled = false;
+        test.Refine();
+        var ground = test.Pixel(camera, ShadowOf(car.Transform.Position));
+
+        test.Draw();
+        Assert.Equal(test.Pixel(camera, ShadowOf(car.Transform.Position)).R, ground.R, 0.02f);
+        car.Enabled = true;
+        test.Draw();
+        Assert.Equal(test.Pixels(), screenshot);
+    });
+
+    [Fact]
     public void At_the_low_levels_a_car_leaves_no_shadow_behind() => window.Run(test =>
     {
         var camera = BuildScene(test);

@@ -64,7 +64,7 @@ void main()
 
     vec3 slope = vec3(groundHeight(at - vec2(REACH, 0)) - groundHeight(at + vec2(REACH, 0)), 2.0 * REACH,
         groundHeight(at - vec2(0, REACH)) - groundHeight(at + vec2(0, REACH)));
-    place(vec3(at.x, groundHeight(at) + LIFT + position.y, at.y), normalize(slope), _DepthShift);
+    outputVertex(vec3(at.x, groundHeight(at) + LIFT + position.y, at.y), normalize(slope), _DepthShift);
     surface.y = along;
     details.x = rail < 0 ? 0.0 : _MixedRails[rail];
 }
@@ -107,7 +107,7 @@ void main()
     // The walls of kerbs turn with their rails, so their normals come from the finished triangle.
     vec3 face = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
     face *= sign(dot(face, cameraPosition - worldPosition));
-    showRoad(atlasColor, abs(face.y) < 0.3 ? face : normalize(worldNormal));
+    outputRoad(atlasColor, abs(face.y) < 0.3 ? face : normalize(worldNormal));
 }
 
 #endif

@@ -34,6 +34,7 @@ internal static unsafe class Gl
     private const uint Rgba = 0x1908;
     private const uint DepthComponent = 0x1902;
     private const uint UnsignedByte = 0x1401;
+    private const uint RendererName = 0x1F01;
     private const uint CompareMode = 0x884C;
     private const uint CompareToTexture = 0x884E;
 
@@ -56,6 +57,9 @@ internal static unsafe class Gl
     private static delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void> _texImage2D;
     private static delegate* unmanaged<uint, uint, uint, void> _texParameter;
 
+    /// <summary>Whether the driver is one of Mesa's software rasterizers.</summary>
+    public static bool IsSoftware { get; private set; }
+
     /// <summary>Call once, after Raylib has set its own default state.</summary>
     public static void Load(Func<string, nint> find)
     {
@@ -77,6 +81,8 @@ internal static unsafe class Gl
         _bindTexture = (delegate* unmanaged<uint, uint, void>)find("glBindTexture");
         _texImage2D = (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)find("glTexImage2D");
         _texParameter = (delegate* unmanaged<uint, uint, uint, void>)find("glTexParameteri");
+        var renderer = new string(((delegate* unmanaged<uint, sbyte*>)find("glGetString"))(RendererName));
+        IsSoftware = renderer.Contains("llvmpipe", StringComparison.Ordinal) || renderer.Contains("softpipe", StringComparison.Ordinal);
         _frontFace(Clockwise);
         _depthFunc(LessOrEqual);
     }

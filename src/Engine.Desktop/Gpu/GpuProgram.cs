@@ -32,12 +32,12 @@ internal sealed unsafe class GpuProgram : IGpuCopy
     /// <summary>Returns null and logs the driver's messages when compiling or linking fails.</summary>
     public static GpuProgram? Compile(string name, string vertexSource, string fragmentSource)
     {
-        using var reasons = DriverLog.Capture();
+        using var messages = DriverLog.Capture();
         var vertex = CompileStage(vertexSource, VertexStage);
         var fragment = vertex == 0 ? 0 : CompileStage(fragmentSource, FragmentStage);
         var program = fragment == 0 ? 0 : Rlgl.LoadShaderProgram(vertex, fragment);
-        if (program != 0 && !reasons.HasErrors) return new GpuProgram(program);
-        EngineLog.Error($"Shader {name} does not compile: {reasons.Text}");
+        if (program != 0 && !messages.HasErrors) return new GpuProgram(program);
+        EngineLog.Error($"Shader {name} does not compile: {messages.Text}");
         return null;
     }
 

@@ -6,7 +6,7 @@ using Raylib_cs;
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// Sends the engine's mix to the machine's sound device, which asks for it on its own thread. Without a device the game
+/// Sends the engine's mix to the machine's sound device, which pulls it on its own thread. Without a device the game
 /// plays on in silence.
 /// </summary>
 internal sealed unsafe class SoundOutput : IDisposable
@@ -14,10 +14,10 @@ internal sealed unsafe class SoundOutput : IDisposable
     private const int Rate = 48000;
     private const int Bits = 32;
 
-    /// <summary>What the library leaves of a stream that is heard in the middle.</summary>
-    private const float MiddleShare = 0.6875f;
+    /// <summary>Raylib's gain for a stream panned to the centre.</summary>
+    private const float CentrePanGain = 0.6875f;
 
-    /// <summary>What the device's thread reads; null is silence.</summary>
+    /// <summary>Read by the audio thread; null is silence.</summary>
     private static volatile SoundMix? _mix;
 
     private readonly AudioStream _stream;
@@ -25,18 +25,18 @@ internal sealed unsafe class SoundOutput : IDisposable
 
     public SoundOutput()
     {
-        QuietSystem();
+        SilenceAlsaErrors();
         Raylib.InitAudioDevice();
         _isReady = Raylib.IsAudioDeviceReady();
         if (!_isReady) return;
         _stream = Raylib.LoadAudioStream(Rate, Bits, SoundMix.Channels);
         Raylib.SetAudioStreamCallback(_stream, &Fill);
-        Raylib.SetAudioStreamVolume(_stream, 1 / MiddleShare);
+        Raylib.SetAudioStreamVolume(_stream, 1 / CentrePanGain);
         Raylib.PlayAudioStream(_stream);
     }
 
-    /// <summary>Lets the current engine be heard instead of the one before.</summary>
-    public void Join()
+    /// <summary>Switches the output to the current engine's mix.</summary>
+    public void Attach()
     {
         if (_isReady) SoundStage.Current.Mix = _mix = new SoundMix(Rate);
     }
@@ -49,8 +49,8 @@ internal sealed unsafe class SoundOutput : IDisposable
         Raylib.CloseAudioDevice();
     }
 
-    /// <summary>On a machine without a device Linux' sound library writes a page of complaints; the one line of the log says enough.</summary>
-    private static void QuietSystem()
+    /// <summary>Without a device ALSA prints a page of errors; the one line in the log is enough.</summary>
+    private static void SilenceAlsaErrors()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library) &&
             NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
@@ -73,7 +73,7 @@ internal sealed unsafe class SoundOutput : IDisposable
         }
         catch (Exception exception)
         {
-            // An exception must not pass through the device's own code; one message is enough.
+            // An exception must not propagate into native code; one message is enough.
             _mix = null;
             values.Clear();
             EngineLog.Exception(exception);

@@ -7,7 +7,7 @@ public sealed record DesktopOptions(string Title)
 
     public int Height { get; init; } = 900;
 
-    /// <summary>Waits for the display's own rhythm. Off where no display is.</summary>
+    /// <summary>Vertical sync. Turn it off for tools and tests.</summary>
     public bool WaitsForDisplay { get; init; } = true;
 
     public bool HasSound { get; init; } = true;

@@ -51,7 +51,7 @@ public sealed class Shader : EngineObject
     {
         var source = new StringBuilder("#version 330\n");
         source.Append("#define ").Append(stage == ShaderStage.Vertex ? "VERTEX" : "FRAGMENT").Append('\n');
-        source.Append("#define LINK ").Append(stage == ShaderStage.Vertex ? "out" : "in").Append('\n');
+        source.Append("#define VARYING ").Append(stage == ShaderStage.Vertex ? "out" : "in").Append('\n');
         foreach (var define in defines) source.Append("#define ").Append(define).Append('\n');
         return source.Append("#line 1\n").Append(Text).ToString();
     }
