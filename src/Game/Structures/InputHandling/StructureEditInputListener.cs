@@ -1,3 +1,5 @@
+using System.Numerics;
+using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
@@ -12,6 +14,8 @@ namespace Korvex.Vantor.Core.Structures.InputHandling;
 public sealed class StructureEditInputListener(IStructureService service, IStructuresDataReader reader, IViewReferenceContainer views)
     : BaseInputListener(views)
 {
+    private readonly GlobalCameraConfig _touchConfig = views.GlobalCameraConfig!;
+    private Vector2 _pickupScreenPosition;
     private bool _hasMovedSincePickup;
 
     public override InputListenerType InputListenerType => InputListenerType.StructureEdit;
@@ -31,6 +35,7 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
         if (inputEvent.IsFingerOnGui || !reader.TryFindStructureAt(inputEvent.ScreenPosition, RaycastCamera, out var id))
             return InputEventResult.NotConsumed;
 
+        _pickupScreenPosition = inputEvent.ScreenPosition;
         _hasMovedSincePickup = false;
         service.TryPickupStructure(id);
         return InputEventResult.Consumed;
@@ -40,8 +45,9 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
     {
         if (!inputEvent.IsLongTapping) return InputEventResult.NotConsumed;
 
-        // A resting finger also reports moves. The ground point behind a roof is far from the plot, so a slow click would shift the structure.
-        _hasMovedSincePickup |= inputEvent.ScreenPosition != inputEvent.PrevScreenPosition;
+        // The ground point behind a roof is far from the plot, so a slow click with a slight tremor would shift the structure.
+        var travelCm = ScreenSizeUtils.PixelToCm(inputEvent.ScreenPosition - _pickupScreenPosition).Length();
+        _hasMovedSincePickup |= travelCm > _touchConfig.TouchTapDistanceThreshold;
         if (_hasMovedSincePickup && TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground))
             service.MoveBeingPlacedStructure(ground);
         return InputEventResult.Consumed;

@@ -28,6 +28,7 @@ public sealed class StructurePlacementInputListener(IStructureService service, I
     private bool _isPlacingBuilding;
     private bool _wasPlacementCancelled;
     private bool _leftBuildGui;
+    private bool _lastRayMissed;
 
     public override InputListenerType InputListenerType => InputListenerType.StructureBuilding;
 
@@ -38,6 +39,7 @@ public sealed class StructurePlacementInputListener(IStructureService service, I
         _totalMovementDeltaCm = Vector2.Zero;
         _isPlacingBuilding = false;
         _leftBuildGui = false;
+        _lastRayMissed = false;
         _wasPlacementCancelled = false;
     }
 
@@ -99,12 +101,7 @@ public sealed class StructurePlacementInputListener(IStructureService service, I
 
     private void DragTo(Vector2 screenPosition)
     {
-        if (!TouchUtils.RayCastScreenToGroundPosition(screenPosition + config.DragScreenFingerOffset, RaycastCamera, out var ground))
-        {
-            _logger.Warn("Raycast to the ground was not a success in the Structure placement input handler when trying to move a building");
-            return;
-        }
-
+        // Checked before the ground ray: the menu often covers only the backdrop, and a drop there must not build at the last position.
         var isOverMenu = _buildMenu.Contains(screenPosition);
         if (isOverMenu && _leftBuildGui)
         {
@@ -113,7 +110,13 @@ public sealed class StructurePlacementInputListener(IStructureService service, I
         }
 
         _leftBuildGui |= !isOverMenu;
-        service.MoveBeingPlacedStructure(ground);
+        var isOnGround = TouchUtils.RayCastScreenToGroundPosition(screenPosition + config.DragScreenFingerOffset, RaycastCamera, out var ground);
+        if (isOnGround)
+            service.MoveBeingPlacedStructure(ground);
+        else if (!_lastRayMissed)
+            _logger.Warn("Raycast to the ground was not a success in the Structure placement input handler when trying to move a building");
+
+        _lastRayMissed = !isOnGround;
     }
 
     private void Cancel()

@@ -35,6 +35,7 @@ public sealed class StructureController : IStructureController
     private readonly Dictionary<StructureId, StructurePlacementContainer> _beingPlaced = [];
 
     private StructurePlacementContainer? _currentContainer;
+    private bool _isAtPickUpPlace;
     private IStructureService? _service;
     private Action? _unsubscribe;
 
@@ -52,7 +53,7 @@ public sealed class StructureController : IStructureController
         bus.Subscribe<StructureDestroyedNotification>(destroyed => Remove(destroyed.StructureId), ref _unsubscribe);
         bus.Subscribe<StructureValidityUpdatedNotification>(OnValidityUpdated, ref _unsubscribe);
         bus.Subscribe<BeingPlacedStructureCanceledNotification>(OnCanceled, ref _unsubscribe);
-        bus.Subscribe<BeingPlacedStructureMovedNotification>(moved => UpdateContainer(moved.CurrentSelectedStructureId), ref _unsubscribe);
+        bus.Subscribe<BeingPlacedStructureMovedNotification>(OnMoved, ref _unsubscribe);
         bus.Subscribe<StructurePickedUpNotification>(pickedUp => Remove(pickedUp.StructureId), ref _unsubscribe);
         bus.Subscribe<StructureBecameOwnedNotification>(owned => _markers.DestroyPreviewStructureIcon(owned.StructureId), ref _unsubscribe);
         NotificationBuses.Application.Subscribe<StructurePurchasedNotification>(OnPurchased, ref _unsubscribe);
@@ -87,24 +88,42 @@ public sealed class StructureController : IStructureController
         });
     }
 
-    private void OnPlacementBegan(StructurePlacementBeganNotification began) => _routines.Invoke(UpdateContainer, began.BeingPlacedStructureId, 0f);
+    private void OnPlacementBegan(StructurePlacementBeganNotification began) => _routines.Invoke(PrepareContainer, began.BeingPlacedStructureId, 0f);
 
-    // The first move already takes the container. The end of the frame comes after drawing, so a picked-up structure would blink.
-    private void UpdateContainer(BeingPlacedStructureId id)
+    // Until its first move the record is at the world's origin, which has nothing to do with the pointer.
+    private void PrepareContainer(BeingPlacedStructureId id)
     {
-        var isOver = _unsubscribe is null || _reader.CurrentBeingPlacedStructureId != id;
-        if (isOver) return;
+        if (IsBeingDragged(id) && _currentContainer is null) TakeContainer(id)?.Owner.SetActive(false);
+    }
 
-        var dragged = _reader.GetBeingPlacedStructure(id);
-        if (_currentContainer is null)
+    // The first move may already take the container. The end of the frame comes after drawing, so a picked-up structure would blink.
+    private void OnMoved(BeingPlacedStructureMovedNotification moved)
+    {
+        var id = moved.CurrentSelectedStructureId;
+        if (!IsBeingDragged(id) || (_currentContainer ?? TakeContainer(id)) is not { } container) return;
+
+        container.Owner.SetActive(true);
+        container.MoveTo(_reader.BeingPlacedStructurePosition, _reader.BeingPlacedStructureRotation, glide: _isAtPickUpPlace);
+        container.SetValid(_reader.BeingPlacedStructurePositionValid);
+
+        // Picking up snaps the structure anew, and the first pointer move takes it to the ground behind its roof. Both are leaps.
+        _isAtPickUpPlace = _isAtPickUpPlace && _reader.BeforeSnappingLocation == _reader.GetStructure(_reader.MovingStructureId).Position;
+    }
+
+    private bool IsBeingDragged(BeingPlacedStructureId id) => _unsubscribe is not null && _reader.CurrentBeingPlacedStructureId == id;
+
+    private StructurePlacementContainer? TakeContainer(BeingPlacedStructureId id)
+    {
+        _currentContainer = _containers.GetPlacementContainer(_reader.GetBeingPlacedStructure(id));
+        _isAtPickUpPlace = _reader.IsMovingStructure;
+        if (_currentContainer is not null && _isAtPickUpPlace)
         {
-            _currentContainer = _containers.GetPlacementContainer(dragged);
-            if (_currentContainer is null) return;
-            if (_reader.IsMovingStructure) _currentContainer.StartPickUpStructure();
+            var stored = _reader.GetStructure(_reader.MovingStructureId);
+            _currentContainer.MoveTo(stored.Position, stored.Rotation, glide: false);
+            _currentContainer.StartPickUpStructure();
         }
 
-        _currentContainer.Transform.SetPositionAndRotation(dragged.Position, dragged.Rotation);
-        _currentContainer.SetValid(_reader.BeingPlacedStructurePositionValid);
+        return _currentContainer;
     }
 
     private void OnCanceled(BeingPlacedStructureCanceledNotification canceled)

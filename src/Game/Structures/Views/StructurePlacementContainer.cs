@@ -7,6 +7,7 @@ using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.Utilities.Materials;
+using Korvex.Vantor.Utilities.TimeUtils;
 
 namespace Korvex.Vantor.Core.Structures.HUD;
 
@@ -14,6 +15,9 @@ namespace Korvex.Vantor.Core.Structures.HUD;
 public sealed class StructurePlacementContainer : Component
 {
     public const int IGNORE_RAYCAST_LAYER = 2;
+
+    // No longer than the drop, so that the model has arrived when it lands.
+    private const float GlideSeconds = 0.18f;
 
     [Authored] private Animator _animator = null!;
 
@@ -38,8 +42,14 @@ public sealed class StructurePlacementContainer : Component
     private Action? _finishedPlacementCallback;
     private bool _startedPlacement;
     private bool _isValid = true;
+    private Vector3 _glideOffset;
+    private Quaternion _glideTurn = Quaternion.Identity;
+    private float _glideSecondsLeft;
 
     public SceneObject? StructureSceneObject { get; private set; }
+
+    /// <summary>How much of the glide is still ahead, from 1 to 0 with a cubic ease-out.</summary>
+    private float GlideShare => MathF.Pow(_glideSecondsLeft / GlideSeconds, 3);
 
     public void Initialize(StructureConfig config)
     {
@@ -61,6 +71,19 @@ public sealed class StructurePlacementContainer : Component
         _structureVolume.LocalScale = config.GetSize(_config.TileSizeInMetres);
         _placementSlot.SizeDelta = new Vector2(config.TileWidth, config.TileLength) * _config.TileSizeInMetres * _config.PlacementSlotSizeMultiplier;
         _plates.Show(config.TileWidth, config.TileLength);
+    }
+
+    /// <summary>The plot moves at once. With <paramref name="glide"/> the model eases after it instead of jumping.</summary>
+    public void MoveTo(Vector3 position, Quaternion rotation, bool glide)
+    {
+        if (glide)
+        {
+            _glideOffset = Transform.Position + _glideOffset * GlideShare - position;
+            _glideTurn = Quaternion.Conjugate(rotation) * Transform.Rotation * Quaternion.Slerp(Quaternion.Identity, _glideTurn, GlideShare);
+            _glideSecondsLeft = GlideSeconds;
+        }
+
+        Transform.SetPositionAndRotation(position, rotation);
     }
 
     /// <summary>The model is tinted too: it hides most of its plot.</summary>
@@ -100,6 +123,7 @@ public sealed class StructurePlacementContainer : Component
         StructureSceneObject?.SetActive(false);
         StructureSceneObject = null;
         _modelRenderers.Clear();
+        _glideSecondsLeft = 0;
         Owner.SetActive(false);
         FinishPlacement();
     }
@@ -112,6 +136,15 @@ public sealed class StructurePlacementContainer : Component
         // Tinting the shared default material would tint the whole interface.
         _graphicsMaterial = new Material(Graphic.DefaultMaterial);
         foreach (var graphic in _containerGraphics) graphic.Material = _graphicsMaterial;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_glideSecondsLeft <= 0 || StructureSceneObject is not { Transform: var model }) return;
+
+        _glideSecondsLeft = MathF.Max(0, _glideSecondsLeft - TimeUtils.DeltaTime);
+        model.Position = _structureRoot.Position + _glideOffset * GlideShare;
+        model.LocalRotation = Quaternion.Slerp(Quaternion.Identity, _glideTurn, GlideShare);
     }
 
     protected override void OnDestroyed() => Destroy(_graphicsMaterial);
