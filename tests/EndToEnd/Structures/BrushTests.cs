@@ -17,6 +17,7 @@ using Korvex.Vantor.Core.Structures.Utilities;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.Utilities;
+using Korvex.Vantor.Utilities.RandomProvider;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.EndToEnd.Structures;
@@ -232,6 +233,37 @@ public sealed class BrushTests : IDisposable
 
         Assert.Empty(Structures.GetAllStructuresData());
         Assert.Contains(_board.Errors, static line => line.Contains("Failed to load asset"));
+    }
+
+    [Fact]
+    public void A_direct_load_reports_its_failure_and_a_single_prop_needs_no_load()
+    {
+        var placer = new NaturePropsPlacer();
+        _board.Host.Await(placer.LoadPropsAsync(BoardBrushing.Brush("Trees"), null, rethrowExceptions: true));
+        Assert.NotNull(placer.GetNextProp().Config);
+
+        var wrongKind = placer.LoadPropsAsync(BoardBrushing.Brush("Fence"), static _ => Assert.Fail("called back"), rethrowExceptions: true);
+        _board.Host.RunUntil(() => wrongKind.IsCompleted);
+        Assert.IsType<InvalidOperationException>(wrongKind.Exception?.InnerException);
+        Assert.Null(placer.GetNextProp().Config);
+
+        var config = new NaturePropConfig();
+        placer.SetUpSingleProp(1, "only", config, new EngineRandomProvider());
+        Assert.Equal((config, "only"), placer.GetNextProp());
+    }
+
+    [Fact]
+    public void A_brush_cannot_be_overridden_outside_the_scenario_editor()
+    {
+        var brush = _board.Host.Load<BrushConfigBase>("Brush_Trees")!;
+        var first = brush.PropChances[0];
+        var address = first.AssetAddress;
+
+        brush.ScenarioEditorOverrideNaturePropChances([]);
+        first.ScenarioEditorOverrideAssetAddress(new());
+
+        Assert.Same(address, brush.PropChances[0].AssetAddress);
+        Assert.Equal(2, _board.Errors.Count(static line => line.Contains("outside the scenario editor is prohibited")));
     }
 
     [Fact]

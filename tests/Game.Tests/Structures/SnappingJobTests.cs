@@ -66,6 +66,17 @@ public sealed class SnappingJobTests
         Assert.Empty(Snap(Vector3.Zero));
     }
 
+    [Fact]
+    public void A_line_turns_about_a_pivot_with_its_normals()
+    {
+        var line = new Line(new Vector3(10, 0, 1), new Vector3(10, 0, 3), Vectors.Right, Vectors.Right, 4, 2);
+
+        var turned = line.RotateAround(new Vector3(10, 0, 0), Rotations.Euler(0, 90, 0));
+
+        Assert.True(Vectors.Same(new Vector3(12, 0, 0), turned.Center), $"{turned.Center}");
+        Assert.True(Vectors.Same(-Vectors.Forward, turned.FromNormal) && Vectors.Same(-Vectors.Forward, turned.ToNormal));
+    }
+
     private static SnappingLineCollection Wall(float fromX, float toX, float z)
     {
         var collection = new SnappingLineCollection { WeightMultiplier = 1 };

@@ -20,14 +20,15 @@ public sealed class BrushOverlayView : IDisposable
     private bool _isInvalid;
 
     /// <summary>Shows the overlay made from a template. Each template is instantiated once.</summary>
-    public void Initialize(AssetReference template, Color invalidColor)
+    /// <remarks><paramref name="onShown"/> is not called when the overlay is hidden again before its template arrives.</remarks>
+    public void Initialize(AssetReference template, Color invalidColor, Action? onShown = null)
     {
         Hide();
         if (!template.RuntimeKeyIsValid()) return;
         var key = template.AssetGuid;
         _requestedKey = key;
         _invalidColor = invalidColor;
-        _templates.Load(key, loaded => Show(key, loaded));
+        _templates.Load(key, loaded => Show(key, loaded, onShown));
     }
 
     public void Move(Vector3 position, float yOffset)
@@ -70,13 +71,14 @@ public sealed class BrushOverlayView : IDisposable
         return new Overlay(instance, renderer.Material, shared.Color);
     }
 
-    private void Show(string key, SceneObject? template)
+    private void Show(string key, SceneObject? template, Action? onShown)
     {
         if (template is null || key != _requestedKey) return;
         if (!_brushOverlays.TryGetValue(key, out _activeOverlay)) _brushOverlays[key] = _activeOverlay = Instantiate(template);
         _activeOverlay.Instance.Transform.Position = _position;
         _activeOverlay.Instance.SetActive(true);
         ApplyTint();
+        onShown?.Invoke();
     }
 
     private void ApplyTint() => _activeOverlay?.Material?.Color = _isInvalid ? _invalidColor : _activeOverlay.ValidColor;

@@ -19,7 +19,7 @@ public sealed class BulldozingService : IBulldozingService
     private static readonly ILogger _logger = LoggerProvider.Get<BulldozingService>();
 
     private readonly BulldozingDataReader _dataReader = DataReaders.Cache.Require<BulldozingDataReader>();
-    private readonly IReadOnlyList<IBulldozingStrategy> _strategies;
+    private readonly OrderedDictionary<BulldozingTypes, IBulldozingStrategy> _strategies = [];
     private readonly BulldozingDataWriter _dataWriter;
     private readonly Action _publishBegin;
     private readonly Action _publishUpdate;
@@ -27,10 +27,10 @@ public sealed class BulldozingService : IBulldozingService
     private IBulldozingStrategy[] _activeStrategies = [];
     private Action? _unsubscribe;
 
-    /// <summary>Takes one strategy per kind, in the order in which <see cref="BulldozeEverything"/> runs them.</summary>
+    /// <summary><see cref="BulldozeEverything"/> runs the strategies in the given order. Of two for one kind, the later is used.</summary>
     public BulldozingService(IReadOnlyList<IBulldozingStrategy> strategies, BulldozingDataWriter dataWriter)
     {
-        _strategies = strategies;
+        foreach (var strategy in strategies) _strategies[strategy.BulldozingType] = strategy;
         _dataWriter = dataWriter;
         var bus = NotificationBuses.Core;
         _publishBegin = bus.GetPublishAction<BeginBulldozeAroundNotification>();
@@ -69,7 +69,7 @@ public sealed class BulldozingService : IBulldozingService
 
     public void BulldozeEverything()
     {
-        foreach (var strategy in _strategies) strategy.BulldozeAll();
+        foreach (var strategy in _strategies.Values) strategy.BulldozeAll();
     }
 
     public void Dispose()
@@ -88,7 +88,7 @@ public sealed class BulldozingService : IBulldozingService
 
         // The player may have chosen another bulldozer or tool in the meantime.
         if (bulldozer != _dataReader.ActiveBulldozer) return;
-        _activeStrategies = _strategies
+        _activeStrategies = _strategies.Values
             .Where(strategy => config.Bulldoze.HasFlag(strategy.BulldozingType))
             .OrderBy(static strategy => strategy.BulldozingType)
             .ToArray();

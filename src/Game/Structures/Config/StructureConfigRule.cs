@@ -4,7 +4,10 @@ using Korvex.Vantor.Core.Structures.Snapping;
 
 namespace Korvex.Vantor.Core.Structures.Config;
 
-/// <summary>Reports snap points that are missing or no longer fit the plot. Such a terrace would silently not snap, or leave gaps.</summary>
+/// <summary>
+/// Reports tuning values that are out of range, and snap points that are missing or no longer fit the plot. Such a terrace would
+/// silently not snap, or leave gaps.
+/// </summary>
 internal sealed class StructureConfigRule : IContentRule
 {
     public void Check(ContentCheck check)
@@ -12,6 +15,8 @@ internal sealed class StructureConfigRule : IContentRule
         foreach (var (entry, asset) in check.Assets)
         {
             if (asset is StructureConfig config && FindProblem(config) is { } problem) check.Report(entry, problem);
+            if (asset is StructuresGlobalConfig { DragDetectionThreshold: < 0 or > 1 })
+                check.Report(entry, "_dragDetectionThreshold must be between 0 and 1");
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.Roads.Config;
@@ -27,6 +28,7 @@ public sealed class StructureLineSnappingMethod(
     // Keeps the number of samples finite for a window margin of 0.
     private const float MinSampleSpacing = 0.25f;
     private const int CapColliderCount = 6;
+    private const float DebugNormalLength = 10;
 
     private readonly EcsSnappingCalculator _ecsSnappingCalculator = new(snappingConfig);
     private readonly ObjectPool<SnappingLineCollection> _listObjectPool = new(static () => new SnappingLineCollection());
@@ -65,10 +67,29 @@ public sealed class StructureLineSnappingMethod(
             colliderCount += collection.Colliders.Count;
         }
 
+#if DEBUG_STRUCTURE_SNAPPING
+        DebugDrawLines();
+#endif
         var placements = _ecsSnappingCalculator.CalculateSnapping(worldFingerPosition, _lineCollections, lineCount, colliderCount, size);
         _resultList.Clear();
         for (var i = 0; i < placements.Count; i++) _resultList.Add(ToEvaluation(placements[i]));
         return _resultList;
+    }
+
+    /// <summary>Draws the last evaluation for one frame: snap lines in blue, their normals in white and colliders in magenta.</summary>
+    public void DebugDrawLines()
+    {
+        foreach (var collection in _lineCollections)
+        {
+            foreach (var (from, to, fromNormal, toNormal) in collection.Lines)
+            {
+                DebugLines.Draw(from, to, Color.Blue);
+                DebugLines.Draw(from, from + Vectors.Normalize(fromNormal) * DebugNormalLength, Color.White);
+                DebugLines.Draw(to, to + Vectors.Normalize(toNormal) * DebugNormalLength, Color.White);
+            }
+
+            foreach (var (from, to) in collection.Colliders) DebugLines.Draw(from, to, new Color(1, 0, 1));
+        }
     }
 
     private StructureSnappingEvaluation ToEvaluation(in SnappingPosition placement) => StructureSnappingEvaluation.SnapAt(

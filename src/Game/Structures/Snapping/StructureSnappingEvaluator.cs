@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
@@ -14,6 +15,7 @@ namespace Korvex.Vantor.Core.Structures.Snapping;
 public sealed class StructureSnappingEvaluator : IStructureSnappingEvaluator
 {
     private static readonly StructureType[] _placementCollidesWith = [StructureType.PurchasedStructure, StructureType.NotOwnedStructure];
+    private static readonly HostValue<StructureSnappingEvaluation?> _lastResultOfAnyEvaluator = new(static () => null);
 
     private readonly ISnappingConfig _snappingConfig;
     private readonly StructuresGlobalConfig _structuresGlobalConfig;
@@ -37,6 +39,9 @@ public sealed class StructureSnappingEvaluator : IStructureSnappingEvaluator
         _structureTerraceSnappingMethod = new StructureTerraceSnappingMethod(structuresDataReader, _structuresGlobalConfig, snappingConfig);
     }
 
+    /// <summary>The latest result of any evaluator, for display. Each evaluator reuses only its own.</summary>
+    public static StructureSnappingEvaluation? LastResult => _lastResultOfAnyEvaluator.Value;
+
     /// <summary>The size at which a snapped structure is validated. At full size it would collide with the neighbours it touches.</summary>
     public static Vector3 GetValidationSize(Vector3 size, ISnappingConfig config) => new(
         MathF.Max(1, size.X - config.ReducedValidationStructureSize), size.Y, MathF.Max(1, size.Z - config.ReducedValidationStructureSize));
@@ -49,7 +54,9 @@ public sealed class StructureSnappingEvaluator : IStructureSnappingEvaluator
         _lastFingerPosition = worldPosition;
         _lastDrag = _structuresDataReader.CurrentBeingPlacedStructureId;
         GatherCloseStructures(worldPosition, currentSelectedStructure, snapToBrushedStructures);
-        return _lastResult = Evaluate(_structureTerraceSnappingMethod) ?? Evaluate(_structureLineSnappingMethod);
+        _lastResult = Evaluate(_structureTerraceSnappingMethod) ?? Evaluate(_structureLineSnappingMethod);
+        _lastResultOfAnyEvaluator.Value = _lastResult;
+        return _lastResult;
 
         StructureSnappingEvaluation? Evaluate(SnappingMethodBase method) => FindFirstValid(
             method.PerformStructureSnappingEvaluation(

@@ -1,12 +1,14 @@
 using System.Numerics;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Persistence.Model;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Data;
 
 /// <summary>The selection and position of the structure brush. Nothing of it is saved.</summary>
-public sealed class StructureBrushTransientModel
+public sealed class StructureBrushTransientModel : ITransientModel<NatureBrushPersistentModel>
 {
     public bool StructureBrushActive { get; set; }
 
@@ -14,6 +16,10 @@ public sealed class StructureBrushTransientModel
 
     /// <summary>The selected structure brush, despite the name.</summary>
     public ResourceRef<BrushResource> ActiveNatureBrush { get; set; }
+
+    public void Initialize(NatureBrushPersistentModel persistentModel)
+    {
+    }
 }
 
 /// <summary>Read access to the state of the structure brush.</summary>

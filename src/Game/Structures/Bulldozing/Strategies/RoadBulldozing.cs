@@ -31,7 +31,7 @@ public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrate
     public void TryBulldozeAround(Vector3 position)
     {
         var radius = _config.BulldozingBrushRadius;
-        if (FindRoad(position, 2 * radius) is null) return;
+        if (!IsWithin(_roadGraphDataReader.FindClosestPoint(position, RoadGraphViewType.Default), 2 * radius)) return;
         for (var longitude = 0; longitude <= 8; longitude++)
         {
             var (sinPhi, cosPhi) = MathF.SinCos(longitude * SampleStep);
@@ -46,15 +46,21 @@ public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrate
     [CheatCommand("BulldozeAllRoads", "This cheat will bulldoze all current placed roads", CheatCategories.BULLDOZE, GameArea.Global)]
     public void BulldozeAll() => roadService.DestroyAllRoads();
 
-    private void BulldozeClosestRoad(Vector3 position)
+    /// <summary>True when a road's centre line is within the brush radius. The closest segment is returned in either case.</summary>
+    public bool CanBulldozeRoad(Vector3 position, RoadGraphViewType viewType, out PointId closestPointId, out SegmentId segmentId)
     {
-        if (FindRoad(position, _config.BulldozingBrushRadius) is { } segment)
-            roadService.DestroySegment(segment, RoadGraphViewType.Default, true, true);
+        var closest = _roadGraphDataReader.FindClosestPoint(position, viewType);
+        var isInReach = IsWithin(closest, _config.BulldozingBrushRadius);
+        closestPointId = isInReach ? closest.ClosestPointId : PointId.INVALID;
+        segmentId = closest.SegmentId;
+        return isInReach;
     }
 
-    private SegmentId? FindRoad(Vector3 position, float reach)
+    private static bool IsWithin(in RoadProximityEvaluation closest, float reach) => closest.IsValid && closest.SplineDistanceSquared <= reach * reach;
+
+    private void BulldozeClosestRoad(Vector3 position)
     {
-        var closest = _roadGraphDataReader.FindClosestPoint(position, RoadGraphViewType.Default);
-        return closest.IsValid && closest.SplineDistanceSquared <= reach * reach ? closest.SegmentId : null;
+        if (CanBulldozeRoad(position, RoadGraphViewType.Default, out _, out var segmentId))
+            roadService.DestroySegment(segmentId, RoadGraphViewType.Default, true, true);
     }
 }

@@ -4,6 +4,9 @@ using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
 
+/// <summary>Marks the read side of the view. Its queries are declared by <see cref="INatureBrushViewAdapter"/>.</summary>
+public interface IReadableNatureBrushViewAdapter;
+
 /// <summary>Creates and removes the instances that show nature props.</summary>
 public interface IWritableNatureBrushViewAdapter
 {
@@ -18,7 +21,7 @@ public interface IWritableNatureBrushViewAdapter
 }
 
 /// <summary>Shows nature props and finds them by their colliders. All queries return the same reused list.</summary>
-public interface INatureBrushViewAdapter : IWritableNatureBrushViewAdapter, IDisposable
+public interface INatureBrushViewAdapter : IReadableNatureBrushViewAdapter, IWritableNatureBrushViewAdapter, IDisposable
 {
     /// <summary>True when the first collider between the two points belongs to a prop.</summary>
     bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id);

@@ -1,14 +1,16 @@
 using Korvex.Engine.Content;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 
 namespace Korvex.Vantor.Core.Structures.Snapping.Config;
 
-/// <summary>Reports snapping values that the search cannot work with.</summary>
+/// <summary>Reports values of snapping and of the structure brush that are out of range.</summary>
 internal sealed class SnappingConfigRule : IContentRule
 {
     public void Check(ContentCheck check)
     {
         foreach (var (entry, asset) in check.Assets)
         {
+            if (asset is StructureBrushGlobalConfig { StrokeTime: < 0 or > 2 }) check.Report(entry, "_strokeTime must be between 0 and 2");
             if (asset is not StructureSnappingGlobalConfig config) continue;
             float[] distances =
             [

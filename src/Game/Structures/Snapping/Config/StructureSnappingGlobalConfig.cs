@@ -58,4 +58,13 @@ public class StructureSnappingGlobalConfig : DataAsset, ISnappingConfig
     public int ColliderPerBoundingBox => _colliderPerBoundingBox;
 
     public int PreciseSnappingCheckDistance => _preciseSnappingCheckDistance;
+
+    /// <summary>For display while tuning: the weight of the latest snap, or -1 when nothing snapped.</summary>
+    public static float Weight => StructureSnappingEvaluator.LastResult?.Weight ?? -1;
+
+    /// <summary>For display while tuning: the road of the latest snap, or an empty string.</summary>
+    public static string SnappedSegmentId => StructureSnappingEvaluator.LastResult?.SegmentId?.ToString() ?? "";
+
+    /// <summary>For display while tuning: the neighbour of the latest snap, or an empty string.</summary>
+    public static string SnappedStructureId => StructureSnappingEvaluator.LastResult?.StructureId?.ToString() ?? "";
 }

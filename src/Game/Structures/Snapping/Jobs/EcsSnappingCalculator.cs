@@ -59,7 +59,7 @@ public sealed class EcsSnappingCalculator
         for (var first = firstCollider; first < colliders.Count; first += perBox)
             _job.BoundingBoxes.Add(new Aabb(first, Math.Min(colliders.Count, first + perBox), colliders));
 
-        _job.LineCollections.Add(
+        _job.LineCollection.Add(
             new LineCollection(id, firstLine, _job.Lines.Count, firstBox, _job.BoundingBoxes.Count, collection.WeightMultiplier));
         _job.Results.Add(SnappingPosition.INVALID);
     }

@@ -23,7 +23,7 @@ public sealed class EcsSnappingParallelJob
 
     public List<Aabb> BoundingBoxes { get; } = [];
 
-    public List<LineCollection> LineCollections { get; } = [];
+    public List<LineCollection> LineCollection { get; } = [];
 
     public float PreciseSnappingCheckDistance { get; set; }
 
@@ -38,26 +38,35 @@ public sealed class EcsSnappingParallelJob
         Lines.Clear();
         Colliders.Clear();
         BoundingBoxes.Clear();
-        LineCollections.Clear();
+        LineCollection.Clear();
         Results.Clear();
     }
 
     public void Execute(int lineCollectionIndex) =>
-        CollectionsMarshal.AsSpan(Results)[lineCollectionIndex] = FindSnap(LineCollections[lineCollectionIndex]);
+        CollectionsMarshal.AsSpan(Results)[lineCollectionIndex] = FindSnap(LineCollection[lineCollectionIndex]);
 
     private SnappingPosition FindSnap(in LineCollection collection)
     {
-        var candidates = _threadCandidates ??= [];
-        candidates.Clear();
-        for (var i = collection.FromLineInclusive; i < collection.ToLineExclusive; i++) candidates.Add(CalculateSnappingPosition(Lines[i], 0.5f));
-        var vague = FindSnapFromPositionList(CollectionsMarshal.AsSpan(candidates), collection);
+        var vague = RunPass(SnappingType.Vague, collection, collection.FromLineInclusive, collection.ToLineExclusive);
         if (!vague.IsValidSnap) return vague;
 
-        candidates.Clear();
-        var lastLine = Math.Min(vague.LineIndex + 1, collection.ToLineExclusive - 1);
-        for (var i = Math.Max(vague.LineIndex - 1, collection.FromLineInclusive); i <= lastLine; i++) AddPreciseCandidates(Lines[i], candidates);
-        var precise = FindSnapFromPositionList(CollectionsMarshal.AsSpan(candidates), collection);
+        var fromLine = Math.Max(vague.LineIndex - 1, collection.FromLineInclusive);
+        var toLine = Math.Min(vague.LineIndex + 2, collection.ToLineExclusive);
+        var precise = RunPass(SnappingType.Precise, collection, fromLine, toLine);
         return precise.IsValidSnap && precise.Weight <= vague.Weight ? precise : vague;
+    }
+
+    private SnappingPosition RunPass(SnappingType pass, in LineCollection collection, int fromLineInclusive, int toLineExclusive)
+    {
+        var candidates = _threadCandidates ??= [];
+        candidates.Clear();
+        for (var i = fromLineInclusive; i < toLineExclusive; i++)
+        {
+            if (pass == SnappingType.Vague) candidates.Add(CalculateSnappingPosition(Lines[i], 0.5f));
+            else AddPreciseCandidates(Lines[i], candidates);
+        }
+
+        return FindSnapFromPositionList(CollectionsMarshal.AsSpan(candidates), collection);
     }
 
     /// <summary>The last candidate may lie up to one step beyond the line's end.</summary>

@@ -3,10 +3,28 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs.Data;
 
+/// <summary>The two passes of the search in a line collection.</summary>
+public enum SnappingType
+{
+    /// <summary>One candidate at the centre of each line.</summary>
+    Vague = 0,
+
+    /// <summary>Candidates at fixed steps along each line.</summary>
+    Precise = 1,
+}
+
 /// <summary>A snap line of the job. Its id is its index in the job's line list.</summary>
 public readonly record struct Line(Vector3 From, Vector3 To, Vector3 FromNormal, Vector3 ToNormal, int Id, int CollectionId)
 {
     public Vector3 Center => (From + To) / 2;
+
+    public Line RotateAround(Vector3 pivot, Quaternion rotation) => this with
+    {
+        From = pivot + Vector3.Transform(From - pivot, rotation),
+        To = pivot + Vector3.Transform(To - pivot, rotation),
+        FromNormal = Vector3.Transform(FromNormal, rotation),
+        ToNormal = Vector3.Transform(ToNormal, rotation),
+    };
 }
 
 /// <summary>The ranges of one collection in the job's lists of lines and bounding boxes.</summary>
