@@ -19,10 +19,14 @@ public class BrushBenchmarks
     private NatureBrushDataReader _reader = null!;
     private int _block;
 
+    /// <summary>True for the configuration classes' defaults (tiles of 8 m), false for the game's tuning.</summary>
+    [Params(true, false)]
+    public bool DefaultTuning { get; set; }
+
     [GlobalSetup]
     public void BuildTown()
     {
-        _board = BenchmarkTown.Build();
+        _board = BenchmarkTown.Build(DefaultTuning);
         _nature = _board.Service<INatureBrushService>();
         _reader = TestBoard.Reader<NatureBrushDataReader>();
         _board.SelectNatureBrush("Flowers");

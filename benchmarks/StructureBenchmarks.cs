@@ -22,10 +22,14 @@ public class StructureBenchmarks
     private (int, int, int) _saved;
     private int _move;
 
+    /// <summary>True for the configuration classes' defaults (tiles of 8 m), false for the game's tuning.</summary>
+    [Params(true, false)]
+    public bool DefaultTuning { get; set; }
+
     [GlobalSetup(Target = nameof(DragMove))]
     public void BeginDrag()
     {
-        _board = BenchmarkTown.Build();
+        _board = BenchmarkTown.Build(DefaultTuning);
         _sweep = TestBoard.Trace(0.7f, new(-150, -130), new(150, 140), new(-150, -130));
         _service = _board.Service<IStructureService>();
         _service.SetSelectedStructureResourceRef(BoardBrushing.Kind("TownHouse"), immediately: false);
@@ -35,8 +39,9 @@ public class StructureBenchmarks
     [GlobalSetup(Target = nameof(LoadDesign))]
     public void SaveDesign()
     {
-        _board = BenchmarkTown.Build();
-        _board.Host.Await(_board.Service<IInventoryService>().ChangeQuantity(300, Goods.Cottage));
+        _board = BenchmarkTown.Build(DefaultTuning);
+        var kind = BoardBrushing.Kind(BenchmarkTown.KindName(DefaultTuning));
+        _board.Host.Await(_board.Service<IInventoryService>().ChangeQuantity(300, new(kind.Guid)));
         _board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
         _saved = CountContent();
     }

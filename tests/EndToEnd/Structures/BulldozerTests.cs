@@ -3,7 +3,6 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
-using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
@@ -32,7 +31,7 @@ public sealed class BulldozerTests : IDisposable
     [Fact]
     public void A_tap_of_the_building_bulldozer_returns_the_players_building_and_spares_map_buildings_and_roads()
     {
-        _board.BuildRoad(new(-30, -30), new(30, -30));
+        _board.WithDefaultRoadTuning().WithDefaultStructureTuning().BuildRoad(new(-30, -30), new(30, -30));
         var fixedBuilding = _board.Put("Kiosk", 30, 0, layer: PlacementSource.MapSpace);
         _board.Put("Kiosk", 0, 0);
         var inventory = TestBoard.Reader<IInventoryDataReader>();
@@ -71,11 +70,11 @@ public sealed class BulldozerTests : IDisposable
     [Fact]
     public void A_stroke_shows_the_disc_removes_nothing_at_its_first_move_and_then_clears_its_radius()
     {
-        BoardBrushing.UseDefaults<BulldozingGlobalConfig>();
+        _board.WithDefaultStructureTuning();
         _board.BuildRoad(new(-30, -18), new(30, -18));
         _board.BuildRoad(new(-30, 23), new(30, 23));
-        _board.Put("Kiosk", 13.5f, 0);
-        var outOfReach = _board.Put("Kiosk", -14.5f, 0);
+        _board.Put("Kiosk", 17.5f, 0);
+        var outOfReach = _board.Put("Kiosk", -18.5f, 0);
         _board.Paint("Flowers", Vector2.Zero);
         _board.Host.Load<SceneObject>("BrushOverlay_Bulldozer");
         var props = BoardBrushing.Props.Count;
@@ -99,7 +98,7 @@ public sealed class BulldozerTests : IDisposable
     [Fact]
     public void Without_a_bulldozer_the_camera_gets_the_drag()
     {
-        _board.Put("Kiosk", 0, 0);
+        _board.WithDefaultStructureTuning().Put("Kiosk", 0, 0);
         Select("Everything");
         _board.SelectTool(BuildToolType.Brushes);
         _board.SelectTool(BuildToolType.Bulldozing);

@@ -19,19 +19,19 @@ public sealed class OwnershipTests : StructureTests
     [Fact]
     public void Beyond_the_owned_copies_structures_get_markers_and_the_oldest_gives_way_at_the_limit()
     {
-        SetLimit(4);
-        Own("Villa", 1);
+        UseDefaultTuning();
+        Own("Kiosk", 1);
 
-        PlaceRow("Villa", 5);
-        Assert.Equal(0, CountAtHand("Villa"));
+        for (var i = 0; i < 5; i++) Place("Kiosk", -200, -200 + 80 * i);
+        Assert.Equal(0, CountAtHand("Kiosk"));
         Assert.Equal([1, 2, 3, 4], NotOwned);
         Notifications.Clear();
-        Place("Villa", 100);
+        Place("Kiosk", -200, 200);
         Board.Host.Run(30);
 
         Assert.Equal(["began", "destroyed 1", "placed 5", "finished"], Notifications);
         Assert.Equal([2, 3, 4, 5], NotOwned);
-        Assert.Equal([-120f, -80f, -40f, 100f], Markers.Select(static marker => marker.Transform.Position.X).Order());
+        Assert.Equal([-40f, 40f, 120f, 200f], Markers.Select(static marker => marker.Transform.Position.Z).Order());
         Assert.Equal(1, Assert.Single(Reader.GetPlacedStructureAmounts(Reader)).Value);
         Assert.Equal(5, Meshes().Count);
     }

@@ -9,9 +9,11 @@ using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.System.Entities;
+using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Materials;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
@@ -49,6 +51,7 @@ public sealed class PlacementTests : StructureTests
     [InlineData(false)]
     public void A_drag_that_ends_outside_the_area_or_back_on_the_shelf_stores_nothing(bool endsOutside)
     {
+        UseDefaultTuning();
         var kind = DragFromShelf();
         var before = Count(kind);
         var onShelf = Board.Host.Input.Pointer with { Y = 100 };
@@ -68,6 +71,7 @@ public sealed class PlacementTests : StructureTests
     [Fact]
     public void A_long_press_moves_a_structure_with_its_id_and_ownership_or_puts_it_back()
     {
+        UseDefaultTuning();
         Place("Villa", 200);
         var villa = Assert.Single(Reader.GetAllStructuresData());
         Notifications.Clear();
@@ -77,11 +81,11 @@ public sealed class PlacementTests : StructureTests
         Assert.Equal(villa.Position, Reader.GetStructure(villa.Id).Position);
         Assert.True(Board.HasFlag(new(200, 0), AreaFlags.Structure));
 
-        MoveByLongPress(new(200, 0), new(180, 10));
+        MoveByLongPress(new(200, 0), new(160, 10));
         var moved = Assert.Single(Reader.GetAllStructuresData());
         Assert.Equal((villa.Id, StructureType.NotOwnedStructure), (moved.Id, moved.StructureType));
-        Assert.True(Vector3.Distance(new Vector3(180, 0, 10), moved.Position) < 0.05f);
-        Assert.Equal((false, true), (Board.HasFlag(new(200, 0), AreaFlags.Structure), Board.HasFlag(new(180, 10), AreaFlags.Structure)));
+        Assert.True(Vector3.Distance(new Vector3(160, 0, 10), moved.Position) < 0.05f);
+        Assert.Equal((false, true), (Board.HasFlag(new(200, 0), AreaFlags.Structure), Board.HasFlag(new(160, 10), AreaFlags.Structure)));
         Assert.Equal(moved.Position.X, Assert.Single(Markers).Transform.Position.X);
         Assert.Single(Meshes());
         Assert.False(Reader.IsStructureSelected);
@@ -90,6 +94,7 @@ public sealed class PlacementTests : StructureTests
     [Fact]
     public void A_slow_click_on_a_roof_leaves_the_houses_of_a_street_in_place()
     {
+        Board.Host.Host.Services.Device.DotsPerInch = 96;
         Board.BuildRoad(new(-60, 0), new(60, 0));
         Board.SelectTool(BuildToolType.Structures);
         for (var i = 0; i < 3; i++) Place("TownHouse", 8 * i, 10);
@@ -105,12 +110,66 @@ public sealed class PlacementTests : StructureTests
             Board.Host.Input.Hold(MouseButton.Left);
             Board.Host.Run(30);
             Assert.Equal(house.Id, Reader.MovingStructureId);
+            Board.Host.Input.Pointer += new Vector2(2, 1);
+            Board.Host.Run(2);
             Board.Release();
 
             var after = Reader.GetStructure(house.Id);
             Assert.True(Vector3.Distance(house.Position, after.Position) < 0.05f, $"{house.Position} became {after.Position}");
             Assert.Equal(1f, MathF.Abs(Quaternion.Dot(house.Rotation, after.Rotation)), 0.001f);
         }
+    }
+
+    [Fact]
+    public void A_structure_held_by_its_roof_glides_to_the_pointer()
+    {
+        Board.Put("TownHouse", 0, 0, yaw: 90);
+        Board.LookAt(Vector2.Zero);
+        var roof = Camera.Main!.WorldToScreen(new Vector3(0, 11, 0));
+        Board.Host.Input.Pointer = new Vector2(roof.X, roof.Y);
+        Board.Host.Run();
+        Board.Host.Input.Hold(MouseButton.Left);
+        Board.Host.Run(50);
+        var model = Assert.Single(Containers).StructureSceneObject!.Transform;
+
+        Board.Host.Input.Pointer += new Vector2(0, 30);
+        Board.Host.Run();
+        var plot = Reader.BeingPlacedStructurePosition;
+        Assert.True(plot.Length() > 10);
+        Assert.InRange(model.Position.ToXz().Length(), 0.1f, plot.Length() / 2);
+
+        Board.Host.Run(12);
+        Assert.True(Vector3.Distance(plot + new Vector3(0, 1.7f, 0), model.Position) < 0.01f, $"{model.Position}");
+        Assert.Equal(1f, MathF.Abs(Quaternion.Dot(Reader.BeingPlacedStructureRotation, model.Rotation)), 0.001f);
+    }
+
+    [Fact]
+    public void A_drop_on_the_shelf_is_canceled_also_where_no_ground_is_behind_it()
+    {
+        DragFromShelf();
+        var onShelf = Board.Host.Input.Pointer with { Y = 100 };
+        Board.MoveTo(Vector2.Zero);
+        Assert.True(Reader.BeingPlacedStructurePositionValid);
+        BoardBrushing.Tune(BoardBrushing.Config<StructuresGlobalConfig>(), "_dragScreenFingerOffset", new Vector2(0, 20000));
+
+        Board.Host.Input.Pointer = onShelf;
+        Board.Host.Run(2);
+        Board.Release();
+
+        Assert.Equal(["began", "canceled"], Notifications);
+    }
+
+    [Fact]
+    public void Nothing_is_shown_until_the_drag_meets_the_ground()
+    {
+        BeginDrag("Cottage");
+        Board.Host.Run(3);
+        Assert.Empty(Containers);
+
+        Service.MoveBeingPlacedStructure(new Vector3(50, 0, 0));
+        Board.Host.Run(20);
+
+        Assert.Equal(new Vector3(50, 1.7f, 0), Assert.Single(Containers).StructureSceneObject!.Transform.Position);
     }
 
     [Fact]
@@ -323,7 +382,7 @@ public sealed class PlacementTests : StructureTests
         Board.Host.Input.Pointer = MenuPlayer.CentreOf(tile.Owner);
         Board.Host.Run();
         Board.Host.Input.Hold(MouseButton.Left);
-        for (var i = 0; i < 8; i++)
+        for (var i = 0; i < 10; i++)
         {
             Board.Host.Run();
             Board.Host.Input.Pointer += new Vector2(0, 20);

@@ -37,7 +37,7 @@ public sealed class SnappingTests : IDisposable
     [Fact]
     public void A_building_slides_along_the_side_of_its_neighbour_and_faces_it()
     {
-        UseDefaultTuning();
+        _board.WithDefaultStructureTuning();
         _board.Put("Kiosk", 0, 0);
 
         BeginDrag("Kiosk", 20, 5);
@@ -51,21 +51,23 @@ public sealed class SnappingTests : IDisposable
     [Fact]
     public void The_default_window_lags_one_move_behind_the_pointer()
     {
-        UseDefaultTuning();
+        _board.WithDefaultStructureTuning();
         _board.Put("Kiosk", 100, 0);
 
         BeginDrag("Kiosk", 120, 5);
         Assert.Null(Snap);
+        Assert.Equal((-1, ""), (StructureSnappingGlobalConfig.Weight, StructureSnappingGlobalConfig.SnappedStructureId));
 
         MoveTo(120, 5);
         AssertAt(116, 5);
+        Assert.Equal(4, StructureSnappingGlobalConfig.Weight, 0.05f);
+        Assert.Equal(("Index: UserSpace|0", ""), (StructureSnappingGlobalConfig.SnappedStructureId, StructureSnappingGlobalConfig.SnappedSegmentId));
     }
 
     [Fact]
     public void A_road_six_metres_away_wins_over_a_building_four_metres_away_until_the_pointer_leaves_it()
     {
-        _board.WithDefaultRoadTuning().BuildRoad(new(-60, -16), new(60, -16));
-        UseDefaultTuning();
+        _board.WithDefaultRoadTuning().WithDefaultStructureTuning().BuildRoad(new(-60, -16), new(60, -16));
         var neighbour = _board.Put("Kiosk", -20, 6);
 
         BeginDrag("Kiosk", 0, 6);
@@ -80,9 +82,8 @@ public sealed class SnappingTests : IDisposable
     [Fact]
     public void Unsnapped_places_report_the_first_rule_they_break()
     {
-        _board.BuildRoad(new(-30, -60), new(30, -60));
+        _board.WithDefaultRoadTuning().WithDefaultStructureTuning().BuildRoad(new(-30, -60), new(30, -60));
         _board.Host.Run(2);
-        UseDefaultTuning();
         _board.Put("Kiosk", 0, 0);
         _board.Put("Kiosk", 300, 0);
         _board.Put("Kiosk", 60, 0, type: StructureType.BrushedStructure);
@@ -210,12 +211,6 @@ public sealed class SnappingTests : IDisposable
 
             Assert.Equal(8, Vector3.Distance(previous, Structures.BeingPlacedStructurePosition), 0.01f);
         }
-    }
-
-    private static void UseDefaultTuning()
-    {
-        BoardBrushing.UseDefaults<StructuresGlobalConfig>();
-        BoardBrushing.UseDefaults<StructureSnappingGlobalConfig>();
     }
 
     private static void RaiseGround(float x, float z, float height)

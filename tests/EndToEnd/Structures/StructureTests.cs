@@ -21,15 +21,7 @@ public abstract class StructureTests : IDisposable
 {
     private Action? _unsubscribe;
 
-    protected StructureTests()
-    {
-        Record<StructurePlacementBeganNotification>(static _ => "began");
-        Record<StructurePickedUpNotification>(static pickedUp => $"picked up {pickedUp.StructureId.Index}");
-        Record<StructurePlacedNotification>(static placed => $"{(placed.WasMovingStructure ? "moved" : "placed")} {placed.StructureId.Index}");
-        Record<StructureDestroyedNotification>(static destroyed => $"destroyed {destroyed.StructureId.Index}");
-        Record<StructurePlacementFinishedNotification>(static _ => "finished");
-        Record<BeingPlacedStructureCanceledNotification>(static _ => "canceled");
-    }
+    protected StructureTests() => RecordNotifications();
 
     protected TestBoard Board { get; } = new();
 
@@ -55,6 +47,15 @@ public abstract class StructureTests : IDisposable
             Board.Host.Run(30);
             Assert.Empty(Board.Errors);
         }
+    }
+
+    /// <summary>Tiles of 8 m, a limit of four not-owned structures and so on, instead of the game's tuning.</summary>
+    protected void UseDefaultTuning()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+        Board.WithDefaultStructureTuning();
+        RecordNotifications();
     }
 
     protected static int CountAtHand(string kind) => TestBoard.Reader<IInventoryDataReader>().GetLocalItemCount(BoardBrushing.Kind(kind));
@@ -105,6 +106,16 @@ public abstract class StructureTests : IDisposable
         Board.Press(ground);
         Board.Release();
         Board.Host.Run(40);
+    }
+
+    private void RecordNotifications()
+    {
+        Record<StructurePlacementBeganNotification>(static _ => "began");
+        Record<StructurePickedUpNotification>(static pickedUp => $"picked up {pickedUp.StructureId.Index}");
+        Record<StructurePlacedNotification>(static placed => $"{(placed.WasMovingStructure ? "moved" : "placed")} {placed.StructureId.Index}");
+        Record<StructureDestroyedNotification>(static destroyed => $"destroyed {destroyed.StructureId.Index}");
+        Record<StructurePlacementFinishedNotification>(static _ => "finished");
+        Record<BeingPlacedStructureCanceledNotification>(static _ => "canceled");
     }
 
     private void Record<T>(Func<T, string> describe)

@@ -4,15 +4,21 @@ using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Graphics;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
 using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.ConfigRefs;
 using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Scenario.Config;
+using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Global.Configs;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
@@ -41,6 +47,22 @@ public static class BoardBrushing
         var defaults = new T();
         foreach (var field in typeof(T).GetFields(Fields).Where(static field => field.FieldType.IsValueType))
             field.SetValue(Config<T>(), field.GetValue(defaults));
+    }
+
+    /// <summary>
+    /// Replaces all tuning of structures, snapping, brushes, bulldozer and area grid by the classes' defaults (tiles of 8 m), and
+    /// enters the area again so that everything is built with them. Call it on an empty board.
+    /// </summary>
+    public static TestBoard WithDefaultStructureTuning(this TestBoard board)
+    {
+        UseDefaults<StructuresGlobalConfig>();
+        UseDefaults<StructureSnappingGlobalConfig>();
+        UseDefaults<NatureBrushGlobalConfig>();
+        UseDefaults<StructureBrushGlobalConfig>();
+        UseDefaults<BulldozingGlobalConfig>();
+        UseDefaults<AreaFlagsGlobalConfig>();
+        board.ReloadArea();
+        return board;
     }
 
     public static ResourceRef<BrushResource> Brush(string name) =>
