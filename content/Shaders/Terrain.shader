@@ -2,17 +2,32 @@
 #pragma property _Color Color 0.565 0.733 0.408 1
 #pragma property _MainTex Texture
 #pragma property _TileArea Vector 0 0 800 0
+#pragma property _TileSlice Int -1
 #pragma property _Angle Float 0
 #pragma keyword _VIEWDEBUGLINES_ON
 
 #include "World.glsl"
 
+uniform vec4 _TileArea;         // corner x and z, size, height
+
 #ifdef VERTEX
+
+#include "TerrainArrays.glsl"
+
+uniform int _TileSlice;
 
 void main()
 {
     mat4 model = placement();
-    outputVertex((model * vec4(position, 1.0)).xyz, mat3(model) * normal, 0.0);
+    vec3 local = position, direction = normal;
+    if (_TileSlice >= 0)
+    {
+        ivec2 texel = terrainTexel(_TileSlice, position.xz / _TileArea.z);
+        // A modifier can make cliffs of any height, so skirts reach below the base of the tile.
+        local.y = uv1.x > 0.0 ? -uv1.x : terrainHeight(texel) * _TileArea.w;
+        direction = terrainNormal(texel);
+    }
+    outputVertex((model * vec4(local, 1.0)).xyz, mat3(model) * direction, 0.0);
 }
 
 #else
@@ -21,7 +36,6 @@ void main()
 
 uniform vec4 _Color;
 uniform sampler2D _MainTex;
-uniform vec4 _TileArea;         // corner x and z, size
 uniform float _Angle;
 
 const float GRID = 8.0;

@@ -57,8 +57,7 @@ internal static class SceneText
         Row("Lamps", "Street_Lamp", 4.5f, 19, 14);
         Line($"  - name: Fence");
         Line($"    components:");
-        Line($"    - {{ type: Row, _templates: [{{ asset: Fence_RailPiece }}], _line: Rim, _aside: 2.4, _every: 2, _length: 2 }}");
-        Line($"    - {{ type: Row, _templates: [{{ asset: Fence_RailPost }}], _line: Rim, _aside: 2.4, _every: 2 }}");
+        Line($"    - {{ type: LandFence, _fenceAsset: {{ asset: FenceType_Rail }}, _inset: 2.4, _spacing: 2 }}");
         Grove("Extras", theme.Extras, (int)(town.Quality * 14), 1.4f);
         Grove("Trees", theme.Trees, 10 + (int)(town.Quality * 60), 1.9f);
         Grove("Bushes", ["Plant_Bush1", "Plant_Bush2", "Plant_BlossomBush"], (int)(town.Quality * 70), 0.9f);

@@ -193,6 +193,7 @@ public static class Catalogue
         new("Fences", "Fence_PicketSection", BuildTools.FenceSection),
         new("Fences", "Fence_RailPiece", Fences.RailPiece),
         new("Fences", "Fence_RailPost", Fences.RailPost),
+        new("Fences", "Fence_RailPostFar", Fences.RailPostFar),
         new("Fences", "Fence_StonePiece", Fences.StoneWall),
         new("Fences", "Fence_StonePost", Fences.StonePost),
         new("Fences", "Fence_IronPiece", Fences.IronPiece),

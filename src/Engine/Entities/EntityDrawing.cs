@@ -34,7 +34,7 @@ internal sealed class EntityDrawing
             return;
         }
 
-        var kind = new DrawKind(look.Mesh, look.Part, look.Material, null, look.Layer, look.CastsShadow);
+        var kind = new DrawKind(look.Mesh, look.Part, look.Material, null, look.Layer, look.CastsShadow, look.Bounds);
         if (TryFind(entity, out var thing))
         {
             _drawn.Change(thing, kind);

@@ -162,7 +162,7 @@ public sealed class EntityWorld
     {
         foreach (var existing in _systems)
         {
-            if (existing is T found) return found;
+            if (existing.GetType() == typeof(T)) return (T)existing;
         }
 
         var system = new T();

@@ -9,12 +9,12 @@ namespace Korvex.Engine.Terrain;
 /// </summary>
 public static class GroundPicture
 {
-    private static readonly int _heights = ShaderNames.Id("_TerrainHeight");
-    private static readonly int _area = ShaderNames.Id("_TerrainArea");
+    private static readonly int _heights = ShaderNames.Id("_GroundHeight");
+    private static readonly int _area = ShaderNames.Id("_GroundArea");
     private static readonly HostValue<(float Lowest, float Highest)> _range = new(static () => default);
 
     /// <summary>Whether a shader may lift things to the ground, wherever their object stands.</summary>
-    internal static bool IsReadBy(Shader shader) => shader.Find("_TerrainHeight") is not null;
+    internal static bool IsReadBy(Shader shader) => shader.Find("_GroundHeight") is not null;
 
     /// <summary>A box that holds the thing on any ground.</summary>
     internal static Bounds OnGround(in Bounds thing) => new(
@@ -24,6 +24,15 @@ public static class GroundPicture
     public static void Show(HeightGrid ground)
     {
         _range.Value = (ground.Lowest, ground.Highest);
+        var old = ShaderGlobals.Values.TryGet(_heights, out var value) ? value.Texture : null;
+        ShaderGlobals.Values.SetTexture(_heights, Pack(ground));
+        ShaderGlobals.Values.SetVector(_area, new(ground.Corner.X, ground.Corner.Y, ground.CellSize, 0f));
+        EngineObject.Destroy(old);
+    }
+
+    /// <summary>One texel for each corner, holding the four bytes of its height.</summary>
+    internal static Texture Pack(HeightGrid ground)
+    {
         var (width, height) = (ground.Columns + 1, ground.Rows + 1);
         var pixels = new byte[width * height * sizeof(float)];
         var heights = MemoryMarshal.Cast<byte, float>(pixels.AsSpan());
@@ -33,9 +42,6 @@ public static class GroundPicture
                 heights[row * width + column] = ground[column, row];
         }
 
-        var old = ShaderGlobals.Values.TryGet(_heights, out var value) ? value.Texture : null;
-        ShaderGlobals.Values.SetTexture(_heights, new Texture(width, height, pixels) { Name = "Ground", Filter = TextureFilter.Point });
-        ShaderGlobals.Values.SetVector(_area, new(ground.Corner.X, ground.Corner.Y, ground.CellSize, 0f));
-        EngineObject.Destroy(old);
+        return new Texture(width, height, pixels) { Name = "Ground", Filter = TextureFilter.Point };
     }
 }

@@ -17,6 +17,8 @@ public sealed class TerrainData : EngineObject
 
     public const int Cells = Resolution - 1;
 
+    private TerrainTextures? _textures;
+
     /// <param name="size">Side length along x and z, and in y the height for which the largest stored value stands.</param>
     public TerrainData(Vector3 size)
     {
@@ -34,6 +36,8 @@ public sealed class TerrainData : EngineObject
 
     /// <summary>The authored heights. After writing into them call <see cref="MarkChanged"/>.</summary>
     public HeightGrid Heights { get; }
+
+    public TerrainTextures Textures => _textures ??= new TerrainTextures(this);
 
     /// <summary>The finer surface, null without one.</summary>
     public HeightGrid? Detail { get; private set; }
@@ -105,7 +109,11 @@ public sealed class TerrainData : EngineObject
     }
 
     /// <summary>Tells colliders and meshes that the surface is another one.</summary>
-    public void MarkChanged() => Changed?.Invoke();
+    public void MarkChanged()
+    {
+        _textures?.MarkOutdated();
+        Changed?.Invoke();
+    }
 
     /// <inheritdoc cref="HeightGrid.Cast"/>
     internal bool Cast(Vector3 tile, Vector3 origin, Vector3 direction, float limit, out Contact contact)
@@ -130,6 +138,8 @@ public sealed class TerrainData : EngineObject
         contact = finer;
         return true;
     }
+
+    protected override void OnReleased() => _textures?.Release();
 
     private HeightGrid GridAt(float x, float z)
     {

@@ -31,6 +31,17 @@ public sealed class TerrainRenderer : Component
         }
     }
 
+    /// <summary>The slice of the global terrain arrays from which the shader takes heights and normals; null draws the authored ones.</summary>
+    public int? Slice
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_data is not null) Show(_data);
+        }
+    }
+
     protected override void OnEnabled()
     {
         if (GetComponent<TerrainCollider>() is { Data: { } data }) Show(data);
@@ -53,7 +64,8 @@ public sealed class TerrainRenderer : Component
         data.Changed += MarkChanged;
         var material = IsMissing(_material) ? new Material(StandardShaders.Get("Terrain")) : _material;
         var tile = new PropertyBlock();
-        tile.SetVector("_TileArea", new Vector4(Transform.Position.X, Transform.Position.Z, data.Size.X, 0));
+        tile.SetVector("_TileArea", new Vector4(Transform.Position.X, Transform.Position.Z, data.Size.X, data.Size.Y));
+        tile.SetInt("_TileSlice", Slice ?? -1);
         for (var row = 0; row < Patches; row++)
             for (var column = 0; column < Patches; column++)
                 ShowPatch(data, material, tile, column * CellsPerPatch, row * CellsPerPatch);
@@ -62,6 +74,7 @@ public sealed class TerrainRenderer : Component
     private void ShowPatch(TerrainData data, Material material, PropertyBlock tile, int column, int row)
     {
         var bounds = BoundsOf(data, column, row);
+        if (Slice is not null) bounds = bounds with { Max = bounds.Max with { Y = data.Size.Y } };
         var center = bounds.Center + Transform.Position;
         for (var level = 0; level < _levels.Distances.Count; level++)
         {
@@ -126,6 +139,7 @@ public sealed class TerrainRenderer : Component
                 triangles.AddRange([a, b, b + 1, a, b + 1, a + 1]);
             }
 
+        var surfaceCount = positions.Count;
         var depth = data.Heights.CellSize * step * SkirtPerCell;
         for (var i = 0; i < side; i++)
         {
@@ -136,6 +150,9 @@ public sealed class TerrainRenderer : Component
         }
 
         (mesh.Positions, mesh.Normals, mesh.Parts) = ([.. positions], [.. normals], [[.. triangles]]);
+
+        // Tells a shader that replaces the heights which vertices belong to a skirt, and its depth.
+        mesh.Uv1 = [.. Enumerable.Range(0, positions.Count).Select(i => new Vector2(i < surfaceCount ? 0 : depth, 0))];
 
         void AddSkirt(int from, int to)
         {

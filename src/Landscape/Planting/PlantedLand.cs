@@ -45,6 +45,12 @@ public sealed class PlantedLand : Component
 
     public void Occupy(Vector3 at, float room) => _occupied.Add((at, room));
 
+    /// <summary>Evenly spaced points on the ground round the board, at a distance from its rim.</summary>
+    public Vector3[] SampleRim(float inset, float spacing) => SampleLoop(Shape.Outline, inset, spacing);
+
+    /// <summary>Whether a street, water or a peak is in the way of a fence along the rim.</summary>
+    public bool IsRimBlocked(Vector3 at) => Shape.ToStreet(at) < StreetSection.Pavement + 0.8f || Shape.ToWater(at) < 1.2f || Shape.ToPeak(at) < 2;
+
     /// <summary>Sets a copy of a template on the land, below an object of it.</summary>
     public static SceneObject Plant(SceneObject template, Vector3 at, float heading, float scale, SceneObject under, float lift = 0)
     {
@@ -54,6 +60,19 @@ public sealed class PlantedLand : Component
     }
 
     public static Vector3 OnGround(Vector3 at, float lift = 0) => at with { Y = Ground.HeightAt(at) + lift };
+
+    /// <summary>Evenly spaced points on the ground along a closed line, shifted to its right.</summary>
+    internal static Vector3[] SampleLoop(Spline line, float offset, float spacing)
+    {
+        var points = new Vector3[Math.Max(3, (int)MathF.Round(line.Length / spacing))];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var share = i / (float)points.Length;
+            points[i] = OnGround(line.PositionAt(share) + Vector3.Cross(Vector3.UnitY, line.TangentAt(share)) * offset);
+        }
+
+        return points;
+    }
 
     // The landscape has shaped the ground by now: it stands before this component on the object.
     protected override void OnStarted()

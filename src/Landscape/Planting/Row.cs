@@ -9,9 +9,6 @@ public enum RowLine
 {
     Street,
 
-    /// <summary>The edge of the land.</summary>
-    Rim,
-
     /// <summary>The bank of a water.</summary>
     Shore,
 
@@ -20,7 +17,7 @@ public enum RowLine
 }
 
 /// <summary>
-/// Sets copies of templates in a row along a street, a shore, the rim of the land or points: lamps, reeds, fences. Where a street
+/// Sets copies of templates in a row along a street, a shore or points: lamps, reeds, fruit trees. Where a street
 /// or water crosses the row it has a gap.
 /// </summary>
 public sealed class Row : Component
@@ -35,7 +32,7 @@ public sealed class Row : Component
 
     [Authored] private List<Vector3> _points = [];
 
-    /// <summary>To the right of a street, inwards from the rim or a shore.</summary>
+    /// <summary>To the right of a street, inwards from a shore.</summary>
     [Authored] private float _aside = 6;
 
     [Authored] private float _every = 16;
@@ -49,14 +46,8 @@ public sealed class Row : Component
 
     [Authored] private float _lift;
 
-    /// <summary>Nothing stands on ground above this.</summary>
-    [Authored] private float _highest = 1000;
-
     /// <summary>The room that each needs; 0 asks for none.</summary>
     [Authored] private float _room;
-
-    /// <summary>The template's own length along z. Pieces of a fence are stretched a little to meet; 0 leaves them as they are.</summary>
-    [Authored] private float _length;
 
     protected override void OnStarted()
     {
@@ -68,10 +59,9 @@ public sealed class Row : Component
         }
 
         var lines = _line == RowLine.Street ? land.Shape.Streets : land.Shape.Shores;
-        if (_line == RowLine.Rim) FollowClosed(land.Shape, land.Shape.Outline);
-        else if (_line == RowLine.Points) FollowPoints(land);
+        if (_line == RowLine.Points) FollowPoints(land);
         else if (_index >= lines.Count) EngineLog.Error($"There is no {_line} {_index} for this row.", this);
-        else if (_line == RowLine.Shore) FollowClosed(land.Shape, lines[_index]);
+        else if (_line == RowLine.Shore) FollowShore(land.Shape, lines[_index]);
         else FollowStreet(land, lines[_index]);
     }
 
@@ -93,13 +83,13 @@ public sealed class Row : Component
         }
     }
 
-    private void FollowClosed(LandShape shape, Spline line)
+    private void FollowShore(LandShape shape, Spline line)
     {
-        var count = Math.Max(3, (int)MathF.Round(line.Length / _every));
-        for (var i = 0; i < count; i++)
+        var points = PlantedLand.SampleLoop(line, _aside, _every);
+        for (var i = 0; i < points.Length; i++)
         {
-            var (from, to) = (Post(line, i, count), Post(line, i + 1, count));
-            if (!IsCut(shape, from) && !IsCut(shape, to) && !IsGap(from) && from.Y <= _highest) PlacePiece(i, from, to);
+            var (from, to) = (points[i], points[(i + 1) % points.Length]);
+            if (!IsCut(shape, from) && !IsCut(shape, to) && !IsGap(from)) PlacePiece(i, from, to);
         }
     }
 
@@ -111,8 +101,8 @@ public sealed class Row : Component
             var (start, end) = (_points[side - 1], _points[side]);
             var count = Math.Max(1, (int)MathF.Round(Vector3.Distance(start, end) / _every));
 
-            // Single plants and posts also stand on the last point; pieces end there.
-            var places = _length <= 0 && side == _points.Count - 1 ? count + 1 : count;
+            // The last side includes its end point.
+            var places = side == _points.Count - 1 ? count + 1 : count;
             for (var i = 0; i < places; i++)
             {
                 var from = PlantedLand.OnGround(Vector3.Lerp(start, end, i / (float)count));
@@ -122,22 +112,10 @@ public sealed class Row : Component
         }
     }
 
-    private void PlacePiece(int index, Vector3 from, Vector3 to)
-    {
-        var made = PlantedLand.Plant(TemplateAt(index), from, Vectors.Heading(to - from) + _turn, 1, Owner, _lift);
-        if (_length <= 0) return;
-        made.Transform.Rotation = Rotations.Look(to - from) * Rotations.Euler(0, _turn, 0);
-        made.Transform.LocalScale = new Vector3(1, 1, Vector3.Distance(from, to) / _length);
-    }
+    private void PlacePiece(int index, Vector3 from, Vector3 to) =>
+        PlantedLand.Plant(TemplateAt(index), from, Vectors.Heading(to - from) + _turn, 1, Owner, _lift);
 
-    private Vector3 Post(Spline rim, int index, int count)
-    {
-        var share = index % count / (float)count;
-        return PlantedLand.OnGround(rim.PositionAt(share) + Vector3.Cross(Vector3.UnitY, rim.TangentAt(share)) * _aside);
-    }
-
-    private bool IsCut(LandShape shape, Vector3 at) => _line == RowLine.Shore
-        ? shape.ToEdge(at) > -0.6f || shape.ToStreet(at) < StreetSection.Pavement + 0.5f ||
-          shape.ToWater(at) < -1 - MathF.Max(_aside, 0) // Where two waters meet is no shore.
-        : shape.ToStreet(at) < StreetSection.Pavement + 0.8f || shape.ToWater(at) < 1.2f || shape.ToPeak(at) < 2;
+    private bool IsCut(LandShape shape, Vector3 at) =>
+        shape.ToEdge(at) > -0.6f || shape.ToStreet(at) < StreetSection.Pavement + 0.5f ||
+        shape.ToWater(at) < -1 - MathF.Max(_aside, 0); // Where two waters meet is no shore.
 }

@@ -41,7 +41,7 @@ public sealed class DrawnWorldTests : IDisposable
         GroundPicture.Show(hill);
         var buried = Make(new Vector3(0, -60, 50));
         var junction = Make(new Vector3(0, -60, 50));
-        junction.Material = new Material(new Shader("Junction", "", [new ShaderProperty("_TerrainHeight", ShaderValue.Of((Texture?)null), [])]));
+        junction.Material = new Material(new Shader("Junction", "", [new ShaderProperty("_GroundHeight", ShaderValue.Of((Texture?)null), [])]));
 
         _host.Run();
 

@@ -35,6 +35,8 @@ public static class Fences
 
     public static void RailPost(Workbench bench) => bench.Box(new(0, -0.3f, 0), new(0.34f, 1.75f, 0.34f), _meadowWood, 0.07f);
 
+    public static void RailPostFar(Workbench bench) => bench.Box(new(0, -0.3f, 0), new(0.32f, 1.75f, 0.32f), _meadowWood, 0);
+
     public static void StoneWall(Workbench bench)
     {
         bench.Box(new(0, -0.4f, PieceLength / 2), new(0.5f, 1.25f, PieceLength), Palette.Stone, 0.04f);

@@ -19,7 +19,7 @@ internal sealed class DrawBatch(DrawKind kind, bool isMoving)
 
     public int Count { get; private set; }
 
-    public Bounds MeshBounds { get; private set; } = kind.Mesh.Bounds;
+    public Bounds MeshBounds { get; private set; } = kind.Bounds ?? kind.Mesh.Bounds;
 
     /// <summary>The cells that are not empty.</summary>
     public List<DrawCell> Cells => _filled;
@@ -40,7 +40,7 @@ internal sealed class DrawBatch(DrawKind kind, bool isMoving)
         var stamp = Kind.Stamp;
         if (stamp == _stamp) return false;
         _stamp = stamp;
-        MeshBounds = Kind.Mesh.Bounds;
+        MeshBounds = Kind.Bounds ?? Kind.Mesh.Bounds;
         return true;
     }
 

@@ -1,6 +1,9 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
+using Korvex.Utilities.Scenario.Terrain;
 using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -22,6 +25,7 @@ public sealed class TerrainDataReader(TerrainTransientData terrainTransientData)
     private readonly int _terrainMask = TouchUtils.TerrainLayerMask;
     private readonly TerrainGlobalConfig _terrainGlobalConfig =
         DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<TerrainGlobalConfig>();
+    private readonly UpdateTerrainSystem _updateTerrainSystem = EntityWorld.Default.System<UpdateTerrainSystem>();
 
     /// <summary>0 where there is no ground. The height of the position itself does not count.</summary>
     public float GetTerrainHeightAt(Vector3 position)
@@ -29,6 +33,10 @@ public sealed class TerrainDataReader(TerrainTransientData terrainTransientData)
         var origin = position with { Y = _terrainGlobalConfig.TerrainHeightRaycastOrigin };
         return PhysicsQueries.Raycast(origin, -Vectors.Up, out var hit, layerMask: _terrainMask) ? hit.Position.Y : 0f;
     }
+
+    /// <summary>The id for a <see cref="TerrainModifier"/> with this mesh and the standard height material.</summary>
+    public int GetMeshId(Mesh mesh) => _updateTerrainSystem.GetMeshMaterialId(
+        (mesh, _terrainGlobalConfig.HeightMap ?? throw new InvalidOperationException("The terrain configuration has no height material.")));
 
     /// <inheritdoc cref="TerrainTransientData.DisableInBuildModeTileIndexes"/>
     public IReadOnlyList<int>? GetDisableInBuildModeTiles() => _terrainTransientData.DisableInBuildModeTileIndexes;

@@ -157,7 +157,7 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
     {
         if (!_entities.TryGetValue(structureId, out var entity)) return [];
         _logger.Debug("Set structure {0} to {1}", structureId, state);
-        return EntityManager.Get<LinkedGroup>(entity).Members;
+        return GroupOf(entity);
     }
 
     // Shared between structures, so that tinted ones of a kind are still drawn in one batch.

@@ -4,6 +4,7 @@ using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
 using Korvex.Utilities;
+using Korvex.Utilities.Scenario.Fence;
 
 namespace Korvex.Vantor.System.Entities;
 
@@ -90,6 +91,20 @@ public abstract class EcsAdapterBase : IDisposable
         foreach (var member in GroupOf(entity)) SetVisibleOnEntity(member);
     }
 
+    /// <summary>The entity's linked group, and the generated pieces of any fences in it.</summary>
+    protected IReadOnlyList<Entity> GroupOf(Entity entity)
+    {
+        var members = EntityManager.Has<LinkedGroup>(entity) ? EntityManager.Get<LinkedGroup>(entity).Members : [entity];
+        var all = members;
+        for (var i = 0; i < members.Count; i++)
+        {
+            if (EntityManager.Has<FenceInfo>(members[i]) && EntityManager.Has<Children>(members[i]))
+                all = [.. all, .. EntityManager.Get<Children>(members[i]).Entities.Where(EntityManager.Has<FenceLodChild>)];
+        }
+
+        return all;
+    }
+
     // No camera draws the entities of layer 0.
     private void SetInvisibleOnEntity(Entity entity)
     {
@@ -105,7 +120,4 @@ public abstract class EcsAdapterBase : IDisposable
         EntityManager.Set(entity, EntityManager.Get<RenderMesh>(entity) with { Layer = EntityManager.Get<InvisibleComponent>(entity).Layer });
         EntityManager.Remove<InvisibleComponent>(entity);
     }
-
-    private IReadOnlyList<Entity> GroupOf(Entity entity) =>
-        EntityManager.Has<LinkedGroup>(entity) ? EntityManager.Get<LinkedGroup>(entity).Members : [entity];
 }

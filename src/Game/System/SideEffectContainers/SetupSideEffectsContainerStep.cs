@@ -21,6 +21,7 @@ public sealed class SetupSideEffectsContainerStep(SideEffectsContainer sideEffec
         sideEffectsContainer.Add<IInteractionMarkerController>(markers);
         sideEffectsContainer.FindAndAddComponent<CameraController, ICameraController>();
         sideEffectsContainer.FindAndAddComponent<ScenarioBounds, IScenarioBounds>();
+        sideEffectsContainer.FindAndAddComponent<VoxelMap, VoxelMap>();
         OnSuccess();
     }
 }
