@@ -11,13 +11,13 @@ internal struct KeyRepeat(Key key)
     /// <summary>Asked once a frame.</summary>
     public bool Acts()
     {
-        if (PlayerInput.WentDown(key))
+        if (Keyboard.WentDown(key))
         {
             _wait = FirstAfter;
             return true;
         }
 
-        if (!PlayerInput.IsHeld(key)) return false;
+        if (!Keyboard.IsHeld(key)) return false;
         _wait -= Time.UnscaledDelta;
         if (_wait > 0) return false;
         _wait += NextAfter;

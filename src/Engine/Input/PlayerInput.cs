@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Korvex.Engine.Input;
 
-/// <summary>Keys, mouse and typed text of this frame, for whoever does not care about fingers or controls.</summary>
+/// <summary>
+/// Keys, mouse and typed text of this frame, for code that needs neither fingers nor controls. Keys and text are withheld
+/// while a text field has the keyboard.
+/// </summary>
 public static class PlayerInput
 {
     private static readonly HostValue<InputState> _state = new(static () => new InputState());
@@ -15,12 +18,14 @@ public static class PlayerInput
 
     public static bool HasFocus => _state.Value.HasFocus;
 
-    public static string TypedText => _state.Value.TypedText.Length == 0 ? "" : _state.Value.TypedText.ToString();
+    public static string TypedText => Keyboard.IsCaptured ? "" : Keyboard.TypedText;
 
-    public static bool IsHeld(Key key) => _state.Value.IsHeld(key);
+    internal static InputState State => _state.Value;
+
+    public static bool IsHeld(Key key) => !Keyboard.IsCaptured && Keyboard.IsHeld(key);
 
     /// <summary>It went down in this frame.</summary>
-    public static bool WentDown(Key key) => _state.Value.WentDown(key);
+    public static bool WentDown(Key key) => !Keyboard.IsCaptured && Keyboard.WentDown(key);
 
     public static bool IsHeld(MouseButton button) => _state.Value.IsHeld(button);
 

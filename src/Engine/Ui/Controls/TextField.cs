@@ -129,12 +129,14 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     public override void OnSelect()
     {
         base.OnSelect();
+        Keyboard.Capture(this);
         _blink = 0;
         Show();
     }
 
     public override void OnDeselect()
     {
+        Keyboard.Release(this);
         if (!HasFocus) return;
         base.OnDeselect();
         Show();
@@ -144,7 +146,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        if (Interactable) MoveCaretTo(e.Position, PlayerInput.IsHeld(Key.LeftShift));
+        if (Interactable) MoveCaretTo(e.Position, Keyboard.IsHeld(Key.LeftShift));
     }
 
     public void OnInitializePotentialDrag(PointerEvent e)
@@ -161,7 +163,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         if (!Interactable) return;
         // What was typed in the same frame belongs to the line that Enter ends.
         ReadKeys();
-        if (_multiLine && (PlayerInput.IsHeld(Key.LeftShift) || PlayerInput.IsHeld(Key.RightShift)))
+        if (_multiLine && (Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift)))
         {
             _edit.Insert("\n");
             Take(notify: true);
@@ -191,15 +193,15 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         if (_readInFrame == Time.Frame) return;
         _readInFrame = Time.Frame;
         var (caret, anchor) = (_edit.Caret, _edit.Anchor);
-        var shift = PlayerInput.IsHeld(Key.LeftShift) || PlayerInput.IsHeld(Key.RightShift);
-        if (PlayerInput.IsHeld(Key.LeftControl) || PlayerInput.IsHeld(Key.RightControl)) ReadCommands();
-        else if (PlayerInput.TypedText is { Length: > 0 } typed) _edit.Insert(typed);
+        var shift = Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
+        if (Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl)) ReadCommands();
+        else if (Keyboard.TypedText is { Length: > 0 } typed) _edit.Insert(typed);
         if (_left.Acts()) _edit.Step(-1, shift);
         if (_right.Acts()) _edit.Step(1, shift);
         if (_backspace.Acts()) _edit.Delete(-1);
         if (_delete.Acts()) _edit.Delete(1);
-        if (PlayerInput.WentDown(Key.Home)) _edit.MoveTo(0, shift);
-        if (PlayerInput.WentDown(Key.End)) _edit.MoveTo(_text.Length, shift);
+        if (Keyboard.WentDown(Key.Home)) _edit.MoveTo(0, shift);
+        if (Keyboard.WentDown(Key.End)) _edit.MoveTo(_text.Length, shift);
         if (_edit.Text == _text && caret == _edit.Caret && anchor == _edit.Anchor) return;
         _blink = 0;
         Take(notify: true);
@@ -208,11 +210,11 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     private void ReadCommands()
     {
         var clipboard = EngineHost.Current.Services.Clipboard;
-        if (PlayerInput.WentDown(Key.A)) _edit.SelectAll();
-        if (PlayerInput.WentDown(Key.V)) _edit.Insert(_multiLine ? clipboard.Text : clipboard.Text.ReplaceLineEndings(" "));
+        if (Keyboard.WentDown(Key.A)) _edit.SelectAll();
+        if (Keyboard.WentDown(Key.V)) _edit.Insert(_multiLine ? clipboard.Text : clipboard.Text.ReplaceLineEndings(" "));
         if (_hidden || _edit.Selected.Length == 0) return;
-        if (PlayerInput.WentDown(Key.C) || PlayerInput.WentDown(Key.X)) clipboard.Text = _edit.Selected;
-        if (PlayerInput.WentDown(Key.X)) _edit.Delete(1);
+        if (Keyboard.WentDown(Key.C) || Keyboard.WentDown(Key.X)) clipboard.Text = _edit.Selected;
+        if (Keyboard.WentDown(Key.X)) _edit.Delete(1);
     }
 
     private void Take(bool notify)

@@ -86,7 +86,7 @@ public sealed class EventSystem
         _hover.Update(target);
         RunPress(target);
         if (PlayerInput.Wheel != 0 && target is not null) Scroll(target, PlayerInput.Wheel);
-        if (Enabled && (PlayerInput.WentDown(Key.Enter) || PlayerInput.WentDown(Key.KeypadEnter))) Submit();
+        if (Enabled && (Keyboard.WentDown(Key.Enter) || Keyboard.WentDown(Key.KeypadEnter))) Submit();
     }
 
     private void RunPress(SceneObject? target)

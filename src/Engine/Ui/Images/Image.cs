@@ -68,7 +68,9 @@ public class Image : Graphic, ILayoutSource
 
     internal override bool StandsOnPixels => true;
 
-    internal override bool IsOpaqueRectangle => Color.A >= 1 && _cornerRadius == 0 && Sprite is null && base.MainTexture is null;
+    // Subclasses build other shapes.
+    internal override bool IsOpaqueRectangle =>
+        GetType() == typeof(Image) && Color.A >= 1 && _cornerRadius == 0 && Sprite is null && base.MainTexture is null;
 
     /// <summary>Gives the rectangle the size of the sprite.</summary>
     public void TakeSpriteSize()

@@ -44,7 +44,7 @@ internal sealed class TextEntryPanel : Component
         if (Session.Status != TextEntryStatus.Visible) return;
         if (Session.Text != _synchronized) _field.Text = Session.Text;
         if (_selection != (Session.SelectionStart, Session.SelectionLength)) _field.Selection = (Session.SelectionStart, Session.SelectionLength);
-        if (PlayerInput.WentDown(Key.Escape)) Session.Close(TextEntryStatus.Canceled);
+        if (Keyboard.WentDown(Key.Escape)) Session.Close(TextEntryStatus.Canceled);
         else if (PlayerInput.WentDown(MouseButton.Left) && !IsOverCard()) Session.Close(TextEntryStatus.LostFocus);
     }
 

@@ -68,6 +68,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
             new SetupUiSystemStep(LoadingStepParams, ObjectDependencies.UiCamera, ObjectDependencies.UiRoot),
             new CreateDataRelatedCachesStep(LoadingStepParams),
             new SetupLoggerStep(LoadingStepParams),
+            new SetupCheatConsoleStep(LoadingStepParams),
             new SetupRestServiceStep(LoadingStepParams),
             new SetupUserDomainStep(LoadingStepParams),
             new SetupInventoryDomainStep(LoadingStepParams),

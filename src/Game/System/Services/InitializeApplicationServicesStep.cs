@@ -1,10 +1,8 @@
 using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
-using Korvex.Vantor.Global.DevConsole;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.SceneManagement;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
@@ -17,7 +15,6 @@ public sealed class InitializeApplicationServicesStep(LoadingStepInitParams init
     {
         Environment.IsDeveloperMode = Find.First<ApplicationObjectDependencies>() is { DeveloperMode: true };
         GlobalServices.Bind<ISceneManager>(new SceneManager());
-        GlobalServices.Bind<IDevConsoleService>(new DisabledDevConsole());
         foreach (var service in preInitializedServices)
         {
             var type = service is IGameAreaService ? typeof(IGameAreaService) : service.GetType();

@@ -1,0 +1,78 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+
+namespace Korvex.Quendel.DevCon;
+
+/// <summary>The console's button view: a toggle per category, the selected category's commands, and their results.</summary>
+public sealed class CheatV2UiController : Component
+{
+    private const string QaPresetCategory = "QA preset";
+
+    [Authored] private CheatV2Category _categoryTemplate = null!;
+    [Authored] private SceneObject _categoryParent = null!;
+    [Authored] private SceneObject _buttonParentList = null!;
+    [Authored] private ToggleGroup _categoryToggleGroup = null!;
+    [Authored] private PlainLabel _consoleOutput = null!;
+    [Authored] private ScrollView? _outputScrollArea;
+    [Authored] private SceneObject? _noButtonsHint;
+    private SortedDictionary<string, List<CheatV2CheatInfo>>? _cheatsByCategory;
+
+    public CheatService CheatService { get; private set; } = null!;
+
+    public ICheatConsoleHelper ParameterHelper { get; private set; } = null!;
+
+    public void SetService(CheatService service, ICheatConsoleHelper parameterHelper)
+    {
+        CheatService = service;
+        ParameterHelper = parameterHelper;
+    }
+
+    /// <summary>Creates the category toggles unless they exist.</summary>
+    public void InitDevConsole()
+    {
+        _cheatsByCategory ??= GroupCommands();
+        if (_categoryParent.Children.Any(static child => !child.IsDoomed)) return;
+
+        foreach (var (category, cheats) in _cheatsByCategory) AddCategory(category, cheats);
+        if (ParameterHelper.GetQaPresetCheatCategory() is { } presets) AddCategory(QaPresetCategory, presets);
+    }
+
+    /// <summary>Removes the categories. The buttons stay, so that the last used commands are at hand after reopening.</summary>
+    public void FlushEntries()
+    {
+        _cheatsByCategory = null;
+        _categoryParent.DestroyChildren();
+    }
+
+    public void ShowCheatResult(string stackTrace)
+    {
+        _consoleOutput.Text += "\n" + stackTrace;
+        _outputScrollArea?.VerticalNormalizedPosition = 0;
+    }
+
+    internal void ShowHint(bool isShown) => _noButtonsHint?.SetActive(isShown);
+
+    private static CheatV2CheatInfo Describe(ICommandRegistration command)
+    {
+        var parameters = command.GetParameters().Select(static parameter => new CheatV2ParameterInfo(
+            parameter.Name ?? "", parameter.ParameterType, parameter.HasDefaultValue ? parameter.DefaultValue : null));
+        return new CheatV2CheatInfo(command.Name, [.. parameters], command.Name);
+    }
+
+    private SortedDictionary<string, List<CheatV2CheatInfo>> GroupCommands()
+    {
+        var categories = new SortedDictionary<string, List<CheatV2CheatInfo>>(StringComparer.Ordinal);
+        foreach (var command in CheatService.GetRegisteredCommands())
+        {
+            var attribute = command.CheatCommandAttribute;
+            if (string.IsNullOrEmpty(attribute.CheatCategory) || !ParameterHelper.CheatAreaActive(attribute.ActiveArea)) continue;
+            categories.TryAdd(attribute.CheatCategory, []);
+            categories[attribute.CheatCategory].Add(Describe(command));
+        }
+
+        return categories;
+    }
+
+    private void AddCategory(string label, List<CheatV2CheatInfo> cheats) =>
+        Templates.Instantiate(_categoryTemplate, _categoryParent).Init(label, cheats, _buttonParentList, _categoryToggleGroup, this);
+}
