@@ -1,15 +1,12 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
-using Korvex.Quendel.UI.Widgets;
 
 namespace Korvex.Quendel.Tests.Widgets;
 
 /// <summary>Plays the authored gallery: what a player can press there answers.</summary>
 public sealed class GalleryTests
 {
-    public GalleryTests() => _ = typeof(AnimatedButton);
-
     [Fact]
     public void Tabs_open_pages_and_a_popup_covers_them()
     {
