@@ -27,9 +27,11 @@ public sealed class TestHost : IDisposable
     /// <param name="problems">Collects the faults of the content instead of the log.</param>
     /// <param name="loadDelay">Frames by which every later load is late.</param>
     /// <param name="content">A content folder to use in place of the checkout's.</param>
-    public static TestHost OfGame(ContentProblems? problems = null, int loadDelay = 0, string? content = null)
+    /// <param name="flavour">Which of the three programs it is.</param>
+    public static TestHost OfGame(
+        ContentProblems? problems = null, int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development)
     {
-        var test = Open(null, problems, content);
+        var test = Open(null, problems, content, flavour);
         test.Host.Scenes.LoadDelay = loadDelay;
         return test;
     }
@@ -99,11 +101,12 @@ public sealed class TestHost : IDisposable
         _saved.Delete(true);
     }
 
-    private static TestHost Open(string? scene, ContentProblems? problems, string? content = null)
+    private static TestHost Open(string? scene, ContentProblems? problems, string? content = null, BuildFlavour flavour = BuildFlavour.Development)
     {
         content ??= DataFolders.FindContent();
         return new TestHost(opens: scene, change: s => s with
         {
+            Flavour = flavour,
             Scenes = null,
             Catalogue = ContentCatalogue.Read(content, problems),
             Folders = s.Folders with { Content = content },

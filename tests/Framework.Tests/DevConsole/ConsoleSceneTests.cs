@@ -24,7 +24,7 @@ public sealed class ConsoleSceneTests : IDisposable
 
     private IUiDriver Ui => _host.Ui;
 
-    private static string Input => Find.All<TextField>().Single(static field => field.Name == "Input").Text;
+    private static string Input => Find.All<TextField>().Single(static input => input.Name == "Input").Text;
 
     private string LastResult => Ui.TextOf("Results/Scroll").Split('\n')[^1];
 

@@ -22,9 +22,10 @@ public sealed class PlayedGame : IDisposable
 
     /// <param name="loadDelay">Frames by which every load is late.</param>
     /// <param name="content">A content folder for game and backend in place of the checkout's.</param>
-    public PlayedGame(int loadDelay = 0, string? content = null)
+    /// <param name="flavour">Which of the three programs it is.</param>
+    public PlayedGame(int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development)
     {
-        Host = TestHost.OfGame(loadDelay: loadDelay, content: content);
+        Host = TestHost.OfGame(loadDelay: loadDelay, content: content, flavour: flavour);
         _services = LocalServicesHost.StartAsync(new LocalServicesOptions(
             _folder.FullName, EngineHost.Current.Services.Folders.Content, DeveloperMode: true, TimeProvider.System)
         {
