@@ -13,7 +13,7 @@ uniform float _Amount;
 
 void main()
 {
-    vec4 c = painted();
+    vec4 c = graphicColor();
     result = vec4(mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), _Amount), c.a);
 }
 
