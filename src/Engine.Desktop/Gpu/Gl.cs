@@ -35,9 +35,16 @@ internal static unsafe class Gl
     private const uint DepthComponent = 0x1902;
     private const uint UnsignedByte = 0x1401;
     private const uint RendererName = 0x1F01;
+    private const uint CommandsComplete = 0x9117;
     private const uint CompareMode = 0x884C;
     private const uint CompareToTexture = 0x884E;
 
+    private static readonly nint[] _batchFences = new nint[2];
+    private static int _nextFence;
+
+    private static delegate* unmanaged<uint, uint, nint> _fenceSync;
+    private static delegate* unmanaged<nint, uint, ulong, uint> _clientWaitSync;
+    private static delegate* unmanaged<nint, void> _deleteSync;
     private static delegate* unmanaged<void> _finish;
     private static delegate* unmanaged<void> _flush;
     private static delegate* unmanaged<uint, void> _enable;
@@ -63,6 +70,10 @@ internal static unsafe class Gl
     /// <summary>Call once, after Raylib has set its own default state.</summary>
     public static void Load(Func<string, nint> find)
     {
+        Array.Clear(_batchFences);
+        _fenceSync = (delegate* unmanaged<uint, uint, nint>)find("glFenceSync");
+        _clientWaitSync = (delegate* unmanaged<nint, uint, ulong, uint>)find("glClientWaitSync");
+        _deleteSync = (delegate* unmanaged<nint, void>)find("glDeleteSync");
         _finish = (delegate* unmanaged<void>)find("glFinish");
         _flush = (delegate* unmanaged<void>)find("glFlush");
         _enable = (delegate* unmanaged<uint, void>)find("glEnable");
@@ -90,8 +101,24 @@ internal static unsafe class Gl
     /// <summary>Waits until everything submitted has been drawn. Needed to time rendering.</summary>
     public static void Finish() => _finish();
 
-    /// <summary>Lets a software driver rasterize what has been submitted while this thread transforms further vertices.</summary>
-    public static void Flush() => _flush();
+    /// <summary>
+    /// Lets a software driver rasterize what has been submitted while this thread transforms further vertices. It waits when it is
+    /// too far ahead, because every queued batch holds megabytes of set-up triangles.
+    /// </summary>
+    public static void SubmitBatch()
+    {
+        if (!IsSoftware) return;
+        ref var oldest = ref _batchFences[_nextFence];
+        if (oldest != 0)
+        {
+            _clientWaitSync(oldest, 0, ulong.MaxValue);
+            _deleteSync(oldest);
+        }
+
+        oldest = _fenceSync(CommandsComplete, 0);
+        _nextFence = (_nextFence + 1) % _batchFences.Length;
+        _flush();
+    }
 
     public static void SetDepth(bool tests, bool writes)
     {

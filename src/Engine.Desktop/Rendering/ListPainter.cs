@@ -10,7 +10,7 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
     /// <summary>Meshes this large, such as the land, are drawn last, when most of what hides them has filled the depth buffer.</summary>
     private const float LargeMesh = 60;
 
-    private const int TrianglesPerFlush = 30_000;
+    private const int TrianglesPerBatch = 25_000;
 
     private readonly InstanceBuffer _instances = new();
     private readonly HashSet<GpuProgram> _prepared = [];
@@ -18,7 +18,7 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
     private DrawList _list = null!;
     private ShaderPass _pass;
     private Matrix4x4 _culling;
-    private int _unflushed;
+    private int _unsubmitted;
 
     /// <summary>Whether a shader of the current pass depends on the time.</summary>
     public bool IsAnimated { get; private set; }
@@ -101,10 +101,10 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
         if (Tolerance is { } tolerance && !item.IsMoving && ReferenceEquals(item.Material.Shader, StandardShaders.Town))
             mesh = mesh.Coarsened(item.Mesh, tolerance * NearestDepth(placements));
         Frustum? visible = item.Count == 1 ? new Frustum(placements[0] * _culling) : null;
-        _unflushed += mesh.Draw(item.Part, _instances, item.First, item.Count, visible);
+        _unsubmitted += mesh.Draw(item.Part, _instances, item.First, item.Count, visible);
         resources.DrawCalls++;
-        if (_unflushed < TrianglesPerFlush) return;
-        _unflushed = 0;
-        Gl.Flush();
+        if (_unsubmitted < TrianglesPerBatch) return;
+        _unsubmitted = 0;
+        Gl.SubmitBatch();
     }
 }
