@@ -294,6 +294,8 @@ internal sealed class CachedPainter
         if (_quality != Quality.Level)
         {
             _quality = Quality.Level;
+            // The game changes the level just before a camera flight, which should not wait for new targets.
+            _editedAt = _refinedAt = now;
             _refinement.Cancel();
             _unrefined = _frame.Size;
         }
