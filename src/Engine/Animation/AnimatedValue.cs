@@ -6,12 +6,12 @@ using System.Reflection;
 namespace Korvex.Engine.Animation;
 
 /// <summary>
-/// Reads and writes one number inside a component without boxing: an authored field or a public property, or a part of
-/// it. A single number given for a whole vector goes to all its parts. Compiled once for each type and path.
+/// Compiled accessors that read and write one number of a component without boxing: an authored field, a public property, or a
+/// member of either. A number written to a whole vector sets all its elements. Cached per type and path.
 /// </summary>
 internal sealed class AnimatedValue
 {
-    private static readonly ConcurrentDictionary<(Type, string), AnimatedValue?> _known = new();
+    private static readonly ConcurrentDictionary<(Type, string), AnimatedValue?> _cache = new();
 
     private AnimatedValue(Func<object, float> read, Action<object, float> write)
     {
@@ -23,8 +23,8 @@ internal sealed class AnimatedValue
 
     public Action<object, float> Write { get; }
 
-    /// <summary>Null when the type has no such number.</summary>
-    public static AnimatedValue? Find(Type type, string path) => _known.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
+    /// <summary>Null if the path does not name a numeric member of the type.</summary>
+    public static AnimatedValue? Find(Type type, string path) => _cache.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
 
     private static AnimatedValue? Compile(Type type, string path)
     {
@@ -34,7 +34,7 @@ internal sealed class AnimatedValue
         foreach (var name in names)
         {
             MemberInfo? member = AuthoredType.Of(at).Find(name)?.Info;
-            // A record's own field cannot be written, its property can.
+            // A record's backing field is read-only, so use its property.
             if (member is FieldInfo { IsInitOnly: true }) member = null;
             member ??= at.GetProperty(name, BindingFlags.Instance | BindingFlags.Public) is { CanRead: true, CanWrite: true } property
                 ? property
@@ -57,7 +57,7 @@ internal sealed class AnimatedValue
             Expression.Lambda<Action<object, float>>(Assign(typed, chain, 0, value), owner, value).Compile());
     }
 
-    /// <summary>A struct on the way is copied out, changed and written back; anything else is changed in place.</summary>
+    /// <summary>Structs along the path are copied, modified and written back; classes are modified in place.</summary>
     private static Expression Assign(Expression owner, List<MemberInfo> chain, int index, Expression value)
     {
         var member = Expression.MakeMemberAccess(owner, chain[index]);

@@ -1,15 +1,15 @@
 namespace Korvex.Engine.Animation;
 
 /// <summary>
-/// Moves one number: a field or property of a component on the animator's object or below it. The target reads
-/// "Child/Grandchild/Component.field.part"; "Child/active" is the child's own active flag.
+/// Animates one number: a field or property of a component on the animator's object or a descendant. The target has the form
+/// "Child/Grandchild/Component.field.member"; "Child/active" is the child's active flag.
 /// </summary>
 public sealed record ClipCurve(string Target, Curve Curve);
 
 /// <summary>Calls a public method by name on the components of the animator's own object.</summary>
 public sealed record ClipEvent(float Time, string Method, object? Argument = null);
 
-/// <summary>Numbers that change over time, and calls on the way.</summary>
+/// <summary>A set of animation curves and timed events.</summary>
 public sealed class AnimationClip : EngineObject
 {
     public AnimationClip(string name, float length, bool loops, IReadOnlyList<ClipCurve> curves, IReadOnlyList<ClipEvent> events)
@@ -27,6 +27,6 @@ public sealed class AnimationClip : EngineObject
 
     public IReadOnlyList<ClipCurve> Curves { get; }
 
-    /// <summary>By time.</summary>
+    /// <summary>Sorted by time.</summary>
     public IReadOnlyList<ClipEvent> Events { get; }
 }

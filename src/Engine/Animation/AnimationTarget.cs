@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Animation;
 
-/// <summary>One target of one animator, found in its object tree.</summary>
+/// <summary>An animated value, bound to an object in one animator's hierarchy.</summary>
 internal readonly struct AnimationTarget
 {
     private readonly AnimatedValue? _value;
@@ -14,10 +14,10 @@ internal readonly struct AnimationTarget
 
     public EngineObject? Owner { get; }
 
-    /// <summary>What stood there before the animator first wrote.</summary>
+    /// <summary>The value before the animator first wrote it.</summary>
     public float Authored { get; }
 
-    /// <summary>Owner is null when the path leads nowhere.</summary>
+    /// <summary>The result's Owner is null if the path cannot be resolved.</summary>
     public static AnimationTarget Resolve(SceneObject root, string path)
     {
         var slash = path.LastIndexOf('/');

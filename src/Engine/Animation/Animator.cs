@@ -1,17 +1,17 @@
 namespace Korvex.Engine.Animation;
 
 /// <summary>
-/// Moves authored fields of its object and everything below it, as its controller's states say. Parameters may be set
-/// at any time, also while the object is off; switching the object off puts animator and parameters back to their start.
+/// Animates authored fields of its object and its descendants, driven by a controller's state machine. Parameters may be set at
+/// any time, even while the object is inactive. Deactivating the object resets the states and parameters.
 /// </summary>
 public sealed class Animator : Component
 {
-    private const int MostTransitionsAtOnce = 16;
+    private const int MaxTransitionsPerUpdate = 16;
 
     [Authored] private AnimatorController? _controller;
 
     private readonly AnimatorValues _parameters = new();
-    private Playing[] _layers = [];
+    private LayerPlayback[] _layers = [];
     private AnimationTarget[] _targets = [];
     private float[] _values = [];
     private float[] _from = [];
@@ -32,14 +32,14 @@ public sealed class Animator : Component
 
     public bool HasController => !IsMissing(_controller);
 
-    /// <summary>The object was active at least once, so the animator has played.</summary>
+    /// <summary>True once the object has been active.</summary>
     public bool IsInitialized { get; private set; }
 
     public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
 
     public int LayerCount => _controller?.Layers.Count ?? 0;
 
-    /// <summary>-1 when there is none of that name.</summary>
+    /// <summary>Returns -1 if there is no layer of that name.</summary>
     public int GetLayerIndex(string name)
     {
         for (var i = 0; i < LayerCount; i++)
@@ -65,7 +65,7 @@ public sealed class Animator : Component
 
     public bool GetBool(int hash) => Get(hash) != 0;
 
-    /// <summary>Stays set until a transition uses it or it is reset.</summary>
+    /// <summary>The trigger stays set until a transition consumes it or it is reset.</summary>
     public void SetTrigger(string name) => Set(AnimatorNames.Hash(name), 1);
 
     public void SetTrigger(int hash) => Set(hash, 1);
@@ -90,7 +90,7 @@ public sealed class Animator : Component
 
     public float GetFloat(int hash) => Get(hash);
 
-    /// <summary>Plays on. By 0 seconds it applies parameters within the frame.</summary>
+    /// <summary>Advances the animation. Pass 0 to apply parameter changes immediately.</summary>
     public void Update(float seconds)
     {
         if (!HasController || !IsActiveAndEnabled) return;
@@ -116,18 +116,18 @@ public sealed class Animator : Component
         _parameters.Clear();
     }
 
-    /// <summary>Parameters and states at their start, if they are not under way already.</summary>
+    /// <summary>Initializes parameters and layer states, unless that has been done already.</summary>
     private void Prepare()
     {
         if (_controller is null) return;
         _parameters.Prepare(_controller);
         if (_layers.Length == _controller.Layers.Count) return;
         var plan = _controller.Plan;
-        _layers = new Playing[plan.Layers.Length];
-        for (var i = 0; i < _layers.Length; i++) _layers[i] = new Playing { State = plan.Layers[i].Start, Next = -1, EventTime = -1 };
+        _layers = new LayerPlayback[plan.Layers.Length];
+        for (var i = 0; i < _layers.Length; i++) _layers[i] = new LayerPlayback { State = plan.Layers[i].Start, Next = -1, EventTime = -1 };
     }
 
-    /// <summary>Finds the targets once. A path that leads nowhere is said once and left out.</summary>
+    /// <summary>Resolves the targets once. An unresolved path is logged once and then skipped.</summary>
     private void Bind()
     {
         if (_isBound) return;
@@ -140,7 +140,7 @@ public sealed class Animator : Component
         for (var i = 0; i < paths.Length; i++)
         {
             _targets[i] = AnimationTarget.Resolve(Owner, paths[i]);
-            if (_targets[i].Owner is null) EngineLog.Error($"{_controller.Name} moves '{paths[i]}', which is not there.", this);
+            if (_targets[i].Owner is null) EngineLog.Error($"{_controller.Name} animates '{paths[i]}', which does not exist.", this);
             if (_targets[i].Owner is Component component && !written.Contains(component)) written.Add(component);
         }
 
@@ -159,42 +159,42 @@ public sealed class Animator : Component
         }
 
         Play(plan.States[layer.State], ref layer.Time, ref layer.EventTime, seconds);
-        // An event may have switched this object off, which starts the animator afresh.
+        // An event may have deactivated this object, which resets the animator.
         if (index >= _layers.Length) return;
         layer = ref _layers[index];
         if (layer.Next >= 0)
         {
-            layer.Passed += seconds;
+            layer.Elapsed += seconds;
             Play(plan.States[layer.Next], ref layer.NextTime, ref layer.NextEventTime, seconds);
             if (index >= _layers.Length) return;
             layer = ref _layers[index];
-            if (layer.Passed < layer.Duration) return;
-            Arrive(index);
+            if (layer.Elapsed < layer.Duration) return;
+            FinishTransition(index);
         }
 
-        for (var i = 0; i < MostTransitionsAtOnce && index < _layers.Length && _layers[index].Next < 0; i++)
-            if (!TryLeave(index)) break;
+        for (var i = 0; i < MaxTransitionsPerUpdate && index < _layers.Length && _layers[index].Next < 0; i++)
+            if (!TryStartTransition(index)) break;
     }
 
-    /// <summary>Starts the first transition whose conditions hold; those from anywhere are looked at first.</summary>
-    private bool TryLeave(int index)
+    /// <summary>Starts the first transition whose conditions hold; any-state transitions take priority.</summary>
+    private bool TryStartTransition(int index)
     {
         var plan = _controller!.Plan.Layers[index];
         var state = plan.States[_layers[index].State];
         var isDone = _layers[index].Time >= state.Length;
-        if (!_parameters.Choose(plan.FromAnywhere, isDone, out var way) && !_parameters.Choose(state.Ways, isDone, out way)) return false;
-        _parameters.UseTriggers(way);
+        if (!_parameters.TryFindTransition(plan.AnyStateTransitions, isDone, out var transition) && !_parameters.TryFindTransition(state.Transitions, isDone, out transition)) return false;
+        _parameters.ConsumeTriggers(transition);
         ref var layer = ref _layers[index];
-        layer.Next = way.To;
+        layer.Next = transition.To;
         layer.NextTime = 0;
         layer.NextEventTime = -1;
-        layer.Passed = 0;
-        layer.Duration = way.Seconds;
-        if (way.Seconds <= 0) Arrive(index);
+        layer.Elapsed = 0;
+        layer.Duration = transition.Seconds;
+        if (transition.Seconds <= 0) FinishTransition(index);
         return true;
     }
 
-    private void Arrive(int index)
+    private void FinishTransition(int index)
     {
         var plan = _controller!.Plan.Layers[index];
         ref var layer = ref _layers[index];
@@ -224,7 +224,7 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>Moves a state's time and calls every event that the step reached or passed over, once a pass.</summary>
+    /// <summary>Advances a state's time and fires every event reached in this step, once per loop.</summary>
     private void Play(AnimatorPlan.State state, ref float time, ref float eventTime, float seconds)
     {
         if (state.Data.Clip is not { } clip) return;
@@ -240,33 +240,33 @@ public sealed class Animator : Component
         {
             time = Math.Min(time, clip.Length);
             eventTime = time;
-            Call(clip, from, time);
+            FireEvents(clip, from, time);
             return;
         }
 
-        var passes = (int)(to / clip.Length);
-        time = to - passes * clip.Length;
+        var loops = (int)(to / clip.Length);
+        time = to - loops * clip.Length;
         eventTime = time;
-        for (var i = 0; i < passes; i++)
+        for (var i = 0; i < loops; i++)
         {
-            Call(clip, from, clip.Length);
+            FireEvents(clip, from, clip.Length);
             from = -1;
         }
 
-        Call(clip, from, to - passes * clip.Length);
+        FireEvents(clip, from, to - loops * clip.Length);
     }
 
-    /// <summary>Events after one time, up to and including another.</summary>
-    private void Call(AnimationClip clip, float after, float upTo)
+    /// <summary>Fires the events in the interval (after, upTo].</summary>
+    private void FireEvents(AnimationClip clip, float after, float upTo)
     {
         for (var i = 0; i < clip.Events.Count; i++)
         {
             var call = clip.Events[i];
-            if (call.Time > after && call.Time <= upTo) Call(clip, call);
+            if (call.Time > after && call.Time <= upTo) FireEvent(clip, call);
         }
     }
 
-    private void Call(AnimationClip clip, ClipEvent call)
+    private void FireEvent(AnimationClip clip, ClipEvent call)
     {
         foreach (var component in Owner.Components)
         {
@@ -284,7 +284,7 @@ public sealed class Animator : Component
             return;
         }
 
-        EngineLog.Error($"{clip.Name} calls '{call.Method}', which nothing here receives.", this);
+        EngineLog.Error($"{clip.Name} calls '{call.Method}', which no component on this object receives.", this);
     }
 
     private void Write()
@@ -304,8 +304,8 @@ public sealed class Animator : Component
             Array.Copy(_values, _from, _values.Length);
             Pose(states[layer.State], layer.Time, _from);
             Pose(states[layer.Next], layer.NextTime, _values);
-            var share = layer.Duration <= 0 ? 1 : Math.Clamp(layer.Passed / layer.Duration, 0, 1);
-            for (var k = 0; k < _values.Length; k++) _values[k] = _from[k] + (_values[k] - _from[k]) * share;
+            var weight = layer.Duration <= 0 ? 1 : Math.Clamp(layer.Elapsed / layer.Duration, 0, 1);
+            for (var k = 0; k < _values.Length; k++) _values[k] = _from[k] + (_values[k] - _from[k]) * weight;
         }
 
         for (var i = 0; i < _targets.Length; i++)
@@ -325,15 +325,15 @@ public sealed class Animator : Component
 
     private static void Pose(AnimatorPlan.State state, float time, float[] values)
     {
-        foreach (var move in state.Moves) values[move.Target] = move.Curve.Evaluate(time);
+        foreach (var track in state.Tracks) values[track.Target] = track.Curve.Evaluate(time);
     }
 
     private void Set(int hash, float value) => _parameters.Set(_controller, hash, value);
 
     private float Get(int hash) => _parameters.Get(_controller, hash);
 
-    /// <summary>Where one layer stands.</summary>
-    private struct Playing
+    /// <summary>The playback state of one layer.</summary>
+    private struct LayerPlayback
     {
         public int State;
         public float Time;
@@ -341,7 +341,7 @@ public sealed class Animator : Component
         public int Next;
         public float NextTime;
         public float NextEventTime;
-        public float Passed;
+        public float Elapsed;
         public float Duration;
         public bool HasEntered;
     }

@@ -1,9 +1,9 @@
 namespace Korvex.Engine.Animation;
 
-/// <summary>How a condition reads its parameter.</summary>
+/// <summary>The comparison that a condition applies to its parameter.</summary>
 public enum AnimatorTest
 {
-    /// <summary>A flag that is on, or a trigger that is set.</summary>
+    /// <summary>The bool is true, or the trigger is set.</summary>
     Is,
     IsNot,
     Greater,
@@ -15,7 +15,7 @@ public enum AnimatorTest
     Done,
 }
 
-/// <summary>One thing that must hold before a transition starts.</summary>
+/// <summary>A condition that must hold for a transition to start.</summary>
 public sealed record AnimatorCondition(string Parameter, AnimatorTest Test, float Value = 0)
 {
     public int Hash { get; } = AnimatorNames.Hash(Parameter);

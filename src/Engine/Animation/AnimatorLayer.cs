@@ -1,4 +1,4 @@
 namespace Korvex.Engine.Animation;
 
-/// <summary>States of which one is current at a time. Later layers write over earlier ones.</summary>
+/// <summary>A state machine with one current state. Later layers override earlier ones.</summary>
 public sealed record AnimatorLayer(string Name, string Start, IReadOnlyList<AnimatorState> States, IReadOnlyList<AnimatorTransition> Transitions);

@@ -3,7 +3,7 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Animation;
 
-/// <summary>Reads animator controllers. Every name in them has to exist: a wrong one would only show as a screen that stands still.</summary>
+/// <summary>Loads animator controllers and validates every name in them: a typo would otherwise only show as a frozen screen.</summary>
 internal sealed class AnimatorLoader : IAssetLoader
 {
     private static readonly (string Sign, AnimatorTest Test)[] _comparisons =
@@ -29,7 +29,7 @@ internal sealed class AnimatorLoader : IAssetLoader
     {
         var kindNode = value["kind"] ?? value;
         if (!Enum.TryParse<AnimatorParameterKind>(kindNode.Text, true, out var kind))
-            file.Report(kindNode.Place, $"'{kindNode.Text}' is no kind of parameter (bool, trigger, int, float)");
+            file.Report(kindNode.Place, $"'{kindNode.Text}' is not a valid parameter kind (bool, trigger, int, float)");
         var start = value["default"]?.Text switch { "true" => 1, "false" => 0, _ => ReadNumber(file, value["default"], 0) };
         return new AnimatorParameter(name, kind, start);
     }
@@ -108,12 +108,12 @@ internal sealed class AnimatorLoader : IAssetLoader
         return new AnimatorCondition(text, AnimatorTest.Is);
     }
 
-    private static float ReadNumber(AssetFile file, ContentNode? written, float otherwise)
+    private static float ReadNumber(AssetFile file, ContentNode? written, float fallback)
     {
-        if (written is null) return otherwise;
+        if (written is null) return fallback;
         if (ValueReader.TryNumber(written, out var number)) return number;
-        file.Report(written.Place, $"'{written.Text}' is no number");
-        return otherwise;
+        file.Report(written.Place, $"'{written.Text}' is not a number");
+        return fallback;
     }
 
     private static void CheckParameter(AssetFile file, ContentNode at, string name, List<AnimatorParameter> parameters)
@@ -121,7 +121,7 @@ internal sealed class AnimatorLoader : IAssetLoader
         if (parameters.All(p => p.Name != name)) file.Report(at.Place, $"there is no parameter '{name}'");
     }
 
-#pragma warning disable IDE1006 // named as written in the files
+#pragma warning disable IDE1006 // field names match the keys in the files
     private sealed class Extras
     {
         public List<StateBehaviour> behaviours = [];

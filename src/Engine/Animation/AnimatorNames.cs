@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Animation;
 
-/// <summary>Turns names of parameters, states and tags into numbers: one function for code and content.</summary>
+/// <summary>Hashes parameter, state and tag names, identically for code and content.</summary>
 public static class AnimatorNames
 {
     /// <summary>The same on every machine and never -1, which callers use for "none".</summary>

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Animation;
 
-/// <summary>What a parameter holds. A trigger is a flag that the transition it starts uses up.</summary>
+/// <summary>The type of a parameter. A trigger is a flag that is reset by the transition it starts.</summary>
 public enum AnimatorParameterKind
 {
     Bool,

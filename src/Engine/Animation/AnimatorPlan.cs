@@ -3,63 +3,63 @@ using Korvex.Engine.Physics;
 namespace Korvex.Engine.Animation;
 
 /// <summary>
-/// A controller prepared for playing: every target has a number, names are resolved, and each state lists the targets
-/// that its clip moves.
+/// A controller compiled for playback: targets and names are resolved to indices, and each state lists the targets its clip
+/// animates.
 /// </summary>
 internal sealed class AnimatorPlan
 {
     public AnimatorPlan(AnimatorController controller)
     {
-        var numbers = new Dictionary<string, int>();
+        var targetIndices = new Dictionary<string, int>();
         Layers = new Layer[controller.Layers.Count];
-        for (var i = 0; i < Layers.Length; i++) Layers[i] = new Layer(controller, controller.Layers[i], numbers);
-        Targets = [.. numbers.OrderBy(n => n.Value).Select(n => n.Key)];
+        for (var i = 0; i < Layers.Length; i++) Layers[i] = new Layer(controller, controller.Layers[i], targetIndices);
+        Targets = [.. targetIndices.OrderBy(n => n.Value).Select(n => n.Key)];
     }
 
-    /// <summary>Everything that any clip of the controller moves.</summary>
+    /// <summary>The paths animated by any clip of the controller.</summary>
     public string[] Targets { get; }
 
     public Layer[] Layers { get; }
 
-    public readonly record struct Move(int Target, Curve Curve);
+    public readonly record struct Track(int Target, Curve Curve);
 
-    public readonly record struct Way(int To, Condition[] Conditions, float Seconds);
+    public readonly record struct Transition(int To, Condition[] Conditions, float Seconds);
 
     public readonly record struct Condition(int Parameter, bool IsTrigger, AnimatorTest Test, float Value);
 
-    public sealed class State(AnimatorState data, Move[] moves, int timeParameter)
+    public sealed class State(AnimatorState data, Track[] tracks, int timeParameter)
     {
         public AnimatorState Data => data;
 
-        public Move[] Moves => moves;
+        public Track[] Tracks => tracks;
 
         public int TimeParameter => timeParameter;
 
-        public Way[] Ways { get; set; } = [];
+        public Transition[] Transitions { get; set; } = [];
 
         public float Length => data.Clip?.Length ?? 0;
     }
 
     public sealed class Layer
     {
-        public Layer(AnimatorController controller, AnimatorLayer data, Dictionary<string, int> numbers)
+        public Layer(AnimatorController controller, AnimatorLayer data, Dictionary<string, int> targetIndices)
         {
             Data = data;
             States = new State[data.States.Count];
             for (var i = 0; i < States.Length; i++)
             {
                 var state = data.States[i];
-                var moves = (state.Clip?.Curves ?? []).Select(c =>
+                var tracks = (state.Clip?.Curves ?? []).Select(c =>
                 {
-                    if (!numbers.TryGetValue(c.Target, out var number)) numbers[c.Target] = number = numbers.Count;
-                    return new Move(number, c.Curve);
+                    if (!targetIndices.TryGetValue(c.Target, out var index)) targetIndices[c.Target] = index = targetIndices.Count;
+                    return new Track(index, c.Curve);
                 });
-                States[i] = new State(state, [.. moves], Parameter(controller, state.TimeParameter));
+                States[i] = new State(state, [.. tracks], Parameter(controller, state.TimeParameter));
             }
 
             Start = Math.Max(0, IndexOf(data.Start));
-            FromAnywhere = Ways(controller, null);
-            foreach (var state in States) state.Ways = Ways(controller, state.Data.Name);
+            AnyStateTransitions = Transitions(controller, null);
+            foreach (var state in States) state.Transitions = Transitions(controller, state.Data.Name);
         }
 
         public AnimatorLayer Data { get; }
@@ -68,15 +68,15 @@ internal sealed class AnimatorPlan
 
         public int Start { get; }
 
-        public Way[] FromAnywhere { get; }
+        public Transition[] AnyStateTransitions { get; }
 
         private int IndexOf(string state) => Array.FindIndex(States, s => s.Data.Name == state);
 
-        private Way[] Ways(AnimatorController controller, string? start) =>
+        private Transition[] Transitions(AnimatorController controller, string? start) =>
         [
             .. from transition in Data.Transitions
             where transition.From == start && IndexOf(transition.To) >= 0
-            select new Way(IndexOf(transition.To), [.. transition.Conditions.Select(c => Prepare(controller, c))], transition.Seconds),
+            select new Transition(IndexOf(transition.To), [.. transition.Conditions.Select(c => Prepare(controller, c))], transition.Seconds),
         ];
 
         private static Condition Prepare(AnimatorController controller, AnimatorCondition condition)

@@ -3,8 +3,8 @@ using Korvex.Engine.Content;
 namespace Korvex.Engine.Animation;
 
 /// <summary>
-/// What a clip moves and calls has to be there wherever the clip can play: a screen would stand still, and what waits for
-/// an event would wait for ever.
+/// Checks that a clip's targets and event receivers exist wherever it can play. Otherwise a screen would freeze, or code waiting
+/// for the event would hang.
 /// </summary>
 internal sealed class AnimatorRule : IContentRule
 {
@@ -27,10 +27,10 @@ internal sealed class AnimatorRule : IContentRule
             {
                 foreach (var curve in clip.Curves)
                     if (AnimationTarget.Resolve(owner, curve.Target).Owner is null)
-                        check.Report(entry, $"{owner.Path} plays {clip.Name}, which moves '{curve.Target}', but that is not there");
+                        check.Report(entry, $"{owner.Path} plays {clip.Name}, whose target '{curve.Target}' does not exist");
                 foreach (var call in clip.Events)
                     if (!owner.Components.Any(c => EventCall.Resolve(c.GetType(), call.Method, call.Argument?.GetType()) is not null))
-                        check.Report(entry, $"{owner.Path} plays {clip.Name}, whose event '{call.Method}' no component there receives");
+                        check.Report(entry, $"{owner.Path} plays {clip.Name}, whose event '{call.Method}' has no receiver");
             }
         }
     }

@@ -12,7 +12,7 @@ public abstract class StateBehaviour
     }
 }
 
-/// <summary>A named state that plays a clip, or holds it at the time that a parameter gives (0 its start, 1 its end).</summary>
+/// <summary>A named state that plays a clip, or samples it at a normalized time taken from a parameter.</summary>
 public sealed record AnimatorState(string Name, AnimationClip? Clip = null, string Tag = "", string? TimeParameter = null)
 {
     public int NameHash { get; } = AnimatorNames.Hash(Name);

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Animation;
 
-/// <summary>The state in which a layer is. During a transition that is still the old one.</summary>
+/// <summary>The current state of a layer. During a transition this is still the source state.</summary>
 public readonly record struct AnimatorStateInfo(AnimatorState? State)
 {
     public bool IsName(string name) => State?.Name == name;

@@ -1,4 +1,4 @@
 namespace Korvex.Engine.Animation;
 
-/// <summary>A way between two states. Without a start it leads there from everywhere, also from its own target.</summary>
+/// <summary>A transition between two states. If From is null it applies from any state, including its own target.</summary>
 public sealed record AnimatorTransition(string? From, string To, IReadOnlyList<AnimatorCondition> Conditions, float Seconds = 0);

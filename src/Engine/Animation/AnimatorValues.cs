@@ -1,16 +1,16 @@
 namespace Korvex.Engine.Animation;
 
-/// <summary>What an animator's parameters stand at, and which transitions they allow.</summary>
+/// <summary>Stores an animator's parameter values and evaluates transition conditions against them.</summary>
 internal sealed class AnimatorValues
 {
     private float[] _values = [];
 
     public float this[int index] => _values[index];
 
-    /// <summary>Back to the defaults, at the next use.</summary>
+    /// <summary>Resets the values to their defaults on next use.</summary>
     public void Clear() => _values = [];
 
-    /// <summary>Begins with the controller's defaults, if values are not under way already.</summary>
+    /// <summary>Initializes the values from the controller's defaults, unless that has been done already.</summary>
     public void Prepare(AnimatorController controller)
     {
         if (_values.Length == controller.Parameters.Count) return;
@@ -37,15 +37,15 @@ internal sealed class AnimatorValues
         return _values[index];
     }
 
-    /// <summary>The first way whose conditions all hold.</summary>
-    public bool Choose(AnimatorPlan.Way[] ways, bool isDone, out AnimatorPlan.Way chosen)
+    /// <summary>Finds the first transition whose conditions all hold.</summary>
+    public bool TryFindTransition(AnimatorPlan.Transition[] transitions, bool isDone, out AnimatorPlan.Transition chosen)
     {
-        foreach (var way in ways)
+        foreach (var transition in transitions)
         {
             var holds = true;
-            foreach (var condition in way.Conditions) holds &= Holds(condition, isDone);
+            foreach (var condition in transition.Conditions) holds &= Holds(condition, isDone);
             if (!holds) continue;
-            chosen = way;
+            chosen = transition;
             return true;
         }
 
@@ -53,9 +53,9 @@ internal sealed class AnimatorValues
         return false;
     }
 
-    public void UseTriggers(AnimatorPlan.Way way)
+    public void ConsumeTriggers(AnimatorPlan.Transition transition)
     {
-        foreach (var condition in way.Conditions)
+        foreach (var condition in transition.Conditions)
             if (condition.IsTrigger) _values[condition.Parameter] = 0;
     }
 

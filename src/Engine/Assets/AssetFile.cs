@@ -2,22 +2,22 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Assets;
 
-/// <summary>What a loader gets to read: the file, its settings, and the assets it refers to.</summary>
+/// <summary>The input of an asset loader: the file, its import settings and access to the assets it references.</summary>
 public sealed class AssetFile
 {
-    internal AssetFile(AssetStore store, AssetEntry entry, bool isAhead = false)
+    internal AssetFile(AssetStore store, AssetEntry entry, bool isPrefetch = false)
     {
         Store = store;
         Entry = entry;
-        IsAhead = isAhead;
+        IsPrefetch = isPrefetch;
     }
 
     internal AssetStore Store { get; }
 
     public AssetEntry Entry { get; }
 
-    /// <summary>Read on another thread, where a loader must not touch other assets.</summary>
-    internal bool IsAhead { get; }
+    /// <summary>True when prefetching on a background thread, where a loader must not touch other assets.</summary>
+    internal bool IsPrefetch { get; }
 
     public string Name => Entry.Name;
 
@@ -25,7 +25,7 @@ public sealed class AssetFile
 
     public string ReadText() => File.ReadAllText(Entry.FullPath);
 
-    /// <summary>The file as YAML; null after a reported fault.</summary>
+    /// <summary>Parses the file as YAML; returns null after reporting an error.</summary>
     public ContentNode? Parse()
     {
         var root = ContentParser.Parse(Entry.Path, ReadText(), Store.Catalogue.Problems);
@@ -38,14 +38,11 @@ public sealed class AssetFile
 
     public void Report(ContentPlace place, string message)
     {
-        if (IsAhead) throw new NotAheadException();
+        if (IsPrefetch) throw new PrefetchAbortedException();
         Store.Catalogue.Problems.Report(place, message);
     }
 
-    /// <summary>
-    /// Import settings from the folder's `assets.yaml`, read into the fields of a plain class; what is not written
-    /// there keeps the class's default.
-    /// </summary>
+    /// <summary>Reads the import settings from the folder's `assets.yaml` into a plain class. Omitted fields keep their defaults.</summary>
     public T Settings<T>() where T : class, new()
     {
         var settings = new T();
@@ -61,17 +58,17 @@ public sealed class AssetFile
     public void Read(object target, string field, ContentNode value) =>
         new ValueReader(Store).Set(target, value, field, value, null);
 
-    /// <summary>Reports every entry of a map that its reader does not know.</summary>
+    /// <summary>Reports every key of a map that is not in the given list.</summary>
     public void AllowOnly(ContentNode map, params ReadOnlySpan<string> keys)
     {
         foreach (var (key, _) in map.Entries)
             if (!keys.Contains(key.Text))
-                Report(key.Place, $"'{key.Text}' is not known here; known are {string.Join(", ", keys!)}");
+                Report(key.Place, $"unknown key '{key.Text}'; expected one of {string.Join(", ", keys!)}");
     }
 
-    /// <summary>An asset that this one needs, by address. A missing one is reported at the place that names it.</summary>
+    /// <summary>Loads a dependency by address. A missing asset is reported at the location of the reference.</summary>
     public T? Need<T>(ContentNode address) where T : class => Store.Need(address, typeof(T)) as T;
 
-    /// <summary>Makes the asset known before it is complete, so that assets may refer to each other in a circle.</summary>
+    /// <summary>Registers the asset before it is fully loaded, which allows circular references.</summary>
     public void Publish(EngineObject asset) => Store.Publish(Entry, asset);
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Assets;
 
-/// <summary>The program's loaders by file ending.</summary>
+/// <summary>Maps file extensions to asset loaders.</summary>
 internal static class AssetLoaders
 {
     private static readonly Lazy<Dictionary<string, IAssetLoader>> _byEnding = new(static () =>

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Assets;
 
-/// <summary>How a load ended.</summary>
+/// <summary>The status of an asset load.</summary>
 public enum AssetStatus
 {
     Running,
@@ -8,17 +8,17 @@ public enum AssetStatus
     Failed,
 }
 
-/// <summary>A load under way or done. It is a handle of its own: release it once.</summary>
+/// <summary>A pending or completed asset load. It is also the handle to the asset: release it exactly once.</summary>
 public abstract class AssetOperation : Operation
 {
     public AssetStatus Status { get; private set; }
 
-    /// <summary>Why it failed. Awaiting a failed load does not throw: its result is nothing.</summary>
+    /// <summary>Why the load failed. Awaiting a failed load returns null instead of throwing.</summary>
     public string FailureReason { get; private set; } = "";
 
     internal bool IsReleased { get; set; }
 
-    /// <summary>What the handle keeps in memory.</summary>
+    /// <summary>The assets that this handle keeps in memory.</summary>
     internal IReadOnlyList<Content.AssetEntry> Held { get; set; } = [];
 
     protected void Finish(string? failure)

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Assets;
 
-/// <summary>Names an asset without loading it.</summary>
+/// <summary>References an asset without loading it.</summary>
 public sealed class AssetReference
 {
     private readonly string _id = "";
@@ -11,13 +11,13 @@ public sealed class AssetReference
 
     public AssetReference(string id) => _id = id;
 
-    /// <summary>The asset's id text.</summary>
+    /// <summary>The asset's GUID as a string.</summary>
     public string AssetGuid => _id;
 
-    /// <summary>What the asset system takes as key.</summary>
+    /// <summary>The key to pass to the asset system.</summary>
     public object RuntimeKey => _id;
 
-    /// <summary>The reference names something the catalogue can hold; whether it does only a load can tell.</summary>
+    /// <summary>True if the id is well formed. It does not check that the asset exists.</summary>
     public bool RuntimeKeyIsValid() => Guid.TryParse(_id, out _);
 
     public override string ToString() => _id;

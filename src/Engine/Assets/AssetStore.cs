@@ -2,39 +2,39 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Assets;
 
-/// <summary>Loads files of the catalogue through their loaders and keeps what was loaded. Knows nothing of frames.</summary>
+/// <summary>Loads catalogue files through their loaders and caches the results. Synchronous and independent of frames.</summary>
 public sealed class AssetStore
 {
-    private readonly Dictionary<AssetEntry, Kept> _loaded = [];
+    private readonly Dictionary<AssetEntry, CachedAsset> _loaded = [];
     private readonly Dictionary<AssetEntry, int> _handles = [];
 
-    private readonly FilesAhead _ahead;
+    private readonly AssetPrefetcher _prefetcher;
 
     public AssetStore(ContentCatalogue catalogue)
     {
         Catalogue = catalogue;
-        _ahead = new FilesAhead(this);
+        _prefetcher = new AssetPrefetcher(this);
     }
 
     public ContentCatalogue Catalogue { get; }
 
-    public bool IsLoaded(AssetEntry entry) => _loaded.TryGetValue(entry, out var loaded) && loaded is { IsComplete: true, IsGone: false };
+    public bool IsLoaded(AssetEntry entry) => _loaded.TryGetValue(entry, out var loaded) && loaded is { IsComplete: true, IsExpired: false };
 
-    /// <summary>The asset as the wanted type; null when it is broken or something else.</summary>
+    /// <summary>Returns the asset as the wanted type; null if it is invalid or of another type.</summary>
     public object? Load(AssetEntry entry, Type wanted)
     {
-        if (!_loaded.TryGetValue(entry, out var loaded) || loaded.IsGone)
+        if (!_loaded.TryGetValue(entry, out var loaded) || loaded.IsExpired)
         {
             if (AssetLoaders.For(entry.Ending) is not { } loader)
             {
-                Catalogue.Problems.Report(new ContentPlace(entry.Path), $"no part of the program reads '{entry.Ending}' files");
+                Catalogue.Problems.Report(new ContentPlace(entry.Path), $"there is no loader for '{entry.Ending}' files");
                 return null;
             }
 
-            _loaded[entry] = loaded = new Kept(loader);
+            _loaded[entry] = loaded = new CachedAsset(loader);
             try
             {
-                loaded.Asset = _ahead.Take(entry) ?? loader.Load(new AssetFile(this, entry));
+                loaded.Asset = _prefetcher.Take(entry) ?? loader.Load(new AssetFile(this, entry));
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or FormatException or InvalidDataException)
             {
@@ -42,7 +42,7 @@ public sealed class AssetStore
             }
             catch (Exception exception) when (exception is not OutOfMemoryException)
             {
-                // No file may end the frame that loads it. Nobody foresaw this fault, so its whole trace is told.
+                // A bad file must never abort the frame. This exception is unexpected, so report its stack trace.
                 Catalogue.Problems.Report(new ContentPlace(entry.Path), exception.ToString());
             }
 
@@ -53,8 +53,8 @@ public sealed class AssetStore
         return loaded.As(wanted);
     }
 
-    /// <summary>Begins to read what will soon be loaded, beside the frame. May be called on any thread.</summary>
-    internal void ReadAhead(AssetEntry entry) => _ahead.Begin(entry);
+    /// <summary>Starts prefetching an asset in the background. Thread-safe.</summary>
+    internal void ReadAhead(AssetEntry entry) => _prefetcher.Begin(entry);
 
     public IReadOnlyList<T> Loaded<T>() where T : EngineObject =>
         [.. _loaded.Values.Select(static l => l.Asset).OfType<T>()];
@@ -71,14 +71,14 @@ public sealed class AssetStore
     }
 
     /// <summary>
-    /// Lets go of what no handle holds. What a scene, another asset or the game's own code still uses stays in memory
-    /// and is found again by the next load; the rest is the garbage collector's.
+    /// Downgrades assets without a handle to weak references. Those still in use are found again by the next load; the rest can
+    /// be garbage-collected.
     /// </summary>
     internal void Sweep()
     {
         foreach (var (entry, loaded) in _loaded)
-            if (loaded.IsComplete && !_handles.ContainsKey(entry)) loaded.LetGo();
-        foreach (var entry in _loaded.Where(static l => l.Value is { IsComplete: true, IsGone: true }).Select(static l => l.Key).ToArray())
+            if (loaded.IsComplete && !_handles.ContainsKey(entry)) loaded.Weaken();
+        foreach (var entry in _loaded.Where(static l => l.Value is { IsComplete: true, IsExpired: true }).Select(static l => l.Key).ToArray())
             _loaded.Remove(entry);
     }
 
@@ -90,12 +90,14 @@ public sealed class AssetStore
         return null;
     }
 
-    /// <summary>Makes an object that was just written the file's asset.</summary>
+    /// <summary>Caches a newly written object as the file's asset.</summary>
     internal void Put(AssetEntry entry, EngineObject asset) =>
-        _loaded[entry] = new Kept(AssetLoaders.For(entry.Ending)!) { Asset = asset, IsComplete = true };
+        _loaded[entry] = new CachedAsset(AssetLoaders.For(entry.Ending)!) { Asset = asset, IsComplete = true };
 
-    /// <summary>Reads an edited data asset into the object that everybody holds. False when it is not loaded, or broken.</summary>
-    internal bool Reread(AssetEntry entry)
+    /// <summary>
+    /// Reloads an edited data asset into the existing instance. Returns false if it is not loaded or the file is invalid.
+    /// </summary>
+    internal bool Reload(AssetEntry entry)
     {
         if (!IsLoaded(entry) || _loaded[entry].Asset is not DataAsset asset) return false;
         Catalogue.Problems.Forget(entry.Path);
@@ -108,12 +110,12 @@ public sealed class AssetStore
 
     internal void Publish(AssetEntry entry, EngineObject asset) => _loaded[entry].Asset = asset;
 
-    /// <summary>What a file refers to by address.</summary>
+    /// <summary>Loads an asset that a file references by address.</summary>
     internal object? Need(ContentNode address, Type wanted)
     {
         if (Resolve(address) is not { } entry) return null;
         var asset = Load(entry, wanted);
-        if (asset is null && IsLoaded(entry)) Catalogue.Problems.Report(address.Place, $"'{address.Text}' is no {wanted.Name}");
+        if (asset is null && IsLoaded(entry)) Catalogue.Problems.Report(address.Place, $"'{address.Text}' is not a {wanted.Name}");
         return asset;
     }
 
@@ -123,39 +125,39 @@ public sealed class AssetStore
         if (found.Count == 1) return found[0];
         Catalogue.Problems.Report(address.Place, found.Count == 0
             ? $"there is no asset '{address.Text}'"
-            : $"'{address.Text}' leads to {string.Join(" and ", found)}");
+            : $"'{address.Text}' is ambiguous: it matches {string.Join(" and ", found)}");
         return null;
     }
 
-    private sealed class Kept(IAssetLoader loader)
+    private sealed class CachedAsset(IAssetLoader loader)
     {
         private readonly Dictionary<Type, object> _views = [];
         private EngineObject? _asset;
-        private WeakReference<EngineObject>? _letGo;
+        private WeakReference<EngineObject>? _weak;
 
         public EngineObject? Asset
         {
             get
             {
-                if (_asset is null && _letGo is not null && _letGo.TryGetTarget(out var living)) Asset = living;
+                if (_asset is null && _weak is not null && _weak.TryGetTarget(out var alive)) Asset = alive;
                 return _asset;
             }
             set
             {
                 _asset = value;
-                _letGo = null;
+                _weak = null;
             }
         }
 
         public bool IsComplete { get; set; }
 
-        /// <summary>Nobody used it any more, or somebody destroyed it: the file has to be read again.</summary>
-        public bool IsGone => _asset is { IsDestroyed: true } || (_asset is null && _letGo is not null && !_letGo.TryGetTarget(out _));
+        /// <summary>True if the asset was garbage-collected or destroyed and must be loaded again.</summary>
+        public bool IsExpired => _asset is { IsDestroyed: true } || (_asset is null && _weak is not null && !_weak.TryGetTarget(out _));
 
-        public void LetGo()
+        public void Weaken()
         {
             if (_asset is null) return;
-            _letGo = new WeakReference<EngineObject>(_asset);
+            _weak = new WeakReference<EngineObject>(_asset);
             _asset = null;
             _views.Clear();
         }

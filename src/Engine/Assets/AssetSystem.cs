@@ -4,7 +4,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Assets;
 
-/// <summary>The asset system over the content folder. Loading takes its share of every frame until all is there.</summary>
+/// <summary>Loads assets from the content folder, spread over frames within a time budget.</summary>
 internal sealed class AssetSystem : IAssetSystem
 {
     private readonly EngineHost _host;
@@ -20,8 +20,8 @@ internal sealed class AssetSystem : IAssetSystem
 
     public LoadingPriority Priority { get; set; } = LoadingPriority.Normal;
 
-    /// <summary>How long a frame may load. Without a window nobody sees a frame that takes long.</summary>
-    internal TimeSpan Share => _host.Graphics is NoGraphics ? Timeout.InfiniteTimeSpan : TimeSpan.FromMilliseconds(Priority switch
+    /// <summary>The loading time budget per frame. Unlimited when headless, where long frames do not matter.</summary>
+    internal TimeSpan Budget => _host.Graphics is NoGraphics ? Timeout.InfiniteTimeSpan : TimeSpan.FromMilliseconds(Priority switch
     {
         LoadingPriority.High => 30,
         LoadingPriority.Normal => 8,
@@ -46,7 +46,7 @@ internal sealed class AssetSystem : IAssetSystem
             {
                 _store.Release(operation.Held);
                 operation.Held = [];
-                operation.Fail($"{entries[0]} is no {typeof(T).Name}.");
+                operation.Fail($"{entries[0]} is not a {typeof(T).Name}.");
                 EngineLog.Error(operation.FailureReason);
             }
         });
@@ -68,7 +68,7 @@ internal sealed class AssetSystem : IAssetSystem
 
         if (entries.Count == 0 && keys.Count > 0)
         {
-            operation.Fail($"There is none of the assets '{string.Join("', '", keys)}'.");
+            operation.Fail($"None of these assets exists: '{string.Join("', '", keys)}'.");
             return operation;
         }
 
@@ -78,7 +78,7 @@ internal sealed class AssetSystem : IAssetSystem
             foreach (var entry in entries)
             {
                 if (_store.Load(entry, typeof(T)) is T asset) assets.Add(asset);
-                else EngineLog.Error($"{entry} is no {typeof(T).Name}; it is left out.");
+                else EngineLog.Error($"{entry} is not a {typeof(T).Name}; it is left out.");
             }
 
             operation.Succeed(assets);
@@ -115,7 +115,7 @@ internal sealed class AssetSystem : IAssetSystem
 
         if (!loaded.IsLoaded)
         {
-            // Another scene has taken the place of all others already.
+            // A load in single mode has already unloaded this scene.
             Release(scene);
             return null;
         }
@@ -156,10 +156,10 @@ internal sealed class AssetSystem : IAssetSystem
         return all;
     }
 
-    /// <summary>The frame's step for completed loads. One file at least is read in each frame, however slow.</summary>
+    /// <summary>Runs once per frame. Loads at least one file, even if that exceeds the budget.</summary>
     internal void CompleteLoads()
     {
-        var began = Stopwatch.GetTimestamp();
+        var startedAt = Stopwatch.GetTimestamp();
         for (var i = 0; i < _pending.Count;)
         {
             var pending = _pending[i];
@@ -173,7 +173,7 @@ internal sealed class AssetSystem : IAssetSystem
             {
                 if (_store.IsLoaded(pending.Entries[pending.Next++])) continue;
                 _store.Load(pending.Entries[pending.Next - 1], typeof(EngineObject));
-                if (IsOver(began, Share)) return;
+                if (IsOverBudget(startedAt, Budget)) return;
             }
 
             _pending.RemoveAt(i);
@@ -181,8 +181,8 @@ internal sealed class AssetSystem : IAssetSystem
         }
     }
 
-    internal static bool IsOver(long began, TimeSpan share) =>
-        share != Timeout.InfiniteTimeSpan && Stopwatch.GetElapsedTime(began) > share;
+    internal static bool IsOverBudget(long startedAt, TimeSpan budget) =>
+        budget != Timeout.InfiniteTimeSpan && Stopwatch.GetElapsedTime(startedAt) > budget;
 
     private static string KeyText(object key) => key as string ?? key switch
     {

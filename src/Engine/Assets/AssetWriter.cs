@@ -2,10 +2,7 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Assets;
 
-/// <summary>
-/// The write side of the content, for the makers' program: what it writes can be loaded at once. Paths are "Assets/..."
-/// or full ones.
-/// </summary>
+/// <summary>Writes content for the Maker tools; written assets can be loaded immediately. Paths are "Assets/..." or absolute.</summary>
 public sealed class AssetWriter
 {
     private readonly AssetStore _store;
@@ -18,15 +15,15 @@ public sealed class AssetWriter
 
     public ContentPaths Paths { get; }
 
-    /// <summary>"Assets/..." of a loaded asset; empty when it has no file.</summary>
+    /// <summary>The "Assets/..." path of a loaded asset; empty if it has no file.</summary>
     public string PathOf(EngineObject asset) => _store.FileOf(asset) is { } file ? ContentPaths.AsProjectPath(file.Path) : "";
 
-    /// <summary>The id text of a file; empty when there is none.</summary>
+    /// <summary>The GUID of a file; empty if there is no such file.</summary>
     public string IdOf(string path) => Entry(path)?.Id ?? "";
 
     public T? Load<T>(string path) where T : class => Entry(path) is { } entry ? _store.Load(entry, typeof(T)) as T : null;
 
-    /// <summary>Writes a new file, or over an old one, and makes this very object the asset that loads hand out.</summary>
+    /// <summary>Creates or overwrites a file. Later loads of that file return this same instance.</summary>
     public void Create(DataAsset asset, string path)
     {
         var inside = Paths.Inside(path);
@@ -61,12 +58,12 @@ public sealed class AssetWriter
         }
     }
 
-    /// <summary>Looks at the folders again, after files were written or deleted directly.</summary>
+    /// <summary>Rescans the content folder, after files were written or deleted directly.</summary>
     public void Refresh() => _store.Catalogue.Refresh();
 
     public string AddressOf(string id) => _store.Catalogue.Find(id) is [var entry] ? entry.Address : "";
 
-    /// <summary>Writes the address to the top of the asset's file, where it is not its name anyway.</summary>
+    /// <summary>Writes the address to the top of the asset's file, unless it equals the file name.</summary>
     public void SetAddress(string id, string address)
     {
         if (_store.Catalogue.Find(id) is not [var entry] || entry.Address == address) return;

@@ -1,22 +1,21 @@
 namespace Korvex.Engine.Assets;
 
 /// <summary>
-/// Configuration written as a file of its own and shared by all who refer to it. Its fields are authored like a
-/// component's.
+/// Configuration stored in its own file and shared by everything that references it. Its fields are authored like a component's.
 /// </summary>
 public abstract class DataAsset : EngineObject
 {
-    /// <summary>Before its fields are written as text.</summary>
+    /// <summary>Called before the fields are serialized.</summary>
     protected internal virtual void OnBeforeWrite()
     {
     }
 
-    /// <summary>After its fields were read.</summary>
+    /// <summary>Called after the fields were deserialized.</summary>
     protected internal virtual void OnAfterRead()
     {
     }
 
-    /// <summary>The file was edited while the program runs, and read again into this same object.</summary>
+    /// <summary>Called after the file was hot-reloaded into this instance.</summary>
     protected internal virtual void OnChanged()
     {
     }

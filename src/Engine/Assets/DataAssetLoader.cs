@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Assets;
 
-/// <summary>Configuration assets: a type and its fields.</summary>
+/// <summary>Loads data assets: a type name and its fields.</summary>
 internal sealed class DataAssetLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".asset"];
@@ -14,19 +14,19 @@ internal sealed class DataAssetLoader : IAssetLoader
         return asset;
     }
 
-    public static DataAsset? Read(AssetFile file, Action<DataAsset>? whenMade = null)
+    public static DataAsset? Read(AssetFile file, Action<DataAsset>? onCreated = null)
     {
         if (file.Parse() is not { } root) return null;
         if (root["type"] is not { } name)
         {
-            file.Report("'type' has to name the kind of asset");
+            file.Report("the asset needs a 'type'");
             return null;
         }
 
         if (new Content.ValueReader(file.Store).FindType(name, name.Text, typeof(DataAsset)) is not { } type) return null;
         var asset = (DataAsset)Activator.CreateInstance(type, true)!;
         asset.Name = file.Name;
-        whenMade?.Invoke(asset);
+        onCreated?.Invoke(asset);
         file.Fill(asset, root, "type", "address", "labels");
         return asset;
     }

@@ -2,33 +2,30 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Assets;
 
-/// <summary>
-/// Reads one kind of file. Every class of the program that implements it and has a constructor without parameters takes
-/// part; nothing has to be registered.
-/// </summary>
+/// <summary>Loads one file type. Implementations with a parameterless constructor are discovered automatically.</summary>
 public interface IAssetLoader
 {
-    /// <summary>File endings in lower case, with their dot.</summary>
+    /// <summary>Lower-case file extensions, including the dot.</summary>
     IReadOnlyList<string> Endings { get; }
 
-    /// <summary>The files are YAML, whose top may name address and labels.</summary>
+    /// <summary>True for YAML files, whose header may specify an address and labels.</summary>
     bool IsWritten => false;
 
-    /// <summary>The address of a file that names no other. Files that only serve others of the same name keep their ending.</summary>
+    /// <summary>The default address of a file. Auxiliary files that share a name with another file keep their extension.</summary>
     string AddressOf(string fileName) => Path.GetFileNameWithoutExtension(fileName);
 
     /// <summary>
-    /// Makes the asset. Faults go to <see cref="AssetFile.Report(string)"/>; null when nothing useful is left. The content check
-    /// calls the same method, without a window.
+    /// Creates the asset. Errors go to <see cref="AssetFile.Report(string)"/>; returns null if nothing is usable. The headless
+    /// content check calls this too.
     /// </summary>
     EngineObject? Load(AssetFile file);
 
     /// <summary>
-    /// True when <see cref="Load"/> needs nothing but this file, so that it may run on another thread before the asset is wanted.
-    /// What it reports there is read again in turn.
+    /// True if <see cref="Load"/> needs only this file, so that it can be prefetched on a background thread. A file that reports
+    /// errors there is loaded again on the main thread.
     /// </summary>
     bool IsIndependent(AssetEntry entry) => false;
 
-    /// <summary>The same asset as another type, for instance a picture as a sprite. Null when it cannot be that.</summary>
+    /// <summary>Converts the asset to another type, such as a texture to a sprite. Null if there is no such conversion.</summary>
     object? As(EngineObject asset, Type wanted) => null;
 }

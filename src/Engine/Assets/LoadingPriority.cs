@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Assets;
 
-/// <summary>How much of a frame loading may take: much behind a loading screen, little while the player plays.</summary>
+/// <summary>Selects the per-frame loading budget: high behind a loading screen, low during play.</summary>
 public enum LoadingPriority
 {
     BelowNormal,

@@ -2,7 +2,7 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Assets;
 
-/// <summary>Object templates: trees that never wake.</summary>
+/// <summary>Loads templates: object trees that are never activated, only copied.</summary>
 internal sealed class TemplateLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".template"];

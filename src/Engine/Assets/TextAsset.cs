@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Korvex.Engine.Assets;
 
-/// <summary>A file read as it stands.</summary>
+/// <summary>The raw contents of a file.</summary>
 public sealed class TextAsset : EngineObject
 {
     public TextAsset(string name, byte[] bytes)

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Assets;
 
-/// <summary>Files that the game reads as they stand.</summary>
+/// <summary>Loads files as raw text or bytes.</summary>
 internal sealed class TextLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".txt", ".json", ".xml", ".csv", ".bytes"];

@@ -16,32 +16,34 @@ public sealed class AssetEntry
         Id = new Guid(SHA256.HashData(Encoding.UTF8.GetBytes(path)).AsSpan(0, 16)).ToString("N");
     }
 
-    /// <summary>Below the content folder, with slashes.</summary>
+    /// <summary>Relative to the content folder, with forward slashes.</summary>
     public string Path { get; }
 
     public string FullPath { get; }
 
-    /// <summary>The file's name without its ending.</summary>
+    /// <summary>The file name without its extension.</summary>
     public string Name { get; }
 
-    /// <summary>Lower case, with its dot.</summary>
+    /// <summary>The lower-case extension, including the dot.</summary>
     public string Ending { get; }
 
-    /// <summary>By which content and code name the asset; the file's name unless its head or the folder's list says otherwise.</summary>
+    /// <summary>
+    /// The key by which content and code reference the asset: the file name, unless its header or `assets.yaml` overrides it.
+    /// </summary>
     public string Address { get; internal set; }
 
     public IReadOnlyList<string> Labels { get; internal set; } = [];
 
-    /// <summary>Those that stand in the file itself, not in the folder's list.</summary>
+    /// <summary>The labels declared in the file itself, not in `assets.yaml`.</summary>
     internal IReadOnlyList<string> OwnLabels { get; set; } = [];
 
-    /// <summary>Made from the path, so that it is the same on every machine.</summary>
+    /// <summary>A hash of the path, so it is the same on every machine.</summary>
     public string Id { get; }
 
-    /// <summary>The kind of a data asset as written in its file; null for other files.</summary>
+    /// <summary>The type name declared in a data asset's file; null for other files.</summary>
     public string? TypeName { get; internal set; }
 
-    /// <summary>What the folder's `assets.yaml` says of this file besides address and labels.</summary>
+    /// <summary>The file's entry in the folder's `assets.yaml`, which holds its import settings.</summary>
     internal ContentNode? Settings { get; set; }
 
     public override string ToString() => $"content/{Path}";

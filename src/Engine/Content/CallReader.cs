@@ -6,15 +6,15 @@ namespace Korvex.Engine.Content;
 internal sealed class CallReader(ValueReader values, ObjectPaths paths)
 {
     /// <param name="node">The call as written.</param>
-    /// <param name="eventValue">What the control hands over; null when it has no value.</param>
-    /// <param name="from">The object at which paths begin.</param>
+    /// <param name="eventValue">The type of the event's argument; null if it has none.</param>
+    /// <param name="from">The object that relative paths start from.</param>
     public EventCall? Read(ContentNode node, Type? eventValue, SceneObject from)
     {
         foreach (var (key, _) in node.Entries)
             if (key.Text is not ("at" or "call" or "with")) values.Report(key, $"a call has no '{key.Text}'");
         if (node["call"] is not { } call)
         {
-            values.Report(node, "a call names a method: { at: path, call: Component.Method }");
+            values.Report(node, "a call needs a method: { at: path, call: Component.Method }");
             return null;
         }
 

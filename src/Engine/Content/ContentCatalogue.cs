@@ -2,15 +2,15 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>Every file below the content folder by address, label and id. Only the heads of the files are read for it.</summary>
+/// <summary>Indexes every file in the content folder by address, label and id. Only file headers are read.</summary>
 public sealed class ContentCatalogue
 {
-    private const string FolderList = "assets.yaml";
+    private const string FolderSettingsFile = "assets.yaml";
     private const string ResourceFolder = "Resources/";
 
     internal static readonly IReadOnlySet<string> HeadKeys = new HashSet<string> { "address", "labels", "type", "name" };
 
-    // Replaced as a whole, because other threads may be looking something up.
+    // Replaced atomically, because other threads may be reading it.
     private volatile Tables _tables = new();
 
     private ContentCatalogue(string folder, ContentProblems problems)
@@ -25,13 +25,13 @@ public sealed class ContentCatalogue
 
     public ProjectSettings Project { get; private set; } = new();
 
-    /// <summary>By path.</summary>
+    /// <summary>All files in the catalogue.</summary>
     public IReadOnlyCollection<AssetEntry> Entries => _tables.ByPath.Values;
 
     /// <summary>For programs whose scenes are written in code.</summary>
     public static ContentCatalogue Empty() => new("", new ContentProblems());
 
-    /// <summary>Reads the folder. Faults are reported and the rest still works.</summary>
+    /// <summary>Scans the folder. Errors are reported and do not affect other files.</summary>
     public static ContentCatalogue Read(string folder, ContentProblems? problems = null)
     {
         problems ??= new ContentProblems(static p => EngineLog.Error(p.ToString()));
@@ -40,7 +40,7 @@ public sealed class ContentCatalogue
         return catalogue;
     }
 
-    /// <summary>Looks at the folders again. Files that are still there keep their entries.</summary>
+    /// <summary>Rescans the folder. Existing files keep their entry instances.</summary>
     public void Refresh()
     {
         var tables = new Tables();
@@ -50,20 +50,20 @@ public sealed class ContentCatalogue
         _tables = tables;
     }
 
-    /// <summary>All assets with this address, label or id text.</summary>
+    /// <summary>All assets with this address, label or GUID.</summary>
     public IReadOnlyList<AssetEntry> Find(string key) => _tables.ByKey.TryGetValue(key, out var found) ? found : [];
 
     public AssetEntry? AtPath(string path) => _tables.ByPath.GetValueOrDefault(path);
 
-    /// <summary>Files of the folder of built-in resources, by path without ending.</summary>
+    /// <summary>Finds files in the Resources folder by path without extension.</summary>
     public IReadOnlyList<AssetEntry> Resources(string path) => _tables.Resources.TryGetValue(path, out var found) ? found : [];
 
     private void AddFolder(Tables tables, DirectoryInfo folder, string prefix)
     {
-        var list = FolderSettings.Read(prefix + FolderList, Path.Combine(folder.FullName, FolderList), Problems);
+        var list = FolderSettings.Read(prefix + FolderSettingsFile, Path.Combine(folder.FullName, FolderSettingsFile), Problems);
         foreach (var file in folder.EnumerateFiles().OrderBy(static f => f.Name, StringComparer.Ordinal))
         {
-            if (file.Name.StartsWith('.') || file.Name == FolderList || (prefix == "" && file.Name == "project.yaml")) continue;
+            if (file.Name.StartsWith('.') || file.Name == FolderSettingsFile || (prefix == "" && file.Name == "project.yaml")) continue;
             Add(tables, prefix + file.Name, file.FullName, list);
         }
 

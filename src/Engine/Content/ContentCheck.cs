@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>Loads everything below the content folder as the game does, without waking it, and collects the faults.</summary>
+/// <summary>Loads all content as the game does, without running hooks, and collects the errors.</summary>
 public sealed class ContentCheck
 {
     private readonly AssetStore _store;
@@ -16,7 +16,7 @@ public sealed class ContentCheck
     /// <summary>Every asset that could be loaded, with its file.</summary>
     public IReadOnlyList<(AssetEntry Entry, EngineObject Asset)> Assets => _assets;
 
-    /// <summary>The scenes, asleep.</summary>
+    /// <summary>The scenes, built but not activated.</summary>
     public IReadOnlyList<(AssetEntry Entry, Scene Scene)> Scenes => _scenes;
 
     public IReadOnlyList<ContentProblem> Run()
@@ -63,7 +63,7 @@ public sealed class ContentCheck
         _scenes.Add((entry, scene));
     }
 
-    /// <summary>One file that breaks its loader must not hide the faults of all others.</summary>
+    /// <summary>An exception in one file's loader must not hide the errors in other files.</summary>
     private void Guard(AssetEntry entry, Action work)
     {
         var known = Catalogue.Problems.All.Count;

@@ -2,7 +2,7 @@ using Korvex.Engine.Input;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>What a node of a content file is.</summary>
+/// <summary>The type of a YAML node.</summary>
 public enum ContentNodeKind
 {
     Text,
@@ -10,7 +10,7 @@ public enum ContentNodeKind
     Map,
 }
 
-/// <summary>A piece of a content file that remembers where it stands.</summary>
+/// <summary>A YAML node with its source location.</summary>
 public sealed class ContentNode
 {
     private static readonly IReadOnlyList<ContentNode> _noItems = [];
@@ -23,15 +23,15 @@ public sealed class ContentNode
     /// <summary>Empty for lists and maps.</summary>
     public string Text { get; init; } = "";
 
-    /// <summary>Written in quotes or as a block: a text, whatever it looks like.</summary>
+    /// <summary>True for quoted and block scalars, which are always strings.</summary>
     public bool IsQuoted { get; init; }
 
     public IReadOnlyList<ContentNode> Items { get; init; } = _noItems;
 
-    /// <summary>In the order of the file.</summary>
+    /// <summary>In file order.</summary>
     public IReadOnlyList<(ContentNode Key, ContentNode Value)> Entries { get; init; } = _noEntries;
 
-    /// <summary>Nothing is written, or "null".</summary>
+    /// <summary>True for an empty value, "~" or "null".</summary>
     public bool IsEmpty => Kind == ContentNodeKind.Text && !IsQuoted && Text is "" or "~" or "null";
 
     public ContentNode? this[string key]

@@ -3,10 +3,10 @@ using YamlDotNet.Core.Events;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>Reads YAML into nodes that know their line and column.</summary>
+/// <summary>Parses YAML into nodes with line and column information.</summary>
 public static class ContentParser
 {
-    /// <summary>The file's one document; null, with a reported problem, when it is broken or empty.</summary>
+    /// <summary>Parses a single document. Reports a problem and returns null if the file is invalid or empty.</summary>
     /// <param name="file">The path below the content folder, for messages.</param>
     public static ContentNode? Parse(string file, string text, ContentProblems problems)
     {
@@ -28,19 +28,19 @@ public static class ContentParser
 
             var root = Read(file, parser, problems);
             parser.Consume<DocumentEnd>();
-            if (parser.Accept<DocumentStart>(out var second)) problems.Report(Place(file, second.Start), "a second document is not read");
+            if (parser.Accept<DocumentStart>(out var second)) problems.Report(Place(file, second.Start), "only one YAML document is allowed");
             return root;
         }
         catch (YamlException exception)
         {
-            problems.Report(Place(file, exception.Start), $"broken YAML: {exception.Message}");
+            problems.Report(Place(file, exception.Start), $"invalid YAML: {exception.Message}");
             return null;
         }
     }
 
     /// <summary>
-    /// The entries at the top of a map as long as their keys are among the wanted ones. Reads no further, so that a
-    /// catalogue over thousands of files stays quick.
+    /// Reads the leading entries of a map and stops at the first key that is not wanted, so that indexing thousands of files
+    /// stays fast.
     /// </summary>
     internal static Dictionary<string, ContentNode> ParseHead(string file, TextReader text, IReadOnlySet<string> wanted, ContentProblems problems)
     {
@@ -54,7 +54,7 @@ public static class ContentParser
         }
         catch (YamlException)
         {
-            // The whole file is parsed when it is loaded, and the fault reported then.
+            // The error is reported later, when the whole file is loaded.
         }
 
         return head;
@@ -80,8 +80,8 @@ public static class ContentParser
             {
                 var key = Read(file, parser, problems);
                 var value = Read(file, parser, problems);
-                if (key.Kind != ContentNodeKind.Text) problems.Report(key.Place, "a key has to be a text");
-                else if (!keys.Add(key.Text)) problems.Report(key.Place, $"'{key.Text}' is written twice");
+                if (key.Kind != ContentNodeKind.Text) problems.Report(key.Place, "a key must be a string");
+                else if (!keys.Add(key.Text)) problems.Report(key.Place, $"duplicate key '{key.Text}'");
                 else entries.Add((key, value));
             }
 
@@ -89,7 +89,7 @@ public static class ContentParser
         }
 
         var at = parser.Current ?? throw new YamlException("the file ends too early");
-        throw new YamlException(at.Start, at.End, "anchors and aliases are not used in content files");
+        throw new YamlException(at.Start, at.End, "anchors and aliases are not supported in content files");
     }
 
     private static ContentPlace Place(string file, Mark mark) => new(file, (int)mark.Line, (int)mark.Column);

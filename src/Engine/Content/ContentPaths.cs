@@ -1,13 +1,11 @@
 namespace Korvex.Engine.Content;
 
-/// <summary>
-/// Makers' tools name files as "Assets/..." or by their full path; both mean the same place below the content folder.
-/// </summary>
+/// <summary>Converts the paths that Maker tools use ("Assets/..." or absolute) to paths in the content folder.</summary>
 public sealed class ContentPaths(string folder)
 {
     public const string ProjectFolder = "Assets/";
 
-    /// <summary>The path below the content folder. Refuses what lies outside.</summary>
+    /// <summary>Returns the path relative to the content folder. Throws for paths outside it.</summary>
     public string Inside(string path)
     {
         path = path.Replace('\\', '/');

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Content;
 
-/// <summary>Where in the content something stands; lines and columns count from 1.</summary>
+/// <summary>A location in a content file; lines and columns are 1-based.</summary>
 public readonly record struct ContentPlace(string File, int Line = 1, int Column = 1)
 {
     public override string ToString() => $"content/{File}({Line},{Column})";

@@ -1,19 +1,19 @@
 namespace Korvex.Engine.Content;
 
-/// <summary>One fault of a content file.</summary>
+/// <summary>An error in a content file.</summary>
 public sealed record ContentProblem(ContentPlace Place, string Message)
 {
     public override string ToString() => $"{Place}: {Message}";
 }
 
-/// <summary>Collects the faults found while content is read. Reading goes on; what is faulty stays unset.</summary>
+/// <summary>Collects errors found while reading content. Reading continues, and invalid values stay unset.</summary>
 public sealed class ContentProblems(Action<ContentProblem>? whenFound = null)
 {
     private readonly List<ContentProblem> _all = [];
 
     public IReadOnlyList<ContentProblem> All => _all;
 
-    /// <summary>Before a file is read again: a fault that is still there counts anew.</summary>
+    /// <summary>Clears a file's errors before a reload, so that remaining ones are reported again.</summary>
     public void Forget(string file) => _all.RemoveAll(p => p.Place.File == file);
 
     public void Report(ContentPlace place, string message)

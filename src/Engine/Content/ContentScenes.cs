@@ -3,7 +3,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>The scenes written below the content folder.</summary>
+/// <summary>Loads scenes from the content folder.</summary>
 public sealed class ContentScenes : ISceneSource
 {
     public const string Ending = ".scene";
@@ -31,31 +31,31 @@ public sealed class ContentScenes : ISceneSource
         var entry = Find(name)!;
         Task.Run(() =>
         {
-            // Its faults are reported when the scene's turn comes.
-            var needs = new Queue<AssetEntry>();
-            if (ContentParser.Parse(entry.Path, File.ReadAllText(entry.FullPath), new ContentProblems()) is { } root) Collect(root, needs);
-            foreach (var need in needs) _store.ReadAhead(need);
+            // Errors are ignored here and reported when the scene is loaded.
+            var dependencies = new Queue<AssetEntry>();
+            if (ContentParser.Parse(entry.Path, File.ReadAllText(entry.FullPath), new ContentProblems()) is { } root) Collect(root, dependencies);
+            foreach (var dependency in dependencies) _store.ReadAhead(dependency);
         });
     }
 
-    /// <summary>Reads the file, then the assets that it names, so that building it takes no long frame.</summary>
-    public bool Prepare(string name, TimeSpan share)
+    /// <summary>Parses the file and loads the assets it references, so that building the scene causes no frame spike.</summary>
+    public bool Prepare(string name, TimeSpan budget)
     {
-        var began = Stopwatch.GetTimestamp();
+        var startedAt = Stopwatch.GetTimestamp();
         if (!_prepared.TryGetValue(name, out var scene))
         {
             scene = new Prepared(new AssetFile(_store, Find(name)!).Parse());
             _prepared[name] = scene;
-            if (scene.Root is not null) Collect(scene.Root, scene.Needs);
-            foreach (var need in scene.Needs)
-                if (!_store.IsLoaded(need)) _store.ReadAhead(need);
+            if (scene.Root is not null) Collect(scene.Root, scene.Dependencies);
+            foreach (var dependency in scene.Dependencies)
+                if (!_store.IsLoaded(dependency)) _store.ReadAhead(dependency);
         }
 
-        while (scene.Needs.TryDequeue(out var need))
+        while (scene.Dependencies.TryDequeue(out var dependency))
         {
-            if (_store.IsLoaded(need)) continue;
-            _store.Load(need, typeof(EngineObject));
-            if (AssetSystem.IsOver(began, share)) return scene.Needs.Count == 0;
+            if (_store.IsLoaded(dependency)) continue;
+            _store.Load(dependency, typeof(EngineObject));
+            if (AssetSystem.IsOverBudget(startedAt, budget)) return scene.Dependencies.Count == 0;
         }
 
         return true;
@@ -68,19 +68,19 @@ public sealed class ContentScenes : ISceneSource
         return null;
     }
 
-    private void Collect(ContentNode node, Queue<AssetEntry> needs)
+    private void Collect(ContentNode node, Queue<AssetEntry> dependencies)
     {
-        foreach (var item in node.Items) Collect(item, needs);
+        foreach (var item in node.Items) Collect(item, dependencies);
         foreach (var (key, value) in node.Entries)
         {
             // A wrong address is reported when the scene is built, with the field that names it.
-            if (key.Text is "asset" or "template" && _store.Catalogue.Find(value.Text) is [var entry]) needs.Enqueue(entry);
-            else Collect(value, needs);
+            if (key.Text is "asset" or "template" && _store.Catalogue.Find(value.Text) is [var entry]) dependencies.Enqueue(entry);
+            else Collect(value, dependencies);
         }
     }
 
     private sealed record Prepared(ContentNode? Root)
     {
-        public Queue<AssetEntry> Needs { get; } = new();
+        public Queue<AssetEntry> Dependencies { get; } = new();
     }
 }

@@ -1,10 +1,10 @@
 namespace Korvex.Engine.Content;
 
-/// <summary>Reads the keys of a written curve. A word in a key shapes the way there from the key before.</summary>
+/// <summary>Reads curve keys. An easing name in a key shapes the segment from the previous key.</summary>
 internal static class CurveReader
 {
-    /// <summary>How long before its time a held value still stands.</summary>
-    private const float Instant = 0.0001f;
+    /// <summary>A "hold" keeps the previous value until this many seconds before its key.</summary>
+    private const float HoldEpsilon = 0.0001f;
 
     public static bool TryAdd(List<CurveKey> keys, ContentNode node)
     {
@@ -16,7 +16,7 @@ internal static class CurveReader
                 keys.Add(new CurveKey(time, value));
                 return true;
             case 3:
-                return keys.Count > 0 && TryShape(keys, time, value, node.Items[2].Text);
+                return keys.Count > 0 && TryAddEased(keys, time, value, node.Items[2].Text);
             default:
                 if (!ValueReader.TryNumber(node.Items[2], out var slopeIn) || !ValueReader.TryNumber(node.Items[3], out var slopeOut)) return false;
                 keys.Add(new CurveKey(time, value, slopeIn, slopeOut));
@@ -24,12 +24,12 @@ internal static class CurveReader
         }
     }
 
-    /// <summary>The eased ways are cubics, so that one stretch between two keys draws them exactly.</summary>
-    private static bool TryShape(List<CurveKey> keys, float time, float value, string word)
+    /// <summary>All easings are cubics, so a single Hermite segment represents them exactly.</summary>
+    private static bool TryAddEased(List<CurveKey> keys, float time, float value, string easing)
     {
         var before = keys[^1];
         var slope = (value - before.Value) / (time - before.Time);
-        var (start, end) = word switch
+        var (start, end) = easing switch
         {
             "linear" => (slope, slope),
             "in" => (3 * slope, 0),
@@ -39,7 +39,7 @@ internal static class CurveReader
         };
         if (float.IsNaN(start)) return false;
         keys[^1] = before with { OutTangent = start };
-        if (word == "hold") keys.Add(new CurveKey(time - Instant, before.Value));
+        if (easing == "hold") keys.Add(new CurveKey(time - HoldEpsilon, before.Value));
         keys.Add(new CurveKey(time, value, end));
         return true;
     }

@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>A folder's `assets.yaml`: addresses, labels and import settings of files that cannot hold them, such as pictures.</summary>
+/// <summary>A folder's `assets.yaml`: addresses, labels and import settings for files that cannot contain them, such as images.</summary>
 internal sealed class FolderSettings
 {
     private readonly Dictionary<string, ContentNode> _files = [];
@@ -26,7 +26,7 @@ internal sealed class FolderSettings
                 case "files":
                     foreach (var (file, about) in value.Entries) settings._files[file.Text] = about;
                     break;
-                default: problems.Report(key.Place, $"a folder's list has no '{key.Text}'"); break;
+                default: problems.Report(key.Place, $"unknown folder setting '{key.Text}'"); break;
             }
         }
 

@@ -1,8 +1,8 @@
 namespace Korvex.Engine.Content;
 
 /// <summary>
-/// A rule on authored content that loading alone cannot see, such as ids that must differ between files. Every class of
-/// the program that implements it takes part in the content check.
+/// A content validation that loading alone cannot do, such as checking that ids are unique across files. The content check
+/// discovers all implementations automatically.
 /// </summary>
 public interface IContentRule
 {

@@ -1,11 +1,11 @@
 namespace Korvex.Engine.Content;
 
-/// <summary>Finds objects of one file by path: from an object, or from the file's top with a leading slash.</summary>
+/// <summary>Resolves object paths within one file: relative to an object, or to the file's root if they start with a slash.</summary>
 internal sealed class ObjectPaths(IReadOnlyList<SceneObject> roots, bool isScene, ContentProblems problems)
 {
     public SceneObject? Find(ContentNode path, SceneObject from) => Find(path, path.Text, from);
 
-    /// <summary>Null, with a reported problem, when the path leads nowhere or to two places.</summary>
+    /// <summary>Reports a problem and returns null if the path is unresolved or ambiguous.</summary>
     public SceneObject? Find(ContentNode at, string path, SceneObject from)
     {
         var found = Follow(path, from, out var problem);
@@ -34,7 +34,7 @@ internal sealed class ObjectPaths(IReadOnlyList<SceneObject> roots, bool isScene
                 if (child.Name != name) continue;
                 if (next is not null)
                 {
-                    problem = $"'{path}' leads to two objects named {name}";
+                    problem = $"'{path}' is ambiguous: there are two objects named {name}";
                     return null;
                 }
 
@@ -42,7 +42,7 @@ internal sealed class ObjectPaths(IReadOnlyList<SceneObject> roots, bool isScene
             }
 
             if (next is not null) continue;
-            problem = $"'{path}' leads nowhere: there is no {name}";
+            problem = $"'{path}' not found: there is no {name}";
             return null;
         }
 

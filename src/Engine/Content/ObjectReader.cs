@@ -6,8 +6,8 @@ using Korvex.Engine.Ui;
 namespace Korvex.Engine.Content;
 
 /// <summary>
-/// Makes the objects of a scene or template. First all objects and components, then their fields: so a reference finds
-/// what stands further down.
+/// Builds the objects of a scene or template. It creates all objects and components before it sets their fields, so forward
+/// references work.
 /// </summary>
 internal sealed class ObjectReader
 {
@@ -19,7 +19,7 @@ internal sealed class ObjectReader
     private readonly ObjectPaths _paths;
     private readonly List<SceneObject> _roots = [];
     private readonly List<(SceneObject Owner, object Target, ContentNode Fields, string[] Except)> _fields = [];
-    private readonly List<(SceneObject Owner, ContentNode Set)> _differences = [];
+    private readonly List<(SceneObject Owner, ContentNode Set)> _overrides = [];
     private readonly Scene? _scene;
 
     public ObjectReader(AssetStore store, AssetEntry file, Scene? scene)
@@ -36,17 +36,17 @@ internal sealed class ObjectReader
         foreach (var (key, _) in root.Entries)
             if (!_sceneKeys.Contains(key.Text)) _values.Report(key, $"a scene has no '{key.Text}'");
         foreach (var node in root["objects"]?.Items ?? [])
-            if (Create(node, null) is { } made) _roots.Add(made);
+            if (Create(node, null) is { } created) _roots.Add(created);
         FillFields();
     }
 
     /// <param name="root">The file's content.</param>
-    /// <param name="whenMade">Called before fields are filled, so that these may refer to this very template.</param>
-    public void ReadTemplate(ContentNode root, Action<SceneObject> whenMade)
+    /// <param name="onCreated">Called before fields are set, so that they can reference the template itself.</param>
+    public void ReadTemplate(ContentNode root, Action<SceneObject> onCreated)
     {
-        if (Create(root, null) is not { } made) return;
-        _roots.Add(made);
-        whenMade(made);
+        if (Create(root, null) is not { } created) return;
+        _roots.Add(created);
+        onCreated(created);
         FillFields();
     }
 
@@ -58,55 +58,55 @@ internal sealed class ObjectReader
             return null;
         }
 
-        var made = node["template"] is { } template ? Copy(template) : CreateNew(node, parent);
-        var isMissing = made is null;
+        var created = node["template"] is { } template ? Copy(template) : CreateNew(node, parent);
+        var isMissing = created is null;
         if (isMissing && parent is null && _scene is null) return null;
-        made ??= StandIn(node, parent);
-        if (parent is not null) made.SetParent(Holder(node["under"], parent), keepWorldPlacement: false);
-        else if (_scene is not null) made.MoveTo(_scene);
+        created ??= CreatePlaceholder(node, parent);
+        if (parent is not null) created.SetParent(ResolveParent(node["under"], parent), keepWorldPlacement: false);
+        else if (_scene is not null) created.MoveTo(_scene);
         foreach (var (key, value) in node.Entries)
             if (!isMissing || key.Text is not ("set" or "children" or "components"))
-                Apply(key, value, made, parent is null && _scene is null);
-        // Also a template that begins as a copy of another one.
-        if (made.Name == "" || (parent is null && _scene is null && node["name"] is null)) made.Name = _file.Name;
-        return made;
+                Apply(key, value, created, parent is null && _scene is null);
+        // A template derived from another template is also named after its own file.
+        if (created.Name == "" || (parent is null && _scene is null && node["name"] is null)) created.Name = _file.Name;
+        return created;
     }
 
     private SceneObject CreateNew(ContentNode node, SceneObject? parent)
     {
-        // What lies on a canvas is placed by a rectangle, so a child needs no word to become one as well.
+        // Children of a UI object get a rectangle transform automatically.
         var isRect = node["rect"] is not null || (parent is not null && parent.Transform is RectTransform);
         return new SceneObject("", isRect ? new RectTransform() : new Transform(), null);
     }
 
-    /// <summary>Shows where a template is missing, which has been reported.</summary>
-    private SceneObject StandIn(ContentNode node, SceneObject? parent)
+    /// <summary>Creates a visible placeholder for a missing template. The error has already been reported.</summary>
+    private SceneObject CreatePlaceholder(ContentNode node, SceneObject? parent)
     {
         var name = node["template"]!.Text;
-        var made = CreateNew(node, parent);
-        made.Name = name;
-        if (made.Transform is RectTransform)
+        var created = CreateNew(node, parent);
+        created.Name = name;
+        if (created.Transform is RectTransform)
         {
-            // A graphic tells its canvas of every change, so it needs its object first.
+            // Attach first: setting the sprite notifies the canvas through the owner.
             var image = new Image();
-            made.AttachComponent(image);
+            created.AttachComponent(image);
             image.Sprite = Sprites.Placeholder;
         }
-        else made.AttachComponent(new MeshRenderer { Mesh = Placeholders.Model(name).Meshes[0] });
+        else created.AttachComponent(new MeshRenderer { Mesh = Placeholders.Model(name).Meshes[0] });
 
-        return made;
+        return created;
     }
 
     private SceneObject? Copy(ContentNode address)
     {
         if (_store.Resolve(address) is not { } entry) return null;
         if (_store.Load(entry, typeof(SceneObject)) is SceneObject template && _store.IsLoaded(entry)) return new Copier().Copy(template);
-        _values.Report(address, _store.IsLoaded(entry) ? $"'{address.Text}' is no template" : $"'{address.Text}' holds a copy of itself");
+        _values.Report(address, _store.IsLoaded(entry) ? $"'{address.Text}' is not a template" : $"'{address.Text}' contains an instance of itself");
         return null;
     }
 
-    /// <summary>A child may hang deeper inside a template's instance.</summary>
-    private SceneObject Holder(ContentNode? under, SceneObject parent) =>
+    /// <summary>Resolves 'under', which parents a child to an object inside a template instance.</summary>
+    private SceneObject ResolveParent(ContentNode? under, SceneObject parent) =>
         under is null ? parent : _paths.Find(under, under.Text, parent) ?? parent;
 
     private void Apply(ContentNode key, ContentNode value, SceneObject to, bool isTemplateRoot)
@@ -121,7 +121,7 @@ internal sealed class ObjectReader
                 else to.Name = value.Text;
                 break;
             case "set":
-                _differences.Add((to, value));
+                _overrides.Add((to, value));
                 break;
             case "components":
                 foreach (var component in value.Items) AddComponent(component, to);
@@ -130,13 +130,13 @@ internal sealed class ObjectReader
                 foreach (var child in value.Items) Create(child, to);
                 break;
             default:
-                if (!SetOwn(key, key.Text, value, to)) _values.Report(key, $"an object has no '{key.Text}'");
+                if (!TrySetObjectProperty(key, key.Text, value, to)) _values.Report(key, $"an object has no '{key.Text}'");
                 break;
         }
     }
 
-    /// <summary>What an object has without any component.</summary>
-    private bool SetOwn(ContentNode at, string name, ContentNode value, SceneObject to)
+    /// <summary>Sets a property of the object itself or its transform; returns false for other names.</summary>
+    private bool TrySetObjectProperty(ContentNode at, string name, ContentNode value, SceneObject to)
     {
         switch (name)
         {
@@ -159,11 +159,11 @@ internal sealed class ObjectReader
                 if (_values.TryRead(typeof(Quaternion), value, null, null, out var rotation)) to.Transform.LocalRotation = (Quaternion)rotation!;
                 return true;
             case "scale":
-                if (value.Kind == ContentNodeKind.Text && ValueReader.TryNumber(value, out var even)) to.Transform.LocalScale = new Vector3(even);
+                if (value.Kind == ContentNodeKind.Text && ValueReader.TryNumber(value, out var uniform)) to.Transform.LocalScale = new Vector3(uniform);
                 else if (_values.TryRead(typeof(Vector3), value, null, null, out var scale)) to.Transform.LocalScale = (Vector3)scale!;
                 return true;
             case "rect":
-                if (to.Transform is not RectTransform) _values.Report(at, $"{to.Name} is no rectangle");
+                if (to.Transform is not RectTransform) _values.Report(at, $"{to.Name} has no RectTransform");
                 else if (value.Text == "fill" && to.Transform is RectTransform rect) Fill(rect);
                 else _values.Fill(to.Transform, value);
                 return true;
@@ -172,7 +172,7 @@ internal sealed class ObjectReader
         }
     }
 
-    /// <summary>As large as the parent.</summary>
+    /// <summary>Stretches the rectangle to fill its parent.</summary>
     private static void Fill(RectTransform rect)
     {
         rect.AnchorMin = Vector2.Zero;
@@ -186,14 +186,14 @@ internal sealed class ObjectReader
         var name = node.Kind == ContentNodeKind.Text ? node : node["type"];
         if (name is null)
         {
-            _values.Report(node, "'type' has to name the component");
+            _values.Report(node, "the component needs a 'type'");
             return;
         }
 
         if (_values.FindType(name, name.Text, typeof(Component)) is not { } type) return;
         if (type.IsDefined(typeof(SingleOnObjectAttribute), true) && to.GetComponent(type) is not null)
         {
-            _values.Report(name, $"an object takes only one {type.Name}");
+            _values.Report(name, $"an object can have only one {type.Name}");
             return;
         }
 
@@ -207,13 +207,13 @@ internal sealed class ObjectReader
     private void FillFields()
     {
         foreach (var (owner, target, fields, except) in _fields) _values.Fill(target, fields, except, owner);
-        foreach (var (owner, set) in _differences)
+        foreach (var (owner, set) in _overrides)
             foreach (var (key, value) in set.Entries)
-                SetDifference(key, value, owner);
+                ApplyOverride(key, value, owner);
     }
 
-    /// <summary>`path.field`, or `path.Component.field` where several components have the field.</summary>
-    private void SetDifference(ContentNode key, ContentNode value, SceneObject instance)
+    /// <summary>Applies an override: `path.field`, or `path.Component.field` if several components have the field.</summary>
+    private void ApplyOverride(ContentNode key, ContentNode value, SceneObject instance)
     {
         var dot = key.Text.LastIndexOf('.');
         var (path, field) = dot < 0 ? ("", key.Text) : (key.Text[..dot], key.Text[(dot + 1)..]);
@@ -232,7 +232,7 @@ internal sealed class ObjectReader
             return;
         }
 
-        if (component == "" && SetOwn(key, field, value, owner)) return;
+        if (component == "" && TrySetObjectProperty(key, field, value, owner)) return;
         Component? target = null;
         foreach (var candidate in owner.Components)
         {

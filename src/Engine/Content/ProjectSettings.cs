@@ -3,7 +3,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>What `content/project.yaml` says: scenes in build order, layers, tags and the canvas's sorting layers.</summary>
+/// <summary>The settings in `content/project.yaml`: scenes in build order, layers, tags and canvas sorting layers.</summary>
 public sealed class ProjectSettings
 {
     private const string FileName = "project.yaml";
@@ -16,13 +16,13 @@ public sealed class ProjectSettings
 
     public IReadOnlyList<string> Tags { get; private set; } = [];
 
-    /// <summary>From the lowest to the topmost.</summary>
+    /// <summary>From back to front.</summary>
     public IReadOnlyList<string> SortingLayers { get; private set; } = Ui.SortingLayers.BuiltIn;
 
-    /// <summary>Folders whose files are read by others than the game, such as the server.</summary>
+    /// <summary>Folders that the catalogue skips because other programs, such as the server, read them.</summary>
     public IReadOnlyList<string> ForeignFolders { get; private set; } = [];
 
-    /// <summary>0 to 31, or -1 for a name that no layer has.</summary>
+    /// <summary>Returns the layer's index (0 to 31), or -1 for an unknown name.</summary>
     public int Layer(string name) => _layers.GetValueOrDefault(name, -1);
 
     internal static ProjectSettings Read(string folder, ContentProblems problems)
@@ -50,7 +50,7 @@ public sealed class ProjectSettings
                         var isNumber = int.TryParse(number.Text, out var index) && index is >= 0 and <= 30;
                         var isFree = !settings._layers.ContainsKey(name.Text) && !settings._layers.ContainsValue(index);
                         if (isNumber && (isFree || settings.Layer(name.Text) == index)) settings._layers[name.Text] = index;
-                        else problems.Report(number.Place, "a layer has a number of its own from 0 to 30");
+                        else problems.Report(number.Place, "a layer needs a unique number from 0 to 30");
                     }
 
                     break;

@@ -7,12 +7,12 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>Turns what is written into values of a field's type. Faults are reported and leave the field as it was.</summary>
+/// <summary>Deserializes YAML nodes into field values. Errors are reported and leave the field unchanged.</summary>
 internal sealed class ValueReader(AssetStore store)
 {
     private static readonly CultureInfo _culture = CultureInfo.InvariantCulture;
 
-    /// <summary>Resolves paths between objects; null in files that hold none.</summary>
+    /// <summary>Resolves object paths; null for files without scene objects.</summary>
     public ObjectPaths? Paths { get; init; }
 
     public void Fill(object target, ContentNode map, ReadOnlySpan<string> except = default, SceneObject? from = null)
@@ -39,10 +39,10 @@ internal sealed class ValueReader(AssetStore store)
         if (TryRead(field.Type, value, field.Get(target), from, out var result)) field.Set(target, result);
     }
 
-    /// <param name="type">What is wanted.</param>
-    /// <param name="node">What is written.</param>
-    /// <param name="existing">The value so far: records keep the fields that are not written.</param>
-    /// <param name="from">The object at which paths begin.</param>
+    /// <param name="type">The target type.</param>
+    /// <param name="node">The node to read.</param>
+    /// <param name="existing">The current value; records keep the fields that the node omits.</param>
+    /// <param name="from">The object that relative paths start from.</param>
     /// <param name="value">The result.</param>
     public bool TryRead(Type type, ContentNode node, object? existing, SceneObject? from, out object? value)
     {
@@ -91,19 +91,19 @@ internal sealed class ValueReader(AssetStore store)
             value = null;
         }
 
-        return value is not null || Wrong(type, node);
+        return value is not null || ReportInvalid(type, node);
     }
 
-    /// <summary>By name, several joined by commas, or by number: an unknown number survives.</summary>
+    /// <summary>Accepts a name, comma-separated names, or a number. Undefined numbers are preserved.</summary>
     private static object? ReadEnum(Type type, string text) =>
         long.TryParse(text, NumberStyles.Integer, _culture, out var number) ? Enum.ToObject(type, number) :
         Enum.TryParse(type, text, false, out var named) ? named : null;
 
-    /// <summary>True when the type is one of those written as a row of numbers; its value is null when they are wrong.</summary>
+    /// <summary>Returns true if the type is written as a list of numbers; the value is null if the list is invalid.</summary>
     private bool ReadVector(Type type, ContentNode node, out object? value)
     {
         value = null;
-        var (least, most) = type switch
+        var (min, max) = type switch
         {
             _ when type == typeof(Vector2) => (2, 2),
             _ when type == typeof(Vector3) || type == typeof(Quaternion) => (3, 3),
@@ -111,14 +111,14 @@ internal sealed class ValueReader(AssetStore store)
             _ when type == typeof(Color) => (3, 4),
             _ => (0, 0),
         };
-        if (most == 0) return false;
+        if (max == 0) return false;
         Span<float> n = stackalloc float[4];
         n[3] = 1;
-        var isRight = node.Items.Count >= least && node.Items.Count <= most;
-        for (var i = 0; isRight && i < node.Items.Count; i++) isRight = TryNumber(node.Items[i], out n[i]);
-        if (!isRight)
+        var isValid = node.Items.Count >= min && node.Items.Count <= max;
+        for (var i = 0; isValid && i < node.Items.Count; i++) isValid = TryNumber(node.Items[i], out n[i]);
+        if (!isValid)
         {
-            Wrong(type, node);
+            ReportInvalid(type, node);
             return true;
         }
 
@@ -141,7 +141,7 @@ internal sealed class ValueReader(AssetStore store)
         var element = type.IsArray ? type.GetElementType()
             : type.IsGenericType && type.GetGenericArguments() is [var only] ? only : null;
         if (element is null || !type.IsAssignableFrom(type.IsArray ? type : typeof(List<>).MakeGenericType(element)) &&
-            type.GetGenericTypeDefinition() != typeof(HashSet<>)) return Wrong(type, node);
+            type.GetGenericTypeDefinition() != typeof(HashSet<>)) return ReportInvalid(type, node);
         var items = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
         foreach (var item in node.Items)
             if (TryRead(element, item, null, from, out var read)) items.Add(read);
@@ -156,7 +156,7 @@ internal sealed class ValueReader(AssetStore store)
         return true;
     }
 
-    /// <summary>A whole number written as a list of names is a mask of layers.</summary>
+    /// <summary>Reads a list of layer names as an integer layer mask.</summary>
     private bool ReadLayerMask(ContentNode node, out object? value)
     {
         var mask = 0;
@@ -185,7 +185,7 @@ internal sealed class ValueReader(AssetStore store)
     private bool ReadRecord(Type type, ContentNode node, object? existing, SceneObject? from, out object? value)
     {
         value = null;
-        if (type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(object)) return Wrong(type, node);
+        if (type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(object)) return ReportInvalid(type, node);
         var kind = node["type"];
         if (kind is not null && AuthoredType.Of(type).Find("type") is null)
         {
@@ -195,7 +195,7 @@ internal sealed class ValueReader(AssetStore store)
         }
         else if (type.IsAbstract)
         {
-            Report(node, $"'type' has to name a kind of {type.Name}");
+            Report(node, $"'type' must name a subclass of {type.Name}");
             return false;
         }
         else kind = null;
@@ -222,18 +222,18 @@ internal sealed class ValueReader(AssetStore store)
 
         var keys = new List<CurveKey>();
         foreach (var key in node.Items)
-            if (!CurveReader.TryAdd(keys, key)) return Wrong(typeof(Curve), key);
+            if (!CurveReader.TryAdd(keys, key)) return ReportInvalid(typeof(Curve), key);
         var curve = new Curve([.. keys]);
-        if (curve.Count != keys.Count) return Wrong(typeof(Curve), node);
+        if (curve.Count != keys.Count) return ReportInvalid(typeof(Curve), node);
         value = curve;
-        return node.Kind == ContentNodeKind.List || Wrong(typeof(Curve), node);
+        return node.Kind == ContentNodeKind.List || ReportInvalid(typeof(Curve), node);
     }
 
     private bool ReadAssetReference(ContentNode node, out object? value)
     {
         value = new AssetReference();
         if (node.IsEmpty) return true;
-        if (node["asset"] is not { } address) return Wrong(typeof(AssetReference), node);
+        if (node["asset"] is not { } address) return ReportInvalid(typeof(AssetReference), node);
         if (store.Resolve(address) is not { } entry) return false;
         value = new AssetReference(entry.Id);
         return true;
@@ -246,7 +246,7 @@ internal sealed class ValueReader(AssetStore store)
         if (node["asset"] is { } address)
         {
             value = store.Need(address, type);
-            // What is missing has been reported, and everyone shall see where it is missing.
+            // The missing asset has been reported; a placeholder makes it visible in the game too.
             value ??= Placeholders.For(type, address.Text);
         }
         else if (node["at"] is { } path && Paths is not null && from is not null)
@@ -293,10 +293,10 @@ internal sealed class ValueReader(AssetStore store)
     public static bool TryNumber(ContentNode node, out float number) =>
         float.TryParse(node.Text, NumberStyles.Float, _culture, out number) && float.IsFinite(number);
 
-    private bool Wrong(Type type, ContentNode node)
+    private bool ReportInvalid(Type type, ContentNode node)
     {
         var written = node.Kind == ContentNodeKind.Text ? $"'{node.Text}'" : node.Kind == ContentNodeKind.List ? "a list" : "a map";
-        Report(node, $"{written} is no {type.Name}");
+        Report(node, $"{written} is not a valid {type.Name}");
         return false;
     }
 }

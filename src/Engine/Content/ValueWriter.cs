@@ -8,7 +8,7 @@ using YamlDotNet.Core.Events;
 
 namespace Korvex.Engine.Content;
 
-/// <summary>Writes a data asset in the form in which content is authored; <see cref="ValueReader"/> reads it back.</summary>
+/// <summary>Serializes a data asset to the YAML format that <see cref="ValueReader"/> reads.</summary>
 internal sealed class ValueWriter(ContentCatalogue catalogue, Func<EngineObject, AssetEntry?> fileOf)
 {
     private static readonly CultureInfo _culture = CultureInfo.InvariantCulture;
@@ -17,10 +17,10 @@ internal sealed class ValueWriter(ContentCatalogue catalogue, Func<EngineObject,
     private IEmitter _emitter = null!;
 
     /// <param name="asset">Its type and fields are written.</param>
-    /// <param name="file">The file so far, whose address and labels stay; null for a new one.</param>
+    /// <param name="file">The existing file, whose address and labels are kept; null for a new file.</param>
     public string Write(DataAsset asset, AssetEntry? file)
     {
-        // Long texts stay on their line, however long: a fold would change them.
+        // Disable line folding, which would alter long strings.
         _emitter = new Emitter(_text, new EmitterSettings().WithBestWidth(int.MaxValue));
         _emitter.Emit(new StreamStart());
         _emitter.Emit(new DocumentStart(null, null, true));

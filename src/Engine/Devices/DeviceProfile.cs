@@ -4,7 +4,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Devices;
 
-/// <summary>How the player reaches the network.</summary>
+/// <summary>The type of network connection.</summary>
 public enum Reachability
 {
     None = 0,
@@ -13,8 +13,8 @@ public enum Reachability
 }
 
 /// <summary>
-/// What the game may ask about the machine it runs on. All values can be set, so that each can be tried; it answers as
-/// the phones do for which the game was designed.
+/// The device properties that the game can query. All are settable for testing; the defaults mimic the phones for which the game
+/// was designed.
 /// </summary>
 public sealed class DeviceProfile
 {
@@ -33,7 +33,7 @@ public sealed class DeviceProfile
     /// <summary>Null when there is no display.</summary>
     public Vector2? NativeResolution { get; set; } = new(1920, 1080);
 
-    /// <summary>Framebuffer pixels of the window.</summary>
+    /// <summary>The window's size in framebuffer pixels.</summary>
     public Vector2 ScreenSize { get; set; } = new(1600, 900);
 
     /// <summary>Pixels, origin bottom-left; null means the whole window.</summary>
@@ -42,20 +42,20 @@ public sealed class DeviceProfile
     /// <summary>0 when unknown.</summary>
     public float DotsPerInch { get; set; }
 
-    /// <summary>Height of the display's current resolution, which is not the window's.</summary>
+    /// <summary>The height of the display (not the window), in pixels.</summary>
     public int DisplayHeight { get; set; } = 1080;
 
     /// <summary>-1 is uncapped.</summary>
     public int TargetFrameRate { get; set; } = -1;
 
-    /// <summary>Seconds; -1 never, -2 as the system likes.</summary>
+    /// <summary>Seconds; -1 means never, -2 uses the system setting.</summary>
     public int SleepTimeout { get; set; } = -2;
 
     public Reachability Reachability { get; set; } = Reachability.LocalNetwork;
 
     public bool IsWifiOn { get; set; } = true;
 
-    /// <summary>False when the switch refuses to move.</summary>
+    /// <summary>False if requests to switch Wi-Fi on or off should fail.</summary>
     public bool CanSwitchWifi { get; set; } = true;
 
     /// <summary>0 to 1, -1 when unknown.</summary>
@@ -63,13 +63,13 @@ public sealed class DeviceProfile
 
     public Vector3 Acceleration { get; set; } = new(0, -1, 0);
 
-    /// <summary>The proof of this installation's account; sent to the game's backend alone and never logged.</summary>
+    /// <summary>The credential of this installation's account. Sent only to the game's backend and never logged.</summary>
     public string LoginSecret { get; set; } = "";
 
-    /// <summary>Tells installations apart in telemetry; says nothing about the account.</summary>
+    /// <summary>Identifies the installation in telemetry; unrelated to the account.</summary>
     public string TelemetryId { get; set; } = "";
 
-    /// <summary>Sets a value by its name here, as written on a command line. False when there is none or it means nothing.</summary>
+    /// <summary>Sets a property by name from a command-line string. Returns false for an unknown name or an invalid value.</summary>
     public bool TrySet(string name, string value)
     {
         if (GetType().GetProperty(name) is not { CanWrite: true } property) return false;

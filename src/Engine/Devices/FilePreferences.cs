@@ -46,8 +46,8 @@ public sealed partial class FilePreferences : IPreferenceStore
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // Every frame tries again until the disk takes it; a line for each would drown the log.
-            if (!_hasFailed) EngineLog.Error($"The preferences are not saved: {exception.Message}");
+            // The write is retried every frame, so log only the first failure.
+            if (!_hasFailed) EngineLog.Error($"The preferences could not be saved: {exception.Message}");
             _hasFailed = true;
         }
     }
@@ -58,7 +58,7 @@ public sealed partial class FilePreferences : IPreferenceStore
         try
         {
             return JsonSerializer.Deserialize(File.ReadAllBytes(path), Json.Default.Texts) ??
-                throw new JsonException("it holds nothing");
+                throw new JsonException("it contains only null");
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -67,7 +67,7 @@ public sealed partial class FilePreferences : IPreferenceStore
         }
     }
 
-    /// <summary>Written by the compiler: finding out at run time how to read texts costs a tenth of a second at each start.</summary>
+    /// <summary>Source-generated, because reflection-based serialization adds 0.1 s to start-up.</summary>
     [JsonSerializable(typeof(Dictionary<string, string>), TypeInfoPropertyName = "Texts")]
     private sealed partial class Json : JsonSerializerContext;
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Devices;
 
-/// <summary>Text by key, kept between runs. A missing key differs from an empty text.</summary>
+/// <summary>A persistent key-value store of strings. A missing key differs from an empty string.</summary>
 public interface IPreferenceStore
 {
     bool Has(string key);

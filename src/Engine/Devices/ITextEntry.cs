@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Devices;
 
-/// <summary>Opens the overlay in which the player types a text, in place of a phone's keyboard.</summary>
+/// <summary>Opens the text input overlay that replaces a phone's on-screen keyboard.</summary>
 public interface ITextEntry
 {
     TextEntrySession Open(TextEntryOptions options);

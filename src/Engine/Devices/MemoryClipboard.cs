@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Devices;
 
-/// <summary>A clipboard of the program's own.</summary>
+/// <summary>An in-process clipboard, for tests and headless runs.</summary>
 public sealed class MemoryClipboard : IClipboard
 {
     public string Text { get; set; } = "";

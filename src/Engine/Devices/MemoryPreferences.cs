@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Devices;
 
-/// <summary>Preferences that end with the process: for tests and tools.</summary>
+/// <summary>In-memory preferences, for tests and tools.</summary>
 public sealed class MemoryPreferences : IPreferenceStore
 {
     private readonly Dictionary<string, string> _texts = [];

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Devices;
 
-/// <summary>Holds the one text entry that is open; the overlay, or a test, types into it.</summary>
+/// <summary>Tracks the single open text entry session, which the overlay or a test types into.</summary>
 public sealed class TextEntries : ITextEntry
 {
     /// <summary>Null when none is open.</summary>

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Devices;
 
-/// <summary>What an opened text entry asks for.</summary>
+/// <summary>Options for opening a text entry.</summary>
 public sealed record TextEntryOptions(
     string Text,
     TextEntryKind Kind = TextEntryKind.Default,
@@ -24,7 +24,7 @@ public enum TextEntryKind
     Email,
 }
 
-/// <summary>How an opened text entry stands.</summary>
+/// <summary>The status of a text entry session.</summary>
 public enum TextEntryStatus
 {
     Visible,

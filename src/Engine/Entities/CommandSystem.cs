@@ -1,8 +1,8 @@
 namespace Korvex.Engine.Entities;
 
 /// <summary>
-/// Collects changes of the world while its queries are walked, and makes them at its place in the entity step. Derive
-/// one with another <see cref="EntitySystem.Order"/> to have changes made earlier.
+/// A command buffer: queues world changes during query iteration and applies them when the system runs. Derive from it and
+/// override <see cref="EntitySystem.Order"/> to apply changes earlier.
 /// </summary>
 public class CommandSystem : EntitySystem
 {

@@ -1,13 +1,13 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>All components of one type side by side, found by the entity's index.</summary>
+/// <summary>A sparse set that stores all components of one type contiguously, keyed by entity index.</summary>
 internal sealed class ComponentStore<T>(UInt128 bit) : IComponentStore
 {
     private T[] _values = new T[16];
     private int[] _owners = new int[16];
 
-    // One more than the place in the two rows, so that 0 says "has none".
-    private int[] _places = new int[64];
+    // Dense index + 1 for each entity index; 0 means no component.
+    private int[] _slots = new int[64];
 
     public event Action<Entity>? Changed;
     public event Action<Entity>? Removing;
@@ -17,25 +17,25 @@ internal sealed class ComponentStore<T>(UInt128 bit) : IComponentStore
     public int Revision { get; private set; }
     public ReadOnlySpan<int> Owners => _owners.AsSpan(0, Count);
 
-    public bool Has(int index) => (uint)index < (uint)_places.Length && _places[index] != 0;
+    public bool Has(int index) => (uint)index < (uint)_slots.Length && _slots[index] != 0;
 
-    public ref T Get(int index) => ref _values[_places[index] - 1];
+    public ref T Get(int index) => ref _values[_slots[index] - 1];
 
     public void Set(Entity entity, T value)
     {
-        Place(entity.Index) = value;
+        GetOrAddSlot(entity.Index) = value;
         Changed?.Invoke(entity);
     }
 
     public void Remove(Entity entity)
     {
         Removing?.Invoke(entity);
-        var place = _places[entity.Index] - 1;
+        var slot = _slots[entity.Index] - 1;
         var last = --Count;
-        _values[place] = _values[last];
-        _owners[place] = _owners[last];
-        _places[_owners[last]] = place + 1;
-        _places[entity.Index] = 0;
+        _values[slot] = _values[last];
+        _owners[slot] = _owners[last];
+        _slots[_owners[last]] = slot + 1;
+        _slots[entity.Index] = 0;
         _values[last] = default!;
         Revision++;
     }
@@ -43,20 +43,20 @@ internal sealed class ComponentStore<T>(UInt128 bit) : IComponentStore
     public void Copy(int from, int to, EntityCopies copies)
     {
         var value = Get(from);
-        Place(to) = value is ICopiedComponent<T> copied ? copied.CopyFor(copies) : value;
+        GetOrAddSlot(to) = value is ICopiedComponent<T> copied ? copied.CopyFor(copies) : value;
     }
 
-    public void Announce(Entity entity) => Changed?.Invoke(entity);
+    public void NotifyChanged(Entity entity) => Changed?.Invoke(entity);
 
-    private ref T Place(int index)
+    private ref T GetOrAddSlot(int index)
     {
-        GrowingArray.Reserve(ref _places, index + 1);
-        if (_places[index] == 0)
+        GrowingArray.Reserve(ref _slots, index + 1);
+        if (_slots[index] == 0)
         {
             GrowingArray.Reserve(ref _values, Count + 1);
             GrowingArray.Reserve(ref _owners, Count + 1);
             _owners[Count] = index;
-            _places[index] = ++Count;
+            _slots[index] = ++Count;
             Revision++;
         }
 

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Korvex.Engine.Entities;
 
-/// <summary>Numbers the component types of the process, so that a world finds their stores without a dictionary.</summary>
+/// <summary>Assigns each component type a process-wide index, so that a world finds its stores without a dictionary.</summary>
 internal static class ComponentType
 {
     private static readonly MethodInfo _storeOf =
@@ -12,14 +12,14 @@ internal static class ComponentType
 
     public static int Next() => Interlocked.Increment(ref _count) - 1;
 
-    /// <summary>For queries, which name their types at run time.</summary>
+    /// <summary>For queries, whose types are known only at run time.</summary>
     public static IComponentStore StoreOf(EntityWorld world, Type type) =>
         (IComponentStore)_storeOf.MakeGenericMethod(type).Invoke(null, [world])!;
 
     private static IComponentStore StoreOf<T>(EntityWorld world) => world.Store<T>();
 }
 
-/// <summary>The number of one component type.</summary>
+/// <summary>The index of one component type.</summary>
 internal static class ComponentType<T>
 {
     public static readonly int Index = ComponentType.Next();

@@ -1,8 +1,10 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>The name of a thing in an <see cref="EntityWorld"/>. A destroyed thing's name never means another one.</summary>
+/// <summary>
+/// A handle to an entity in an <see cref="EntityWorld"/>. The version keeps a stale handle from referring to a new entity.
+/// </summary>
 public readonly record struct Entity(int Index, int Version)
 {
-    /// <summary>Names nothing; the default value does so, too.</summary>
+    /// <summary>The null entity; equal to the default value.</summary>
     public static readonly Entity None;
 }

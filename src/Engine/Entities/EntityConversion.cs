@@ -4,28 +4,28 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Entities;
 
 /// <summary>
-/// Makes entities from a tree of scene objects: one for each active object, one more for each further part of its mesh.
-/// They are a linked group whose first entry stands for the tree's root.
+/// Converts a tree of scene objects to entities: one per active object, plus one per additional submesh. They form a linked group
+/// whose first member is the tree's root.
 /// </summary>
 public sealed class EntityConversion
 {
-    private readonly Dictionary<SceneObject, List<Entity>> _made = [];
+    private readonly Dictionary<SceneObject, List<Entity>> _entities = [];
     private readonly List<Entity> _group = [];
 
     private EntityConversion(EntityWorld world) => World = world;
 
     public EntityWorld World { get; }
 
-    /// <returns>The root's entity. It stands where the object stands.</returns>
+    /// <returns>The root entity, at the object's world transform.</returns>
     public static Entity Convert(SceneObject root, EntityWorld world)
     {
         var conversion = new EntityConversion(world);
-        var place = root.Transform;
-        var entity = conversion.Add(root, new EntityTransform(place.Position, place.Rotation, place.Scale), null);
+        var placement = root.Transform;
+        var entity = conversion.Add(root, new EntityTransform(placement.Position, placement.Rotation, placement.Scale), null);
         world.Set(entity, new LinkedGroup([.. conversion._group]));
-        foreach (var made in conversion._made.Keys)
+        foreach (var made in conversion._entities.Keys)
             conversion.AddDetail(made);
-        foreach (var made in conversion._made.Keys)
+        foreach (var made in conversion._entities.Keys)
         {
             foreach (var component in made.Components)
             {
@@ -36,14 +36,14 @@ public sealed class EntityConversion
         return entity;
     }
 
-    /// <summary>The entities made from an object; the first stands for the object itself. None for an inactive one.</summary>
-    public IReadOnlyList<Entity> EntitiesOf(SceneObject source) => _made.TryGetValue(source, out var made) ? made : [];
+    /// <summary>The entities created from an object; the first represents the object itself. Empty for an inactive object.</summary>
+    public IReadOnlyList<Entity> EntitiesOf(SceneObject source) => _entities.TryGetValue(source, out var made) ? made : [];
 
-    private Entity Add(SceneObject source, EntityTransform place, Entity? parent)
+    private Entity Add(SceneObject source, EntityTransform placement, Entity? parent)
     {
-        var entity = Create(source, place, parent);
+        var entity = Create(source, placement, parent);
         if (source.GetComponent<MeshRenderer>() is { Enabled: true, Mesh: { } mesh } renderer)
-            AddLook(source, renderer, mesh, entity);
+            AddRenderMeshes(source, renderer, mesh, entity);
 
         foreach (var child in source.Children)
         {
@@ -55,18 +55,18 @@ public sealed class EntityConversion
         return entity;
     }
 
-    private Entity Create(SceneObject source, EntityTransform place, Entity? parent)
+    private Entity Create(SceneObject source, EntityTransform placement, Entity? parent)
     {
         var entity = World.Create();
         _group.Add(entity);
-        if (!_made.TryGetValue(source, out var made)) _made[source] = made = [];
+        if (!_entities.TryGetValue(source, out var made)) _entities[source] = made = [];
         made.Add(entity);
-        World.Set(entity, place);
+        World.Set(entity, placement);
         if (parent is { } above) World.Set(entity, new ChildOf(above));
         return entity;
     }
 
-    private void AddLook(SceneObject source, MeshRenderer renderer, Mesh mesh, Entity entity)
+    private void AddRenderMeshes(SceneObject source, MeshRenderer renderer, Mesh mesh, Entity entity)
     {
         if (source.Layer == 0)
             EngineLog.Error($"{source.Path} is on layer 0, on which entities are not drawn.", source);
@@ -82,7 +82,7 @@ public sealed class EntityConversion
     {
         if (source.GetComponent<DetailGroup>() is not { Enabled: true } detail) return;
 
-        var group = _made[source][0];
+        var group = _entities[source][0];
         World.Set(group, new EntityDetailGroup(
             new DetailLevels([.. detail.Levels.Select(level => level.Distance)]), Vector3.Zero));
         foreach (var renderer in detail.Levels.SelectMany(level => level.Renderers).Distinct())

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>Leads from the members of a group that is being copied to their copies.</summary>
+/// <summary>Maps the members of a group being copied to their copies.</summary>
 public sealed class EntityCopies
 {
     private readonly Dictionary<Entity, Entity> _copies = [];

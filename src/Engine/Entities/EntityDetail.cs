@@ -3,13 +3,12 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Entities;
 
-/// <summary>
-/// The distances at which the members of a group change to coarser shapes, measured from a point that moves with the
-/// group's entity.
-/// </summary>
+/// <summary>The level-of-detail distances of a group, measured from a point in the local space of the group's entity.</summary>
 public readonly record struct EntityDetailGroup(DetailLevels Levels, Vector3 Center);
 
-/// <summary>On which levels of a group an entity shows: bit 0 is the finest. It hangs on the group's entity.</summary>
+/// <summary>
+/// The levels of detail at which an entity is visible; bit 0 is the finest. The entity must be a child of the group's entity.
+/// </summary>
 public readonly record struct EntityDetail(Entity Group, int Mask) : ICopiedComponent<EntityDetail>
 {
     public EntityDetail CopyFor(EntityCopies copies) => this with { Group = copies[Group] };

@@ -3,14 +3,14 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Entities;
 
-/// <summary>Keeps the entities' looks in the <see cref="DrawnWorld"/>, changed by changed entity.</summary>
+/// <summary>Incrementally mirrors the entities' render components into the <see cref="DrawnWorld"/>.</summary>
 internal sealed class EntityDrawing
 {
     private readonly EntityWorld _world;
     private readonly DrawnWorld _drawn;
 
-    // One more than the number in the drawn world, so that 0 says "not drawn".
-    private int[] _things = new int[64];
+    // Handle in the drawn world + 1 for each entity index; 0 means not drawn.
+    private int[] _handles = new int[64];
 
     public EntityDrawing(EntityWorld world, DrawnWorld drawn)
     {
@@ -27,8 +27,8 @@ internal sealed class EntityDrawing
 
     private void Refresh(Entity entity)
     {
-        var look = _world.Get<RenderMesh>(entity);
-        if (look.Layer == 0 || _world.Has<Template>(entity))
+        var renderMesh = _world.Get<RenderMesh>(entity);
+        if (renderMesh.Layer == 0 || _world.Has<Template>(entity))
         {
             Hide(entity);
             return;
@@ -37,27 +37,27 @@ internal sealed class EntityDrawing
         var kind = new DrawKind(look.Mesh, look.Part, look.Material, null, look.Layer, look.CastsShadow, look.Bounds);
         if (TryFind(entity, out var thing))
         {
-            _drawn.Change(thing, kind);
+            _drawn.Change(handle, kind);
             return;
         }
 
-        GrowingArray.Reserve(ref _things, entity.Index + 1);
-        var place = _world.Has<LocalToWorld>(entity) ? _world.Get<LocalToWorld>(entity).Matrix : Matrix4x4.Identity;
-        _things[entity.Index] = _drawn.Add(kind, place, DetailOf(entity), IsMoving(entity)) + 1;
+        GrowingArray.Reserve(ref _handles, entity.Index + 1);
+        var matrix = _world.Has<LocalToWorld>(entity) ? _world.Get<LocalToWorld>(entity).Matrix : Matrix4x4.Identity;
+        _handles[entity.Index] = _drawn.Add(kind, matrix, DetailOf(entity), IsMoving(entity)) + 1;
     }
 
     private void Hide(Entity entity)
     {
-        if (!TryFind(entity, out var thing)) return;
-        _drawn.Remove(thing);
-        _things[entity.Index] = 0;
+        if (!TryFind(entity, out var handle)) return;
+        _drawn.Remove(handle);
+        _handles[entity.Index] = 0;
     }
 
     private void Place(Entity entity)
     {
-        if (!TryFind(entity, out var thing)) return;
-        _drawn.Place(thing, _world.Get<LocalToWorld>(entity).Matrix);
-        if (_world.Has<EntityDetail>(entity)) _drawn.SetDetail(thing, DetailOf(entity));
+        if (!TryFind(entity, out var handle)) return;
+        _drawn.Place(handle, _world.Get<LocalToWorld>(entity).Matrix);
+        if (_world.Has<EntityDetail>(entity)) _drawn.SetDetail(handle, DetailOf(entity));
     }
 
     private bool IsMoving(Entity entity) => _world.Has<Moving>(entity) || IsParentMoving(entity);
@@ -66,7 +66,7 @@ internal sealed class EntityDrawing
 
     private void Mark(Entity entity, bool isMoving)
     {
-        if (TryFind(entity, out var thing)) _drawn.MarkMoving(thing, isMoving);
+        if (TryFind(entity, out var handle)) _drawn.MarkMoving(handle, isMoving);
         if (!_world.Has<Children>(entity)) return;
         var children = _world.Get<Children>(entity).List;
         for (var i = 0; i < children.Count; i++) Mark(children[i], isMoving || _world.Has<Moving>(children[i]));
@@ -74,7 +74,7 @@ internal sealed class EntityDrawing
 
     private void RefreshDetail(Entity entity)
     {
-        if (TryFind(entity, out var thing)) _drawn.SetDetail(thing, DetailOf(entity));
+        if (TryFind(entity, out var handle)) _drawn.SetDetail(handle, DetailOf(entity));
     }
 
     private void RefreshMembers(Entity group)
@@ -92,13 +92,13 @@ internal sealed class EntityDrawing
         if (!_world.Has<EntityDetailGroup>(group)) return null;
 
         var (levels, center) = _world.Get<EntityDetailGroup>(group);
-        var place = _world.Has<LocalToWorld>(group) ? _world.Get<LocalToWorld>(group).Matrix : Matrix4x4.Identity;
-        return new DetailRange(levels, mask, Vector3.Transform(center, place));
+        var matrix = _world.Has<LocalToWorld>(group) ? _world.Get<LocalToWorld>(group).Matrix : Matrix4x4.Identity;
+        return new DetailRange(levels, mask, Vector3.Transform(center, matrix));
     }
 
-    private bool TryFind(Entity entity, out int thing)
+    private bool TryFind(Entity entity, out int handle)
     {
-        thing = entity.Index < _things.Length ? _things[entity.Index] - 1 : -1;
-        return thing >= 0;
+        handle = entity.Index < _handles.Length ? _handles[entity.Index] - 1 : -1;
+        return handle >= 0;
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Entities;
 
-/// <summary>Keeps <see cref="LocalToWorld"/> and <see cref="Children"/> true whenever a transform or a parent changes.</summary>
+/// <summary>Keeps <see cref="LocalToWorld"/> and <see cref="Children"/> up to date when a transform or parent changes.</summary>
 internal sealed class EntityPlacement
 {
     private readonly EntityWorld _world;
@@ -11,12 +11,12 @@ internal sealed class EntityPlacement
     public EntityPlacement(EntityWorld world)
     {
         _world = world;
-        world.Observe<EntityTransform>(Place, _ => { });
-        world.Observe<ChildOf>(Join, Leave);
-        world.Observe<Children>(_ => { }, Release);
+        world.Observe<EntityTransform>(UpdateWorldTransform, _ => { });
+        world.Observe<ChildOf>(Attach, Detach);
+        world.Observe<Children>(_ => { }, DetachChildren);
     }
 
-    private void Place(Entity entity)
+    private void UpdateWorldTransform(Entity entity)
     {
         var local = _world.Has<EntityTransform>(entity)
             ? _world.Get<EntityTransform>(entity)
@@ -37,16 +37,16 @@ internal sealed class EntityPlacement
 
         var children = _world.Get<Children>(entity).List;
         for (var i = 0; i < children.Count; i++)
-            Place(children[i]);
+            UpdateWorldTransform(children[i]);
     }
 
-    private void Join(Entity child)
+    private void Attach(Entity child)
     {
         var parent = _world.Get<ChildOf>(child).Parent;
         if (_parents.TryGetValue(child, out var known))
         {
             if (known == parent) return;
-            Leave(child);
+            Detach(child);
         }
 
         for (var above = parent; ; above = _parents[above])
@@ -58,17 +58,17 @@ internal sealed class EntityPlacement
         if (!_world.Has<Children>(parent)) _world.Set(parent, new Children());
         _world.Get<Children>(parent).List.Add(child);
         _parents[child] = parent;
-        Place(child);
+        UpdateWorldTransform(child);
     }
 
-    private void Leave(Entity child)
+    private void Detach(Entity child)
     {
         if (_parents.Remove(child, out var parent) && _world.Has<Children>(parent))
             _world.Get<Children>(parent).List.Remove(child);
     }
 
-    // A parent goes alone: its children stay where they are.
-    private void Release(Entity parent)
+    // Destroying a parent only detaches its children; they stay where they are.
+    private void DetachChildren(Entity parent)
     {
         var children = _world.Get<Children>(parent).List;
         while (children.Count > 0)

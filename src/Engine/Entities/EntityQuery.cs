@@ -1,15 +1,15 @@
 namespace Korvex.Engine.Entities;
 
 /// <summary>
-/// The entities that have all of some components and none of others; templates only when they are asked for. Ask the
-/// world once and keep the query: walking it allocates nothing.
+/// Matches entities that have all required components and none of the excluded ones. Templates match only if explicitly required.
+/// Create a query once and keep it: iterating does not allocate.
 /// </summary>
 public sealed class EntityQuery
 {
     private readonly EntityWorld _world;
     private readonly IComponentStore[] _all;
     private readonly UInt128 _required;
-    private UInt128 _refused;
+    private UInt128 _excluded;
 
     internal EntityQuery(EntityWorld world, IComponentStore[] all)
     {
@@ -17,7 +17,7 @@ public sealed class EntityQuery
         _all = all;
         foreach (var store in all)
             _required |= store.Bit;
-        _refused = world.Store<Template>().Bit & ~_required;
+        _excluded = world.Store<Template>().Bit & ~_required;
     }
 
     /// <summary>Whether nothing matches.</summary>
@@ -27,11 +27,11 @@ public sealed class EntityQuery
     public EntityQuery Without(params ReadOnlySpan<Type> none)
     {
         foreach (var type in none)
-            _refused |= _world.Store(type).Bit;
+            _excluded |= _world.Store(type).Bit;
         return this;
     }
 
-    /// <summary>Fills a list. Who adds, removes or destroys on the way walks the list instead of the query.</summary>
+    /// <summary>Copies the matches to a list. Iterate over that instead of the query when adding, removing or destroying.</summary>
     public void CopyTo(List<Entity> list)
     {
         list.Clear();
@@ -39,20 +39,20 @@ public sealed class EntityQuery
             list.Add(entity);
     }
 
-    public Enumerator GetEnumerator() => new(this, Rarest());
+    public Enumerator GetEnumerator() => new(this, SmallestStore());
 
-    private IComponentStore Rarest()
+    private IComponentStore SmallestStore()
     {
-        var rarest = _all[0];
+        var smallest = _all[0];
         foreach (var store in _all)
         {
-            if (store.Count < rarest.Count) rarest = store;
+            if (store.Count < smallest.Count) smallest = store;
         }
 
-        return rarest;
+        return smallest;
     }
 
-    /// <summary>Walks the matching entities in the order in which they got the rarest component.</summary>
+    /// <summary>Iterates over the smallest component store and filters it by the query.</summary>
     public struct Enumerator
     {
         private readonly EntityQuery _query;
@@ -72,14 +72,14 @@ public sealed class EntityQuery
         public bool MoveNext()
         {
             if (_store.Revision != _revision)
-                throw new InvalidOperationException("The query's entities changed during the walk; walk a copy.");
+                throw new InvalidOperationException("The query's entities changed during iteration; iterate over a copy.");
 
             var owners = _store.Owners;
             while (_next < owners.Length)
             {
                 var index = owners[_next++];
                 var components = _query._world.ComponentsOf(index);
-                if ((components & _query._required) != _query._required || (components & _query._refused) != 0)
+                if ((components & _query._required) != _query._required || (components & _query._excluded) != 0)
                     continue;
 
                 Current = _query._world.EntityAt(index);

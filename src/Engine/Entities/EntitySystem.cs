@@ -1,11 +1,11 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>Works once a frame on the entities that match a query.</summary>
+/// <summary>Runs once per frame on the entities that match a query.</summary>
 public abstract class EntitySystem
 {
     private EntityQuery? _query;
 
-    /// <summary>Systems run from the lowest to the highest; equal ones in the order in which they were made.</summary>
+    /// <summary>Systems run in ascending order; ties run in creation order.</summary>
     public virtual int Order => SystemOrder.Changes;
 
     protected EntityWorld World { get; private set; } = null!;
@@ -13,7 +13,7 @@ public abstract class EntitySystem
     /// <summary>What the system works on. While it is empty, <see cref="OnUpdate"/> is not called.</summary>
     protected EntityQuery Query => _query ?? throw new InvalidOperationException($"{GetType().Name} has no query.");
 
-    /// <summary>Null for a system that is to run in every frame.</summary>
+    /// <summary>Return null for a system that runs every frame.</summary>
     protected abstract EntityQuery? CreateQuery();
 
     protected virtual void OnCreated()
@@ -26,7 +26,7 @@ public abstract class EntitySystem
     {
     }
 
-    internal void Join(EntityWorld world)
+    internal void Initialize(EntityWorld world)
     {
         World = world;
         _query = CreateQuery();
@@ -47,5 +47,5 @@ public abstract class EntitySystem
         }
     }
 
-    internal void Leave() => OnDestroyed();
+    internal void Shutdown() => OnDestroyed();
 }

@@ -5,12 +5,12 @@ using Korvex.Engine.Physics;
 namespace Korvex.Engine.Entities;
 
 /// <summary>
-/// Holds what stands in the scenery by the thousand: houses, trees, fences. An entity is only a name; what it is
-/// follows from its components. Use it from the main thread.
+/// The entity component system that holds scenery in the thousands: houses, trees, fences. An entity is only an id; its data is
+/// in its components. Main thread only.
 /// </summary>
 public sealed class EntityWorld
 {
-    private const int MostComponentTypes = 128;
+    private const int MaxComponentTypes = 128;
 
     private static readonly HostValue<EntityWorld> _default = new(CreateDefault);
 
@@ -20,7 +20,7 @@ public sealed class EntityWorld
     private readonly EntityCopies _copies = new();
     private IComponentStore?[] _storesByType = new IComponentStore?[64];
 
-    // Odd while the entity exists, even while its place is free.
+    // Odd while the entity exists, even while its slot is free.
     private int[] _versions = new int[64];
     private UInt128[] _components = new UInt128[64];
     private int _used;
@@ -56,8 +56,7 @@ public sealed class EntityWorld
     }
 
     /// <summary>
-    /// Makes an entity with the same components. A root brings its whole group, and what the members know of each
-    /// other is known by the copies of each other.
+    /// Clones an entity. A group's root clones the whole group, and references between members are remapped to the copies.
     /// </summary>
     public Entity Copy(Entity template)
     {
@@ -97,7 +96,7 @@ public sealed class EntityWorld
 
     public bool Has<T>(Entity entity) => Exists(entity) && Store<T>().Has(entity.Index);
 
-    /// <summary>Reads a component. <see cref="Set"/> is the only way to write, so that everybody concerned hears of it.</summary>
+    /// <summary>Reads a component. Writes must go through <see cref="Set"/>, so that observers are notified.</summary>
     public ref readonly T Get<T>(Entity entity)
     {
         var store = Store<T>();
@@ -106,7 +105,7 @@ public sealed class EntityWorld
         return ref store.Get(entity.Index);
     }
 
-    /// <summary>Gives an entity a component or replaces the one it has.</summary>
+    /// <summary>Adds or replaces a component.</summary>
     public void Set<T>(Entity entity, T value)
     {
         Check(entity);
@@ -115,7 +114,7 @@ public sealed class EntityWorld
         store.Set(entity, value);
     }
 
-    /// <summary>Gives an entity a component that is only a mark.</summary>
+    /// <summary>Adds a tag component.</summary>
     public void Set<T>(Entity entity)
         where T : struct => Set(entity, default(T));
 
@@ -147,8 +146,8 @@ public sealed class EntityWorld
     }
 
     /// <summary>
-    /// Calls back after each component of a type was set, copies included, and before each is taken away. For what
-    /// keeps its own picture of the world, such as casts and drawing.
+    /// Registers callbacks that run after a component of this type is set or copied, and before one is removed. For code that
+    /// mirrors the world, such as physics and rendering.
     /// </summary>
     public void Observe<T>(Action<Entity> changed, Action<Entity> removing)
     {
@@ -156,7 +155,7 @@ public sealed class EntityWorld
         Store<T>().Removing += removing;
     }
 
-    /// <summary>The world's one system of a type, made when somebody first asks for it.</summary>
+    /// <summary>Returns the world's system of this type, creating it on first use.</summary>
     public T System<T>()
         where T : EntitySystem, new()
     {
@@ -168,14 +167,14 @@ public sealed class EntityWorld
         var system = new T();
         var place = _systems.FindIndex(other => other.Order > system.Order);
         _systems.Insert(place < 0 ? _systems.Count : place, system);
-        system.Join(this);
+        system.Initialize(this);
         return system;
     }
 
-    /// <summary>Runs the systems once, in their order. Those that have nothing to work on are skipped.</summary>
+    /// <summary>Runs the systems once, in order, skipping those whose query is empty.</summary>
     public void Update()
     {
-        // A system may ask for others, which then take their place in this very row.
+        // A system may create other systems, which are inserted into this list during the loop.
         for (var i = 0; i < _systems.Count; i++)
         {
             var system = _systems[i];
@@ -185,12 +184,12 @@ public sealed class EntityWorld
         }
     }
 
-    /// <summary>Ends the systems, each after one last update, and destroys all entities.</summary>
+    /// <summary>Updates the systems one last time, shuts them down and destroys all entities.</summary>
     public void Stop()
     {
         Update();
         for (var i = _systems.Count - 1; i >= 0; i--)
-            _systems[i].Leave();
+            _systems[i].Shutdown();
         _systems.Clear();
         DestroyAll();
     }
@@ -203,15 +202,15 @@ public sealed class EntityWorld
     {
         var type = ComponentType<T>.Index;
         if (type < _storesByType.Length && _storesByType[type] is { } store) return Unsafe.As<ComponentStore<T>>(store);
-        return MakeStore<T>(type);
+        return CreateStore<T>(type);
     }
 
     internal IComponentStore Store(Type type) => ComponentType.StoreOf(this, type);
 
-    private ComponentStore<T> MakeStore<T>(int type)
+    private ComponentStore<T> CreateStore<T>(int type)
     {
-        if (_stores.Count == MostComponentTypes)
-            throw new InvalidOperationException($"A world holds at most {MostComponentTypes} types of components.");
+        if (_stores.Count == MaxComponentTypes)
+            throw new InvalidOperationException($"A world holds at most {MaxComponentTypes} types of components.");
         GrowingArray.Reserve(ref _storesByType, type + 1);
         var store = new ComponentStore<T>(UInt128.One << _stores.Count);
         _storesByType[type] = store;
@@ -254,7 +253,7 @@ public sealed class EntityWorld
             var copy = _copies[member];
             foreach (var store in _stores)
             {
-                if ((_components[copy.Index] & store.Bit) != 0) store.Announce(copy);
+                if ((_components[copy.Index] & store.Bit) != 0) store.NotifyChanged(copy);
             }
         }
 

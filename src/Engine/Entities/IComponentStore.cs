@@ -1,14 +1,14 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>All components of one type, as the <see cref="EntityWorld"/> handles them without knowing the type.</summary>
+/// <summary>The type-erased interface through which the <see cref="EntityWorld"/> manages a component store.</summary>
 internal interface IComponentStore
 {
-    /// <summary>The type's bit in the set that is kept per entity.</summary>
+    /// <summary>The type's bit in each entity's component mask.</summary>
     UInt128 Bit { get; }
 
     int Count { get; }
 
-    /// <summary>Changes with every component that comes or goes, so that a walk can notice.</summary>
+    /// <summary>Incremented when a component is added or removed, so that iterators can detect modification.</summary>
     int Revision { get; }
 
     /// <summary>The indices of the entities that have the component.</summary>
@@ -16,8 +16,8 @@ internal interface IComponentStore
 
     void Remove(Entity entity);
 
-    /// <summary>Copies silently; <see cref="Announce"/> follows when the whole entity is there.</summary>
+    /// <summary>Copies without notifying observers; <see cref="NotifyChanged"/> does that once the whole entity is copied.</summary>
     void Copy(int from, int to, EntityCopies copies);
 
-    void Announce(Entity entity);
+    void NotifyChanged(Entity entity);
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>A component that adds something to the entities made from its object.</summary>
+/// <summary>A scene component that adds data to the entities converted from its object.</summary>
 public interface IConvertsToEntity
 {
     /// <summary>Called when all entities of the tree exist.</summary>

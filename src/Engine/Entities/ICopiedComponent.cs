@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>A component that names other entities or owns a list: its copy must not share them with the original.</summary>
+/// <summary>A component that references other entities or owns a list, and therefore needs custom copying.</summary>
 public interface ICopiedComponent<out T>
 {
     T CopyFor(EntityCopies copies);

@@ -1,6 +1,8 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>The entities that were made from one object tree. They are copied and destroyed with the first, their root.</summary>
+/// <summary>
+/// The entities converted from one object tree. They are copied and destroyed together with the first member, their root.
+/// </summary>
 public sealed class LinkedGroup(params Entity[] members) : ICopiedComponent<LinkedGroup>
 {
     public IReadOnlyList<Entity> Members => members;

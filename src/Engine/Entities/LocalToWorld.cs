@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Korvex.Engine.Entities;
 
 /// <summary>
-/// An entity's place in the world, parents included. It follows from <see cref="EntityTransform"/> inside the call
-/// that changes one, so casts and drawing never lag a frame behind.
+/// An entity's world transform. It is updated synchronously when an <see cref="EntityTransform"/> changes, so physics and
+/// rendering never lag a frame behind.
 /// </summary>
-/// <param name="Matrix">For row vectors: a point of the entity times this matrix is the point in the world.</param>
+/// <param name="Matrix">The local-to-world matrix, for row vectors (point * matrix).</param>
 public readonly record struct LocalToWorld(Matrix4x4 Matrix, Quaternion Rotation)
 {
     public static readonly LocalToWorld Origin = new(Matrix4x4.Identity, Quaternion.Identity);

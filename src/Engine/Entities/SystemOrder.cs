@@ -1,14 +1,14 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>The course of the entity step. Numbers between these order systems that depend on each other.</summary>
+/// <summary>The standard positions in the system update order. Use values in between to order dependent systems.</summary>
 public static class SystemOrder
 {
-    /// <summary>Makes and removes entities, as fences do with their pieces.</summary>
+    /// <summary>Systems that create and destroy entities, such as fence pieces.</summary>
     public const int Generation = 0;
 
     public const int Changes = 100;
 
-    /// <summary>What hangs on the ground.</summary>
+    /// <summary>Systems that depend on the terrain.</summary>
     public const int Terrain = 200;
 
     /// <summary>Colours and materials.</summary>
@@ -16,6 +16,6 @@ public static class SystemOrder
 
     public const int Late = 400;
 
-    /// <summary>Commands that were put off to the end of the step.</summary>
+    /// <summary>Deferred commands.</summary>
     public const int End = 500;
 }

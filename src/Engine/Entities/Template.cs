@@ -1,4 +1,4 @@
 namespace Korvex.Engine.Entities;
 
-/// <summary>Marks what is only there to be copied: no query, cast or camera finds it. Copies do not have the mark.</summary>
+/// <summary>Tags an entity that exists only to be copied: queries, casts and cameras ignore it. Copies do not inherit the tag.</summary>
 public readonly record struct Template;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Input;
 
-/// <summary>A finger on the screen, or a mouse button that stands for one. The same object lives from down to up.</summary>
+/// <summary>A touch, real or emulated with a mouse button. The same instance is used from down to up.</summary>
 public sealed class Finger(int index, Vector2 position, Vector2 previousPosition, bool startedOverUi, bool isOverUi)
 {
     public int Index => index;
@@ -10,7 +10,7 @@ public sealed class Finger(int index, Vector2 position, Vector2 previousPosition
     /// <summary>Pixels, origin bottom-left.</summary>
     public Vector2 Position { get; private set; } = position;
 
-    /// <summary>Where it was in the frame before.</summary>
+    /// <summary>The position in the previous frame.</summary>
     public Vector2 PreviousPosition { get; private set; } = previousPosition;
 
     public Vector2 Delta => Position - PreviousPosition;

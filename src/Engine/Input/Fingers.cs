@@ -1,21 +1,18 @@
 namespace Korvex.Engine.Input;
 
-/// <summary>
-/// The fingers on the screen and what happens to them. The canvas has seen the same press, move or release before these
-/// callbacks run.
-/// </summary>
+/// <summary>The active touches and their events. The UI handles each press, move and release before these events are raised.</summary>
 public static class Fingers
 {
     private static readonly HostValue<State> _state = new(static () => new State());
 
-    /// <summary>All fingers of a frame are in the lists before the first one is reported.</summary>
+    /// <summary>All new fingers of a frame are added to the lists before the first event is raised.</summary>
     public static event Action<Finger> Down
     {
         add => _state.Value.Down += value;
         remove => _state.Value.Down -= value;
     }
 
-    /// <summary>Once a frame for every finger, moved or not, from the frame of its "down" on.</summary>
+    /// <summary>Raised every frame for every finger, moved or not, starting with the frame in which it went down.</summary>
     public static event Action<Finger> Set
     {
         add => _state.Value.Set += value;
@@ -30,10 +27,10 @@ public static class Fingers
 
     public static IReadOnlyList<Finger> All => _state.Value.All;
 
-    /// <summary>Those that neither started over the interface nor are over it now.</summary>
+    /// <summary>The fingers that neither started over the UI nor are over it now.</summary>
     public static IReadOnlyList<Finger> Free => _state.Value.Free;
 
-    /// <summary>Reports the frame: new fingers, all that touch, then those that lift.</summary>
+    /// <summary>Raises this frame's events: down for new fingers, set for held ones, then up for released ones.</summary>
     internal static void Report(List<Finger> landed, List<Finger> lifted)
     {
         var state = _state.Value;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Input;
 
-/// <summary>What several fingers did together since the last frame.</summary>
+/// <summary>Computes multi-touch gestures from finger movement since the last frame.</summary>
 public static class Gestures
 {
     public static Vector2 Center(IReadOnlyList<Finger> fingers)
@@ -27,7 +27,7 @@ public static class Gestures
         return fingers.Count == 0 ? 0 : sum / fingers.Count;
     }
 
-    /// <summary>The same with the places of the last frame.</summary>
+    /// <summary>Like <see cref="Distance"/>, but with the previous frame's positions.</summary>
     public static float PreviousDistance(IReadOnlyList<Finger> fingers, Vector2 center)
     {
         var sum = 0f;
@@ -35,7 +35,7 @@ public static class Gestures
         return fingers.Count == 0 ? 0 : sum / fingers.Count;
     }
 
-    /// <summary>How far they turned about their centre, in degrees, counter-clockwise positive.</summary>
+    /// <summary>Rotation about the fingers' centre since the last frame, in degrees, counter-clockwise positive.</summary>
     public static float TwistDegrees(IReadOnlyList<Finger> fingers)
     {
         var (now, before) = (Center(fingers), PreviousCenter(fingers));
@@ -50,7 +50,7 @@ public static class Gestures
         return fingers.Count == 0 ? 0 : float.RadiansToDegrees(sum / fingers.Count);
     }
 
-    /// <summary>Distance from their centre now against the last frame; 1 when there was none.</summary>
+    /// <summary>The ratio of the current to the previous distance from the centre; 1 if the previous distance was zero.</summary>
     public static float PinchScale(IReadOnlyList<Finger> fingers)
     {
         var before = PreviousDistance(fingers, PreviousCenter(fingers));

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Korvex.Engine.Input;
 
-/// <summary>The devices as one frame sees them. Pixels, origin bottom-left, y up.</summary>
+/// <summary>The state of the input devices in one frame. Positions are in pixels, origin bottom-left, y up.</summary>
 public sealed class InputState
 {
     private readonly bool[] _held = new bool[Enum.GetValues<Key>().Length];
@@ -11,7 +11,7 @@ public sealed class InputState
     private readonly bool[] _buttons = new bool[3];
     private readonly bool[] _buttonsDown = new bool[3];
 
-    // Several changes between two frames become one a frame: a quick click is still seen down and then up.
+    // Changes between two frames are delivered one per frame, so a quick click is still seen as down and then up.
     private readonly Queue<bool>[] _buttonChanges = [new(), new(), new()];
     private readonly bool[] _lastReported = new bool[3];
 
@@ -20,7 +20,7 @@ public sealed class InputState
     /// <summary>Notches since the last frame, up positive.</summary>
     public float Wheel { get; set; }
 
-    /// <summary>Without it fingers lift and keys rise.</summary>
+    /// <summary>Losing focus releases all buttons and keys.</summary>
     public bool HasFocus { get; set; } = true;
 
     public StringBuilder TypedText { get; } = new();
@@ -46,7 +46,7 @@ public sealed class InputState
         _buttonChanges[(int)button].Enqueue(held);
     }
 
-    /// <summary>Forgets what belongs to a single frame. Before the devices are read.</summary>
+    /// <summary>Clears the per-frame state. Call before reading the devices.</summary>
     public void BeginFrame()
     {
         Array.Clear(_down);
@@ -54,7 +54,9 @@ public sealed class InputState
         Wheel = 0;
     }
 
-    /// <summary>After the devices were read: takes the next change of each button, or lets go of everything without focus.</summary>
+    /// <summary>
+    /// Call after reading the devices. Applies the next queued change of each button, or releases everything if focus is lost.
+    /// </summary>
     public void EndReading()
     {
         if (!HasFocus)

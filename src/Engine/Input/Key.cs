@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Input;
 
-/// <summary>Keys that the game or its tools ask for; names are used in authored content.</summary>
+/// <summary>The keys that the game and its tools use. Content files refer to them by name.</summary>
 public enum Key
 {
     None,

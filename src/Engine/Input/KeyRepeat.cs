@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Input;
 
-/// <summary>A held key acts again and again, as in every text editor.</summary>
+/// <summary>Auto-repeat for a held key, as in a text editor.</summary>
 internal struct KeyRepeat(Key key)
 {
     private const float FirstAfter = 0.4f;
@@ -8,7 +8,7 @@ internal struct KeyRepeat(Key key)
 
     private float _wait;
 
-    /// <summary>Asked once a frame.</summary>
+    /// <summary>Call once per frame; true when the key fires.</summary>
     public bool Acts()
     {
         if (Keyboard.WentDown(key))

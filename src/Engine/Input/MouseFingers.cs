@@ -4,19 +4,19 @@ using Korvex.Engine.Ui;
 namespace Korvex.Engine.Input;
 
 /// <summary>
-/// Turns the mouse into fingers: the left button is one, the wheel two that spread or close, a drag with the right button
-/// two that turn about their centre or move up and down together. Makers pan with the right button and turn with the middle one.
+/// Emulates touches with the mouse. The left button is one finger, the wheel is a two-finger pinch, and a right-button drag is a
+/// two-finger twist or vertical drag. In the Maker flavour the right button pans and the middle button twists.
 /// </summary>
 internal sealed class MouseFingers
 {
-    private const float WheelReach = 240;
-    private const float WheelPixelsANotch = 48;
-    private const float WheelShareAFrame = 0.35f;
+    private const float PinchRadius = 240;
+    private const float PinchPixelsPerNotch = 48;
+    private const float PinchFractionPerFrame = 0.35f;
 
-    // More at once would be no pinch any more.
-    private const float WheelShareOfReach = 0.3f;
-    private const float TurnReach = 160;
-    private const float TurnDegreesAPixel = 0.25f;
+    // A larger step in one frame would not be recognised as a pinch.
+    private const float MaxPinchStepFraction = 0.3f;
+    private const float TwistRadius = 160;
+    private const float TwistDegreesPerPixel = 0.25f;
     private static readonly HostValue<MouseFingers> _current = new(static () => new MouseFingers());
 
     private readonly List<Finger> _landed = [];
@@ -25,14 +25,14 @@ internal sealed class MouseFingers
     private Finger? _right;
     private Finger? _first;
     private Finger? _second;
-    private MouseButton? _turning;
+    private MouseButton? _twistButton;
     private Vector2 _center;
     private float _angle;
-    private float _reach;
-    private float _wheelLeft;
+    private float _radius;
+    private float _remainingPinch;
     private Vector2 _lastPointer;
 
-    /// <summary>The frame's touch step.</summary>
+    /// <summary>Runs once per frame, in the touch step.</summary>
     public static void Step() => _current.Value.Run();
 
     private void Run()
@@ -65,61 +65,64 @@ internal sealed class MouseFingers
         }
     }
 
-    private void FollowPair(MouseButton turnButton, Vector2 pointer, bool isOverUi)
+    private void FollowPair(MouseButton twistButton, Vector2 pointer, bool isOverUi)
     {
-        if (_left is null && !isOverUi) _wheelLeft += PlayerInput.Wheel * WheelPixelsANotch;
+        if (_left is null && !isOverUi) _remainingPinch += PlayerInput.Wheel * PinchPixelsPerNotch;
         if (_first is null)
         {
-            if (_left is not null) _wheelLeft = 0;
-            // Held and not only just pressed: the press may have ended the wheel's work a frame ago.
-            else if (PlayerInput.IsHeld(turnButton)) Land(pointer, TurnReach, isOverUi, turnButton);
-            else if (_wheelLeft != 0) Land(pointer, WheelReach, isOverUi, null);
+            if (_left is not null) _remainingPinch = 0;
+            // Test held rather than just pressed: the press may have ended a wheel pinch in the previous frame.
+            else if (PlayerInput.IsHeld(twistButton)) Land(pointer, TwistRadius, isOverUi, twistButton);
+            else if (_remainingPinch != 0) Land(pointer, PinchRadius, isOverUi, null);
             return;
         }
 
-        if (_turning is { } button)
+        if (_twistButton is { } button)
         {
             if (_left is not null || !PlayerInput.IsHeld(button)) Lift();
-            else Turn(pointer - _lastPointer, isOverUi);
+            else Twist(pointer - _lastPointer, isOverUi);
         }
-        else if (_left is not null || _wheelLeft == 0 || PlayerInput.WentDown(turnButton) || !PlayerInput.HasFocus) Lift();
-        else if (_reach < WheelReach / 4) TakeAnotherHold();
-        else Spread(isOverUi);
+        else if (_left is not null || _remainingPinch == 0 || PlayerInput.WentDown(twistButton) || !PlayerInput.HasFocus) Lift();
+        else if (_radius < PinchRadius / 4) RestartPinch();
+        else Pinch(isOverUi);
     }
 
-    private void Land(Vector2 pointer, float reach, bool isOverUi, MouseButton? turning)
+    private void Land(Vector2 pointer, float radius, bool isOverUi, MouseButton? twistButton)
     {
-        (_center, _angle, _reach, _turning) = (pointer, 0, reach, turning);
+        (_center, _angle, _radius, _twistButton) = (pointer, 0, radius, twistButton);
         _first = new Finger(1, At(-1), At(-1), isOverUi, isOverUi);
         _second = new Finger(2, At(1), At(1), isOverUi, isOverUi);
         _landed.Add(_first);
         _landed.Add(_second);
     }
 
-    /// <summary>Sideways turns, up and down moves both: one of them a frame, or neither gesture would be recognised.</summary>
-    private void Turn(Vector2 moved, bool isOverUi)
+    /// <summary>
+    /// Horizontal movement twists and vertical movement drags both fingers. Only one applies per frame, or neither gesture would
+    /// be recognised.
+    /// </summary>
+    private void Twist(Vector2 moved, bool isOverUi)
     {
-        if (MathF.Abs(moved.X) >= MathF.Abs(moved.Y)) _angle += float.DegreesToRadians(moved.X * TurnDegreesAPixel);
+        if (MathF.Abs(moved.X) >= MathF.Abs(moved.Y)) _angle += float.DegreesToRadians(moved.X * TwistDegreesPerPixel);
         else _center.Y += moved.Y;
         Place(isOverUi);
     }
 
-    /// <summary>A notch is spread over some frames, so that the camera glides instead of jumping.</summary>
-    private void Spread(bool isOverUi)
+    /// <summary>Spreads a wheel notch over several frames, so that the camera zooms smoothly.</summary>
+    private void Pinch(bool isOverUi)
     {
-        var step = MathF.Abs(_wheelLeft) < 1 ? _wheelLeft : _wheelLeft * WheelShareAFrame;
-        step = Math.Clamp(step, -_reach * WheelShareOfReach, _reach * WheelShareOfReach);
-        _wheelLeft -= step;
-        _reach += step;
+        var step = MathF.Abs(_remainingPinch) < 1 ? _remainingPinch : _remainingPinch * PinchFractionPerFrame;
+        step = Math.Clamp(step, -_radius * MaxPinchStepFraction, _radius * MaxPinchStepFraction);
+        _remainingPinch -= step;
+        _radius += step;
         Place(isOverUi);
     }
 
-    /// <summary>Fingers that have met lift, and land apart again with what is left to do.</summary>
-    private void TakeAnotherHold()
+    /// <summary>Lifts fingers that have come too close, so that they can land further apart and continue the pinch.</summary>
+    private void RestartPinch()
     {
-        var left = _wheelLeft;
+        var left = _remainingPinch;
         Lift();
-        _wheelLeft = left;
+        _remainingPinch = left;
     }
 
     private void Place(bool isOverUi)
@@ -133,8 +136,8 @@ internal sealed class MouseFingers
         _lifted.Add(_first!);
         _lifted.Add(_second!);
         _first = _second = null;
-        _wheelLeft = 0;
+        _remainingPinch = 0;
     }
 
-    private Vector2 At(float side) => _center + new Vector2(MathF.Cos(_angle), MathF.Sin(_angle)) * (side * _reach);
+    private Vector2 At(float side) => _center + new Vector2(MathF.Cos(_angle), MathF.Sin(_angle)) * (side * _radius);
 }

@@ -29,7 +29,7 @@ public static class PlayerInput
 
     public static bool IsHeld(MouseButton button) => _state.Value.IsHeld(button);
 
-    /// <summary>It went down in this frame.</summary>
+    /// <summary>True only in the frame in which the button was pressed.</summary>
     public static bool WentDown(MouseButton button) => _state.Value.WentDown(button);
 
     internal static void Read()

@@ -4,7 +4,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>A turned box.</summary>
+/// <summary>An oriented box.</summary>
 internal sealed class BoxBody : ColliderBody
 {
     private Vector3 _center;
@@ -12,12 +12,12 @@ internal sealed class BoxBody : ColliderBody
     private Quaternion _rotation = Quaternion.Identity;
     private Quaternion _inverse = Quaternion.Identity;
 
-    protected override (Vector3 Center, Vector3 Reach) Bounds => (_center, MovingShape.ReachOfBox(_half, _rotation));
+    protected override (Vector3 Center, Vector3 Extents) Bounds => (_center, MovingShape.ExtentsOfBox(_half, _rotation));
 
     public void Place(Vector3 center, Vector3 size, Quaternion rotation)
     {
-        // The physics library refuses shapes without extent.
-        _half = Vector3.Max(Vector3.Abs(size) * 0.5f, new Vector3(MovingShape.SmallestExtent));
+        // The physics library rejects zero-sized shapes.
+        _half = Vector3.Max(Vector3.Abs(size) * 0.5f, new Vector3(MovingShape.MinExtent));
         _center = center;
         _rotation = rotation;
         _inverse = Quaternion.Conjugate(rotation);
@@ -50,6 +50,6 @@ internal sealed class BoxBody : ColliderBody
         return true;
     }
 
-    public override bool Meets(in MovingShape shape, out Contact contact) =>
-        shape.Meets(SupportPrimitives.CreateBox(_half), _rotation, _center, out contact);
+    public override bool Intersects(in MovingShape shape, out Contact contact) =>
+        shape.Intersects(SupportPrimitives.CreateBox(_half), _rotation, _center, out contact);
 }

@@ -4,7 +4,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>A stick with round ends.</summary>
+/// <summary>An oriented capsule.</summary>
 internal sealed class CapsuleBody : ColliderBody
 {
     private Vector3 _center;
@@ -13,7 +13,7 @@ internal sealed class CapsuleBody : ColliderBody
     private Quaternion _rotation = Quaternion.Identity;
     private Quaternion _inverse = Quaternion.Identity;
 
-    protected override (Vector3 Center, Vector3 Reach) Bounds
+    protected override (Vector3 Center, Vector3 Extents) Bounds
     {
         get
         {
@@ -22,12 +22,12 @@ internal sealed class CapsuleBody : ColliderBody
         }
     }
 
-    /// <summary>The length is that of the axis, without the round ends.</summary>
+    /// <summary>The length excludes the hemispherical caps.</summary>
     public void Place(Vector3 center, float radius, float length, Quaternion rotation)
     {
         _center = center;
-        _radius = MathF.Max(MathF.Abs(radius), MovingShape.SmallestExtent);
-        _halfLength = MathF.Max(MathF.Abs(length) * 0.5f, MovingShape.SmallestExtent);
+        _radius = MathF.Max(MathF.Abs(radius), MovingShape.MinExtent);
+        _halfLength = MathF.Max(MathF.Abs(length) * 0.5f, MovingShape.MinExtent);
         _rotation = rotation;
         _inverse = Quaternion.Conjugate(rotation);
     }
@@ -54,8 +54,8 @@ internal sealed class CapsuleBody : ColliderBody
         return true;
     }
 
-    public override bool Meets(in MovingShape shape, out Contact contact) =>
-        shape.Meets(SupportPrimitives.CreateCapsule(_radius, _halfLength), _rotation, _center, out contact);
+    public override bool Intersects(in MovingShape shape, out Contact contact) =>
+        shape.Intersects(SupportPrimitives.CreateCapsule(_radius, _halfLength), _rotation, _center, out contact);
 
     private Vector3 AxisPoint(float height) => new(0f, Math.Clamp(height, -_halfLength, _halfLength), 0f);
 
@@ -74,7 +74,7 @@ internal sealed class CapsuleBody : ColliderBody
         return Enter(along.LengthSquared(), Vector3.Dot(from, along), from.LengthSquared() - _radius * _radius);
     }
 
-    // The smaller root of a t^2 + 2 b t + c, when it lies ahead.
+    // The smaller root of a t^2 + 2 b t + c; infinity if it is negative or does not exist.
     private static float Enter(float a, float b, float c)
     {
         var root = b * b - a * c;

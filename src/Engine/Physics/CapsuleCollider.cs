@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>An upright stick with round ends that turns and grows with its object.</summary>
+/// <summary>A capsule collider along the local y axis that rotates and scales with its object.</summary>
 public sealed class CapsuleCollider : Collider
 {
     [Authored] private Vector3 _center;
@@ -29,7 +29,7 @@ public sealed class CapsuleCollider : Collider
         }
     }
 
-    /// <summary>From tip to tip; never less than twice the radius.</summary>
+    /// <summary>The total height including the caps; at least twice the radius is used.</summary>
     public float Height
     {
         get => _height;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>Collects all things on a ray's way.</summary>
+/// <summary>Collects all hits along a ray.</summary>
 internal readonly struct CollectingTrace(Vector3 origin, Vector3 direction, int layerMask, List<RayHit> hits)
     : ITraceVisitor
 {

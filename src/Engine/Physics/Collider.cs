@@ -1,11 +1,11 @@
 namespace Korvex.Engine.Physics;
 
-/// <summary>Makes a scene object solid for the casts of <see cref="PhysicsQueries"/>, as long as it is active.</summary>
+/// <summary>Makes a scene object hittable by <see cref="PhysicsQueries"/> while it is active.</summary>
 public abstract class Collider : Component
 {
     internal ColliderBody? Body { get; private set; }
 
-    /// <summary>The collider's place has changed since the casts last looked.</summary>
+    /// <summary>True if the collider has moved since the last query.</summary>
     internal bool HasMoved { get; set; }
 
     protected override void OnEnabled()
@@ -19,7 +19,7 @@ public abstract class Collider : Component
 
     protected override void OnTransformChanged() => MarkMoved();
 
-    /// <summary>To be called after every change of the shape.</summary>
+    /// <summary>Call after every change to the shape.</summary>
     protected void MarkMoved()
     {
         if (!HasMoved && IsRunning) PhysicsQueries.Colliders.MarkMoved(this);

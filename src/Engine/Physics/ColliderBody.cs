@@ -6,7 +6,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>A solid shape at its place in the world, as a leaf of a <see cref="ColliderTree"/>.</summary>
+/// <summary>A collision shape in world space; a leaf of a <see cref="ColliderTree"/>.</summary>
 internal abstract class ColliderBody : IDynamicTreeProxy
 {
     public Entity Entity { get; init; }
@@ -19,7 +19,7 @@ internal abstract class ColliderBody : IDynamicTreeProxy
         set;
     } = -1;
 
-    /// <summary>The last query that reported this body; spares each query a set of what it has seen.</summary>
+    /// <summary>The last query that reported this body. Removes duplicates without a per-query set.</summary>
     public long LastQuery { get; set; }
 
     public int SetIndex { get; set; } = -1;
@@ -30,17 +30,17 @@ internal abstract class ColliderBody : IDynamicTreeProxy
     {
         get
         {
-            var (center, reach) = Bounds;
-            return new JBoundingBox(center - reach, center + reach);
+            var (center, extents) = Bounds;
+            return new JBoundingBox(center - extents, center + extents);
         }
     }
 
-    protected abstract (Vector3 Center, Vector3 Reach) Bounds { get; }
+    protected abstract (Vector3 Center, Vector3 Extents) Bounds { get; }
 
-    /// <summary>The first touch within limit times the direction; at 0 when the ray starts inside.</summary>
+    /// <summary>Finds the first intersection within limit times the direction; at 0 if the ray starts inside.</summary>
     public abstract bool Cast(Vector3 origin, Vector3 direction, float limit, out Contact contact);
 
-    public abstract bool Meets(in MovingShape shape, out Contact contact);
+    public abstract bool Intersects(in MovingShape shape, out Contact contact);
 
     public RayHit HitAt(in Contact contact) =>
         new(0, contact.Fraction, contact.Position, contact.Normal, Entity, Collider);

@@ -6,24 +6,24 @@ using Jitter2.Collision;
 namespace Korvex.Engine.Physics;
 
 /// <summary>
-/// Finds which bodies lie on the way of a ray or a moving shape. Every change counts at once: a thing that was placed
-/// in this frame is hit in this frame.
+/// A bounding volume hierarchy for raycasts and sweeps. Changes take effect immediately: a body added in this frame can be hit in
+/// this frame.
 /// </summary>
 internal sealed class ColliderTree
 {
-    private const float Farthest = 1e9f;
+    private const float MaxDistance = 1e9f;
 
-    // Kept, because sorting with a comparer object would allocate in every query.
+    // Cached, because sorting with a comparer object would allocate in every query.
     private static readonly Comparison<RayHit> _byFraction = (a, b) => a.Fraction.CompareTo(b.Fraction);
 
     private readonly DynamicTree _tree = new((_, _) => false);
-    private (int Node, float Enter)[] _open = new (int, float)[64];
+    private (int Node, float Enter)[] _stack = new (int, float)[64];
 
     public void Add(ColliderBody body) => _tree.AddProxy(body, active: false);
 
     public void Remove(ColliderBody body) => _tree.RemoveProxy(body);
 
-    /// <summary>To be called after a body was placed anew.</summary>
+    /// <summary>Call after a body has moved.</summary>
     public void Update(ColliderBody body) => _tree.Update(body);
 
     /// <summary>The nearest body within limit times the direction.</summary>
@@ -49,29 +49,29 @@ internal sealed class ColliderTree
     {
         var first = hits.Count;
         var trace = new SweepingTrace(shape, layerMask, hits);
-        Trace(shape.Start, shape.Movement, shape.Reach, 1f, ref trace);
+        Trace(shape.Start, shape.Movement, shape.Extents, 1f, ref trace);
         CollectionsMarshal.AsSpan(hits)[first..].Sort(_byFraction);
     }
 
     /// <summary>
-    /// Visits what lies within the reach of a line, roughly from near to far. Without a direction that is what lies
-    /// around the origin.
+    /// Visits the bodies whose bounds, expanded by the extents, intersect a ray, roughly front to back. With a zero direction
+    /// this is an overlap test at the origin.
     /// </summary>
-    private void Trace<T>(Vector3 origin, Vector3 direction, Vector3 reach, float limit, ref T visitor)
+    private void Trace<T>(Vector3 origin, Vector3 direction, Vector3 extents, float limit, ref T visitor)
         where T : struct, ITraceVisitor
     {
         var root = _tree.Root;
         if (root == DynamicTree.NullNode) return;
 
-        limit = MathF.Min(limit, Farthest);
+        limit = MathF.Min(limit, MaxDistance);
         var nodes = _tree.Nodes;
         var inverse = SafeInverse.Of(direction);
-        var open = _open;
+        var stack = _stack;
         var count = 0;
-        open[count++] = (root, Enter(nodes[root].ExpandedBox, origin, inverse, reach, limit));
+        stack[count++] = (root, Enter(nodes[root].ExpandedBox, origin, inverse, extents, limit));
         while (count > 0)
         {
-            var (index, enter) = open[--count];
+            var (index, enter) = stack[--count];
             if (enter > limit) continue;
 
             ref readonly var node = ref nodes[index];
@@ -81,27 +81,27 @@ internal sealed class ColliderTree
                 continue;
             }
 
-            var left = Enter(nodes[node.Left].ExpandedBox, origin, inverse, reach, limit);
-            var right = Enter(nodes[node.Right].ExpandedBox, origin, inverse, reach, limit);
-            if (count + 2 > open.Length)
+            var left = Enter(nodes[node.Left].ExpandedBox, origin, inverse, extents, limit);
+            var right = Enter(nodes[node.Right].ExpandedBox, origin, inverse, extents, limit);
+            if (count + 2 > stack.Length)
             {
-                Array.Resize(ref _open, open.Length * 2);
-                open = _open;
+                Array.Resize(ref _stack, stack.Length * 2);
+                stack = _stack;
             }
 
             var leftFirst = left < right;
             var later = leftFirst ? right : left;
-            if (later <= limit) open[count++] = (leftFirst ? node.Right : node.Left, later);
+            if (later <= limit) stack[count++] = (leftFirst ? node.Right : node.Left, later);
             var next = leftFirst ? left : right;
-            if (next <= limit) open[count++] = (leftFirst ? node.Left : node.Right, next);
+            if (next <= limit) stack[count++] = (leftFirst ? node.Left : node.Right, next);
         }
     }
 
-    // Infinity when the line passes the box.
-    private static float Enter(in TreeBox box, Vector3 origin, Vector3 inverse, Vector3 reach, float limit)
+    // Slab test; returns infinity if the ray misses the box.
+    private static float Enter(in TreeBox box, Vector3 origin, Vector3 inverse, Vector3 extents, float limit)
     {
-        var first = (box.VectorMin.AsVector3() - reach - origin) * inverse;
-        var second = (box.VectorMax.AsVector3() + reach - origin) * inverse;
+        var first = (box.VectorMin.AsVector3() - extents - origin) * inverse;
+        var second = (box.VectorMax.AsVector3() + extents - origin) * inverse;
         var near = Vector3.Min(first, second);
         var far = Vector3.Max(first, second);
         var enter = MathF.Max(MathF.Max(near.X, near.Y), MathF.Max(near.Z, 0f));

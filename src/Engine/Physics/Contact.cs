@@ -2,5 +2,5 @@ using System.Numerics;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>The first touch of a ray or a moving shape with one body.</summary>
+/// <summary>The first contact of a ray or a swept shape with one body.</summary>
 internal readonly record struct Contact(float Fraction, Vector3 Position, Vector3 Normal);

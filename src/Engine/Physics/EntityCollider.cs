@@ -3,7 +3,7 @@ using Korvex.Engine.Entities;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>Makes an entity solid for casts. The shape stands on the entity's origin and turns with it.</summary>
+/// <summary>Makes an entity hittable by casts. The shape's base is at the entity's origin, and it rotates with the entity.</summary>
 public readonly record struct EntityCollider
 {
     private readonly bool _isCapsule;
@@ -17,7 +17,7 @@ public readonly record struct EntityCollider
 
     public static EntityCollider Box(Vector3 size) => new(size, isCapsule: false);
 
-    /// <summary>A stick whose axis runs from the origin up to the height; its round ends lie beyond.</summary>
+    /// <summary>A capsule whose axis runs from the origin up to the height; the caps extend beyond that.</summary>
     public static EntityCollider Capsule(float radius, float height) =>
         new(new Vector3(radius, height, radius), isCapsule: true);
 

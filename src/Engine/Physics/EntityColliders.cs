@@ -4,8 +4,8 @@ using Korvex.Engine.Entities;
 namespace Korvex.Engine.Physics;
 
 /// <summary>
-/// Finds the entities of a world on the way of rays and moving shapes. Templates are passed over. The lists belong to
-/// the caller and are emptied first; nothing else is allocated.
+/// Raycasts and sweeps against a world's entities, ignoring templates. Results go into the caller's list, which is cleared first;
+/// queries do not allocate.
 /// </summary>
 public sealed class EntityColliders
 {
@@ -23,8 +23,8 @@ public sealed class EntityColliders
     }
 
     /// <summary>
-    /// Casts segments. Hits come ray after ray, along each the nearest first, and each entity only once: the first ray
-    /// that meets it counts.
+    /// Casts line segments. Hits are ordered by ray, then by distance. Each entity is reported once, for the first ray that hits
+    /// it.
     /// </summary>
     public void Raycast(ReadOnlySpan<(Vector3 From, Vector3 To)> rays, bool onlyNearest, List<RayHit> hits)
     {
@@ -43,14 +43,14 @@ public sealed class EntityColliders
         }
     }
 
-    /// <summary>All entities that a sphere touches on its way; where it is, when it does not move.</summary>
+    /// <summary>Finds all entities that a swept sphere touches; an overlap test if from equals to.</summary>
     public void SphereCast(Vector3 from, Vector3 to, float radius, List<RayHit> hits)
     {
         hits.Clear();
         _tree.Sweep(MovingShape.Sphere(from, to, radius), -1, hits);
     }
 
-    /// <summary>As <see cref="SphereCast"/>, with a turned box around the moving point.</summary>
+    /// <summary>Like <see cref="SphereCast"/>, but with an oriented box.</summary>
     public void BoxCast(Vector3 from, Vector3 to, Vector3 size, Quaternion rotation, List<RayHit> hits)
     {
         hits.Clear();

@@ -1,8 +1,8 @@
 namespace Korvex.Engine.Physics;
 
-/// <summary>Receives the bodies that a trace through a <see cref="ColliderTree"/> may touch.</summary>
+/// <summary>Receives the candidate bodies of a <see cref="ColliderTree"/> traversal.</summary>
 internal interface ITraceVisitor
 {
-    /// <summary>How far the trace still has to look: the given limit, or less once the nearest touch is known.</summary>
+    /// <summary>Returns the new maximum distance: the given limit, or less to prune the rest of the traversal.</summary>
     float Visit(ColliderBody body, float limit);
 }

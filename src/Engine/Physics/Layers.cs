@@ -1,11 +1,11 @@
 namespace Korvex.Engine.Physics;
 
-/// <summary>The names of the layers on which objects lie; cameras and casts choose among them by masks.</summary>
+/// <summary>The built-in object layers. Cameras and casts filter them with masks.</summary>
 public static class Layers
 {
     public const int Default = 0;
 
-    /// <summary>Passed over by casts unless a mask asks for it.</summary>
+    /// <summary>Ignored by casts unless the mask includes it explicitly.</summary>
     public const int IgnoreRaycast = 2;
 
     public const int Ui = 5;
@@ -15,7 +15,7 @@ public static class Layers
     /// <summary>All layers but <see cref="IgnoreRaycast"/>.</summary>
     public const int DefaultCastMask = ~(1 << IgnoreRaycast);
 
-    /// <summary>Those that the engine itself speaks of. The project may name more.</summary>
+    /// <summary>The layers that the engine itself uses. The project may define more.</summary>
     internal static readonly IReadOnlyDictionary<string, int> BuiltIn = new Dictionary<string, int>
     {
         ["Default"] = Default,

@@ -4,11 +4,11 @@ using Jitter2.LinearMath;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>A sphere or a turned box that moves straight from a start; without movement it asks what it touches there.</summary>
+/// <summary>A sphere or oriented box swept along a straight line; with zero movement it is an overlap test.</summary>
 internal readonly struct MovingShape
 {
-    /// <summary>The physics library refuses shapes without extent.</summary>
-    public const float SmallestExtent = 0.0001f;
+    /// <summary>The physics library rejects zero-sized shapes.</summary>
+    public const float MinExtent = 0.0001f;
 
     private readonly bool _isBox;
     private readonly Vector3 _half;
@@ -18,7 +18,7 @@ internal readonly struct MovingShape
     {
         Start = start;
         Movement = end - start;
-        Reach = isBox ? ReachOfBox(half, rotation) : half;
+        Extents = isBox ? ExtentsOfBox(half, rotation) : half;
         _isBox = isBox;
         _half = half;
         _rotation = rotation;
@@ -27,28 +27,28 @@ internal readonly struct MovingShape
     public Vector3 Start { get; }
     public Vector3 Movement { get; }
 
-    /// <summary>Half the size of the upright box around the shape.</summary>
-    public Vector3 Reach { get; }
+    /// <summary>The half extents of the shape's axis-aligned bounding box.</summary>
+    public Vector3 Extents { get; }
 
     public static MovingShape Sphere(Vector3 start, Vector3 end, float radius) =>
-        new(start, end, new Vector3(MathF.Max(radius, SmallestExtent)), Quaternion.Identity, isBox: false);
+        new(start, end, new Vector3(MathF.Max(radius, MinExtent)), Quaternion.Identity, isBox: false);
 
     public static MovingShape Box(Vector3 start, Vector3 end, Vector3 size, Quaternion rotation) =>
-        new(start, end, Vector3.Max(size * 0.5f, new Vector3(SmallestExtent)), rotation, isBox: true);
+        new(start, end, Vector3.Max(size * 0.5f, new Vector3(MinExtent)), rotation, isBox: true);
 
-    public static Vector3 ReachOfBox(Vector3 half, Quaternion rotation) =>
+    public static Vector3 ExtentsOfBox(Vector3 half, Quaternion rotation) =>
         Vector3.Abs(Vector3.Transform(new Vector3(half.X, 0f, 0f), rotation))
         + Vector3.Abs(Vector3.Transform(new Vector3(0f, half.Y, 0f), rotation))
         + Vector3.Abs(Vector3.Transform(new Vector3(0f, 0f, half.Z), rotation));
 
-    /// <summary>Whether the shape touches a resting one on its way.</summary>
-    public bool Meets<T>(in T other, Quaternion rotation, Vector3 position, out Contact contact)
+    /// <summary>Tests whether the sweep hits a stationary shape.</summary>
+    public bool Intersects<T>(in T other, Quaternion rotation, Vector3 position, out Contact contact)
         where T : ISupportMappable =>
         _isBox
-            ? Meets(SupportPrimitives.CreateBox(_half), other, rotation, position, out contact)
-            : Meets(SupportPrimitives.CreateSphere(_half.X), other, rotation, position, out contact);
+            ? Intersects(SupportPrimitives.CreateBox(_half), other, rotation, position, out contact)
+            : Intersects(SupportPrimitives.CreateSphere(_half.X), other, rotation, position, out contact);
 
-    private bool Meets<TOwn, TOther>(
+    private bool Intersects<TOwn, TOther>(
         in TOwn own, in TOther other, Quaternion rotation, Vector3 position, out Contact contact)
         where TOwn : ISupportMappable
         where TOther : ISupportMappable

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>Keeps the first thing on a ray's way.</summary>
+/// <summary>Keeps the nearest hit along a ray.</summary>
 internal struct NearestTrace(Vector3 origin, Vector3 direction, int layerMask) : ITraceVisitor
 {
     public ColliderBody? Body { get; private set; }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine.Physics;
 
 /// <summary>
-/// Finds solid scene objects: the ground under a finger, props round a brush. Directions need no unit length, and
-/// <see cref="RayHit.Fraction"/> is the distance. Buffers take what fits; nothing is allocated.
+/// Raycasts, sweeps and overlap tests against scene colliders. Directions need not be normalized, and
+/// <see cref="RayHit.Fraction"/> is the distance. Results that do not fit the buffer are dropped; queries do not allocate.
 /// </summary>
 public static class PhysicsQueries
 {
@@ -13,7 +13,7 @@ public static class PhysicsQueries
 
     internal static SceneColliders Colliders => _colliders.Value;
 
-    /// <summary>The nearest hit; all zero when there is none.</summary>
+    /// <summary>Finds the nearest hit; the hit is default if there is none.</summary>
     public static bool Raycast(
         Vector3 origin, Vector3 direction, out RayHit hit,
         float maxDistance = float.PositiveInfinity, int layerMask = Layers.DefaultCastMask) =>
@@ -30,7 +30,7 @@ public static class PhysicsQueries
         return CopyHits(buffer);
     }
 
-    /// <summary>All that a sphere touches on its way, the nearest first.</summary>
+    /// <summary>All hits of a swept sphere, nearest first.</summary>
     /// <returns>How many were written.</returns>
     public static int SphereCastAll(
         Vector3 origin, float radius, Vector3 direction, Span<RayHit> buffer,

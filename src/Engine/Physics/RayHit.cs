@@ -3,10 +3,10 @@ using Korvex.Engine.Entities;
 
 namespace Korvex.Engine.Physics;
 
-/// <summary>Where a ray or a moving shape met something. All zero when it met nothing.</summary>
+/// <summary>The result of a raycast or sweep; default if nothing was hit.</summary>
 /// <param name="Ray">The index of the ray in the list that was cast.</param>
-/// <param name="Fraction">The share of the way for segments and sweeps; metres for rays given by a direction.</param>
-/// <param name="Normal">Points out of what was hit; against the ray when it began inside.</param>
+/// <param name="Fraction">The fraction of the path for segments and sweeps; metres for rays given by a direction.</param>
+/// <param name="Normal">The surface normal; opposite to the ray if the ray started inside.</param>
 /// <param name="Entity">What was hit, if it is an entity.</param>
 /// <param name="Collider">What was hit, if it is a scene object's.</param>
 public readonly record struct RayHit(

@@ -1,12 +1,12 @@
 namespace Korvex.Engine.Physics;
 
-/// <summary>The solid scene objects of a running host.</summary>
+/// <summary>The active scene colliders of a host.</summary>
 internal sealed class SceneColliders
 {
     private readonly ColliderTree _tree = new();
     private readonly List<Collider> _moved = [];
 
-    /// <summary>Up to date with every change made so far.</summary>
+    /// <summary>The tree, after applying all pending moves.</summary>
     public ColliderTree Tree
     {
         get

@@ -5,9 +5,9 @@ public sealed class AudioClip : EngineObject
 {
     internal AudioClip(SoundSamples samples) => Samples = samples;
 
-    /// <param name="values">-1 to 1, one for each channel in turn.</param>
+    /// <param name="values">Interleaved samples, -1 to 1.</param>
     /// <param name="channels">1 or 2.</param>
-    /// <param name="rate">Values a second for each channel.</param>
+    /// <param name="rate">The sample rate in Hz.</param>
     public AudioClip(ReadOnlySpan<float> values, int channels, int rate)
         : this(new SoundSamples(values.Length / channels, channels, rate)) => Samples.Append(values);
 

@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Sound;
 
-/// <summary>Sounds with one or two channels. A broken one is reported, and its place stays silent.</summary>
+/// <summary>Loads mono and stereo sounds. An invalid file is reported and plays as silence.</summary>
 internal sealed class AudioClipLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".ogg", ".wav"];
@@ -12,7 +12,7 @@ internal sealed class AudioClipLoader : IAssetLoader
         try
         {
             var bytes = file.ReadBytes();
-            var sound = file.Entry.Ending == ".wav" ? WaveReader.Read(bytes) : VorbisReading.Begin(bytes, file.Entry.Path);
+            var sound = file.Entry.Ending == ".wav" ? WaveReader.Read(bytes) : VorbisDecoder.Begin(bytes, file.Entry.Path);
             return new AudioClip(sound) { Name = file.Name };
         }
         catch (InvalidDataException exception)

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Sound;
 
-/// <summary>The player's ears in the world. There is one: that which was switched on last.</summary>
+/// <summary>The position from which 3D sounds are heard. The most recently enabled listener is used.</summary>
 public sealed class AudioListener : Component
 {
     private static readonly HostValue<List<AudioListener>> _running = new(static () => []);

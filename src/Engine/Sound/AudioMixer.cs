@@ -3,14 +3,14 @@ using Korvex.Engine.Assets;
 namespace Korvex.Engine.Sound;
 
 /// <summary>
-/// The groups through which sounds run, the levels that the program may set by name, and snapshots: moods that turn some
-/// groups up or down, on top of what the player has set.
+/// Holds the mixer groups, their exposed level parameters, and snapshots: presets of level offsets that apply on top of the
+/// player's settings.
 /// </summary>
 public sealed class AudioMixer : DataAsset
 {
     [Authored] private List<AudioMixerGroup> _groups = [];
 
-    /// <summary>By name, the decibels that each adds to groups, by their names. What a snapshot does not name it leaves at 0.</summary>
+    /// <summary>Snapshot name to group name to offset in decibels. Groups that a snapshot omits get 0.</summary>
     [Authored] private Dictionary<string, Dictionary<string, float>> _snapshots = [];
 
     public IReadOnlyList<AudioMixerGroup> Groups => _groups;
@@ -36,11 +36,11 @@ public sealed class AudioMixer : DataAsset
     /// <returns>False when there is no such snapshot; then nothing changes.</returns>
     public bool BlendTo(string snapshot, float seconds) => BlendTo([snapshot], [1], seconds);
 
-    /// <summary>Goes to a mixture of several snapshots.</summary>
+    /// <summary>Blends to a weighted mix of several snapshots.</summary>
     /// <returns>False when one of them does not exist, or none has any weight; then nothing changes.</returns>
     public bool BlendTo(IReadOnlyList<string> snapshots, IReadOnlyList<float> weights, float seconds)
     {
-        var total = weights.Take(snapshots.Count).Sum();
+        var total = weights.PlaybackId(snapshots.Count).Sum();
         if (total <= 0 || weights.Count < snapshots.Count || !snapshots.All(HasSnapshot)) return false;
         foreach (var group in _groups)
         {

@@ -2,46 +2,46 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Sound;
 
-/// <summary>Sounds that are turned up and down together, such as the music. Its own level adds to that of the group it runs into.</summary>
+/// <summary>A mixer bus for sounds that share a volume, such as music. Its level adds to that of its output group.</summary>
 public sealed class AudioMixerGroup : DataAsset
 {
-    private const int MostInARow = 8;
+    private const int MaxDepth = 8;
 
-    /// <summary>Null for a group that is heard directly.</summary>
+    /// <summary>The output group; null for a top-level group.</summary>
     [Authored] private AudioMixerGroup? _into;
 
-    /// <summary>Under this name the mixer lets the program read and set the level; empty when it does not.</summary>
+    /// <summary>The name under which the mixer exposes the level; empty if it is not exposed.</summary>
     [Authored] private string _parameter = "";
 
     /// <summary>In decibels.</summary>
     [Authored] private float _level;
 
-    private Blend _mood;
+    private Blend _snapshotOffset;
 
     public string Parameter => _parameter;
 
-    /// <summary>In decibels, without what snapshots add.</summary>
+    /// <summary>In decibels, excluding snapshot offsets.</summary>
     public float Level
     {
         get => _level;
         set => _level = value;
     }
 
-    /// <summary>The factor for a sound of this group, with all that it runs through.</summary>
+    /// <summary>The linear gain of this group, including all its output groups.</summary>
     internal float Gain
     {
         get
         {
             var (gain, group) = (1f, this);
-            // The limit ends a circle of groups, which only a mistake in the content can make.
-            for (var i = 0; i < MostInARow && group is not null; i++, group = group._into)
-                gain *= group._level <= Decibels.Silence ? 0 : Decibels.ToFactor(group._level + group._mood.Now);
+            // The limit guards against a cycle of groups in faulty content.
+            for (var i = 0; i < MaxDepth && group is not null; i++, group = group._into)
+                gain *= group._level <= Decibels.Silence ? 0 : Decibels.ToFactor(group._level + group._snapshotOffset.Now);
             return gain;
         }
     }
 
-    /// <summary>Changes what snapshots add to the level, in decibels.</summary>
-    internal void BlendTo(float level, float seconds) => _mood = new Blend(_mood.Now, level, Time.ExactRealSeconds, seconds);
+    /// <summary>Fades the snapshot offset to a level in decibels.</summary>
+    internal void BlendTo(float level, float seconds) => _snapshotOffset = new Blend(_snapshotOffset.Now, level, Time.ExactRealSeconds, seconds);
 
     private readonly record struct Blend(float From, float To, double Start, float Seconds)
     {

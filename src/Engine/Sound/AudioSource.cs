@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Korvex.Engine.Sound;
 
 /// <summary>
-/// Plays one sound at a time, from a place in the world or from nowhere. Its time is the program's clock, so it ends when
-/// it should on a machine without any loudspeaker too. The time scale does not slow it down.
+/// Plays one clip at a time, in 2D or 3D. Playback follows the host's unscaled clock, so it ends on time even without an audio
+/// device.
 /// </summary>
 public sealed class AudioSource : Component
 {
     [Authored] private AudioClip? _clip;
 
-    /// <summary>Null for sounds that no mixer turns up or down.</summary>
+    /// <summary>Null to bypass the mixer.</summary>
     [Authored] private AudioMixerGroup? _group;
 
     [Authored] private bool _playsAtOnce;
@@ -18,10 +18,10 @@ public sealed class AudioSource : Component
     [Authored] private float _volume = 1;
     [Authored] private float _pitch = 1;
 
-    /// <summary>When too many sounds play, those with the highest numbers fall silent first.</summary>
+    /// <summary>When too many sounds play, those with the highest values are muted first.</summary>
     [Authored] private int _priority = 128;
 
-    /// <summary>0 is heard everywhere alike, 1 comes from the object's place.</summary>
+    /// <summary>0 is fully 2D, 1 is fully 3D.</summary>
     [Authored] private float _spatialBlend;
 
     [Authored] private float _nearDistance = 10;
@@ -30,7 +30,7 @@ public sealed class AudioSource : Component
     private double _position;
     private bool _hasEnded;
 
-    /// <summary>Another one stops what plays.</summary>
+    /// <summary>Assigning a different clip stops playback.</summary>
     public AudioClip? Clip
     {
         get => _clip;
@@ -79,24 +79,24 @@ public sealed class AudioSource : Component
         set => _spatialBlend = value;
     }
 
-    /// <summary>Metres up to which it has its full volume.</summary>
+    /// <summary>The distance in metres within which the sound plays at full volume.</summary>
     public float NearDistance
     {
         get => _nearDistance;
         set => _nearDistance = value;
     }
 
-    /// <summary>Metres from which on it is not heard.</summary>
+    /// <summary>The distance in metres beyond which the sound is silent.</summary>
     public float FarDistance
     {
         get => _farDistance;
         set => _farDistance = value;
     }
 
-    /// <summary>Sounds now; false again once the clip has come to its end.</summary>
+    /// <summary>True while playing; false once the clip has ended.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds from the clip's beginning; what plays jumps there.</summary>
+    /// <summary>The playback position in seconds. Setting it seeks.</summary>
     public float Position
     {
         get => (float)_position;
@@ -104,39 +104,39 @@ public sealed class AudioSource : Component
         {
             _position = Math.Clamp(value, 0, IsMissing(_clip) ? 0 : _clip.Length);
             _hasEnded = false;
-            IsFresh = true;
-            Take++;
+            JustStarted = true;
+            PlaybackId++;
         }
     }
 
-    /// <summary>Another number for each stretch that is heard without a break.</summary>
-    internal int Take { get; private set; }
+    /// <summary>Changes on every play, pause and seek, so it identifies one uninterrupted playback.</summary>
+    internal int PlaybackId { get; private set; }
 
-    /// <summary>The take that the mix has begun.</summary>
-    internal int HeardTake { get; set; }
+    /// <summary>The playback for which the mix last started a voice.</summary>
+    internal int MixedPlaybackId { get; set; }
 
-    /// <summary>Began since the mix was told last; the frame's time before that is not its own.</summary>
-    internal bool IsFresh { get; set; }
+    /// <summary>True if playback started since the mix was last updated; this frame's elapsed time then does not apply.</summary>
+    internal bool JustStarted { get; set; }
 
-    /// <summary>Is in the stage's list.</summary>
-    internal bool IsOnStage { get; set; }
+    /// <summary>True while the source is registered with the <see cref="SoundStage"/>.</summary>
+    internal bool IsRegistered { get; set; }
 
-    /// <summary>Begins at <see cref="Position"/>; what has come to its end begins anew. What plays already goes on.</summary>
+    /// <summary>Plays from <see cref="Position"/>, or from the start if the clip has ended. Does nothing if already playing.</summary>
     public void Play()
     {
         if (IsPlaying || !IsActiveAndEnabled || IsMissing(_clip)) return;
         if (_hasEnded) Position = 0;
-        Take++;
-        IsPlaying = IsFresh = true;
+        PlaybackId++;
+        IsPlaying = JustStarted = true;
         SoundStage.Current.Add(this);
     }
 
-    /// <summary>The next <see cref="Play"/> goes on from here.</summary>
+    /// <summary>The next <see cref="Play"/> resumes from the current position.</summary>
     public void Pause()
     {
         if (!IsPlaying) return;
         IsPlaying = false;
-        Take++;
+        PlaybackId++;
     }
 
     public void Stop()
@@ -162,23 +162,23 @@ public sealed class AudioSource : Component
 
         _position += seconds * Math.Max(0, _pitch);
         var length = (double)_clip.Samples.Frames / _clip.Samples.Rate;
-        // A hair less, because frames rarely add up to a whole second exactly.
+        // Allow for rounding: frame times rarely sum to the exact length.
         if (_position < length - 1e-6) return;
         if (_loops) _position = length > 0 ? _position % length : 0;
         else (_position, _hasEnded, IsPlaying) = (length, true, false);
     }
 
-    /// <summary>How loud it is on the left and on the right.</summary>
-    internal Vector2 Hear()
+    /// <summary>Computes the left and right channel gains.</summary>
+    internal Vector2 ComputeGains()
     {
-        var loudness = Math.Max(0, _volume) * (IsMissing(_group) ? 1 : _group.Gain);
-        if (_spatialBlend <= 0 || AudioListener.Current is not { } ears) return new Vector2(loudness);
-        var offset = ears.Transform.InverseDirection(Transform.Position - ears.Transform.Position);
+        var gain = Math.Max(0, _volume) * (IsMissing(_group) ? 1 : _group.Gain);
+        if (_spatialBlend <= 0 || AudioListener.Current is not { } listener) return new Vector2(gain);
+        var offset = listener.Transform.InverseDirection(Transform.Position - listener.Transform.Position);
         var distance = Math.Max(offset.Length(), Math.Max(_nearDistance, 0.01f));
-        var left = Floats.Clamp01((_farDistance - distance) / Math.Max(_farDistance - _nearDistance, 0.01f)) * _nearDistance / distance;
-        // Close by it is all around; far to one side the other ear hardly hears it.
-        var side = offset.X / distance;
-        var heard = left * new Vector2(MathF.Sqrt(1 - Math.Max(0, side)), MathF.Sqrt(1 + Math.Min(0, side)));
-        return loudness * Vector2.Lerp(Vector2.One, heard, Floats.Clamp01(_spatialBlend));
+        var attenuation = Floats.Clamp01((_farDistance - distance) / Math.Max(_farDistance - _nearDistance, 0.01f)) * _nearDistance / distance;
+        // Panning is weak close to the listener and strong far to one side.
+        var pan = offset.X / distance;
+        var spatial = attenuation * new Vector2(MathF.Sqrt(1 - Math.Max(0, pan)), MathF.Sqrt(1 + Math.Min(0, pan)));
+        return gain * Vector2.Lerp(Vector2.One, spatial, Floats.Clamp01(_spatialBlend));
     }
 }

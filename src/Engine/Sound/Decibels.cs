@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Sound;
 
-/// <summary>Loudness as mixers write it: 0 changes nothing, every 6 less is half as loud.</summary>
+/// <summary>Decibel conversion: 0 dB is unity gain, and every -6 dB halves the amplitude.</summary>
 public static class Decibels
 {
     /// <summary>At this level and below nothing is heard.</summary>

@@ -1,22 +1,22 @@
 namespace Korvex.Engine.Sound;
 
 /// <summary>
-/// Mixes what the game plays into blocks for a loudspeaker. The sound device takes them on a thread of its own, so a slow
-/// frame does not stutter; the main thread says once a frame how loud everything is.
+/// The software mixer. The audio device pulls blocks on its own thread, so slow frames cause no dropouts; the main thread updates
+/// the gains once per frame.
 /// </summary>
-/// <param name="rate">Frames a second; a frame is a value for the left and one for the right.</param>
+/// <param name="rate">The output sample rate in Hz. A frame is one left and one right sample.</param>
 public sealed class SoundMix(int rate)
 {
     public const int Channels = 2;
 
-    /// <summary>More at once are noise; the least important ones go on unheard.</summary>
-    private const int MostHeard = 32;
+    /// <summary>The voice limit. Less important voices keep advancing but are muted.</summary>
+    private const int MaxAudibleVoices = 32;
 
-    /// <summary>Up to here nothing is changed; many loud sounds together are bent softly instead of crackling.</summary>
-    private const float Loud = 0.8f;
+    /// <summary>Samples above this amplitude are soft-clipped to avoid distortion.</summary>
+    private const float SoftClipThreshold = 0.8f;
 
-    /// <summary>A device that stopped taking blocks must not keep what has long ended.</summary>
-    private const double LongestRing = 1;
+    /// <summary>Seconds after which a released voice is dropped, in case the device has stopped pulling blocks.</summary>
+    private const double MaxPlayOutSeconds = 1;
 
     private readonly Lock _gate = new();
     private readonly List<Voice> _voices = [];
@@ -24,7 +24,7 @@ public sealed class SoundMix(int rate)
 
     public int Rate => rate;
 
-    /// <summary>Fills the block with what comes next. For any thread; allocates nothing.</summary>
+    /// <summary>Mixes the next block. Thread-safe and allocation-free.</summary>
     public void Read(Span<float> block)
     {
         block.Clear();
@@ -37,17 +37,19 @@ public sealed class SoundMix(int rate)
         foreach (ref var value in block)
         {
             var size = MathF.Abs(value);
-            if (size > Loud) value = MathF.CopySign(Loud + (1 - Loud) * MathF.Tanh((size - Loud) / (1 - Loud)), value);
+            if (size > SoftClipThreshold) value = MathF.CopySign(SoftClipThreshold + (1 - SoftClipThreshold) * MathF.Tanh((size - SoftClipThreshold) / (1 - SoftClipThreshold)), value);
         }
     }
 
-    /// <summary>The source has ended by the program's clock, which is a little ahead of what is heard.</summary>
-    internal void LetRing(AudioSource source)
+    /// <summary>
+    /// Lets the source's voice play out: the source has ended by the host's clock, which runs slightly ahead of the audio.
+    /// </summary>
+    internal void PlayOut(AudioSource source)
     {
         lock (_gate)
         {
             foreach (var voice in _voices)
-                if (ReferenceEquals(voice.Source, source) && voice.Take == source.Take) voice.LetRing();
+                if (ReferenceEquals(voice.Source, source) && voice.PlaybackId == source.PlaybackId) voice.PlayOut();
         }
     }
 
@@ -56,20 +58,20 @@ public sealed class SoundMix(int rate)
         lock (_gate)
         {
             for (var i = _voices.Count - 1; i >= 0; i--)
-                if (!_voices[i].Follow(LongestRing)) Remove(i);
+                if (!_voices[i].Follow(MaxPlayOutSeconds)) Remove(i);
             for (var i = 0; i < playing.Count; i++)
             {
                 var source = playing[i];
-                if (!source.IsPlaying || source.HeardTake == source.Take) continue;
-                source.HeardTake = source.Take;
+                if (!source.IsPlaying || source.MixedPlaybackId == source.PlaybackId) continue;
+                source.MixedPlaybackId = source.PlaybackId;
                 if (!_spare.TryPop(out var voice)) voice = new Voice();
                 voice.Begin(source);
                 _voices.Add(voice);
             }
 
-            if (_voices.Count <= MostHeard) return;
+            if (_voices.Count <= MaxAudibleVoices) return;
             _voices.Sort(Voice.ByImportance);
-            for (var i = MostHeard; i < _voices.Count; i++) _voices[i].Silence();
+            for (var i = MaxAudibleVoices; i < _voices.Count; i++) _voices[i].Silence();
         }
     }
 

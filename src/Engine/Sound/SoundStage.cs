@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Sound;
 
-/// <summary>The sources that play. They follow the program's clock, and the mix, where one is heard, follows them.</summary>
+/// <summary>Tracks the playing sources. They advance with the host's clock, and the mix, if any, follows them.</summary>
 public sealed class SoundStage
 {
     private static readonly HostValue<SoundStage> _current = new(static () => new SoundStage());
@@ -9,17 +9,17 @@ public sealed class SoundStage
 
     public static SoundStage Current => _current.Value;
 
-    /// <summary>Null on a machine without a sound device: everything runs the same, unheard.</summary>
+    /// <summary>Null if there is no audio device; playback then runs silently.</summary>
     public SoundMix? Mix { get; set; }
 
     internal void Add(AudioSource source)
     {
-        if (source.IsOnStage) return;
-        source.IsOnStage = true;
+        if (source.IsRegistered) return;
+        source.IsRegistered = true;
         _playing.Add(source);
     }
 
-    /// <summary>Before the game's updates, which take back the sources that have ended.</summary>
+    /// <summary>Runs before component updates, which recycle the sources that have ended.</summary>
     internal void Advance()
     {
         for (var i = _playing.Count - 1; i >= 0; i--)
@@ -27,22 +27,22 @@ public sealed class SoundStage
             var source = _playing[i];
             if (source.IsPlaying)
             {
-                if (source.IsFresh) continue;
+                if (source.JustStarted) continue;
                 source.Advance(Time.UnscaledDelta);
                 if (source.IsPlaying) continue;
-                Mix?.LetRing(source);
+                Mix?.PlayOut(source);
             }
 
-            source.IsOnStage = false;
+            source.IsRegistered = false;
             _playing[i] = _playing[^1];
             _playing.RemoveAt(_playing.Count - 1);
         }
     }
 
-    /// <summary>After all fades and movements of the frame.</summary>
-    internal void TellMix()
+    /// <summary>Runs after all fades and movement of the frame.</summary>
+    internal void UpdateMix()
     {
         Mix?.Follow(_playing);
-        for (var i = 0; i < _playing.Count; i++) _playing[i].IsFresh = false;
+        for (var i = 0; i < _playing.Count; i++) _playing[i].JustStarted = false;
     }
 }

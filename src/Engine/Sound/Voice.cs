@@ -2,62 +2,62 @@ using System.Numerics;
 
 namespace Korvex.Engine.Sound;
 
-/// <summary>One stretch of a source as it is mixed. Only the <see cref="SoundMix"/> touches it, under its lock.</summary>
+/// <summary>One uninterrupted playback of a source in the mixer. Accessed only by <see cref="SoundMix"/>, under its lock.</summary>
 internal sealed class Voice
 {
-    /// <summary>A jump in loudness is a click; it takes this long instead.</summary>
+    /// <summary>Gain changes are ramped over this time to avoid clicks.</summary>
     private const float FadeSeconds = 0.008f;
 
     private SoundSamples? _samples;
     private double _position;
     private double _speed;
     private bool _loops;
-    private bool _leaves;
+    private bool _isFadingOut;
     private int _priority;
-    private double _letGoAt;
-    private Vector2 _loudness;
-    private Vector2 _wanted;
+    private double _releasedAt;
+    private Vector2 _gain;
+    private Vector2 _targetGain;
 
     public static readonly Comparison<Voice> ByImportance = static (a, b) =>
     {
         var order = a._priority.CompareTo(b._priority);
-        return order != 0 ? order : (b._wanted.X + b._wanted.Y).CompareTo(a._wanted.X + a._wanted.Y);
+        return order != 0 ? order : (b._targetGain.X + b._targetGain.Y).CompareTo(a._targetGain.X + a._targetGain.Y);
     };
 
-    /// <summary>Null once it only rings out.</summary>
+    /// <summary>Null once the voice has been released and is only playing out.</summary>
     public AudioSource? Source { get; private set; }
 
-    public int Take { get; private set; }
+    public int PlaybackId { get; private set; }
 
     public void Begin(AudioSource source)
     {
-        (Source, Take, _leaves) = (source, source.Take, false);
+        (Source, PlaybackId, _isFadingOut) = (source, source.PlaybackId, false);
         _samples = source.Clip!.Samples;
         _position = (double)source.Position * _samples.Rate;
         Copy(source);
-        // The first note comes at full strength, the middle of a sound does not.
-        _loudness = source.Position == 0 ? _wanted : Vector2.Zero;
+        // Start at full gain from the beginning of a clip, but fade in from any other position.
+        _gain = source.Position == 0 ? _targetGain : Vector2.Zero;
     }
 
-    /// <returns>False when it has to go although it was not heard to its end.</returns>
-    public bool Follow(double longestRing)
+    /// <returns>False if a released voice has timed out and must be removed.</returns>
+    public bool Follow(double maxPlayOutSeconds)
     {
-        if (Source is null) return Time.ExactRealSeconds < _letGoAt + longestRing;
-        if (Source.IsPlaying && Source.Take == Take)
+        if (Source is null) return Time.ExactRealSeconds < _releasedAt + maxPlayOutSeconds;
+        if (Source.IsPlaying && Source.PlaybackId == PlaybackId)
         {
             Copy(Source);
             return true;
         }
 
-        LetRing();
-        _leaves = true;
-        _wanted = Vector2.Zero;
+        PlayOut();
+        _isFadingOut = true;
+        _targetGain = Vector2.Zero;
         return true;
     }
 
-    public void LetRing() => (Source, _loops, _letGoAt) = (null, false, Time.ExactRealSeconds);
+    public void PlayOut() => (Source, _loops, _releasedAt) = (null, false, Time.ExactRealSeconds);
 
-    public void Silence() => _wanted = Vector2.Zero;
+    public void Silence() => _targetGain = Vector2.Zero;
 
     public void Clear() => (Source, _samples) = (null, null);
 
@@ -75,14 +75,14 @@ internal sealed class Voice
                 _position %= samples.Frames;
             }
 
-            if (_loudness != _wanted) _loudness += Vector2.Clamp(_wanted - _loudness, new Vector2(-slope), new Vector2(slope));
-            if (_loudness != Vector2.Zero)
+            if (_gain != _targetGain) _gain += Vector2.Clamp(_targetGain - _gain, new Vector2(-slope), new Vector2(slope));
+            if (_gain != Vector2.Zero)
             {
                 var left = samples.At(_position, 0, _loops);
-                block[i] += left * _loudness.X;
-                block[i + 1] += (samples.Channels == 1 ? left : samples.At(_position, 1, _loops)) * _loudness.Y;
+                block[i] += left * _gain.X;
+                block[i + 1] += (samples.Channels == 1 ? left : samples.At(_position, 1, _loops)) * _gain.Y;
             }
-            else if (_leaves) return false;
+            else if (_isFadingOut) return false;
 
             _position += step;
         }
@@ -92,7 +92,7 @@ internal sealed class Voice
 
     private void Copy(AudioSource source)
     {
-        _wanted = source.Hear();
+        _targetGain = source.ComputeGains();
         _speed = Math.Max(0, source.Pitch);
         _loops = source.Loops;
         _priority = source.Priority;

@@ -2,38 +2,38 @@ using System.Buffers.Binary;
 
 namespace Korvex.Engine.Sound;
 
-/// <summary>Reads WAV files with whole numbers of 8 to 32 bits, or with 32-bit floats.</summary>
+/// <summary>Reads WAV files with 8- to 32-bit integer or 32-bit float samples.</summary>
 internal static class WaveReader
 {
-    private const int Whole = 1;
+    private const int Pcm = 1;
     private const int Float = 3;
-    private const int Extended = 0xFFFE;
-    private const int HeadLength = 12;
-    private const int ChunkHeadLength = 8;
+    private const int Extensible = 0xFFFE;
+    private const int HeaderLength = 12;
+    private const int ChunkHeaderLength = 8;
 
-    /// <exception cref="InvalidDataException">The file is no usable sound; the message says why.</exception>
+    /// <exception cref="InvalidDataException">The file is invalid or unsupported.</exception>
     public static SoundSamples Read(ReadOnlySpan<byte> file)
     {
-        if (file.Length < HeadLength || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
-            throw new InvalidDataException("it is no WAV sound");
+        if (file.Length < HeaderLength || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
+            throw new InvalidDataException("not a valid WAV file");
         ReadOnlySpan<byte> format = [], data = [];
-        for (var at = HeadLength; at + ChunkHeadLength <= file.Length;)
+        for (var at = HeaderLength; at + ChunkHeaderLength <= file.Length;)
         {
             var name = file.Slice(at, 4);
-            var length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(file[(at + 4)..]), (uint)(file.Length - at - ChunkHeadLength));
-            var chunk = file.Slice(at + ChunkHeadLength, length);
+            var length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(file[(at + 4)..]), (uint)(file.Length - at - ChunkHeaderLength));
+            var chunk = file.Slice(at + ChunkHeaderLength, length);
             if (name.SequenceEqual("fmt "u8)) format = chunk;
             else if (name.SequenceEqual("data"u8)) data = chunk;
-            at += ChunkHeadLength + length + length % 2;
+            at += ChunkHeaderLength + length + length % 2;
         }
 
         if (format.Length < 16 || data.IsEmpty) throw new InvalidDataException("the WAV sound is empty");
         int kind = BinaryPrimitives.ReadUInt16LittleEndian(format), channels = BinaryPrimitives.ReadUInt16LittleEndian(format[2..]);
         var rate = BinaryPrimitives.ReadInt32LittleEndian(format[4..]);
         var bits = BinaryPrimitives.ReadUInt16LittleEndian(format[14..]);
-        if (kind == Extended && format.Length >= 26) kind = BinaryPrimitives.ReadUInt16LittleEndian(format[24..]);
-        if (channels is < 1 or > 2 || rate <= 0 || !(kind == Whole && bits is 8 or 16 or 24 or 32 || kind == Float && bits == 32))
-            throw new InvalidDataException($"a WAV sound of kind {kind} with {bits} bits and {channels} channels cannot be played");
+        if (kind == Extensible && format.Length >= 26) kind = BinaryPrimitives.ReadUInt16LittleEndian(format[24..]);
+        if (channels is < 1 or > 2 || rate <= 0 || !(kind == Pcm && bits is 8 or 16 or 24 or 32 || kind == Float && bits == 32))
+            throw new InvalidDataException($"a WAV sound of format {kind} with {bits} bits and {channels} channels cannot be played");
         return Convert(data, kind == Float, bits / 8, channels, rate);
     }
 

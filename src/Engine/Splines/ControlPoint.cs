@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Splines;
 
-/// <summary>A point that a <see cref="Spline"/> passes, with the handles that shape the curve on both sides of it.</summary>
+/// <summary>A point on a <see cref="Spline"/>, with its two Bézier handles.</summary>
 internal struct ControlPoint(Vector3 position)
 {
     public Vector3 Position = position;
@@ -13,6 +13,6 @@ internal struct ControlPoint(Vector3 position)
     /// <summary>Offset from the position towards the next point.</summary>
     public Vector3 Outward;
 
-    /// <summary>Somebody has set the handles; they no longer follow the neighbours.</summary>
+    /// <summary>True if the handles were set explicitly instead of being computed from the neighbours.</summary>
     public bool HandlesAreSet;
 }

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Korvex.Engine.Splines;
 
-/// <summary>The best answer so far while a line, or many, are searched for the place nearest to a point.</summary>
+/// <summary>The best candidate so far in a nearest-point search over one or more splines.</summary>
 internal struct NearestSample
 {
     public static readonly NearestSample None = new() { DistanceSquared = float.MaxValue };
 
-    /// <summary>As seen from above.</summary>
+    /// <summary>Measured in the XZ plane.</summary>
     public float DistanceSquared;
     public float Parameter;
     public Vector3 Position;

@@ -4,20 +4,20 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Splines;
 
 /// <summary>
-/// Lays bands along a spline onto the ground. Rows and columns stand close enough for the bands to follow the land
-/// between the line's own samples.
+/// Builds a mesh of bands along a spline, draped over the ground. It is subdivided finely enough to follow the terrain between
+/// the spline's samples.
 /// </summary>
 public static class RibbonMesh
 {
-    private const float LongestPiece = 1.5f;
-    private const float WidestPiece = 1.5f;
+    private const float MaxRowSpacing = 1.5f;
+    private const float MaxColumnSpacing = 1.5f;
     private const float JoinOverlap = 0.04f;
 
     /// <summary>
-    /// Writes the bands into a mesh and keeps its arrays where their length still fits, as it does while a point is
-    /// dragged. A line without length gives an empty mesh.
+    /// Writes the bands into a mesh, reusing its arrays if their lengths match, as they do while a point is dragged. A
+    /// zero-length spline gives an empty mesh.
     /// </summary>
-    /// <param name="heightAt">The ground under a point.</param>
+    /// <param name="heightAt">Returns the ground height at a point.</param>
     /// <param name="isJoined">See <see cref="SplineRibbon.IsJoined"/>.</param>
     public static void Build(Mesh mesh, Spline line, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt, bool isJoined = false)
     {
@@ -30,10 +30,10 @@ public static class RibbonMesh
             cells += ColumnsOf(band) - 1;
         }
 
-        var positions = Room(mesh.Positions, rows * columns);
-        var normals = Room(mesh.Normals, rows * columns);
-        var uvs = Room(mesh.Uv0, rows * columns);
-        var triangles = Room(mesh.Parts.Length == 1 ? mesh.Parts[0] : [], Math.Max(rows - 1, 0) * cells * 6);
+        var positions = ReuseOrAllocate(mesh.Positions, rows * columns);
+        var normals = ReuseOrAllocate(mesh.Normals, rows * columns);
+        var uvs = ReuseOrAllocate(mesh.Uv0, rows * columns);
+        var triangles = ReuseOrAllocate(mesh.Parts.Length == 1 ? mesh.Parts[0] : [], Math.Max(rows - 1, 0) * cells * 6);
         if (rows > 0)
         {
             PlaceVertices(shape, bands, heightAt, isJoined, positions, uvs);
@@ -52,15 +52,15 @@ public static class RibbonMesh
         SplineSamples shape, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt, bool isJoined, Vector3[] positions, Vector2[] uvs)
     {
         var vertex = 0;
-        for (var gap = 0; gap < shape.GapCount; gap++)
+        for (var segment = 0; segment < shape.SegmentCount; segment++)
         {
-            var parts = PartsOf(shape, gap);
-            var first = gap * SplineSamples.PiecesPerGap;
-            var isLast = gap == shape.GapCount - 1;
+            var parts = SubdivisionsOf(shape, segment);
+            var first = segment * SplineSamples.PiecesPerGap;
+            var isLast = segment == shape.SegmentCount - 1;
             for (var row = 0; row < SplineSamples.PiecesPerGap * parts + (isLast ? 1 : 0); row++)
             {
                 shape.ReadAt(first + row / parts, row % parts / (float)parts, out var center, out var along, out var distance);
-                if (isJoined && gap == 0 && row == 0) center -= along * JoinOverlap;
+                if (isJoined && segment == 0 && row == 0) center -= along * JoinOverlap;
                 if (isJoined && row == SplineSamples.PiecesPerGap * parts) center += along * JoinOverlap;
 
                 var right = Vectors.Normalize(Vector3.Cross(Vectors.Up, along));
@@ -70,18 +70,18 @@ public static class RibbonMesh
                     var vPerMetre = isJoined ? MathF.Round(shape.Length * band.VPerMetre) / shape.Length : band.VPerMetre;
                     for (var column = 0; column < columns; column++, vertex++)
                     {
-                        var share = column / (columns - 1f);
-                        var place = center + right * Floats.Lerp(band.Left, band.Right, share);
-                        place.Y = heightAt(place) + band.Height + band.Rise * share;
+                        var fraction = column / (columns - 1f);
+                        var place = center + right * Floats.Lerp(band.Left, band.Right, fraction);
+                        place.Y = heightAt(place) + band.Height + band.Rise * fraction;
                         positions[vertex] = place;
-                        uvs[vertex] = new Vector2(Floats.Lerp(band.ULeft, band.URight, share), distance * vPerMetre);
+                        uvs[vertex] = new Vector2(Floats.Lerp(band.ULeft, band.URight, fraction), distance * vPerMetre);
                     }
                 }
             }
         }
     }
 
-    // From the neighbours in the own band, so that light follows the land.
+    // Normals come from neighbouring vertices of the same band, so that lighting follows the terrain.
     private static void PlaceNormals(ReadOnlySpan<RibbonBand> bands, int columns, Vector3[] positions, Vector3[] normals)
     {
         for (var row = 0; row < positions.Length; row += columns)
@@ -131,21 +131,21 @@ public static class RibbonMesh
     private static int CountRows(SplineSamples shape)
     {
         var rows = 1;
-        for (var gap = 0; gap < shape.GapCount; gap++)
-            rows += SplineSamples.PiecesPerGap * PartsOf(shape, gap);
+        for (var segment = 0; segment < shape.SegmentCount; segment++)
+            rows += SplineSamples.PiecesPerGap * SubdivisionsOf(shape, segment);
         return rows;
     }
 
-    // How many rows a piece between two samples gets.
-    private static int PartsOf(SplineSamples shape, int gap)
+    // The number of mesh rows between two samples.
+    private static int SubdivisionsOf(SplineSamples shape, int segment)
     {
-        var first = gap * SplineSamples.PiecesPerGap;
+        var first = segment * SplineSamples.PiecesPerGap;
         var length = (shape.ParameterAt(first + SplineSamples.PiecesPerGap) - shape.ParameterAt(first)) * shape.Length;
-        return Math.Max((int)MathF.Ceiling(length / SplineSamples.PiecesPerGap / LongestPiece), 1);
+        return Math.Max((int)MathF.Ceiling(length / SplineSamples.PiecesPerGap / MaxRowSpacing), 1);
     }
 
     private static int ColumnsOf(in RibbonBand band) =>
-        Math.Max((int)MathF.Ceiling((band.Right - band.Left) / WidestPiece), 1) + 1;
+        Math.Max((int)MathF.Ceiling((band.Right - band.Left) / MaxColumnSpacing), 1) + 1;
 
-    private static T[] Room<T>(T[] present, int count) => present.Length == count ? present : new T[count];
+    private static T[] ReuseOrAllocate<T>(T[] present, int count) => present.Length == count ? present : new T[count];
 }

@@ -4,13 +4,12 @@ using System.Runtime.InteropServices;
 namespace Korvex.Engine.Splines;
 
 /// <summary>
-/// A line on the ground through control points: a road's course, an area's outline, a fence. Every question is
-/// answered from one row of samples, so that lengths, nearest points and meshes agree with each other.
-/// The parameter t is the share of the length: 0 at the first point, 1 at the end.
+/// A Bézier spline on the ground, such as a road, an area outline or a fence. All queries use the same sampled polyline, so
+/// lengths, nearest points and meshes agree. The parameter t is the fraction of the length, 0 to 1.
 /// </summary>
 public sealed class Spline
 {
-    /// <summary>From one control point to the next lie this many pieces, however far it is.</summary>
+    /// <summary>The number of polyline pieces between two control points, regardless of their distance.</summary>
     public const int PiecesPerGap = SplineSamples.PiecesPerGap;
 
     private readonly List<ControlPoint> _points = [];
@@ -18,14 +17,14 @@ public sealed class Spline
     private bool _isOutdated = true;
 
     /// <summary>
-    /// Raised by the first change after the shape was last asked for, and not again until somebody asks.
-    /// Whoever draws or indexes the line notes the change and reads the new shape when it is needed.
+    /// Raised on the first change after the shape was last queried, and not again until the next query. Listeners should mark
+    /// themselves dirty and read the shape later.
     /// </summary>
     public event Action<Spline>? Changed;
 
     public int Count => _points.Count;
 
-    /// <summary>Whether the line runs on from the last point to the first.</summary>
+    /// <summary>Whether the last point connects back to the first.</summary>
     public bool Closed
     {
         get;
@@ -101,7 +100,7 @@ public sealed class Spline
         return (_points[point].Inward, _points[point].Outward);
     }
 
-    /// <summary>Fixes the handles of a point. Null keeps one where it is now.</summary>
+    /// <summary>Sets a point's handles explicitly. Null keeps that handle's current value.</summary>
     public void SetHandles(int point, Vector3? inward, Vector3? outward)
     {
         var present = GetHandles(point);
@@ -112,7 +111,7 @@ public sealed class Spline
         MarkChanged();
     }
 
-    /// <summary>Lets the handles of a point follow its neighbours again.</summary>
+    /// <summary>Makes a point's handles automatic again.</summary>
     public void ReleaseHandles(int point)
     {
         if (!_points[point].HandlesAreSet) return;
@@ -129,36 +128,33 @@ public sealed class Spline
         return Shape.ParameterAt(point * PiecesPerGap);
     }
 
-    /// <summary>How far along the line t lies.</summary>
+    /// <summary>The distance along the spline at t.</summary>
     public float DistanceAt(float t) => Floats.Clamp01(t) * Length;
 
     public Vector3 PositionAt(float t) => Shape.PositionAt(t);
 
-    /// <summary>The unit direction of the line at t; zero on a line without length.</summary>
+    /// <summary>The unit tangent at t; zero for a zero-length spline.</summary>
     public Vector3 TangentAt(float t) => Shape.TangentAt(t);
 
     /// <inheritdoc cref="TangentAt"/>
     public Vector3 TangentAtDistance(float distance) => Shape.TangentAt(Length > 0f ? distance / Length : 0f);
 
-    /// <summary>The parameter of the place that is nearest as seen from above; heights do not count.</summary>
+    /// <summary>Returns the parameter of the nearest point in the XZ plane.</summary>
     public float Nearest(Vector3 point, out Vector3 position)
     {
         var nearest = NearestSample.None;
         var shape = Shape;
-        for (var gap = 0; gap < shape.GapCount; gap++)
-            shape.FindNearest(gap, point, ref nearest);
+        for (var segment = 0; segment < shape.SegmentCount; segment++)
+            shape.FindNearest(segment, point, ref nearest);
 
         position = nearest.Position;
         return nearest.Parameter;
     }
 
-    /// <summary>Whether a point lies inside a closed line, as seen from above.</summary>
+    /// <summary>Whether a point is inside a closed spline, in the XZ plane.</summary>
     public bool Contains(Vector3 point) => Closed && Shape.Contains(point);
 
-    /// <summary>
-    /// How far a point lies from the line as seen from above: positive inside a closed line and to the right of an
-    /// open one, else negative.
-    /// </summary>
+    /// <summary>The signed distance in the XZ plane: positive inside a closed spline or to the right of an open one.</summary>
     public float SignedDistance(Vector3 point, out Vector3 nearest)
     {
         var t = Nearest(point, out nearest);
@@ -171,7 +167,7 @@ public sealed class Spline
         return x * along.Z - z * along.X >= 0f ? distance : -distance;
     }
 
-    /// <summary>The samples from one parameter to another, those at the two ends included.</summary>
+    /// <summary>The samples between two parameters, inclusive.</summary>
     /// <returns>A view that is valid until the line changes.</returns>
     public ReadOnlySpan<Vector3> Samples(float from, float to) => Shape.Between(from, to);
 

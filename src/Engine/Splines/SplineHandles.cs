@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Korvex.Engine.Splines;
 
-/// <summary>Places the handles that nobody has set, so that the curve is smooth through all control points.</summary>
+/// <summary>Computes the automatic handles, so that the curve is smooth through all control points.</summary>
 internal static class SplineHandles
 {
-    private const float ShareOfDistance = 1f / 3f;
+    private const float HandleLengthFactor = 1f / 3f;
 
     public static void Place(Span<ControlPoint> points, bool closed)
     {
@@ -20,17 +20,17 @@ internal static class SplineHandles
             var before = arriving.Length();
             var after = leaving.Length();
 
-            // The nearer neighbour says more about the direction. On an even bend the direction then does not depend on
-            // where the neighbours lie, so that a road keeps its course when it is cut beside a point.
+            // Weight the nearer neighbour more. On a circular arc the tangent is then independent of the point spacing, so a road
+            // keeps its shape when it is split next to a point.
             var direction = Vectors.Normalize(Vectors.Normalize(arriving) * after + Vectors.Normalize(leaving) * before);
             if (direction == Vector3.Zero) direction = Vectors.Normalize(arriving + leaving);
-            points[i].Inward = -direction * (before * ShareOfDistance);
-            points[i].Outward = direction * (after * ShareOfDistance);
+            points[i].Inward = -direction * (before * HandleLengthFactor);
+            points[i].Outward = direction * (after * HandleLengthFactor);
         }
 
         if (closed || last < 1) return;
 
-        // An end has one neighbour only. It looks at that neighbour's handle, which bends the curve evenly.
+        // An end point has only one neighbour. Aiming at that neighbour's handle bends the curve evenly.
         var start = Towards(points[0], points[1], last > 1 ? points[1].Inward : Vector3.Zero);
         var end = Towards(points[last], points[last - 1], last > 1 ? points[last - 1].Outward : Vector3.Zero);
         if (!points[0].HandlesAreSet) points[0].Outward = start;
@@ -39,5 +39,5 @@ internal static class SplineHandles
 
     private static Vector3 Towards(in ControlPoint end, in ControlPoint neighbour, Vector3 handle) =>
         Vectors.Normalize(neighbour.Position + handle - end.Position)
-        * (Vector3.Distance(end.Position, neighbour.Position) * ShareOfDistance);
+        * (Vector3.Distance(end.Position, neighbour.Position) * HandleLengthFactor);
 }

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Korvex.Engine.Splines;
 
 /// <summary>
-/// A spline in the scene: an area's outline, a road's course. Its object stands at the origin, so that the points are
-/// places in the world.
+/// A spline component, such as an area outline or a road. Its object stays at the origin, so the points are world positions.
 /// </summary>
 public sealed class SplineLine : Component
 {

@@ -2,6 +2,6 @@ using System.Numerics;
 
 namespace Korvex.Engine.Splines;
 
-/// <summary>A place on one of many splines.</summary>
-/// <param name="Parameter">The share of the spline's length at which the place lies.</param>
+/// <summary>A position on a particular spline.</summary>
+/// <param name="Parameter">The fraction of the spline's length, 0 to 1.</param>
 public readonly record struct SplinePlace(Spline Spline, float Parameter, Vector3 Position);

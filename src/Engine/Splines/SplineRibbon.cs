@@ -5,8 +5,8 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Engine.Splines;
 
 /// <summary>
-/// Draws bands along the <see cref="SplineLine"/> of its object, as a road does. A changed line is drawn anew once in
-/// the frame, however often it changed, and always by the same renderer.
+/// Renders bands along its object's <see cref="SplineLine"/>, for example a road. The mesh is rebuilt at most once per frame and
+/// reuses the same renderer.
 /// </summary>
 public sealed class SplineRibbon : Component
 {
@@ -42,7 +42,7 @@ public sealed class SplineRibbon : Component
         }
     }
 
-    /// <summary>Draws the lines that changed in this frame.</summary>
+    /// <summary>Rebuilds the ribbons that changed in this frame.</summary>
     internal static void BuildOutdated()
     {
         foreach (var ribbon in _outdated.Value)
@@ -67,7 +67,7 @@ public sealed class SplineRibbon : Component
         _renderer = GetComponent<MeshRenderer>() ?? Owner.AddComponent<MeshRenderer>();
     }
 
-    // The ground may be another one than when it was last seen.
+    // The terrain may have changed while the ribbon was disabled.
     protected override void OnEnabled() => MarkOutdated();
 
     protected override void OnDestroyed()

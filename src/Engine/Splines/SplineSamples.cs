@@ -4,13 +4,13 @@ using System.Runtime.CompilerServices;
 namespace Korvex.Engine.Splines;
 
 /// <summary>
-/// The shape of a <see cref="Spline"/> as a row of positions, directions and parameters. Roads, footprints and
-/// nearest points all use this row, so a place found on a road is on the road for everybody else, too.
+/// A <see cref="Spline"/> sampled into positions, tangents and parameters. Road meshes, footprints and nearest-point queries all
+/// use these samples, so their results agree.
 /// </summary>
 internal sealed class SplineSamples
 {
-    // Land is shaped by a million questions for the nearest place while a scene loads. The runtime would optimize these
-    // methods only when that is over; marked ones are fast at once.
+    // Terrain shaping makes about a million nearest-point queries during a scene load. Tiered compilation would optimize too
+    // late, so the hot methods below use AggressiveOptimization.
 
     public const int PiecesPerGap = 12;
 
@@ -22,15 +22,15 @@ internal sealed class SplineSamples
 
     public float Length { get; private set; }
 
-    /// <summary>How many stretches between control points there are; a single point counts as one.</summary>
-    public int GapCount { get; private set; }
+    /// <summary>The number of segments between control points; a single point counts as one.</summary>
+    public int SegmentCount { get; private set; }
 
     public void Build(ReadOnlySpan<ControlPoint> points, bool closed, bool straight)
     {
         Length = 0f;
-        GapCount = points.Length < 2 ? points.Length : closed ? points.Length : points.Length - 1;
+        SegmentCount = points.Length < 2 ? points.Length : closed ? points.Length : points.Length - 1;
         _stride = straight ? PiecesPerGap : 1;
-        _count = points.Length == 0 ? 0 : GapCount * PiecesPerGap + 1;
+        _count = points.Length == 0 ? 0 : SegmentCount * PiecesPerGap + 1;
         if (_count > _positions.Length)
         {
             var capacity = Math.Max(_count, _positions.Length * 2);
@@ -42,8 +42,8 @@ internal sealed class SplineSamples
         if (_count == 0) return;
 
         Array.Clear(_tangents, 0, _count);
-        for (var gap = 0; gap < GapCount; gap++)
-            Sample(gap * PiecesPerGap, points[gap], points[gap + 1 < points.Length ? gap + 1 : 0], straight);
+        for (var segment = 0; segment < SegmentCount; segment++)
+            Sample(segment * PiecesPerGap, points[segment], points[segment + 1 < points.Length ? segment + 1 : 0], straight);
 
         MeasureParameters();
         FinishTangents();
@@ -55,33 +55,33 @@ internal sealed class SplineSamples
     {
         if (_count == 0) return Vector3.Zero;
 
-        var (sample, share) = Find(t);
-        return share == 0f ? _positions[sample] : Vectors.Lerp(_positions[sample], _positions[sample + 1], share);
+        var (sample, fraction) = Find(t);
+        return fraction == 0f ? _positions[sample] : Vectors.Lerp(_positions[sample], _positions[sample + 1], fraction);
     }
 
     public Vector3 TangentAt(float t)
     {
         if (_count == 0) return Vector3.Zero;
 
-        var (sample, share) = Find(t);
-        return share == 0f
+        var (sample, fraction) = Find(t);
+        return fraction == 0f
             ? _tangents[sample]
-            : Vectors.Normalize(Vector3.Lerp(_tangents[sample], _tangents[sample + 1], share));
+            : Vectors.Normalize(Vector3.Lerp(_tangents[sample], _tangents[sample + 1], fraction));
     }
 
-    /// <summary>What lies at a share of the way from one sample to the next.</summary>
-    public void ReadAt(int sample, float share, out Vector3 position, out Vector3 tangent, out float distance)
+    /// <summary>Interpolates between a sample and the next one.</summary>
+    public void ReadAt(int sample, float fraction, out Vector3 position, out Vector3 tangent, out float distance)
     {
         var next = Math.Min(sample + 1, _count - 1);
-        position = Vectors.Lerp(_positions[sample], _positions[next], share);
-        tangent = Vectors.Normalize(Vectors.Lerp(_tangents[sample], _tangents[next], share));
-        distance = Floats.Lerp(_parameters[sample], _parameters[next], share) * Length;
+        position = Vectors.Lerp(_positions[sample], _positions[next], fraction);
+        tangent = Vectors.Normalize(Vectors.Lerp(_tangents[sample], _tangents[next], fraction));
+        distance = Floats.Lerp(_parameters[sample], _parameters[next], fraction) * Length;
     }
 
     public ReadOnlySpan<Vector3> Between(float from, float to)
     {
-        // Points that lie on one spot share a parameter. The stretch begins at the last of them and ends at the
-        // first, so that it never contains pieces without length.
+        // Coincident samples share a parameter. Start at the last of them and end at the first, so that the range has no
+        // zero-length pieces at its ends.
         var end = CountBelow(to);
         if (end == _count || _parameters[end] > to) end--;
         var start = CountUpTo(from);
@@ -90,14 +90,14 @@ internal sealed class SplineSamples
         return start > end ? [] : _positions.AsSpan(start, end - start + 1);
     }
 
-    /// <summary>Improves the answer by what lies between two control points, if that is at least as near.</summary>
+    /// <summary>Updates the candidate if this segment has a point that is at least as near.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public bool FindNearest(int gap, Vector3 point, ref NearestSample nearest)
+    public bool FindNearest(int segment, Vector3 point, ref NearestSample nearest)
     {
         var found = -1;
-        var foundShare = 0f;
+        var foundFraction = 0f;
         var best = nearest.DistanceSquared;
-        var first = gap * PiecesPerGap;
+        var first = segment * PiecesPerGap;
         var from = _positions[first];
         for (var i = first; i < first + PiecesPerGap; i += _stride)
         {
@@ -106,17 +106,17 @@ internal sealed class SplineSamples
             var z = to.Z - from.Z;
             var squared = x * x + z * z;
             var along = (point.X - from.X) * x + (point.Z - from.Z) * z;
-            var share = along <= 0f ? 0f : along >= squared ? 1f : along / squared;
+            var fraction = along <= 0f ? 0f : along >= squared ? 1f : along / squared;
 
-            // At its ends a piece gives exactly the sample: roads that share an end are then equally near.
-            var offX = share == 1f ? point.X - to.X : point.X - from.X - x * share;
-            var offZ = share == 1f ? point.Z - to.Z : point.Z - from.Z - z * share;
+            // Use the exact sample at the ends of a piece, so that roads sharing an end point tie exactly.
+            var offX = fraction == 1f ? point.X - to.X : point.X - from.X - x * fraction;
+            var offZ = fraction == 1f ? point.Z - to.Z : point.Z - from.Z - z * fraction;
             var distance = offX * offX + offZ * offZ;
             if (distance < best || (distance == best && found < 0))
             {
                 best = distance;
                 found = i;
-                foundShare = share;
+                foundFraction = fraction;
             }
 
             from = to;
@@ -125,14 +125,14 @@ internal sealed class SplineSamples
         if (found < 0) return false;
 
         nearest.DistanceSquared = best;
-        nearest.Parameter = Floats.Lerp(_parameters[found], _parameters[found + _stride], foundShare);
-        nearest.Position = foundShare == 1f
+        nearest.Parameter = Floats.Lerp(_parameters[found], _parameters[found + _stride], foundFraction);
+        nearest.Position = foundFraction == 1f
             ? _positions[found + _stride]
-            : Vectors.Lerp(_positions[found], _positions[found + _stride], foundShare);
+            : Vectors.Lerp(_positions[found], _positions[found + _stride], foundFraction);
         return true;
     }
 
-    /// <summary>Counts how often the way from the point to the right crosses the line.</summary>
+    /// <summary>Point-in-polygon test by counting ray crossings.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool Contains(Vector3 point)
     {
@@ -148,15 +148,15 @@ internal sealed class SplineSamples
         return isInside;
     }
 
-    /// <summary>The rectangle on the ground around one stretch between control points.</summary>
-    public (Vector3 Min, Vector3 Max) BoundsOf(int gap)
+    /// <summary>The bounding box of one segment.</summary>
+    public (Vector3 Min, Vector3 Max) BoundsOf(int segment)
     {
-        var min = _positions[gap * PiecesPerGap];
+        var min = _positions[segment * PiecesPerGap];
         var max = min;
         for (var i = 1; i <= PiecesPerGap; i++)
         {
-            min = Vector3.Min(min, _positions[gap * PiecesPerGap + i]);
-            max = Vector3.Max(max, _positions[gap * PiecesPerGap + i]);
+            min = Vector3.Min(min, _positions[segment * PiecesPerGap + i]);
+            max = Vector3.Max(max, _positions[segment * PiecesPerGap + i]);
         }
 
         return (min, max);
@@ -175,11 +175,11 @@ internal sealed class SplineSamples
             var t = (float)i / PiecesPerGap;
             var s = 1f - t;
 
-            // Measured from a, so that points on one spot give samples on that spot, however far out it lies.
+            // Computed relative to a, so that coincident points give identical samples even far from the origin.
             _positions[first + i] = i == PiecesPerGap ? d
                 : a + (b - a) * (3f * s * s * t) + (c - a) * (3f * s * t * t) + (d - a) * (t * t * t);
 
-            // A control point gets the directions of both its sides here, which gives the one between them.
+            // A control point accumulates the tangents of both adjacent segments, which averages them.
             var tangent = Vectors.Normalize((b - a) * (s * s) + (c - b) * (2f * s * t) + (d - c) * (t * t));
             _tangents[first + i] += tangent == Vector3.Zero ? chord : tangent;
         }
@@ -194,7 +194,7 @@ internal sealed class SplineSamples
             _parameters[i] = Length;
         }
 
-        // Without length the points still have their order.
+        // On a zero-length spline, space the parameters evenly to keep the points ordered.
         for (var i = 1; i < _count; i++)
             _parameters[i] = Length > 0f ? _parameters[i] / Length : i / (_count - 1f);
     }
@@ -213,7 +213,7 @@ internal sealed class SplineSamples
         }
     }
 
-    private (int Sample, float Share) Find(float t)
+    private (int Sample, float Fraction) Find(float t)
     {
         var sample = Math.Max(CountUpTo(Floats.Clamp01(t)) - 1, 0);
         if (sample == _count - 1) return (sample, 0f);

@@ -4,15 +4,15 @@ using Jitter2.Collision;
 namespace Korvex.Engine.Splines;
 
 /// <summary>
-/// Finds the nearest of many splines, hundreds of times during one drag of a finger. A changed spline is put in
-/// its new place when the next question comes; nothing else is touched, and asking allocates nothing.
+/// A spatial index for nearest-spline queries, which run hundreds of times per drag. Only changed splines are re-indexed, lazily
+/// on the next query; queries do not allocate.
 /// </summary>
 public sealed class SplineTree
 {
     private readonly Dictionary<Spline, Entry> _entries = [];
     private readonly List<Entry> _changed = [];
     private readonly DynamicTree _tree = new((_, _) => false);
-    private readonly Stack<(int Node, float Distance)> _open = new();
+    private readonly Stack<(int Node, float Distance)> _stack = new();
     private int _added;
 
     public int Count => _entries.Count;
@@ -35,7 +35,7 @@ public sealed class SplineTree
         return true;
     }
 
-    /// <summary>The place nearest to a point as seen from above. Of equally near splines the one added last is taken.</summary>
+    /// <summary>Finds the nearest point in the XZ plane. On a tie, the spline added last wins.</summary>
     /// <returns>False when there is no spline with a point.</returns>
     public bool Nearest(Vector3 point, out SplinePlace place)
     {
@@ -46,22 +46,22 @@ public sealed class SplineTree
         Entry? owner = null;
         var nearest = NearestSample.None;
         var nodes = _tree.Nodes;
-        if (_tree.Root != DynamicTree.NullNode) _open.Push((_tree.Root, 0f));
+        if (_tree.Root != DynamicTree.NullNode) _stack.Push((_tree.Root, 0f));
 
-        while (_open.TryPop(out var next))
+        while (_stack.TryPop(out var next))
         {
             if (next.Distance > nearest.DistanceSquared) continue;
 
             ref readonly var node = ref nodes[next.Node];
             if (node.IsLeaf)
             {
-                var stretch = (SplineStretch)node.Proxy!;
+                var leaf = (SplineSegment)node.Proxy!;
                 var candidate = nearest;
-                if (stretch.Owner.Spline.Shape.FindNearest(stretch.Gap, point, ref candidate)
-                    && (candidate.DistanceSquared < nearest.DistanceSquared || stretch.Owner.Order >= owner!.Order))
+                if (leaf.Owner.Spline.Shape.FindNearest(leaf.Segment, point, ref candidate)
+                    && (candidate.DistanceSquared < nearest.DistanceSquared || leaf.Owner.Order >= owner!.Order))
                 {
                     nearest = candidate;
-                    owner = stretch.Owner;
+                    owner = leaf.Owner;
                 }
 
                 continue;
@@ -71,13 +71,13 @@ public sealed class SplineTree
             var right = DistanceSquared(nodes[node.Right].ExpandedBox, point);
             if (left < right)
             {
-                _open.Push((node.Right, right));
-                _open.Push((node.Left, left));
+                _stack.Push((node.Right, right));
+                _stack.Push((node.Left, left));
             }
             else
             {
-                _open.Push((node.Left, left));
-                _open.Push((node.Right, right));
+                _stack.Push((node.Left, left));
+                _stack.Push((node.Right, right));
             }
         }
 
@@ -94,7 +94,7 @@ public sealed class SplineTree
 
     internal sealed class Entry(SplineTree tree, Spline spline, int order)
     {
-        private readonly List<SplineStretch> _stretches = [];
+        private readonly List<SplineSegment> _leaves = [];
 
         public Spline Spline => spline;
         public int Order => order;
@@ -106,25 +106,25 @@ public sealed class SplineTree
 
         public void Refresh()
         {
-            var gaps = spline.Shape.GapCount;
-            Shrink(gaps);
-            foreach (var stretch in _stretches)
-                tree._tree.Update(stretch);
+            var segments = spline.Shape.SegmentCount;
+            Shrink(segments);
+            foreach (var leaf in _leaves)
+                tree._tree.Update(leaf);
 
-            while (_stretches.Count < gaps)
+            while (_leaves.Count < segments)
             {
-                var stretch = new SplineStretch(this, _stretches.Count);
-                _stretches.Add(stretch);
-                tree._tree.AddProxy(stretch, active: false);
+                var leaf = new SplineSegment(this, _leaves.Count);
+                _leaves.Add(leaf);
+                tree._tree.AddProxy(leaf, active: false);
             }
         }
 
         public void Shrink(int count)
         {
-            while (_stretches.Count > count)
+            while (_leaves.Count > count)
             {
-                tree._tree.RemoveProxy(_stretches[^1]);
-                _stretches.RemoveAt(_stretches.Count - 1);
+                tree._tree.RemoveProxy(_leaves[^1]);
+                _leaves.RemoveAt(_leaves.Count - 1);
             }
         }
     }

@@ -1,13 +1,13 @@
 namespace Korvex.Engine.Testing;
 
-/// <summary>Finds work that allocates although it should not.</summary>
+/// <summary>Measures heap allocations, for tests of allocation-free code.</summary>
 public static class Allocations
 {
     private const int Rounds = 3;
 
     /// <summary>
-    /// Bytes that the work always allocates. It runs several times, because the runtime itself takes some now and then, when
-    /// it compiles a busy method anew.
+    /// Returns the minimum bytes allocated over several runs, because the runtime occasionally allocates when it recompiles a hot
+    /// method.
     /// </summary>
     public static long Of(Action work)
     {

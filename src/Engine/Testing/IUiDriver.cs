@@ -3,22 +3,22 @@ using System.Numerics;
 namespace Korvex.Engine.Testing;
 
 /// <summary>
-/// Uses the interface as a player does, in real frames: hits, locks, thresholds and the order of events are the player's. A
-/// path is the end of an object's path and must fit exactly one visible object.
+/// Drives the UI through simulated input over real frames, so hit tests, locks, thresholds and event order are the same as for a
+/// player. A path is a suffix of an object's path and must match exactly one visible object.
 /// </summary>
 public interface IUiDriver
 {
-    /// <summary>Presses and releases the middle of a control. Fails, naming the culprit, when something covers it.</summary>
+    /// <summary>Clicks the centre of a control. Throws, naming the covering object, if the control is covered.</summary>
     void Press(string path);
 
     void Hold(string path, float seconds);
 
     void Drag(string path, Vector2 byPixels, float seconds);
 
-    /// <summary>Into whatever has the focus. A line break is the Enter key.</summary>
+    /// <summary>Types into the focused control. A line break presses Enter.</summary>
     void Type(string text);
 
-    /// <summary>What a player reads there: no tags, empty when it is not visible.</summary>
+    /// <summary>The displayed text without tags; empty if the object is not visible.</summary>
     string TextOf(string path);
 
     /// <summary>Active, on shown canvases, not faded out, inside its masks and the window.</summary>

@@ -3,7 +3,7 @@ using Korvex.Engine.Input;
 
 namespace Korvex.Engine.Testing;
 
-/// <summary>Devices that a script moves. What it holds stays held until it lets go.</summary>
+/// <summary>A scriptable input source for tests. Keys and buttons stay held until released.</summary>
 public sealed class ScriptedInput : IInputSource
 {
     private static readonly Key[] _allKeys = Enum.GetValues<Key>();
@@ -14,7 +14,7 @@ public sealed class ScriptedInput : IInputSource
     private string _typed = "";
     private float _wheel;
 
-    /// <summary>Pixels, origin bottom-left. It begins outside the window.</summary>
+    /// <summary>Pixels, origin bottom-left. Initially outside the window.</summary>
     public Vector2 Pointer { get; set; } = new(-1, -1);
 
     public bool HasFocus { get; set; } = true;

@@ -4,18 +4,18 @@ using Korvex.Engine.Devices;
 
 namespace Korvex.Engine.Testing;
 
-/// <summary>A host without a window, for tests: a scene written in the test or the game's own, a scripted player, frame by frame.</summary>
+/// <summary>A headless host for tests. It runs a scene from the test or from the game frame by frame, with scripted input.</summary>
 public sealed class TestHost : IDisposable
 {
-    private const float LongestFrame = 5;
+    private const float MaxFrameSeconds = 5;
 
-    private readonly DirectoryInfo _saved = Directory.CreateTempSubdirectory("player-");
+    private readonly DirectoryInfo _dataFolder = Directory.CreateTempSubdirectory("player-");
 
     public TestHost(Action<SceneAssembly>? firstScene = null, CodeScenes? scenes = null, Func<EngineServices, EngineServices>? change = null,
         string? opens = null)
     {
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
-        var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(_saved.FullName, _saved.FullName),
+        var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(_dataFolder.FullName, _dataFolder.FullName),
             new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log) { Scenes = scenes };
         Host = new EngineHost(change?.Invoke(services) ?? services);
         if (opens is null) Host.Start();
@@ -23,9 +23,9 @@ public sealed class TestHost : IDisposable
         Run();
     }
 
-    /// <summary>The whole game on the checkout's own content, from its first scene on.</summary>
-    /// <param name="problems">Collects the faults of the content instead of the log.</param>
-    /// <param name="loadDelay">Frames by which every later load is late.</param>
+    /// <summary>Starts the whole game from its first scene, using the checkout's content.</summary>
+    /// <param name="problems">Collects content errors instead of logging them.</param>
+    /// <param name="loadDelay">Delays every later load by this many frames.</param>
     /// <param name="content">A content folder to use in place of the checkout's.</param>
     /// <param name="flavour">Which of the three programs it is.</param>
     public static TestHost OfGame(
@@ -45,7 +45,7 @@ public sealed class TestHost : IDisposable
 
     public ScriptedInput Input { get; } = new();
 
-    /// <summary>The player's hand and eye.</summary>
+    /// <summary>Drives and inspects the UI as a player would.</summary>
     public IUiDriver Ui => field ??= new UiDriver(Host, Input);
 
     public void Run(int frames = 1, float seconds = 0.02f)
@@ -54,8 +54,8 @@ public sealed class TestHost : IDisposable
     }
 
     /// <summary>
-    /// Runs frames until the condition holds. Game time skips ahead, but never past the real clock while an answer from
-    /// outside is due, or a time limit would strike before the answer had a chance.
+    /// Runs frames until the condition holds. Game time is fast-forwarded, except while external work is pending: it then follows
+    /// the real clock, so that timeouts do not fire early.
     /// </summary>
     public void RunUntil(Func<bool> condition, float limit = 60, float seconds = 0.02f)
     {
@@ -63,17 +63,17 @@ public sealed class TestHost : IDisposable
         var end = Time.ExactRealSeconds + limit;
         while (!condition())
         {
-            if (Time.ExactRealSeconds > end || clock.Elapsed.TotalSeconds > limit + LongestFrame)
-                throw new TimeoutException($"It has not happened in {limit} seconds.");
-            var waits = OutsideWork.IsOpen;
+            if (Time.ExactRealSeconds > end || clock.Elapsed.TotalSeconds > limit + MaxFrameSeconds)
+                throw new TimeoutException($"The condition was not met within {limit} seconds.");
+            var isWaiting = OutsideWork.IsOpen;
             var began = clock.Elapsed.TotalSeconds;
-            // Answers come from other threads, which need a turn.
-            Thread.Sleep(waits ? 1 : 0);
-            Host.Step(waits ? Math.Min(seconds, (float)(clock.Elapsed.TotalSeconds - began)) : seconds);
+            // Yield to the threads that do the external work.
+            Thread.Sleep(isWaiting ? 1 : 0);
+            Host.Step(isWaiting ? Math.Min(seconds, (float)(clock.Elapsed.TotalSeconds - began)) : seconds);
         }
     }
 
-    /// <summary>Runs frames until the work is over, and hands on its failure.</summary>
+    /// <summary>Runs frames until the task completes, and rethrows its exception.</summary>
     public void Await(Task work)
     {
         RunUntil(() => work.IsCompleted);
@@ -87,7 +87,7 @@ public sealed class TestHost : IDisposable
         return work.Result;
     }
 
-    /// <summary>Runs frames until the asset is there; null when it cannot be loaded.</summary>
+    /// <summary>Runs frames until the asset has loaded; null if loading fails.</summary>
     public T? Load<T>(string address) where T : class
     {
         var load = Host.Assets.Load<T>(address);
@@ -98,7 +98,7 @@ public sealed class TestHost : IDisposable
     public void Dispose()
     {
         Host.Dispose();
-        _saved.Delete(true);
+        _dataFolder.Delete(true);
     }
 
     private static TestHost Open(string? scene, ContentProblems? problems, string? content = null, BuildFlavour flavour = BuildFlavour.Development)
@@ -113,7 +113,7 @@ public sealed class TestHost : IDisposable
         });
     }
 
-    /// <summary>Keeps every line for the test to read.</summary>
+    /// <summary>Records all log lines for assertions.</summary>
     public sealed class RecordingLog : IEngineLog
     {
         private readonly List<(LogKind Kind, string Text)> _lines = [];

@@ -5,9 +5,9 @@ using Korvex.Engine.Ui;
 namespace Korvex.Engine.Testing;
 
 /// <inheritdoc/>
-public sealed class UiDriver(EngineHost host, ScriptedInput input, float secondsAFrame = 0.02f) : IUiDriver
+public sealed class UiDriver(EngineHost host, ScriptedInput input, float secondsPerFrame = 0.02f) : IUiDriver
 {
-    public void Press(string path) => Hold(path, 2 * secondsAFrame);
+    public void Press(string path) => Hold(path, 2 * secondsPerFrame);
 
     public void Hold(string path, float seconds) => Drag(path, Vector2.Zero, seconds);
 
@@ -15,19 +15,19 @@ public sealed class UiDriver(EngineHost host, ScriptedInput input, float seconds
     {
         var from = PressPoint(Single(path));
         input.Pointer = from;
-        host.Step(secondsAFrame);
+        host.Step(secondsPerFrame);
         input.Hold(MouseButton.Left);
-        host.Step(secondsAFrame);
-        var frames = Math.Max(1, (int)MathF.Round(seconds / secondsAFrame));
+        host.Step(secondsPerFrame);
+        var frames = Math.Max(1, (int)MathF.Round(seconds / secondsPerFrame));
         for (var i = 1; i <= frames; i++)
         {
             input.Pointer = from + byPixels * i / frames;
-            host.Step(secondsAFrame);
+            host.Step(secondsPerFrame);
         }
 
         input.Release(MouseButton.Left);
-        host.Step(secondsAFrame);
-        host.Step(secondsAFrame);
+        host.Step(secondsPerFrame);
+        host.Step(secondsPerFrame);
     }
 
     public void Type(string text)
@@ -37,50 +37,50 @@ public sealed class UiDriver(EngineHost host, ScriptedInput input, float seconds
             if (part.IsNext) PressKey(Key.Enter);
             if (part.Line.Length == 0) continue;
             input.Type(part.Line);
-            host.Step(secondsAFrame);
+            host.Step(secondsPerFrame);
         }
     }
 
     public string TextOf(string path)
     {
-        var fitting = Fitting(path).Where(IsVisible).ToList();
-        if (fitting.Count == 0) return "";
+        var matching = Matching(path).Where(IsVisible).ToList();
+        if (matching.Count == 0) return "";
         var labels = Single(path).GetComponentsInChildren<Label>();
         return string.Join(' ', labels.Where(static l => l.Enabled && IsVisible(l.Owner)).Select(static l => l.ShownText));
     }
 
-    public bool IsVisible(string path) => Fitting(path).Any(IsVisible);
+    public bool IsVisible(string path) => Matching(path).Any(IsVisible);
 
     private void PressKey(Key key)
     {
         input.Hold(key);
-        host.Step(secondsAFrame);
+        host.Step(secondsPerFrame);
         input.Release(key);
-        host.Step(secondsAFrame);
+        host.Step(secondsPerFrame);
     }
 
     private static SceneObject Single(string path)
     {
-        var all = Fitting(path);
+        var all = Matching(path);
         var visible = all.Where(IsVisible).ToList();
         return visible.Count switch
         {
             1 => visible[0],
-            0 when all.Count == 0 => throw new InvalidOperationException($"Nothing is called '{path}'."),
-            0 => throw new InvalidOperationException($"'{path}' is there but not visible: {List(all)}"),
-            _ => throw new InvalidOperationException($"'{path}' fits several visible objects: {List(visible)}"),
+            0 when all.Count == 0 => throw new InvalidOperationException($"No object matches '{path}'."),
+            0 => throw new InvalidOperationException($"'{path}' exists but is not visible: {List(all)}"),
+            _ => throw new InvalidOperationException($"'{path}' matches several visible objects: {List(visible)}"),
         };
     }
 
     private static string List(IEnumerable<SceneObject> objects) => string.Join(", ", objects.Select(static o => o.Path));
 
-    private static List<SceneObject> Fitting(string path) =>
+    private static List<SceneObject> Matching(string path) =>
         Find.All<RectTransform>(includePersistent: true).Select(static r => r.Owner)
             .Where(o => o.Path == path || o.Path.EndsWith("/" + path, StringComparison.Ordinal)).ToList();
 
     private static bool IsVisible(SceneObject target) => VisiblePart(target) is { Width: > 0, Height: > 0 };
 
-    /// <summary>In pixels, cut by masks and window; empty when the object cannot be seen at all.</summary>
+    /// <summary>The visible rectangle in pixels, clipped by masks and the window; empty if the object is invisible.</summary>
     private static Rect VisiblePart(SceneObject target)
     {
         if (!target.IsActiveInHierarchy || target.IsDoomed) return default;
@@ -105,11 +105,11 @@ public sealed class UiDriver(EngineHost host, ScriptedInput input, float seconds
         var point = VisiblePart(target).Center;
         var hits = new List<UiHit>();
         EventSystem.Current.CollectHits(point, hits);
-        var taken = EventSystem.Current.TargetAt(point);
-        if (taken is not null && taken.IsWithin(target)) return point;
-        if (taken is not null) throw new InvalidOperationException($"'{target.Path}' is covered by '{taken.Path}'.");
+        var receiver = EventSystem.Current.TargetAt(point);
+        if (receiver is not null && receiver.IsWithin(target)) return point;
+        if (receiver is not null) throw new InvalidOperationException($"'{target.Path}' is covered by '{receiver.Path}'.");
         throw new InvalidOperationException(hits.Count > 0
-            ? $"'{target.Path}' is locked, as is everything there."
-            : $"'{target.Path}' takes no presses: nothing of it can be hit.");
+            ? $"'{target.Path}' is blocked by an input lock."
+            : $"'{target.Path}' cannot be pressed: it has no hit target.");
     }
 }

@@ -3,13 +3,13 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Web;
 
 /// <summary>
-/// Downloads a picture for routines and tasks to wait for. It never throws: whoever waited looks at what came. Disposing
-/// it gives up.
+/// Downloads an image as a texture; routines and tasks can wait for it. It never throws, so check the result. Disposing it
+/// cancels the download.
 /// </summary>
 public sealed class PictureRequest : Operation, IDisposable
 {
-    private const int LargestFile = 16 << 20;
-    private const int LongestSide = 8192;
+    private const int MaxFileBytes = 16 << 20;
+    private const int MaxImageSize = 8192;
 
     private static readonly HttpClient _client = new(new WebHandler()) { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -19,15 +19,15 @@ public sealed class PictureRequest : Operation, IDisposable
 
     public string Address { get; }
 
-    /// <summary>Belongs to whoever asked for it; null after a failure.</summary>
+    /// <summary>The texture, owned by the caller; null after a failure.</summary>
     public Texture? Picture { get; private set; }
 
-    /// <summary>0 when no answer came.</summary>
+    /// <summary>The HTTP status code; 0 if there was no response.</summary>
     public int Status { get; private set; }
 
     public bool IsHttpError => Status >= 400;
 
-    /// <summary>No answer, one that was too large, or no picture in it.</summary>
+    /// <summary>True if there was no response, or it was too large or not an image.</summary>
     public bool IsNetworkError => IsDone && Picture is null && !IsHttpError;
 
     public string ErrorText { get; private set; } = "";
@@ -59,17 +59,17 @@ public sealed class PictureRequest : Operation, IDisposable
 
     private async Task<Texture?> Download()
     {
-        using var answer = await _client.GetAsync(new Uri(Address), HttpCompletionOption.ResponseHeadersRead, _cancellation.Token);
-        Status = (int)answer.StatusCode;
-        if (!answer.IsSuccessStatusCode)
+        using var response = await _client.GetAsync(new Uri(Address), HttpCompletionOption.ResponseHeadersRead, _cancellation.Token);
+        Status = (int)response.StatusCode;
+        if (!response.IsSuccessStatusCode)
         {
-            ErrorText = $"HTTP {Status} {answer.ReasonPhrase}";
+            ErrorText = $"HTTP {Status} {response.ReasonPhrase}";
             return null;
         }
 
-        await answer.Content.LoadIntoBufferAsync(LargestFile, _cancellation.Token);
-        var picture = PictureReader.Read(await answer.Content.ReadAsByteArrayAsync(_cancellation.Token), LongestSide);
-        if (picture is null) ErrorText = "The answer holds no picture.";
+        await response.Content.LoadIntoBufferAsync(MaxFileBytes, _cancellation.Token);
+        var picture = PictureReader.Read(await response.Content.ReadAsByteArrayAsync(_cancellation.Token), MaxImageSize);
+        if (picture is null) ErrorText = "The response is not a valid image.";
         return picture;
     }
 }

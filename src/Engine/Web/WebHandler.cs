@@ -3,26 +3,26 @@ using System.Net;
 namespace Korvex.Engine.Web;
 
 /// <summary>
-/// The handler under every HTTP client of the game. It keeps the rules that hold everywhere (no redirects, plain http
-/// only to this machine) and counts what is open, so that a test's clock does not outrun an answer.
+/// The message handler of all the game's HTTP clients. It enforces common rules (no redirects, plain HTTP only to loopback) and
+/// counts pending requests, so that a test's clock does not outrun them.
 /// </summary>
 public sealed class WebHandler : DelegatingHandler
 {
-    private const long SmallAnswer = 1 << 20;
+    private const long SmallResponseBytes = 1 << 20;
 
-    /// <summary>Servers that write an answer piece by piece do not say how long it will be.</summary>
-    private const long LargestUntold = 16 << 20;
+    /// <summary>The buffer limit for chunked responses, which have no Content-Length.</summary>
+    private const long MaxBufferedBytes = 16 << 20;
 
     public WebHandler() : base(new SocketsHttpHandler
     {
         AllowAutoRedirect = false,
         UseCookies = false,
-        Proxy = new OutsideProxy(),
+        Proxy = new NonLoopbackProxy(),
     })
     {
     }
 
-    /// <summary>Whether the game may ask this address at all.</summary>
+    /// <summary>True for HTTPS addresses and for HTTP to loopback.</summary>
     public static bool IsAllowed(Uri? address) =>
         address is { IsAbsoluteUri: true } && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
 
@@ -30,15 +30,15 @@ public sealed class WebHandler : DelegatingHandler
     {
         if (!IsAllowed(request.RequestUri)) throw new HttpRequestException("Only https, or http to this machine, is allowed.");
         using var work = OutsideWork.Begin();
-        var answer = await base.SendAsync(request, cancellationToken).ConfigureAwait(false);
-        // Small answers are there as a whole when the work counts as done; downloads stay streams.
-        if (answer.Content.Headers.ContentLength is null or <= SmallAnswer)
-            await answer.Content.LoadIntoBufferAsync(LargestUntold, cancellationToken).ConfigureAwait(false);
-        return answer;
+        var response = await base.SendAsync(request, cancellationToken).ConfigureAwait(false);
+        // Buffer small responses before the request stops counting as pending; large downloads are streamed.
+        if (response.Content.Headers.ContentLength is null or <= SmallResponseBytes)
+            await response.Content.LoadIntoBufferAsync(MaxBufferedBytes, cancellationToken).ConfigureAwait(false);
+        return response;
     }
 
-    /// <summary>The system's proxy, but never on the way to this machine itself.</summary>
-    private sealed class OutsideProxy : IWebProxy
+    /// <summary>The system proxy, bypassed for loopback addresses.</summary>
+    private sealed class NonLoopbackProxy : IWebProxy
     {
         public ICredentials? Credentials { get; set; }
 

@@ -30,7 +30,7 @@ public sealed class AnimatorTests
     private static AnimationClip Clip(string name, float length, ClipCurve[] curves, params ClipEvent[] events) =>
         new(name, length, false, curves, events);
 
-    private static AnimatorTransition Way(string? from, string to, float seconds, params AnimatorCondition[] conditions) =>
+    private static AnimatorTransition Transition(string? from, string to, float seconds, params AnimatorCondition[] conditions) =>
         new(from, to, conditions, seconds);
 
     private static readonly AnimatorCondition _visible = new("Visible", AnimatorTest.Is);
@@ -51,9 +51,9 @@ public sealed class AnimatorTests
                     .. more,
                 ],
                 [
-                    Way(null, "Visible", 0, new AnimatorCondition("SetVisible", AnimatorTest.Is)),
-                    Way(null, "Hidden", 0, new AnimatorCondition("SetHidden", AnimatorTest.Is)),
-                    Way("Hidden", "Visible", 0.2f, _visible), Way("Visible", "Hidden", 0.2f, _notVisible),
+                    Transition(null, "Visible", 0, new AnimatorCondition("SetVisible", AnimatorTest.Is)),
+                    Transition(null, "Hidden", 0, new AnimatorCondition("SetHidden", AnimatorTest.Is)),
+                    Transition("Hidden", "Visible", 0.2f, _visible), Transition("Visible", "Hidden", 0.2f, _notVisible),
                 ]),
         ]);
 
@@ -131,7 +131,7 @@ public sealed class AnimatorTests
         var after = new AnimatorState("After", Clip("after", 0, [Hold("Panel._step", 1)]));
         var controller = Popup(after);
         var layer = controller.Layers[0];
-        controller = new AnimatorController("Once", controller.Parameters, [layer with { Transitions = [.. layer.Transitions, Way("Visible", "After", 0, _done)] }]);
+        controller = new AnimatorController("Once", controller.Parameters, [layer with { Transitions = [.. layer.Transitions, Transition("Visible", "After", 0, _done)] }]);
         var (animator, panel) = Make(controller);
         Jump(animator, true);
         animator.Update(0);

@@ -31,15 +31,15 @@ public sealed class AudioSourceTests
         using var scene = new SoundScene();
         var source = SoundScene.Steady(1);
         source.Play();
-        scene.Hear(0.41f);
+        scene.ComputeGains(0.41f);
         source.Pause();
-        Assert.Equal(0, scene.Hear(1)[^1]);
+        Assert.Equal(0, scene.ComputeGains(1)[^1]);
         Assert.Equal(0.4f, source.Position, 3);
 
         source.Play();
-        scene.Hear(0.6f);
+        scene.ComputeGains(0.6f);
         Assert.True(source.IsPlaying);
-        scene.Hear(0.02f);
+        scene.ComputeGains(0.02f);
         Assert.False(source.IsPlaying);
 
         source.Play();
@@ -72,13 +72,13 @@ public sealed class AudioSourceTests
         var source = SoundScene.Steady();
         source.Position = 5;
         source.Play();
-        var heard = scene.Hear(0.05f).ToList();
+        var heard = scene.ComputeGains(0.05f).ToList();
         source.Volume = 0.1f;
-        heard.AddRange(scene.Hear(0.05f));
+        heard.AddRange(scene.ComputeGains(0.05f));
         source.Volume = 1;
-        heard.AddRange(scene.Hear(0.05f));
+        heard.AddRange(scene.ComputeGains(0.05f));
         EngineObject.Destroy(source.Owner);
-        heard.AddRange(scene.Hear(0.05f));
+        heard.AddRange(scene.ComputeGains(0.05f));
 
         Assert.Equal((0.5f, 0), (MathF.Round(heard.Max(), 3), heard[^1]));
         Assert.All(heard.Zip(heard.Skip(2)), static pair => Assert.True(MathF.Abs(pair.First - pair.Second) < 0.08f));

@@ -58,7 +58,7 @@ public sealed class SoundMixTests
         Assert.InRange(scene.Now().Left, -1, -0.99f);
 
         important.Play();
-        var all = scene.Hear(0.1f);
+        var all = scene.ComputeGains(0.1f);
         foreach (var source in Find.All<AudioSource>())
             if (source != important) source.Volume = 0.01f;
         important.Volume = 0.5f;

@@ -22,7 +22,7 @@ public sealed class SoundScene : IDisposable
     }
 
     /// <summary>Runs frames and gives what was heard in the meantime: left and right in turn.</summary>
-    public float[] Hear(float seconds)
+    public float[] ComputeGains(float seconds)
     {
         var heard = new List<float>();
         var block = new float[20];
@@ -37,7 +37,7 @@ public sealed class SoundScene : IDisposable
     }
 
     /// <summary>How loud it is on both sides once everything has settled.</summary>
-    public (float Left, float Right) Now() => Hear(0.05f) is [.., var left, var right] ? (MathF.Round(left, 3), MathF.Round(right, 3)) : default;
+    public (float Left, float Right) Now() => ComputeGains(0.05f) is [.., var left, var right] ? (MathF.Round(left, 3), MathF.Round(right, 3)) : default;
 
     public void Dispose() => Host.Dispose();
 }

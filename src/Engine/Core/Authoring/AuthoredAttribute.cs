@@ -1,8 +1,8 @@
 namespace Korvex.Engine;
 
 /// <summary>
-/// Marks a field of a component or data asset that content files fill by name. Content written under an older name
-/// still loads. In plain records every field is authored and needs no mark.
+/// Marks a field of a component or data asset as settable from content files. Content that uses an older name still loads. Fields
+/// of plain records are always authored and need no attribute.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute(params string[] olderNames) : Attribute

@@ -1,14 +1,14 @@
 namespace Korvex.Engine;
 
 /// <summary>
-/// An event of a component that content can bind to methods. Authored calls run first, in authored order, then the
-/// listeners added in code. Both may change while it runs; an exception ends only that listener's call.
+/// A component event that content can bind to methods. Authored calls run first, in order, then the listeners added in code. Both
+/// may be modified during invocation; an exception aborts only that listener.
 /// </summary>
 public abstract class AuthoredEventBase
 {
     private readonly List<EventCall> _calls = [];
 
-    /// <summary>The calls written in the content.</summary>
+    /// <summary>The calls bound in content files.</summary>
     public List<EventCall> Calls => _calls;
 
     protected void InvokeCalls(object? value)
@@ -36,7 +36,7 @@ public sealed class AuthoredEvent : AuthoredEventBase
 
     public void RemoveListener(Action listener) => _listeners -= listener;
 
-    /// <summary>Leaves the authored calls alone.</summary>
+    /// <summary>Does not remove the authored calls.</summary>
     public void RemoveAllListeners() => _listeners = null;
 
     public void Invoke()
@@ -55,7 +55,7 @@ public sealed class AuthoredEvent<T> : AuthoredEventBase
 
     public void RemoveListener(Action<T> listener) => _listeners -= listener;
 
-    /// <summary>Leaves the authored calls alone.</summary>
+    /// <summary>Does not remove the authored calls.</summary>
     public void RemoveAllListeners() => _listeners = null;
 
     public void Invoke(T value)

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Korvex.Engine;
 
-/// <summary>One field that content can fill, copies carry along and animators may move.</summary>
+/// <summary>A field that content files can set, that is copied on instantiation, and that animators can drive.</summary>
 public sealed class AuthoredField
 {
     private readonly FieldInfo _field;
@@ -10,7 +10,7 @@ public sealed class AuthoredField
     internal AuthoredField(FieldInfo field)
     {
         _field = field;
-        // The field behind an automatic property is known by the property's name.
+        // The backing field of an auto-property uses the property's name.
         Name = field.Name.StartsWith('<') ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
         OlderNames = field.GetCustomAttribute<AuthoredAttribute>()?.OlderNames ?? [];
     }

@@ -6,8 +6,8 @@ using System.Text.Json.Serialization;
 namespace Korvex.Engine;
 
 /// <summary>
-/// The authored values of a component, data asset or record as JSON text: base class first, in declaration order,
-/// enumerations as numbers. References and event bindings are left out, for they mean nothing on another object.
+/// Serializes the authored values of a component, data asset or record to JSON: base class first, in declaration order, enums as
+/// numbers. References and event bindings are omitted because they are meaningless on another object.
 /// </summary>
 public static class AuthoredJson
 {
@@ -16,7 +16,7 @@ public static class AuthoredJson
 
     public static string Write(object owner) => WriteFields(owner).ToJsonString();
 
-    /// <summary>Overwrites the fields that the text has; the others keep their values.</summary>
+    /// <summary>Overwrites the fields present in the JSON; the others keep their values.</summary>
     public static void Apply(object owner, string json)
     {
         using var document = JsonDocument.Parse(json);

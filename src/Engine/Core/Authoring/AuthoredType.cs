@@ -33,7 +33,7 @@ public sealed class AuthoredType
 
     public static AuthoredType Of(Type type) => _types.GetOrAdd(type, static t => new AuthoredType(t));
 
-    /// <summary>By its name or an older one; null when the type has no such field.</summary>
+    /// <summary>Finds a field by its current or an older name; null if there is none.</summary>
     public AuthoredField? Find(string name) => _byName.GetValueOrDefault(name);
 
     private static bool IsRecordField(FieldInfo field) =>

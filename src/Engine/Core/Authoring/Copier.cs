@@ -5,44 +5,44 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>
-/// Deep copies of object trees: references inside the tree point into the copy, everything else authored is copied,
-/// assets and outside objects stay shared.
+/// Deep-copies object trees. References within the tree are remapped to the copy, other authored values are cloned, and assets
+/// and objects outside the tree stay shared.
 /// </summary>
 internal sealed class Copier
 {
     private static readonly ConcurrentDictionary<Type, bool> _isPlain = new();
 
-    private readonly Dictionary<EngineObject, EngineObject> _twins = [];
+    private readonly Dictionary<EngineObject, EngineObject> _copies = [];
     private readonly Dictionary<object, object> _records = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>A sleeping copy outside every scene.</summary>
+    /// <summary>Returns a copy that belongs to no scene and is not awake.</summary>
     public SceneObject Copy(SceneObject original)
     {
         var copy = CopyObjects(original, null);
-        foreach (var (from, to) in _twins)
+        foreach (var (from, to) in _copies)
             if (from is Component) CopyFields(from, to);
         return copy;
     }
 
-    /// <summary>What became of an object or component of the copied tree.</summary>
-    public T TwinOf<T>(T original) where T : EngineObject => (T)_twins[original];
+    /// <summary>Returns the copy of an object or component of the copied tree.</summary>
+    public T CopyOf<T>(T original) where T : EngineObject => (T)_copies[original];
 
     private SceneObject CopyObjects(SceneObject original, SceneObject? parent)
     {
         var transform = (Transform)Component.Create(original.Transform.GetType());
         var copy = new SceneObject(original.Name, transform, null) { Tag = original.Tag, Layer = original.Layer };
         copy.SetActive(original.IsActive);
-        _twins[original] = copy;
-        _twins[original.Transform] = transform;
+        _copies[original] = copy;
+        _copies[original.Transform] = transform;
         if (parent is not null) copy.SetParent(parent, keepWorldPlacement: false);
         for (var i = 1; i < original.Components.Count; i++)
         {
             var component = original.Components[i];
             if (component.IsDoomed && !original.IsDoomed) continue;
-            var twin = Component.Create(component.GetType());
-            copy.AttachComponent(twin);
-            twin.Enabled = component.Enabled;
-            _twins[component] = twin;
+            var componentCopy = Component.Create(component.GetType());
+            copy.AttachComponent(componentCopy);
+            componentCopy.Enabled = component.Enabled;
+            _copies[component] = componentCopy;
         }
 
         for (var i = 0; i < original.Children.Count; i++) CopyObjects(original.Children[i], copy);
@@ -62,7 +62,7 @@ internal sealed class Copier
             case null or string or global::System.Reflection.MemberInfo or Delegate:
                 return value;
             case EngineObject reference:
-                return _twins.GetValueOrDefault(reference, reference);
+                return _copies.GetValueOrDefault(reference, reference);
         }
 
         var type = value.GetType();
@@ -92,7 +92,7 @@ internal sealed class Copier
             return entries;
         }
 
-        // The constructor fills what is not copied, such as the listeners of an event.
+        // The constructor initializes what is not copied, such as an event's listeners.
         var copy = type.IsValueType || type.GetConstructor(Type.EmptyTypes) is not null
             ? Activator.CreateInstance(type)!
             : global::System.Runtime.CompilerServices.RuntimeHelpers.GetUninitializedObject(type);
@@ -101,7 +101,7 @@ internal sealed class Copier
         return copy;
     }
 
-    /// <summary>Values without references inside are copied by the assignment alone.</summary>
+    /// <summary>True for values that contain no references and can be copied by assignment.</summary>
     private static bool IsPlain(Type type) => _isPlain.GetOrAdd(type, static t =>
         t.IsPrimitive || t.IsEnum || t == typeof(decimal) || t == typeof(Guid) || t == typeof(DateTime) || t == typeof(TimeSpan) ||
         t == typeof(Vector2) || t == typeof(Vector3) || t == typeof(Vector4) || t == typeof(Quaternion) ||

@@ -2,19 +2,19 @@ using System.Reflection;
 
 namespace Korvex.Engine;
 
-/// <summary>What an authored call hands to its method.</summary>
+/// <summary>Which argument an authored call passes to its method.</summary>
 public enum EventArgument
 {
     None,
 
-    /// <summary>The value written in the content.</summary>
+    /// <summary>The constant given in the content file.</summary>
     Fixed,
 
     /// <summary>The control's new value.</summary>
     Value,
 }
 
-/// <summary>One authored call: a public method of a component, or an object's active flag.</summary>
+/// <summary>An event binding from content: calls a public method of a component, or sets an object's active flag.</summary>
 public sealed class EventCall
 {
     /// <summary>A component, or a scene object whose active flag is set.</summary>
@@ -26,10 +26,10 @@ public sealed class EventCall
 
     public object? Fixed;
 
-    /// <summary>Found by whoever reads the content, else at the first call.</summary>
+    /// <summary>Resolved by the content reader, or else on the first call.</summary>
     internal MethodInfo? Resolved;
 
-    /// <summary>Name of the call on a scene object.</summary>
+    /// <summary>The method name that sets a scene object's active flag.</summary>
     public const string SetActive = "SetActive";
 
     internal void Invoke(object? value)
@@ -45,14 +45,14 @@ public sealed class EventCall
         Resolved ??= Resolve(Target.GetType(), Method, Argument == EventArgument.None ? null : argument?.GetType() ?? typeof(object));
         if (Resolved is null)
         {
-            EngineLog.Error($"{Target.GetType().Name} has no public method {Method} that fits its authored call.", Target);
+            EngineLog.Error($"{Target.GetType().Name} has no public method {Method} that matches its authored call.", Target);
             return;
         }
 
         Resolved.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Argument == EventArgument.None ? null : [argument], null);
     }
 
-    /// <summary>The public method that takes nothing (null) or an argument of this type.</summary>
+    /// <summary>Finds the public method with one parameter of the given type, or with no parameters if the type is null.</summary>
     public static MethodInfo? Resolve(Type owner, string method, Type? argument)
     {
         foreach (var candidate in owner.GetMethods(BindingFlags.Instance | BindingFlags.Public))

@@ -1,5 +1,5 @@
 namespace Korvex.Engine;
 
-/// <summary>Keeps a field of a plain record out of content, and out of copies.</summary>
+/// <summary>Excludes a field of a plain record from content files and from copies.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotAuthoredAttribute : Attribute;

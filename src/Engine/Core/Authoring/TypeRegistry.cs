@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Korvex.Engine;
 
 /// <summary>
-/// All types of the program by name. Every assembly of the program is loaded at first use, because a name that was
-/// looked for too early would be remembered as unknown.
+/// Looks up the program's types by name. All its assemblies are loaded on first use, because a name looked up too early would be
+/// cached as unknown.
 /// </summary>
 public static class TypeRegistry
 {
@@ -13,12 +13,15 @@ public static class TypeRegistry
     private static readonly Lazy<Type[]> _types = new(static () => [.. _assemblies.Value.SelectMany(static a => a.GetTypes())]);
     private static readonly Lazy<ILookup<string, Type>> _byName = new(static () => _types.Value.ToLookup(static t => t.Name));
 
-    /// <summary>The program's own assemblies, not its libraries: those it knows before itself.</summary>
+    /// <summary>The program's own assemblies, without third-party libraries, dependencies first.</summary>
     public static IReadOnlyList<Assembly> Assemblies => _assemblies.Value;
 
     public static IReadOnlyList<Type> Types => _types.Value;
 
-    /// <summary>Types with this short or full name that can stand for the wanted one. More than one means: write the full name.</summary>
+    /// <summary>
+    /// Concrete types with this short or full name that are assignable to the wanted type. Several results mean that the short
+    /// name is ambiguous.
+    /// </summary>
     public static IReadOnlyList<Type> Find(string name, Type wanted)
     {
         var found = new List<Type>();
@@ -29,7 +32,7 @@ public static class TypeRegistry
         return found;
     }
 
-    /// <summary>One instance of every class that implements an interface, so that an assembly only has to hold it to take part.</summary>
+    /// <summary>Creates one instance of every class that implements an interface, so that implementations need no registration.</summary>
     public static IReadOnlyList<T> CreateAll<T>() where T : class
     {
         var made = new List<T>();
@@ -40,8 +43,8 @@ public static class TypeRegistry
     }
 
     /// <summary>
-    /// The list beside the program names its projects, also those that no code refers to. Without it (a host that
-    /// starts us in its own way) what is loaded has to do.
+    /// The deps.json file lists all our projects, including those that no code references. Without it (under a custom host),
+    /// falls back to the assemblies already loaded.
     /// </summary>
     private static Assembly[] LoadAssemblies()
     {

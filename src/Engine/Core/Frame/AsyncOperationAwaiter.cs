@@ -3,7 +3,9 @@ using System.Runtime.ExceptionServices;
 
 namespace Korvex.Engine;
 
-/// <summary>Lets code await an engine operation and go on inside its completion event; a failed one throws its error there.</summary>
+/// <summary>
+/// Makes an engine operation awaitable. The continuation runs inside the completion event; a failed operation rethrows its error.
+/// </summary>
 public readonly struct AsyncOperationAwaiter(Operation operation) : INotifyCompletion
 {
     public bool IsCompleted => operation.IsDone;

@@ -1,16 +1,16 @@
 namespace Korvex.Engine;
 
-/// <summary>What is marked for destruction, until the frame's last step removes it.</summary>
+/// <summary>Holds objects marked for destruction until the end of the frame.</summary>
 internal sealed class DestructionQueue
 {
     private readonly List<EngineObject> _marked = [];
-    private readonly List<(EngineObject Target, double Due)> _later = [];
+    private readonly List<(EngineObject Target, double Due)> _delayed = [];
 
     public void Mark(EngineObject target, float afterSeconds)
     {
         if (afterSeconds > 0)
         {
-            _later.Add((target, Time.ExactSeconds + afterSeconds));
+            _delayed.Add((target, Time.ExactSeconds + afterSeconds));
             return;
         }
 
@@ -23,19 +23,19 @@ internal sealed class DestructionQueue
         _marked.Add(target);
     }
 
-    /// <summary>Hooks may destroy further objects; those go in the same step.</summary>
+    /// <summary>Objects that hooks destroy meanwhile are removed in the same pass.</summary>
     public void Run()
     {
-        for (var i = 0; i < _later.Count;)
+        for (var i = 0; i < _delayed.Count;)
         {
-            var (target, due) = _later[i];
+            var (target, due) = _delayed[i];
             if (due > Time.ExactSeconds)
             {
                 i++;
                 continue;
             }
 
-            _later.RemoveAt(i);
+            _delayed.RemoveAt(i);
             if (!target.IsDestroyed) Mark(target, 0);
         }
 

@@ -1,15 +1,15 @@
 namespace Korvex.Engine;
 
 /// <summary>
-/// The places in a frame at which parts of the engine do their work, in order. Updates, routines, continuations and
-/// destruction have their own places between these.
+/// The phases of a frame in which engine subsystems run, in order. Updates, routines, continuations and destruction run between
+/// them.
 /// </summary>
 public enum FrameStep
 {
-    /// <summary>Reads the devices, collects the hits of the frame, sends canvas pointer events.</summary>
+    /// <summary>Reads input devices, hit-tests the UI and sends pointer events.</summary>
     Pointer,
 
-    /// <summary>Finger callbacks, after the canvas has seen the same press.</summary>
+    /// <summary>Touch callbacks, after the UI has handled the same press.</summary>
     Touch,
 
     /// <summary>Completion events of asset loads and web requests.</summary>
@@ -23,12 +23,12 @@ public enum FrameStep
 
     Meshes,
 
-    /// <summary>Decides per camera what is drawn.</summary>
+    /// <summary>Determines what each camera draws.</summary>
     Cameras,
 
-    /// <summary>The host outside draws; nothing is here without a window.</summary>
+    /// <summary>The desktop host renders; empty when headless.</summary>
     Draw,
 
-    /// <summary>After everything else; changed preferences are written here.</summary>
+    /// <summary>Runs last; saves changed preferences.</summary>
     End,
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>Room in arrays that are filled frame by frame: they double, so that growing costs nothing in the long run.</summary>
+/// <summary>Ensures the capacity of reused arrays. Capacity doubles, so growth is amortized.</summary>
 internal static class GrowingArray
 {
     public static void Reserve<T>(ref T[] array, int count)
@@ -8,6 +8,6 @@ internal static class GrowingArray
         if (count > array.Length) Grow(ref array, count);
     }
 
-    // On its own, so that the check alone becomes part of the callers.
+    // A separate method, so that only the size check is inlined into callers.
     private static void Grow<T>(ref T[] array, int count) => Array.Resize(ref array, Math.Max(count, array.Length * 2));
 }

@@ -1,13 +1,13 @@
 namespace Korvex.Engine;
 
-/// <summary>One of the hooks that the frame calls on many components. A struct, so that the loop over them calls it directly.</summary>
+/// <summary>A per-frame component hook. Implemented by structs, so that the generic loop calls it without indirection.</summary>
 internal interface IFrameHook
 {
     static abstract Hooks Kind { get; }
 
     static abstract void Call(Component component);
 
-    /// <summary>Where the component remembers its place in the list; -1 when it is not in it.</summary>
+    /// <summary>The component's index in the hook list; -1 if it is not in the list.</summary>
     static abstract ref int Slot(Component component);
 }
 
@@ -16,7 +16,7 @@ internal sealed class HookList<THook> where THook : struct, IFrameHook
 {
     private Component?[] _components = new Component?[64];
     private int _count;
-    private int _holes;
+    private int _emptySlots;
 
     public void Add(Component component)
     {
@@ -32,13 +32,13 @@ internal sealed class HookList<THook> where THook : struct, IFrameHook
         if (slot < 0) return;
         _components[slot] = null;
         slot = -1;
-        _holes++;
+        _emptySlots++;
     }
 
-    /// <summary>What is enabled during the pass has its turn in the next one; what is disabled has none any more.</summary>
+    /// <summary>Components enabled during the pass first run in the next one; components disabled during it are skipped.</summary>
     public void Run()
     {
-        if (_holes > 0) Compact();
+        if (_emptySlots > 0) Compact();
         var count = _count;
         for (var i = 0; i < count; i++)
         {
@@ -66,6 +66,6 @@ internal sealed class HookList<THook> where THook : struct, IFrameHook
 
         Array.Clear(_components, to, _count - to);
         _count = to;
-        _holes = 0;
+        _emptySlots = 0;
     }
 }

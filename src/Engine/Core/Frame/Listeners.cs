@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>Calls the listeners of an event one by one. An exception is logged and ends only that listener's call.</summary>
+/// <summary>Invokes an event's listeners one by one. An exception is logged and does not affect the other listeners.</summary>
 public static class Listeners
 {
     public static void Call(Action? listeners)

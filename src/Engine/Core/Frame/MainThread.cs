@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Korvex.Engine;
 
-/// <summary>Brings continuations back to the main thread. Any thread may post; the frame runs them at two places.</summary>
+/// <summary>The main thread's synchronization context. Any thread may post; the queue is pumped twice per frame.</summary>
 public sealed class MainThread : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _queue = new();
@@ -39,7 +39,7 @@ public sealed class MainThread : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Runs what was queued when the call began; what that queues waits for the next call.</summary>
+    /// <summary>Runs the callbacks queued so far; callbacks that they post wait for the next call.</summary>
     internal void Pump()
     {
         for (var left = _queue.Count; left > 0 && _queue.TryDequeue(out var entry); left--)

@@ -1,8 +1,8 @@
 namespace Korvex.Engine;
 
 /// <summary>
-/// Something the engine finishes later, on the main thread. It can be awaited, yielded in a routine, or followed by
-/// its event; whoever waits resumes inside the event.
+/// An asynchronous engine operation that completes on the main thread. It can be awaited, yielded in a routine or observed
+/// through its event; continuations run inside that event.
 /// </summary>
 public abstract class Operation
 {
@@ -13,7 +13,7 @@ public abstract class Operation
     /// <summary>Why it failed; null while it runs and after success.</summary>
     public Exception? Error { get; private set; }
 
-    /// <summary>A handler added after the end is called at once.</summary>
+    /// <summary>A handler added after completion is called immediately.</summary>
     public event Action Completed
     {
         add

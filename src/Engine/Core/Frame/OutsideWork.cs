@@ -1,19 +1,21 @@
 namespace Korvex.Engine;
 
 /// <summary>
-/// Counts web requests, file reads and workers that the game waits for. While any is open, a test's frames may not
-/// outrun the real clock, or a time limit would strike before the answer had a chance.
+/// Counts pending web requests, file reads and background tasks. While any is pending, a test's simulated clock must not outrun
+/// real time, or timeouts would fire before the result could arrive.
 /// </summary>
 public static class OutsideWork
 {
-    private static int _open;
+    private static int _pending;
 
-    public static bool IsOpen => Volatile.Read(ref _open) > 0;
+    public static bool IsOpen => Volatile.Read(ref _pending) > 0;
 
-    /// <summary>Dispose the token when the answer is there.</summary>
+    /// <summary>Dispose the token when the work completes.</summary>
     public static Token Begin() => new(1);
 
-    /// <summary>A test keeps one piece of open work waiting on purpose; until it lets go, time runs as if that were done.</summary>
+    /// <summary>
+    /// For tests that deliberately stall one pending operation: until the token is disposed, time runs as if it had completed.
+    /// </summary>
     public static Token HoldBack() => new(-1);
 
     public static async Task<T> Track<T>(Task<T> work)
@@ -22,7 +24,7 @@ public static class OutsideWork
         return await work.ConfigureAwait(false);
     }
 
-    /// <summary>Does the work on another thread. It counts from now on, also while it still waits for a free one.</summary>
+    /// <summary>Runs work on the thread pool. It counts as pending immediately, even while it is still queued.</summary>
     public static Task<T> Run<T>(Func<Task<T>> work) => Track(Task.Run(work));
 
     /// <inheritdoc cref="Run{T}"/>
@@ -32,17 +34,17 @@ public static class OutsideWork
         await Task.Run(work).ConfigureAwait(false);
     }
 
-    /// <summary>Counts until it is disposed.</summary>
+    /// <summary>Contributes to the count until disposed.</summary>
     public sealed class Token : IDisposable
     {
-        private int _pieces;
+        private int _count;
 
-        internal Token(int pieces)
+        internal Token(int count)
         {
-            _pieces = pieces;
-            Interlocked.Add(ref _open, pieces);
+            _count = count;
+            Interlocked.Add(ref _pending, count);
         }
 
-        public void Dispose() => Interlocked.Add(ref _open, -Interlocked.Exchange(ref _pieces, 0));
+        public void Dispose() => Interlocked.Add(ref _pending, -Interlocked.Exchange(ref _count, 0));
     }
 }

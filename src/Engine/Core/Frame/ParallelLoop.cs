@@ -2,19 +2,19 @@ using System.Runtime.ExceptionServices;
 
 namespace Korvex.Engine;
 
-/// <summary>Spreads work over the processor's cores. Each index may write only to its own place.</summary>
+/// <summary>A parallel for loop. Each iteration may write only to its own data.</summary>
 public static class ParallelLoop
 {
-    // Waking other threads costs more than this many small steps.
-    private const int SmallLoop = 64;
+    // Up to this many cheap iterations, scheduling threads costs more than it saves.
+    private const int MaxSerialIterations = 64;
 
-    /// <summary>Calls the body for 0 up to the count and returns when all calls have ended.</summary>
-    /// <param name="count">How many calls.</param>
-    /// <param name="body">Gets the call's index.</param>
-    /// <param name="isHeavy">Each call is worth a thread of its own, however few they are.</param>
+    /// <summary>Calls the body for each index from 0 to count - 1 and waits for all calls.</summary>
+    /// <param name="count">The number of iterations.</param>
+    /// <param name="body">Receives the index.</param>
+    /// <param name="isHeavy">True if iterations are expensive enough to parallelize however few there are.</param>
     public static void Run(int count, Action<int> body, bool isHeavy = false)
     {
-        if (count <= SmallLoop && !isHeavy)
+        if (count <= MaxSerialIterations && !isHeavy)
         {
             for (var i = 0; i < count; i++)
                 body(i);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Korvex.Engine;
 
-/// <summary>A running chain of steps; nested ones stand on a stack and the outer goes on in the same step.</summary>
+/// <summary>A running coroutine. Nested enumerators are kept on a stack; when one ends, the outer one resumes in the same step.</summary>
 internal sealed class Routine
 {
     private readonly Stack<IEnumerator> _steps = new();
@@ -20,28 +20,28 @@ internal sealed class Routine
 
     public Component? Owner { get; }
 
-    /// <summary>Routines due together go on in the order in which they were started.</summary>
+    /// <summary>Routines due at the same time resume in the order in which they were started.</summary>
     public long Order { get; }
 
     public RoutineHandle Handle { get; }
 
-    public bool IsOver { get; private set; }
+    public bool IsDone { get; private set; }
 
-    /// <summary>Its own code is running right now.</summary>
-    public bool IsInside { get; private set; }
+    /// <summary>True while the routine's own code is executing.</summary>
+    public bool IsExecuting { get; private set; }
 
-    /// <summary>Why it waits; a stale entry in a waiting list is known by another value here.</summary>
-    public int Turn { get; private set; }
+    /// <summary>Incremented on every resume, so that stale entries in the wait lists can be detected.</summary>
+    public int Version { get; private set; }
 
-    /// <summary>Runs to the next wait and returns it; false when the routine is over.</summary>
+    /// <summary>Runs to the next yield and outputs its value; returns false when the routine has finished.</summary>
     public bool Advance(out object? wait)
     {
         wait = null;
-        Turn++;
-        IsInside = true;
+        Version++;
+        IsExecuting = true;
         try
         {
-            while (!IsOver && _steps.TryPeek(out var steps))
+            while (!IsDone && _steps.TryPeek(out var steps))
             {
                 if (!steps.MoveNext())
                 {
@@ -50,7 +50,7 @@ internal sealed class Routine
                     continue;
                 }
 
-                if (IsOver) break;
+                if (IsDone) break;
                 if (steps.Current is IEnumerator nested)
                 {
                     _steps.Push(nested);
@@ -67,24 +67,24 @@ internal sealed class Routine
         }
         finally
         {
-            IsInside = false;
+            IsExecuting = false;
         }
 
         End();
         return false;
     }
 
-    /// <summary>Stopping disposes the enumerators, innermost first. A routine that stops itself runs on to its next wait.</summary>
+    /// <summary>Disposes the enumerators, innermost first. A routine that stops itself keeps running until its next yield.</summary>
     public void Stop()
     {
-        if (IsOver) return;
-        IsOver = true;
-        if (!IsInside) End();
+        if (IsDone) return;
+        IsDone = true;
+        if (!IsExecuting) End();
     }
 
     private void End()
     {
-        IsOver = true;
+        IsDone = true;
         while (_steps.TryPop(out var steps))
         {
             try

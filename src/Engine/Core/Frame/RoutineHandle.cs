@@ -1,11 +1,11 @@
 namespace Korvex.Engine;
 
-/// <summary>A started routine. It may be over already when the start call returns it.</summary>
+/// <summary>A handle to a started routine. The routine may already have finished when the start call returns.</summary>
 public sealed class RoutineHandle
 {
     internal RoutineHandle(Routine routine) => Routine = routine;
 
-    public bool IsRunning => !Routine.IsOver;
+    public bool IsRunning => !Routine.IsDone;
 
     internal Routine Routine { get; }
 }

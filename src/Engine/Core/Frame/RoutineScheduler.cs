@@ -2,14 +2,12 @@ using System.Collections;
 
 namespace Korvex.Engine;
 
-/// <summary>
-/// Runs routines at their places in the frame. Waiting costs nothing but for conditions, which are tested once a frame.
-/// </summary>
+/// <summary>Resumes routines at the right point in the frame. Timed waits cost nothing; conditions are polled once per frame.</summary>
 internal sealed class RoutineScheduler(EngineHost host)
 {
-    private readonly record struct Entry(Routine Routine, int Turn)
+    private readonly record struct Entry(Routine Routine, int Version)
     {
-        public bool IsStale => Routine.IsOver || Routine.Turn != Turn;
+        public bool IsStale => Routine.IsDone || Routine.Version != Version;
     }
 
     private static readonly Comparison<Entry> _byOrder = static (a, b) => a.Routine.Order.CompareTo(b.Routine.Order);
@@ -50,7 +48,7 @@ internal sealed class RoutineScheduler(EngineHost host)
     {
         if (handle is null) return;
         handle.Routine.Stop();
-        Forget(handle.Routine);
+        Untrack(handle.Routine);
     }
 
     public void Stop(IEnumerator? steps, Component owner)
@@ -75,13 +73,13 @@ internal sealed class RoutineScheduler(EngineHost host)
     {
         var paused = owner.Paused!;
         owner.Paused = null;
-        foreach (var routine in paused) _nextFrame.Add(new Entry(routine, routine.Turn));
+        foreach (var routine in paused) _nextFrame.Add(new Entry(routine, routine.Version));
     }
 
-    /// <summary>Who waits for "the next frame" from now on means the one after this.</summary>
+    /// <summary>Swaps the queues, so that routines that yield from now on resume in the next frame.</summary>
     public void BeginFrame() => (_thisFrame, _nextFrame) = (_nextFrame, _thisFrame);
 
-    /// <summary>The frame's routine step: everything that came due since the last one.</summary>
+    /// <summary>Resumes every routine that has become due since the last call.</summary>
     public void Run()
     {
         Collect(_scaled, Time.ExactSeconds);
@@ -89,10 +87,10 @@ internal sealed class RoutineScheduler(EngineHost host)
         for (var i = 0; i < _conditions.Count;)
         {
             var (entry, condition, frame) = _conditions[i];
-            if (entry.IsStale || (frame < host.Frame && IsOver(entry, condition)))
+            if (entry.IsStale || (frame < host.Frame && IsDone(entry, condition)))
             {
                 if (!entry.IsStale) _thisFrame.Add(entry);
-                Take(_conditions, i);
+                SwapRemove(_conditions, i);
             }
             else i++;
         }
@@ -106,31 +104,33 @@ internal sealed class RoutineScheduler(EngineHost host)
             }
 
             _thisFrame.Add(_operations[i].Entry);
-            Take(_operations, i);
+            SwapRemove(_operations, i);
         }
 
         _thisFrame.Sort(_byOrder);
         foreach (var entry in _thisFrame) Wake(entry);
         _thisFrame.Clear();
-        WakeFollowers();
+        WakeDependents();
     }
 
-    /// <summary>The end of the frame. What asks for it during this pass comes with the next frame's end.</summary>
+    /// <summary>
+    /// Resumes routines waiting for the end of the frame. Those that wait for it again resume at the end of the next frame.
+    /// </summary>
     public void RunEndOfFrame()
     {
         (_ending, _endOfFrame) = (_endOfFrame, _ending);
         foreach (var entry in _ending) Wake(entry);
         _ending.Clear();
-        WakeFollowers();
+        WakeDependents();
     }
 
-    private static bool IsOver(Entry entry, Wait.ConditionWait condition)
+    private static bool IsDone(Entry entry, Wait.ConditionWait condition)
     {
-        // A component that is off pauses its routines, conditions included.
+        // A disabled component's routines are paused, so their conditions are not evaluated.
         if (entry.Routine.Owner is { IsRunning: false }) return false;
         try
         {
-            return condition.IsOver;
+            return condition.IsDone;
         }
         catch (Exception exception)
         {
@@ -140,7 +140,7 @@ internal sealed class RoutineScheduler(EngineHost host)
         }
     }
 
-    private static void Take<T>(List<T> list, int index)
+    private static void SwapRemove<T>(List<T> list, int index)
     {
         list[index] = list[^1];
         list.RemoveAt(list.Count - 1);
@@ -167,8 +167,8 @@ internal sealed class RoutineScheduler(EngineHost host)
         Continue(entry.Routine);
     }
 
-    /// <summary>Routines that wait for another go on in the step in which it ended.</summary>
-    private void WakeFollowers()
+    /// <summary>Resumes routines that wait for another routine, in the same step in which that one finished.</summary>
+    private void WakeDependents()
     {
         for (var found = true; found;)
         {
@@ -176,8 +176,8 @@ internal sealed class RoutineScheduler(EngineHost host)
             for (var i = 0; i < _routines.Count; i++)
             {
                 var (entry, other) = _routines[i];
-                if (!entry.IsStale && !other.IsOver) continue;
-                Take(_routines, i);
+                if (!entry.IsStale && !other.IsDone) continue;
+                SwapRemove(_routines, i);
                 Wake(entry);
                 found = true;
                 break;
@@ -189,7 +189,7 @@ internal sealed class RoutineScheduler(EngineHost host)
     {
         while (routine.Advance(out var wait))
         {
-            var entry = new Entry(routine, routine.Turn);
+            var entry = new Entry(routine, routine.Version);
             switch (wait)
             {
                 case Wait.EndOfFrameWait:
@@ -221,10 +221,10 @@ internal sealed class RoutineScheduler(EngineHost host)
             }
         }
 
-        Forget(routine);
+        Untrack(routine);
     }
 
-    private void Forget(Routine routine)
+    private void Untrack(Routine routine)
     {
         if (routine.Owner is null || !_owned.TryGetValue(routine.Owner, out var own)) return;
         own.Remove(routine);

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>The running components that the frame calls, and those that still wait for their start.</summary>
+/// <summary>Tracks the running components that receive per-frame hooks, and those that have not been started yet.</summary>
 internal sealed class UpdateLists
 {
     private readonly Queue<Component> _starts = new();
@@ -23,7 +23,7 @@ internal sealed class UpdateLists
         _lates.Remove(component);
     }
 
-    /// <summary>Starts what became active since the last call, so that nothing is updated or drawn unstarted.</summary>
+    /// <summary>Starts the components enabled since the last call, so that none is updated or drawn before it has started.</summary>
     public void RunStarts()
     {
         while (_starts.TryDequeue(out var component))

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>What a routine may yield besides null (the next frame). An instance holds only its setting and may be reused.</summary>
+/// <summary>Yield instructions for routines; yielding null waits one frame. Instances are immutable and may be reused.</summary>
 public abstract class Wait
 {
     /// <summary>After everything is drawn, in the same frame.</summary>
@@ -12,7 +12,7 @@ public abstract class Wait
     /// <summary>Seconds that ignore the time scale.</summary>
     public static Wait RealSeconds(float seconds) => new TimeWait(seconds, true);
 
-    /// <summary>Tested once per frame, from the next frame on.</summary>
+    /// <summary>Polled once per frame, starting with the next frame.</summary>
     public static Wait Until(Func<bool> holds) => new ConditionWait(holds, true);
 
     /// <inheritdoc cref="Until"/>
@@ -29,6 +29,6 @@ public abstract class Wait
 
     internal sealed class ConditionWait(Func<bool> test, bool wanted) : Wait
     {
-        public bool IsOver => test() == wanted;
+        public bool IsDone => test() == wanted;
     }
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>The one value in which the three programs differ; a constant of each, never a setting.</summary>
+/// <summary>Distinguishes the three executables. It is a constant in each, never a setting.</summary>
 public enum BuildFlavour
 {
     Release,

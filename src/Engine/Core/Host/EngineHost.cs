@@ -6,8 +6,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine;
 
 /// <summary>
-/// Runs the game frame by frame, with or without a window: the window's loop and the tests call the same
-/// <see cref="Step"/>. One host lives at a time.
+/// Runs the game frame by frame, windowed or headless: the window loop and the tests call the same <see cref="Step"/>. Only one
+/// host can exist at a time.
 /// </summary>
 public sealed class EngineHost : IDisposable
 {
@@ -22,9 +22,9 @@ public sealed class EngineHost : IDisposable
     {
         if (_current is not null) throw new InvalidOperationException("Another host is still running.");
         _current = this;
-        // The program's own text reads the same on every machine; only the localization formats for the player.
+        // Format and parse the same way on every machine; only localization uses the player's culture.
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
-        // A type that is asked for before its assembly is loaded would be remembered as unknown.
+        // Load all assemblies now: a type looked up before its assembly is loaded would be cached as unknown.
         _ = TypeRegistry.Assemblies;
         Services = services;
         _steps = new List<Action>[Enum.GetValues<FrameStep>().Length];
@@ -45,7 +45,7 @@ public sealed class EngineHost : IDisposable
 
     public static bool IsRunning => _current is not null;
 
-    /// <summary>Null between hosts. For code on other threads, which a host may leave behind at any moment.</summary>
+    /// <summary>Null if no host is running. For code on other threads, which may outlive the host.</summary>
     public static EngineHost? Running => _current;
 
     public EngineServices Services { get; }
@@ -55,24 +55,24 @@ public sealed class EngineHost : IDisposable
 
     public MainThread MainThread { get; } = new();
 
-    /// <summary>The window's, once there is one.</summary>
+    /// <summary>The window's graphics backend, once there is a window.</summary>
     public IGraphics Graphics { get; set; } = new NoGraphics();
 
     public SceneList Scenes { get; }
 
     public IAssetSystem Assets => _assets;
 
-    /// <summary>Writes assets; null but in the makers' program.</summary>
+    /// <summary>Writes assets; null except in the Maker flavour.</summary>
     public AssetWriter? AssetWriter { get; }
 
     internal AssetStore AssetStore { get; }
 
-    internal TimeSpan LoadingShare => _assets.Share;
+    internal TimeSpan LoadingBudget => _assets.Budget;
 
-    /// <summary>The program has begun to quit; single components are not made anew any more.</summary>
+    /// <summary>True once shutdown has begun; singleton components are no longer created.</summary>
     public bool IsQuitting { get; private set; }
 
-    /// <summary>The game asked for its end; the window's loop stops.</summary>
+    /// <summary>True once the game has asked to quit; the window loop then exits.</summary>
     public bool QuitRequested { get; private set; }
 
     internal HostClock Clock { get; }
@@ -83,13 +83,13 @@ public sealed class EngineHost : IDisposable
 
     internal DestructionQueue Destruction { get; } = new();
 
-    /// <summary>Adds work to a place in the frame, behind what is there already.</summary>
+    /// <summary>Appends a callback to a phase of the frame.</summary>
     public void AddStep(FrameStep step, Action work) => _steps[(int)step].Add(work);
 
-    /// <summary>Asks for the first scene of the program.</summary>
+    /// <summary>Starts loading the first scene.</summary>
     public void Start() => Scenes.Load(0, SceneMode.Single);
 
-    /// <summary>One whole frame.</summary>
+    /// <summary>Runs one frame.</summary>
     public void Step(float seconds)
     {
         Frame++;
@@ -121,10 +121,10 @@ public sealed class EngineHost : IDisposable
         Run(FrameStep.End);
     }
 
-    /// <summary>Asks the loop around the host to end the program in the ordinary way.</summary>
+    /// <summary>Asks the main loop to shut down normally.</summary>
     public void RequestQuit() => QuitRequested = true;
 
-    /// <summary>Tells every component, then tears everything down.</summary>
+    /// <summary>Sends the quitting hook to every component, then destroys all scenes.</summary>
     public void Quit()
     {
         if (IsQuitting) return;

@@ -7,7 +7,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine;
 
-/// <summary>The parts of the engine that work once a frame, joined to a new host in the order in which they run.</summary>
+/// <summary>Registers the engine's per-frame subsystems with a new host, in execution order.</summary>
 internal static class EngineParts
 {
     public static void AddTo(EngineHost host)
@@ -19,12 +19,12 @@ internal static class EngineParts
         host.AddStep(FrameStep.Completions, TextEntryOverlay.Step);
         host.AddStep(FrameStep.Completions, static () => SoundStage.Current.Advance());
         host.AddStep(FrameStep.Animation, static () => AnimatorList.Current.Run());
-        host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseFresh());
+        host.AddStep(FrameStep.Layout, static () => AnimatorList.Current.PoseNewlyEnabled());
         host.AddStep(FrameStep.Layout, LayoutQueue.Run);
         host.AddStep(FrameStep.Meshes, MeshQueue.BuildAll);
         host.AddStep(FrameStep.Meshes, SplineRibbon.BuildOutdated);
         host.AddStep(FrameStep.Cameras, static () => CameraList.Current.LookAll());
-        host.AddStep(FrameStep.Cameras, static () => SoundStage.Current.TellMix());
+        host.AddStep(FrameStep.Cameras, static () => SoundStage.Current.UpdateMix());
         DrawExtras.Current.Add(new WorldCanvases());
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }

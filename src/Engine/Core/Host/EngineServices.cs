@@ -4,7 +4,7 @@ using Korvex.Engine.Input;
 
 namespace Korvex.Engine;
 
-/// <summary>What the host is given from outside: the same game runs with a window's or a test's.</summary>
+/// <summary>The host's injected dependencies, so that the same game runs in a window or in a test.</summary>
 public sealed record EngineServices(
     BuildFlavour Flavour,
     DeviceProfile Device,
@@ -15,16 +15,16 @@ public sealed record EngineServices(
     ITextEntry TextEntry,
     IEngineLog Log)
 {
-    /// <summary>The authored content; nothing unless given.</summary>
+    /// <summary>The authored content; empty by default.</summary>
     public ContentCatalogue Catalogue { get; init; } = ContentCatalogue.Empty();
 
-    /// <summary>Scenes written in code; null means those of the content.</summary>
+    /// <summary>Scenes defined in code; null to load scenes from content.</summary>
     public ISceneSource? Scenes { get; init; }
 
     /// <summary>Null on a host that opens no links.</summary>
     public IBrowser? Browser { get; init; }
 
-    /// <summary>Where the clock begins; the real time unless a test says otherwise.</summary>
+    /// <summary>The clock's initial time; the real time unless a test overrides it.</summary>
     public DateTimeOffset StartTime { get; init; } = DateTimeOffset.UtcNow;
 
     public TimeZoneInfo TimeZone { get; init; } = TimeZoneInfo.Local;

@@ -1,13 +1,13 @@
 namespace Korvex.Engine;
 
 /// <summary>
-/// A static value that belongs to the running host instead of the process: the second host of a process starts afresh.
-/// While no host runs there is one for the time between hosts. Keep one in a static readonly field.
+/// A static value scoped to the running host instead of the process: each new host starts with a fresh one, and so does the
+/// period between hosts. Store it in a static readonly field.
 /// </summary>
 public sealed class HostValue<T>(Func<T> create)
 {
     private EngineHost? _owner;
-    private bool _isMade;
+    private bool _isCreated;
     private T _value = default!;
 
     public T Value
@@ -27,9 +27,9 @@ public sealed class HostValue<T>(Func<T> create)
     private void Refresh()
     {
         var host = EngineHost.Running;
-        if (_isMade && ReferenceEquals(host, _owner)) return;
+        if (_isCreated && ReferenceEquals(host, _owner)) return;
         _value = create();
         _owner = host;
-        _isMade = true;
+        _isCreated = true;
     }
 }

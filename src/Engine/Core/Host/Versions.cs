@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Korvex.Engine;
 
-/// <summary>What the program and its engine layer call themselves, for greetings, logs and reports.</summary>
+/// <summary>The program and engine version strings, for handshakes, logs and reports.</summary>
 public static class Versions
 {
     public static string Program { get; } = Read(Assembly.GetEntryAssembly());

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>The engine's log: works from the first moment, from any thread, before any logging library is set up.</summary>
+/// <summary>The engine's log. Thread-safe and usable before any logging library is configured.</summary>
 public static class EngineLog
 {
     private static readonly IEngineLog _output = new ConsoleLog();

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>Where log lines go. Called from any thread.</summary>
+/// <summary>A sink for log lines. Called from any thread.</summary>
 public interface IEngineLog
 {
     void Write(LogKind kind, string message);

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>The kinds of the engine's own log; the numbers are relied on by log targets.</summary>
+/// <summary>Types of engine log entry. Log targets rely on the numeric values.</summary>
 public enum LogKind
 {
     Error = 0,

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>An authored course of a value over time, for easings, fades and camera moves.</summary>
+/// <summary>A keyframed cubic Hermite curve, for easing, fades and camera moves.</summary>
 public sealed class Curve
 {
     private const float HumpSlope = 5.183877f;
@@ -11,7 +11,7 @@ public sealed class Curve
     {
     }
 
-    /// <summary>Takes the keys in any order; of two with the same time the first stays.</summary>
+    /// <summary>Accepts keys in any order; if two have the same time, the first wins.</summary>
     public Curve(params ReadOnlySpan<CurveKey> keys)
     {
         foreach (var key in keys)
@@ -20,7 +20,7 @@ public sealed class Curve
 
     public int Count => _keys.Count;
 
-    /// <summary>The time of the last key, 0 without any.</summary>
+    /// <summary>The time of the last key; 0 if there are no keys.</summary>
     public float Duration => _keys.Count == 0 ? 0f : _keys[^1].Time;
 
     public CurveKey this[int index] => _keys[index];
@@ -31,20 +31,20 @@ public sealed class Curve
         return new Curve(new(fromTime, fromValue, slope, slope), new(toTime, toValue, slope, slope));
     }
 
-    /// <summary>Straight from (0, 0) to (1, 1).</summary>
+    /// <summary>Linear from (0, 0) to (1, 1).</summary>
     public static Curve Rise() => Line(0f, 0f, 1f, 1f);
 
-    /// <summary>Straight from (0, 1) to (1, 0).</summary>
+    /// <summary>Linear from (0, 1) to (1, 0).</summary>
     public static Curve Fall() => Line(0f, 1f, 1f, 0f);
 
-    /// <summary>From (0, 0) to (1, 1), at rest at both ends.</summary>
+    /// <summary>From (0, 0) to (1, 1), with zero slope at both ends.</summary>
     public static Curve EaseInOut() => new(new(0f, 0f), new(1f, 1f));
 
-    /// <summary>From 0 up to 1 half-way, and back to 0: the height of a jump.</summary>
+    /// <summary>Rises from 0 to 1 at the midpoint and falls back to 0, like the arc of a jump.</summary>
     public static Curve Hump() => new(
         new(0f, 0f, -HumpSlope, HumpSlope), new(0.5f, 1f), new(1f, 0f, -HumpSlope, HumpSlope));
 
-    /// <summary>Puts a key in its place by time.</summary>
+    /// <summary>Inserts a key, sorted by time.</summary>
     /// <returns>Its index, or -1 when there is a key at that time already.</returns>
     public int Add(CurveKey key)
     {
@@ -57,7 +57,7 @@ public sealed class Curve
 
     public void RemoveAt(int index) => _keys.RemoveAt(index);
 
-    /// <summary>The value at a time. Before the first and after the last key theirs hold; without keys it is 0.</summary>
+    /// <summary>Returns the value at a time, clamped to the first and last key; 0 if there are no keys.</summary>
     public float Evaluate(float time)
     {
         if (_keys.Count == 0) return 0f;

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>
-/// The program's one source of chance. Its state is a single number, so a run that starts from the same one repeats itself
-/// on any machine.
+/// The shared random number generator. Its state is a single number, and the same state produces the same sequence on any
+/// machine.
 /// </summary>
 public static class GlobalRandom
 {
-    private const ulong Factor = 6364136223846793005;
-    private const ulong Step = 1442695040888963407;
-    private const uint LargestFraction = (1 << 24) - 1;
+    private const ulong Multiplier = 6364136223846793005;
+    private const ulong Increment = 1442695040888963407;
+    private const uint Max24Bit = (1 << 24) - 1;
 
     private static readonly HostValue<ulong> _state = new(static () => (ulong)Random.Shared.NextInt64());
 
@@ -20,24 +20,24 @@ public static class GlobalRandom
         set => _state.Value = value;
     }
 
-    /// <summary>0 to 1, both ends possible.</summary>
-    public static float NextFloat => (float)((Next() >> 8) / (double)LargestFraction);
+    /// <summary>A value from 0 to 1, inclusive.</summary>
+    public static float NextFloat => (float)((Next() >> 8) / (double)Max24Bit);
 
     public static void SetSeed(int seed)
     {
-        // Neighbouring seeds would begin with neighbouring numbers.
-        State = ((uint)seed + Step) * Factor;
+        // Scramble the seed, or consecutive seeds would start with similar values.
+        State = ((uint)seed + Increment) * Multiplier;
         Next();
     }
 
-    /// <summary>Both ends possible.</summary>
+    /// <summary>Both bounds are inclusive.</summary>
     public static float Range(float min, float max) => (float)(min + (((double)max - min) * NextFloat));
 
-    /// <summary>Without the upper end; the lower one when there is nothing between them.</summary>
+    /// <summary>The upper bound is exclusive; returns min if the range is empty.</summary>
     public static int Range(int min, int max) =>
         max <= min ? min : (int)(min + (long)((Next() * (ulong)((long)max - min)) >> 32));
 
-    /// <summary>Evenly spread over a ball of radius 1.</summary>
+    /// <summary>A uniformly distributed point inside the unit sphere.</summary>
     public static Vector3 InsideUnitBall()
     {
         while (true)
@@ -50,7 +50,7 @@ public static class GlobalRandom
     private static uint Next()
     {
         var state = State;
-        State = (state * Factor) + Step;
+        State = (state * Multiplier) + Increment;
         return (uint)((state ^ (state >> 22)) >> (22 + (int)(state >> 61)));
     }
 }

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Korvex.Engine;
 
-/// <summary>Smooth random values over space, 0 to 1, about one hill for each metre. The same place always has the same value.</summary>
+/// <summary>Deterministic 3D value noise in the range 0 to 1, with one lattice cell per metre.</summary>
 public static class Noise
 {
-    public static float At(Vector3 place)
+    public static float At(Vector3 position)
     {
-        int x = (int)MathF.Floor(place.X), y = (int)MathF.Floor(place.Y), z = (int)MathF.Floor(place.Z);
-        float u = Floats.SmoothStep(place.X - x), v = Floats.SmoothStep(place.Y - y), w = Floats.SmoothStep(place.Z - z);
+        int x = (int)MathF.Floor(position.X), y = (int)MathF.Floor(position.Y), z = (int)MathF.Floor(position.Z);
+        float u = Floats.SmoothStep(position.X - x), v = Floats.SmoothStep(position.Y - y), w = Floats.SmoothStep(position.Z - z);
         return Floats.Lerp(
-            Floats.Lerp(Along(x, y, z, u), Along(x, y + 1, z, u), v),
-            Floats.Lerp(Along(x, y, z + 1, u), Along(x, y + 1, z + 1, u), v), w);
+            Floats.Lerp(LerpX(x, y, z, u), LerpX(x, y + 1, z, u), v),
+            Floats.Lerp(LerpX(x, y, z + 1, u), LerpX(x, y + 1, z + 1, u), v), w);
     }
 
-    private static float Along(int x, int y, int z, float u) => Floats.Lerp(Corner(x, y, z), Corner(x + 1, y, z), u);
+    private static float LerpX(int x, int y, int z, float u) => Floats.Lerp(LatticeValue(x, y, z), LatticeValue(x + 1, y, z), u);
 
-    private static float Corner(int x, int y, int z)
+    private static float LatticeValue(int x, int y, int z)
     {
         var hash = unchecked((uint)(x * 374761393 + y * 668265263 + z * 1274126177));
         hash = unchecked((hash ^ (hash >> 13)) * 1274126177u);

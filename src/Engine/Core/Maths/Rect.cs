@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine;
 
-/// <summary>An upright rectangle on the ground, on the screen or in a picture.</summary>
+/// <summary>An axis-aligned rectangle on the ground, on the screen or in a texture.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float XMin => X;
@@ -21,7 +21,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public static Rect FromMinMax(float xMin, float yMin, float xMax, float yMax) =>
         new(xMin, yMin, xMax - xMin, yMax - yMin);
 
-    /// <summary>Minimum edges belong to the rectangle, maximum edges do not: neighbours never share a point.</summary>
+    /// <summary>Minimum edges are inclusive and maximum edges exclusive, so adjacent rectangles never share a point.</summary>
     public bool Contains(Vector2 point) =>
         point.X >= XMin && point.X < XMax && point.Y >= YMin && point.Y < YMax;
 

@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>
-/// Rotations of the left-handed world. The product a * b turns by b first. Positive angles turn +z towards +x
-/// about the vertical, and +z downwards about the x axis.
+/// Quaternion helpers for the left-handed world. The product a * b applies b first. Positive angles rotate +z towards +x about
+/// the y axis, and +z downwards about the x axis.
 /// </summary>
 public static class Rotations
 {
-    /// <summary>Turns +z to the direction and keeps +y as near to up as it can.</summary>
-    /// <returns>No turn at all when the direction is zero or parallel to up.</returns>
+    /// <summary>Returns the rotation that points +z along forward and +y as close to up as possible.</summary>
+    /// <returns>The identity if forward is zero or parallel to up.</returns>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         var z = Vectors.Normalize(forward);
@@ -27,7 +27,7 @@ public static class Rotations
     /// <inheritdoc cref="Look(Vector3, Vector3)"/>
     public static Quaternion Look(Vector3 forward) => Look(forward, Vectors.Up);
 
-    /// <summary>The shortest turn from one direction to the other.</summary>
+    /// <summary>The shortest rotation from one direction to another.</summary>
     public static Quaternion FromTo(Vector3 a, Vector3 b)
     {
         var from = Vectors.Normalize(a);
@@ -40,37 +40,37 @@ public static class Rotations
         return Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to), 1f + dot));
     }
 
-    /// <summary>From angles in degrees about the three axes: z is applied first, then x, then y.</summary>
+    /// <summary>Converts Euler angles in degrees: z is applied first, then x, then y.</summary>
     public static Quaternion Euler(Vector3 degrees) => Quaternion.CreateFromYawPitchRoll(
         float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z));
 
     /// <inheritdoc cref="Euler(Vector3)"/>
     public static Quaternion Euler(float x, float y, float z) => Euler(new Vector3(x, y, z));
 
-    /// <summary>The angles that <see cref="Euler(Vector3)"/> takes, each from 0 up to 360.</summary>
+    /// <summary>The inverse of <see cref="Euler(Vector3)"/>; each angle is in [0, 360).</summary>
     public static Vector3 ToEuler(Quaternion q)
     {
         var forward = Vector3.Transform(Vectors.Forward, q);
         var right = Vector3.Transform(Vectors.Right, q);
-        var level = MathF.Sqrt(forward.X * forward.X + forward.Z * forward.Z);
-        var pitch = MathF.Atan2(-forward.Y, level);
+        var horizontal = MathF.Sqrt(forward.X * forward.X + forward.Z * forward.Z);
+        var pitch = MathF.Atan2(-forward.Y, horizontal);
 
-        // Looking straight up or down, heading and roll turn about the same line: all of it is read as heading.
-        if (level < 0.0001f) return new Vector3(Degrees(pitch), Degrees(MathF.Atan2(-right.Z, right.X)), 0f);
+        // Gimbal lock: looking straight up or down, yaw and roll share an axis, so report it all as yaw.
+        if (horizontal < 0.0001f) return new Vector3(Degrees(pitch), Degrees(MathF.Atan2(-right.Z, right.X)), 0f);
 
         var up = Vector3.Transform(Vectors.Up, q);
         return new Vector3(
             Degrees(pitch), Degrees(MathF.Atan2(forward.X, forward.Z)), Degrees(MathF.Atan2(right.Y, up.Y)));
     }
 
-    /// <summary>The turn by an angle in degrees about an axis of any length but zero.</summary>
+    /// <summary>A rotation in degrees about a non-zero axis, which need not be normalized.</summary>
     public static Quaternion Around(Vector3 axis, float degrees) =>
         Quaternion.CreateFromAxisAngle(Vectors.Normalize(axis), float.DegreesToRadians(degrees));
 
-    /// <summary>From a at 0 to b at 1 on the shortest way; t outside this range gives the nearer end.</summary>
+    /// <summary>Spherical interpolation along the shortest arc, with t clamped to 0..1.</summary>
     public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => Quaternion.Slerp(a, b, Floats.Clamp01(t));
 
-    // About the vertical whenever that is possible: anything that is turned round must stay upright.
+    // Prefer the vertical axis, so that an object rotated by 180 degrees stays upright.
     private static Vector3 HalfTurnAxis(Vector3 direction)
     {
         var axis = Vectors.Normalize(Vectors.Up - direction * direction.Y);

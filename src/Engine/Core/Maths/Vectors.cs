@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine;
 
 /// <summary>
-/// Vector maths that stays finite on degenerate input: every stroke of the player begins with a length of zero.
-/// The world is left-handed: x right, y up, z forward.
+/// Vector maths that stays finite on degenerate input, which is common: every drag starts with zero length. The world is
+/// left-handed: x right, y up, z forward.
 /// </summary>
 public static class Vectors
 {
@@ -12,22 +12,22 @@ public static class Vectors
     public static readonly Vector3 Up = Vector3.UnitY;
     public static readonly Vector3 Forward = Vector3.UnitZ;
 
-    private const float ShortestDirection = 0.00001f;
+    private const float MinNormalizeLength = 0.00001f;
     private const float SamePositionSquared = 1e-10f;
-    private const float SmallestAngleProduct = 1e-15f;
+    private const float MinLengthProduct = 1e-15f;
 
-    /// <summary>The direction of a vector, or zero when it is too short to have one.</summary>
+    /// <summary>Returns the unit vector, or zero if the vector is too short to normalize.</summary>
     public static Vector3 Normalize(Vector3 v)
     {
         var length = v.Length();
-        return length > ShortestDirection ? v / length : Vector3.Zero;
+        return length > MinNormalizeLength ? v / length : Vector3.Zero;
     }
 
     /// <inheritdoc cref="Normalize(Vector3)"/>
     public static Vector2 Normalize(Vector2 v)
     {
         var length = v.Length();
-        return length > ShortestDirection ? v / length : Vector2.Zero;
+        return length > MinNormalizeLength ? v / length : Vector2.Zero;
     }
 
     /// <summary>The angle between two directions in degrees, 0 to 180; 0 when one of them is zero.</summary>
@@ -38,32 +38,32 @@ public static class Vectors
     public static float Angle(Vector2 a, Vector2 b) =>
         AngleFrom(Vector2.Dot(a, b), a.LengthSquared() * b.LengthSquared());
 
-    /// <summary>The angle in degrees, -180 to 180; positive when the turn is clockwise as seen from the axis' tip.</summary>
+    /// <summary>The angle in degrees, -180 to 180; positive for a clockwise rotation as seen from the tip of the axis.</summary>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis)
     {
         var angle = Angle(from, to);
         return Vector3.Dot(axis, Vector3.Cross(from, to)) < 0f ? -angle : angle;
     }
 
-    /// <summary>The direction on the ground as an angle in degrees: 0 is forward, 90 is right.</summary>
+    /// <summary>The yaw of a direction in degrees: 0 is forward, 90 is right.</summary>
     public static float Heading(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
 
-    /// <summary>Whether two points count as one place; == asks for equal bits instead.</summary>
+    /// <summary>Approximate equality of two points; == compares exactly.</summary>
     public static bool Same(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < SamePositionSquared;
 
-    /// <summary>From a at 0 to b at 1; t outside this range gives the nearer end.</summary>
+    /// <summary>Linear interpolation with t clamped to 0..1.</summary>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => a + (b - a) * Floats.Clamp01(t);
 
     /// <inheritdoc cref="Lerp(Vector3, Vector3, float)"/>
     public static Vector2 Lerp(Vector2 a, Vector2 b, float t) => a + (b - a) * Floats.Clamp01(t);
 
-    /// <summary>As <see cref="Lerp(Vector3, Vector3, float)"/>, but goes on beyond the ends.</summary>
+    /// <summary>Like <see cref="Lerp(Vector3, Vector3, float)"/>, but extrapolates outside 0..1.</summary>
     public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => b * t + (1f - t) * a;
 
     private static float AngleFrom(float dot, float squaredLengths)
     {
         var lengths = MathF.Sqrt(squaredLengths);
-        return lengths < SmallestAngleProduct
+        return lengths < MinLengthProduct
             ? 0f
             : float.RadiansToDegrees(MathF.Acos(Math.Clamp(dot / lengths, -1f, 1f)));
     }

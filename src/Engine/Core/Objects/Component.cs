@@ -3,8 +3,8 @@ using System.Collections;
 namespace Korvex.Engine;
 
 /// <summary>
-/// Behaviour on a scene object. The hooks run in the order of the frame; an exception in one is logged and ends only
-/// that call.
+/// Behaviour attached to a scene object. The engine calls its hooks in frame order; an exception in a hook is logged and aborts
+/// only that call.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -26,7 +26,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>The component's own flag; it works only while the object is active too.</summary>
+    /// <summary>The component's own enabled flag. It runs only while its object is also active.</summary>
     public bool Enabled
     {
         get => _enabled;
@@ -46,8 +46,8 @@ public abstract class Component : EngineObject
     public bool IsDoomed => IsMarked || Owner is { IsDoomed: true };
 
     /// <summary>
-    /// Valid inside "values animated", which comes every frame: whether one of them is another than before. What only
-    /// follows its own values rests without it.
+    /// Valid during <see cref="OnValuesAnimated"/>, which is called every frame: true if an animated value actually changed. Lets
+    /// a component skip redundant work.
     /// </summary>
     protected internal bool HasAnimatedChange { get; internal set; }
 
@@ -55,25 +55,25 @@ public abstract class Component : EngineObject
 
     internal bool IsMarked { get; set; }
 
-    /// <summary>Its "created" hook has run (or was due and is not overridden).</summary>
+    /// <summary>True once <see cref="OnCreated"/> has been dispatched, whether or not it is overridden.</summary>
     internal bool IsAwake { get; set; }
 
-    /// <summary>Its "enabled" hook has run and its "disabled" hook has not.</summary>
+    /// <summary>True between <see cref="OnEnabled"/> and <see cref="OnDisabled"/>.</summary>
     internal bool IsRunning { get; set; }
 
     internal bool IsStarted { get; set; }
 
-    /// <summary>Its places in the lists of the frame's hooks.</summary>
+    /// <summary>The component's indices in the per-frame hook lists.</summary>
     internal int UpdateSlot = -1;
     internal int LateSlot = -1;
     internal int FixedSlot = -1;
 
-    /// <summary>Routines that came due while the component was off; they go on when it is on again.</summary>
+    /// <summary>Routines that became due while the component was disabled; they resume when it is enabled again.</summary>
     internal List<Routine>? Paused { get; set; }
 
     /// <summary>
-    /// Runs a routine that belongs to this component: it pauses while the component is off and ends with it. The first
-    /// step runs inside the call. Yield null for the next frame, a <see cref="Wait"/>, an operation or another routine.
+    /// Starts a coroutine owned by this component: it pauses while the component is disabled and stops when it is destroyed. It
+    /// runs to its first yield inside this call. Yield null (one frame), a <see cref="Wait"/>, an operation or another routine.
     /// </summary>
     public RoutineHandle StartRoutine(IEnumerator steps) => EngineHost.Current.Routines.Start(steps, this);
 
@@ -95,7 +95,7 @@ public abstract class Component : EngineObject
     public T? GetComponentInParent<T>(bool includeInactive = true) where T : class =>
         Owner.GetComponentInParent<T>(includeInactive);
 
-    /// <summary>For the setters of properties: takes over the value, and tells whether it is another than before.</summary>
+    /// <summary>For property setters: assigns the value and returns whether it changed.</summary>
     protected static bool Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return false;
@@ -103,7 +103,7 @@ public abstract class Component : EngineObject
         return true;
     }
 
-    /// <summary>Once, when the object is first active; references between authored objects are there already.</summary>
+    /// <summary>Called once, when the object first becomes active. References between authored objects are already resolved.</summary>
     protected virtual void OnCreated()
     {
     }
@@ -116,12 +116,12 @@ public abstract class Component : EngineObject
     {
     }
 
-    /// <summary>Once, before the first update, late update and drawing.</summary>
+    /// <summary>Called once, before the first update, late update and draw.</summary>
     protected virtual void OnStarted()
     {
     }
 
-    /// <summary>Per 0.02 s of scaled time.</summary>
+    /// <summary>Called for every 0.02 s of scaled time.</summary>
     protected virtual void OnFixedStep()
     {
     }
@@ -134,37 +134,37 @@ public abstract class Component : EngineObject
     {
     }
 
-    /// <summary>Once, if the component was ever awake.</summary>
+    /// <summary>Called once on destruction, if <see cref="OnCreated"/> was called.</summary>
     protected virtual void OnDestroyed()
     {
     }
 
-    /// <summary>The program ends; nothing is torn down yet.</summary>
+    /// <summary>Called when the program quits, before anything is destroyed.</summary>
     protected virtual void OnQuitting()
     {
     }
 
-    /// <summary>The placement in the world changed: once until it is read again.</summary>
+    /// <summary>Called when the world transform changes; not called again until the transform has been read.</summary>
     protected virtual void OnTransformChanged()
     {
     }
 
-    /// <summary>A child was added, removed, moved or switched on or off.</summary>
+    /// <summary>A child was added, removed, reordered, activated or deactivated.</summary>
     protected virtual void OnChildrenChanged()
     {
     }
 
-    /// <summary>The object's rectangle changed its size.</summary>
+    /// <summary>The object's rectangle was resized.</summary>
     protected virtual void OnRectChanged()
     {
     }
 
-    /// <summary>A canvas group at or above the object changed.</summary>
+    /// <summary>A canvas group on this object or an ancestor changed.</summary>
     protected virtual void OnGroupChanged()
     {
     }
 
-    /// <summary>A canvas above the object was switched on or off, or the object came under another one.</summary>
+    /// <summary>An ancestor canvas was enabled or disabled, or the object moved to another canvas.</summary>
     protected virtual void OnCanvasSwitched()
     {
     }
@@ -174,13 +174,13 @@ public abstract class Component : EngineObject
     {
     }
 
-    /// <summary>The object's layer changed, or whether it is about to be destroyed.</summary>
+    /// <summary>The object's layer or its pending-destroy state changed.</summary>
     internal virtual void OwnerChanged()
     {
     }
 
     internal static Component Create(Type type) =>
-        (Component)(Activator.CreateInstance(type, true) ?? throw new InvalidOperationException($"{type} cannot be made."));
+        (Component)(Activator.CreateInstance(type, true) ?? throw new InvalidOperationException($"{type} cannot be instantiated."));
 
     internal virtual void Attach(SceneObject owner) => Owner = owner;
 
@@ -195,7 +195,7 @@ public abstract class Component : EngineObject
 
     internal void CallFixedStep() => OnFixedStep();
 
-    /// <summary>Calls one hook, if the type has it, and keeps its exception to itself.</summary>
+    /// <summary>Calls a hook if the type overrides it, and logs any exception.</summary>
     internal void Notify(Hooks hook)
     {
         if (!Kind.Has(hook)) return;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Korvex.Engine;
 
-/// <summary>What the engine needs to know of a component type, found out once.</summary>
+/// <summary>Caches which hooks a component type overrides.</summary>
 internal sealed class ComponentKind
 {
     private static readonly ConcurrentDictionary<Type, ComponentKind> _kinds = new();

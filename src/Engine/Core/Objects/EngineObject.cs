@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Korvex.Engine;
 
 /// <summary>
-/// Everything the engine can destroy: scene objects, components, assets. A destroyed one stays a valid reference
-/// and counts as missing; ask through <see cref="IsMissing"/>, never by comparing with null alone.
+/// Base class of everything the engine can destroy: scene objects, components and assets. References to a destroyed object stay
+/// non-null, so test them with <see cref="IsMissing"/>.
 /// </summary>
 public abstract class EngineObject
 {
@@ -12,12 +12,12 @@ public abstract class EngineObject
 
     protected EngineObject() => Id = Interlocked.Increment(ref _lastId);
 
-    /// <summary>Never used twice in a run.</summary>
+    /// <summary>Unique within the process.</summary>
     public int Id { get; }
 
     public virtual string Name { get; set; } = "";
 
-    /// <summary>True once the object is gone. Between a call of Destroy and the end of that frame it is still false.</summary>
+    /// <summary>True once the object has been destroyed. After a call to Destroy it stays false until the end of the frame.</summary>
     public bool IsDestroyed { get; private set; }
 
     /// <summary>Null or destroyed. Works for interfaces and type parameters, where an overloaded comparison would not.</summary>
@@ -25,8 +25,8 @@ public abstract class EngineObject
         reference is null || (reference is EngineObject { IsDestroyed: true });
 
     /// <summary>
-    /// Marks the target; the end of the frame removes it. With a delay it lives on for that many scaled seconds.
-    /// Destroying twice is harmless.
+    /// Marks the target for destruction at the end of the frame, optionally after a delay in scaled seconds. Destroying twice is
+    /// harmless.
     /// </summary>
     public static void Destroy(EngineObject? target, float afterSeconds = 0)
     {
@@ -34,14 +34,14 @@ public abstract class EngineObject
         EngineHost.Current.Destruction.Mark(target, afterSeconds);
     }
 
-    /// <summary>Removes the target inside the call, with its hooks.</summary>
+    /// <summary>Destroys the target immediately, running its hooks.</summary>
     public static void DestroyNow(EngineObject? target)
     {
         if (IsMissing(target)) return;
         target.Remove();
     }
 
-    /// <summary>Takes the object out of the world. Scene objects and components run their hooks first.</summary>
+    /// <summary>Performs the destruction. Scene objects and components run their hooks first.</summary>
     internal virtual void Remove()
     {
         if (IsDestroyed) return;
@@ -49,7 +49,7 @@ public abstract class EngineObject
         MarkDestroyed();
     }
 
-    /// <summary>Assets free what they hold outside the program's memory here.</summary>
+    /// <summary>Assets release their unmanaged resources here.</summary>
     protected virtual void OnReleased()
     {
     }

@@ -1,8 +1,8 @@
 namespace Korvex.Engine;
 
 /// <summary>
-/// Searches over the loaded scenes. Objects marked for destruction and scenes whose unload has begun are passed over;
-/// the order never changes between calls, and lists belong to the caller.
+/// Searches the loaded scenes, skipping objects marked for destruction and scenes that are unloading. The order is stable, and
+/// the caller owns the returned lists.
 /// </summary>
 public static class Find
 {
@@ -15,7 +15,7 @@ public static class Find
         return FirstIn<T>(scenes.Persistent);
     }
 
-    /// <summary>The first one in a single scene, roots in order, depth first.</summary>
+    /// <summary>The first matching component in one scene, searched depth first.</summary>
     public static T? FirstIn<T>(Scene scene, bool includeInactive = false) where T : class
     {
         foreach (var root in scene.Roots)
@@ -23,7 +23,7 @@ public static class Find
         return null;
     }
 
-    /// <summary>All of them, inactive ones too: scenes in load order, each object before its children.</summary>
+    /// <summary>All matching components, by default including inactive ones: scenes in load order, parents before children.</summary>
     public static List<T> All<T>(bool includePersistent = false, bool includeInactive = true) where T : class
     {
         var found = new List<T>();
@@ -40,21 +40,21 @@ public static class Find
     /// <summary>The first active object with a name.</summary>
     public static SceneObject? Named(string name) => First(name, static (o, wanted) => o.Name == wanted);
 
-    private static SceneObject? First(string wanted, Func<SceneObject, string, bool> fits)
+    private static SceneObject? First(string wanted, Func<SceneObject, string, bool> matches)
     {
         var scenes = EngineHost.Current.Scenes;
         foreach (var scene in scenes.All)
-            if (scene.IsLoaded && First(scene.Roots, wanted, fits) is { } found) return found;
-        return First(scenes.Persistent.Roots, wanted, fits);
+            if (scene.IsLoaded && First(scene.Roots, wanted, matches) is { } found) return found;
+        return First(scenes.Persistent.Roots, wanted, matches);
     }
 
-    private static SceneObject? First(IReadOnlyList<SceneObject> objects, string wanted, Func<SceneObject, string, bool> fits)
+    private static SceneObject? First(IReadOnlyList<SceneObject> objects, string wanted, Func<SceneObject, string, bool> matches)
     {
         foreach (var candidate in objects)
         {
             if (!candidate.IsActiveInHierarchy) continue;
-            if (fits(candidate, wanted)) return candidate;
-            if (First(candidate.Children, wanted, fits) is { } below) return below;
+            if (matches(candidate, wanted)) return candidate;
+            if (First(candidate.Children, wanted, matches) is { } below) return below;
         }
 
         return null;

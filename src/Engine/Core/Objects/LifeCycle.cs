@@ -1,28 +1,28 @@
 namespace Korvex.Engine;
 
-/// <summary>The order in which hooks run when something is switched on or off, moved or destroyed.</summary>
+/// <summary>Runs the lifecycle hooks in the right order when objects are activated, deactivated, reparented or destroyed.</summary>
 internal static class LifeCycle
 {
-    /// <summary>Empty lists for the next passes; hooks begin new passes inside a running one.</summary>
-    private static readonly HostValue<Stack<List<Component>>> _lists = new(static () => new Stack<List<Component>>());
+    /// <summary>A pool of lists. One is not enough, because a hook can start a nested pass.</summary>
+    private static readonly HostValue<Stack<List<Component>>> _listPool = new(static () => new Stack<List<Component>>());
 
     /// <summary>
-    /// Wakes what became active at or below an object: first every "created", then every "enabled", each in hierarchy
-    /// order. A hook may switch off or destroy its own object; what lies below then does not wake.
+    /// Activates a subtree: first every OnCreated, then every OnEnabled, each in hierarchy order. If a hook deactivates or
+    /// destroys its own object, the descendants are skipped.
     /// </summary>
     public static void Activate(SceneObject root)
     {
         SetFlags(root, ShouldBeActive(root));
         if (!root.IsActiveInHierarchy) return;
-        Wake(TakeList(root));
+        Wake(RentList(root));
         root.Parent?.ChildrenChanged();
     }
 
-    /// <summary>A scene wakes as one: all its objects are created before the first is enabled.</summary>
+    /// <summary>Activates a whole scene: every OnCreated runs before the first OnEnabled.</summary>
     public static void Activate(IReadOnlyList<SceneObject> roots)
     {
         foreach (var root in roots) SetFlags(root, ShouldBeActive(root));
-        var components = TakeList();
+        var components = RentList();
         foreach (var root in roots) Collect(root, components);
         Wake(components);
     }
@@ -42,8 +42,8 @@ internal static class LifeCycle
     }
 
     /// <summary>
-    /// After a move: the new place may be active where the old was not, or the other way round. What moves while it
-    /// wakes keeps its turn.
+    /// Updates the active state after reparenting. An object that is reparented during activation still gets its hooks in the
+    /// original order.
     /// </summary>
     public static void Refresh(SceneObject moved)
     {
@@ -51,10 +51,10 @@ internal static class LifeCycle
         SetFlags(moved, ShouldBeActive(moved));
         if (before == moved.IsActiveInHierarchy) return;
         if (before) Sleep(moved);
-        else Wake(TakeList(moved));
+        else Wake(RentList(moved));
     }
 
-    /// <summary>After a change of the component's own flag.</summary>
+    /// <summary>Enables or disables a component after its own flag changed.</summary>
     public static void Refresh(Component component)
     {
         if (component.IsActiveAndEnabled) Enable(component);
@@ -79,7 +79,10 @@ internal static class LifeCycle
         at is { IsActive: true, IsDestroyed: false, Scene.IsAwake: true } &&
         (at.Parent is null || at.Parent.IsActiveInHierarchy);
 
-    /// <summary>An object is active exactly when its own flag is on and its parent is active; this keeps it so.</summary>
+    /// <summary>
+    /// Maintains the invariant that an object is active in the hierarchy exactly when its own flag is set and its parent is
+    /// active.
+    /// </summary>
     private static void SetFlags(SceneObject at, bool active)
     {
         if (at.IsActiveInHierarchy == active) return;
@@ -91,19 +94,19 @@ internal static class LifeCycle
     {
         foreach (var component in components) Create(component);
         foreach (var component in components) Enable(component);
-        GiveBack(components);
+        ReturnList(components);
     }
 
     private static void Sleep(SceneObject root)
     {
-        var components = TakeList(root);
+        var components = RentList(root);
         foreach (var component in components) Disable(component);
-        GiveBack(components);
+        ReturnList(components);
     }
 
     /// <summary>
-    /// Components first, then children, in their order. The list is made before the first hook runs, so that hooks may move,
-    /// add and remove objects without costing others their turn.
+    /// Collects components depth first. This snapshot is taken before any hook runs, so that hooks can move, add and remove
+    /// objects without causing others to be skipped.
     /// </summary>
     private static void Collect(SceneObject at, List<Component> into)
     {
@@ -111,19 +114,19 @@ internal static class LifeCycle
         for (var i = 0; i < at.Children.Count; i++) Collect(at.Children[i], into);
     }
 
-    private static List<Component> TakeList() => _lists.Value.TryPop(out var list) ? list : [];
+    private static List<Component> RentList() => _listPool.Value.TryPop(out var list) ? list : [];
 
-    private static List<Component> TakeList(SceneObject root)
+    private static List<Component> RentList(SceneObject root)
     {
-        var components = TakeList();
+        var components = RentList();
         Collect(root, components);
         return components;
     }
 
-    private static void GiveBack(List<Component> list)
+    private static void ReturnList(List<Component> list)
     {
         list.Clear();
-        _lists.Value.Push(list);
+        _listPool.Value.Push(list);
     }
 
     private static void Create(Component component)
@@ -156,7 +159,7 @@ internal static class LifeCycle
         {
             var component = at.Components[i];
             Finish(component);
-            // The hook may have taken the component off, and then the next one has moved up.
+            // The hook may have removed the component, which shifts the next one to this index.
             if (i < at.Components.Count && ReferenceEquals(at.Components[i], component)) i++;
         }
 
@@ -173,7 +176,7 @@ internal static class LifeCycle
     private static void Finish(Component component)
     {
         if (component.IsDestroyed) return;
-        // The hook may destroy its own object once more.
+        // Clear the flag first, because the hook may destroy its own object again.
         var wasAwake = component.IsAwake;
         component.IsAwake = false;
         if (wasAwake) component.Notify(Hooks.Destroyed);

@@ -3,7 +3,7 @@ using Korvex.Engine.Entities;
 
 namespace Korvex.Engine;
 
-/// <summary>A named node of a scene or a template: it carries components and children and can be switched on and off.</summary>
+/// <summary>A named node of a scene or template. It has components and children, and can be active or inactive.</summary>
 public sealed class SceneObject : EngineObject
 {
     private readonly List<Component> _components = [];
@@ -11,17 +11,17 @@ public sealed class SceneObject : EngineObject
     private bool _marked;
     private int _layer;
 
-    /// <summary>A new object lands in the active scene, awake.</summary>
+    /// <summary>Creates an active object in the active scene.</summary>
     public SceneObject(string name) : this(name, new Transform(), EngineHost.Current.Scenes.Active)
     {
     }
 
-    /// <summary>A new object with its own kind of transform, for instance a rectangle of the interface.</summary>
+    /// <summary>Creates an object with a specific transform type, such as a UI rectangle.</summary>
     public SceneObject(string name, Transform transform) : this(name, transform, EngineHost.Current.Scenes.Active)
     {
     }
 
-    /// <summary>An object of a template (no scene, never awake) or of a scene that is being built.</summary>
+    /// <summary>Creates an object in a template (no scene, never awake) or in a scene that is being built.</summary>
     internal SceneObject(string name, Transform transform, Scene? scene)
     {
         Name = name;
@@ -41,7 +41,7 @@ public sealed class SceneObject : EngineObject
 
     public string Tag { get; set; } = "";
 
-    /// <summary>0 to 31. Setting it leaves the children alone.</summary>
+    /// <summary>0 to 31. Setting it does not affect the children.</summary>
     public int Layer
     {
         get => _layer;
@@ -59,8 +59,8 @@ public sealed class SceneObject : EngineObject
     public bool IsActiveInHierarchy { get; internal set; }
 
     /// <summary>
-    /// It or something above it is marked for destruction: searches, layout, drawing and hits pass it over,
-    /// while its components still live until the end of the frame.
+    /// True if this object or an ancestor is marked for destruction. Searches, layout, drawing and hit tests skip it, but its
+    /// components live until the end of the frame.
     /// </summary>
     public bool IsDoomed { get; private set; }
 
@@ -87,7 +87,7 @@ public sealed class SceneObject : EngineObject
         else LifeCycle.Deactivate(this);
     }
 
-    /// <summary>Moves the object. Keeping the world placement rewrites its local values, otherwise they stay as they are.</summary>
+    /// <summary>Reparents the object, keeping either its world transform or its local transform.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPlacement = true)
     {
         if (ReferenceEquals(parent, Parent)) return;
@@ -103,8 +103,8 @@ public sealed class SceneObject : EngineObject
         var scene = parent is null ? Scene ?? EngineHost.Current.Scenes.Active : parent.Scene;
         Parent = parent;
         if (!_marked) (parent?._children ?? scene?.RootList)?.Add(this);
-        TakeScene(scene);
-        TakeDoom(parent is { IsDoomed: true });
+        PropagateScene(scene);
+        PropagatePendingDestroy(parent is { IsDoomed: true });
         Transform.ParentChanged();
         if (keepWorldPlacement) Transform.RestoreWorld(placement);
         LifeCycle.Refresh(this);
@@ -120,7 +120,7 @@ public sealed class SceneObject : EngineObject
         Parent?.ChildrenChanged();
     }
 
-    /// <summary>A direct child by name, inactive ones too; with slashes a path.</summary>
+    /// <summary>Finds a direct child by name, or a descendant by slash-separated path. Includes inactive objects.</summary>
     public SceneObject? FindChild(string path)
     {
         var at = this;
@@ -148,14 +148,14 @@ public sealed class SceneObject : EngineObject
         return false;
     }
 
-    /// <summary>The new component, whose hooks have run inside the call when the object is awake. Null when it was refused.</summary>
+    /// <summary>Adds a component; if the object is active, its hooks run inside the call. Null if a duplicate was rejected.</summary>
     public T AddComponent<T>() where T : Component => (T)AddComponent(typeof(T))!;
 
     public Component? AddComponent(Type type)
     {
         if (type.IsDefined(typeof(SingleOnObjectAttribute), true) && GetComponent(type) is not null)
         {
-            EngineLog.Error($"{Path} has a {type.Name} already; a second is refused.", this);
+            EngineLog.Error($"{Path} already has a {type.Name}; only one is allowed.", this);
             return null;
         }
 
@@ -165,7 +165,7 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Puts a component on the object without running any hook: for loading and copying.</summary>
+    /// <summary>Attaches a component without running any hook; for loading and copying.</summary>
     internal void AttachComponent(Component component)
     {
         component.Attach(this);
@@ -203,7 +203,7 @@ public sealed class SceneObject : EngineObject
         return found;
     }
 
-    /// <summary>The first one on this object or below it, in hierarchy order.</summary>
+    /// <summary>The first matching component on this object or a descendant, in hierarchy order.</summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !IsActiveInHierarchy) return null;
@@ -220,7 +220,7 @@ public sealed class SceneObject : EngineObject
         return found;
     }
 
-    /// <summary>Adds to a list that the caller keeps, so that nothing is allocated.</summary>
+    /// <summary>Appends to the caller's list, to avoid allocation.</summary>
     public void CollectComponents<T>(List<T> into, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !IsActiveInHierarchy) return;
@@ -229,10 +229,10 @@ public sealed class SceneObject : EngineObject
         foreach (var child in _children) child.CollectComponents(into, includeInactive);
     }
 
-    /// <summary>The nearest one on this object or above it.</summary>
+    /// <summary>The nearest matching component on this object or an ancestor.</summary>
     public T? GetComponentInParent<T>(bool includeInactive = true) where T : class => FindAbove<T>(this, includeInactive);
 
-    /// <summary>The nearest one above this object, its own left out.</summary>
+    /// <summary>The nearest matching component on an ancestor, excluding this object.</summary>
     public T? GetComponentAbove<T>(bool includeInactive = true) where T : class => FindAbove<T>(Parent, includeInactive);
 
     private static T? FindAbove<T>(SceneObject? from, bool includeInactive) where T : class
@@ -247,7 +247,7 @@ public sealed class SceneObject : EngineObject
         if (_marked) return;
         Siblings?.Remove(this);
         _marked = true;
-        TakeDoom(true);
+        PropagatePendingDestroy(true);
         Parent?.ChildrenChanged();
     }
 
@@ -264,7 +264,7 @@ public sealed class SceneObject : EngineObject
         if (ReferenceEquals(Scene, scene)) return;
         Siblings?.Remove(this);
         if (!_marked) scene.AddRoot(this);
-        TakeScene(scene);
+        PropagateScene(scene);
         LifeCycle.Refresh(this);
     }
 
@@ -275,20 +275,20 @@ public sealed class SceneObject : EngineObject
             if (component.Kind.Has(Hooks.ChildrenChanged)) component.Notify(Hooks.ChildrenChanged);
     }
 
-    private void TakeScene(Scene? scene)
+    private void PropagateScene(Scene? scene)
     {
         if (ReferenceEquals(Scene, scene)) return;
         Scene = scene;
-        foreach (var child in _children) child.TakeScene(scene);
+        foreach (var child in _children) child.PropagateScene(scene);
     }
 
-    private void TakeDoom(bool fromAbove)
+    private void PropagatePendingDestroy(bool isParentPending)
     {
-        var doomed = fromAbove || _marked;
-        if (IsDoomed == doomed) return;
-        IsDoomed = doomed;
+        var isPending = isParentPending || _marked;
+        if (IsDoomed == isPending) return;
+        IsDoomed = isPending;
         foreach (var component in _components) component.OwnerChanged();
-        foreach (var child in _children) child.TakeDoom(doomed);
+        foreach (var child in _children) child.PropagatePendingDestroy(isPending);
     }
 
     public override string ToString() => Scene is null ? Path : $"{Scene.Name}:{Path}";

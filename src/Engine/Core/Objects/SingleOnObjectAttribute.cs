@@ -1,5 +1,5 @@
 namespace Korvex.Engine;
 
-/// <summary>An object takes only one component of a type marked so; a second is refused with an error line.</summary>
+/// <summary>Allows only one component of this type per object; a second is rejected with a logged error.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SingleOnObjectAttribute : Attribute;

@@ -2,32 +2,32 @@ using System.Numerics;
 
 namespace Korvex.Engine;
 
-/// <summary>Makes living copies of templates and other objects.</summary>
+/// <summary>Instantiates templates and clones other objects.</summary>
 public static class Templates
 {
-    /// <summary>A copy at the root of the active scene, with the template's own placement, name and active flag.</summary>
+    /// <summary>Creates a copy at the root of the active scene, with the template's transform, name and active flag.</summary>
     public static SceneObject Instantiate(SceneObject template) => Place(template, null);
 
-    /// <summary>A copy under a parent, with the template's local placement.</summary>
+    /// <summary>Creates a copy under a parent, with the template's local transform.</summary>
     public static SceneObject Instantiate(SceneObject template, SceneObject? parent) => Place(template, parent);
 
-    /// <summary>A copy at a place in the world, under a parent if there is one.</summary>
+    /// <summary>Creates a copy at a world position and rotation, optionally under a parent.</summary>
     public static SceneObject Instantiate(SceneObject template, Vector3 position, Quaternion rotation, SceneObject? parent = null) =>
         Place(template, parent, (position, rotation));
 
-    /// <summary>Copies the component's whole object and returns the component's twin.</summary>
+    /// <summary>Copies the component's whole object and returns the copy of the component.</summary>
     public static T Instantiate<T>(T template, SceneObject? parent = null) where T : Component
     {
-        if (EngineObject.IsMissing(template)) throw new ArgumentException("There is no template to make a copy of.", nameof(template));
+        if (EngineObject.IsMissing(template)) throw new ArgumentException("The template to instantiate is null or destroyed.", nameof(template));
         var copier = new Copier();
         Place(template.Owner, parent, copier: copier);
-        return copier.TwinOf(template);
+        return copier.CopyOf(template);
     }
 
     private static SceneObject Place(SceneObject template, SceneObject? parent, (Vector3 Position, Quaternion Rotation)? world = null,
         Copier? copier = null)
     {
-        if (EngineObject.IsMissing(template)) throw new ArgumentException("There is no template to make a copy of.", nameof(template));
+        if (EngineObject.IsMissing(template)) throw new ArgumentException("The template to instantiate is null or destroyed.", nameof(template));
         var copy = (copier ?? new Copier()).Copy(template);
         if (world is var (position, rotation))
         {

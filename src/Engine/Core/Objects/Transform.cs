@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine;
 
-/// <summary>Where an object stands, relative to its parent and in the world. The world values are computed on demand.</summary>
+/// <summary>An object's position, rotation and scale, local and in world space. World values are computed lazily.</summary>
 public class Transform : Component
 {
     [Authored] private Vector3 _localPosition;
@@ -41,7 +41,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Degrees, each read as 0 to 360.</summary>
+    /// <summary>Euler angles in degrees; the getter returns 0 to 360.</summary>
     public Vector3 LocalEuler
     {
         get => Rotations.ToEuler(_localRotation);
@@ -66,14 +66,14 @@ public class Transform : Component
             : Quaternion.Normalize(Quaternion.Inverse(Parent.Transform.Rotation) * value);
     }
 
-    /// <summary>Degrees, each read as 0 to 360.</summary>
+    /// <summary>Euler angles in degrees; the getter returns 0 to 360.</summary>
     public Vector3 Euler
     {
         get => Rotations.ToEuler(Rotation);
         set => Rotation = Rotations.Euler(value);
     }
 
-    /// <summary>The product of all scales from the root down; exact as long as no turned parent is scaled unevenly.</summary>
+    /// <summary>The product of all scales from the root down; exact unless a rotated ancestor has a non-uniform scale.</summary>
     public Vector3 Scale => Parent is null ? _localScale : Parent.Transform.Scale * _localScale;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
@@ -82,7 +82,7 @@ public class Transform : Component
 
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
 
-    /// <summary>For row vectors: a local point times this matrix is the world point.</summary>
+    /// <summary>The local-to-world matrix, for row vectors (point * matrix).</summary>
     public Matrix4x4 ToWorld
     {
         get
@@ -97,11 +97,11 @@ public class Transform : Component
 
     public Vector3 Point(Vector3 local) => Vector3.Transform(local, ToWorld);
 
-    /// <summary>A world point seen from this object.</summary>
+    /// <summary>Transforms a point from world space to local space.</summary>
     public Vector3 InversePoint(Vector3 world) =>
         Matrix4x4.Invert(ToWorld, out var toLocal) ? Vector3.Transform(world, toLocal) : Vector3.Zero;
 
-    /// <summary>Turned into the world, neither moved nor scaled.</summary>
+    /// <summary>Transforms a direction to world space, applying only the rotation.</summary>
     public Vector3 Direction(Vector3 local) => Vector3.Transform(local, Rotation);
 
     public Vector3 InverseDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
@@ -120,13 +120,13 @@ public class Transform : Component
         return matrix;
     }
 
-    /// <summary>Forgets the world values of this object and all below it, and tells components that ask for it.</summary>
+    /// <summary>Invalidates the cached world values of this subtree and notifies the components that override the hook.</summary>
     protected internal void MarkDirty()
     {
         if (_dirty) return;
         _dirty = true;
         if (Owner is null) return;
-        // Counted loops: walking these lists through their interface would allocate for every moved object.
+        // Indexed loops: foreach over these interfaces would allocate for every moved object.
         var (components, children) = (Owner.Components, Owner.Children);
         for (var i = 0; i < components.Count; i++)
             if (components[i].Kind.Has(Hooks.TransformChanged) && components[i].IsAwake)
@@ -134,7 +134,7 @@ public class Transform : Component
         for (var i = 0; i < children.Count; i++) children[i].Transform.MarkDirty();
     }
 
-    /// <summary>An animator wrote the fields behind the properties.</summary>
+    /// <summary>An animator writes the backing fields directly, bypassing the setters.</summary>
     protected internal override void OnValuesAnimated()
     {
         if (HasAnimatedChange) MarkDirty();

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>Where scenes come from: the content's files, or a test's own code.</summary>
+/// <summary>Provides scenes, from content files or from test code.</summary>
 public interface ISceneSource
 {
     /// <summary>Names in build order; index 0 is the first scene of the program.</summary>
@@ -8,20 +8,14 @@ public interface ISceneSource
 
     bool Has(string name);
 
-    /// <summary>Begins to read on other threads what the scene needs.</summary>
+    /// <summary>Starts prefetching the scene's assets on background threads.</summary>
     void ReadAhead(string name)
     {
     }
 
-    /// <summary>
-    /// Loads what the scene needs, for as long as this frame may take. True when nothing is left to do and the scene can
-    /// be built at once.
-    /// </summary>
-    bool Prepare(string name, TimeSpan share) => true;
+    /// <summary>Loads the scene's assets within this frame's time budget. Returns true when the scene is ready to build.</summary>
+    bool Prepare(string name, TimeSpan budget) => true;
 
-    /// <summary>
-    /// Makes all objects of the scene and resolves their references. Nothing wakes yet. May be called from
-    /// the main thread only.
-    /// </summary>
+    /// <summary>Creates the scene's objects and resolves their references, without running hooks. Main thread only.</summary>
     void Build(string name, SceneAssembly into);
 }

@@ -12,13 +12,13 @@ public sealed class Scene
     /// <summary>In order, without those marked for destruction.</summary>
     public IReadOnlyList<SceneObject> Roots => _roots;
 
-    /// <summary>True from the moment its objects wake; false from the moment its unload begins.</summary>
+    /// <summary>True from the end of its load until its unload begins.</summary>
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>New objects in it wake at once.</summary>
+    /// <summary>True if new objects in this scene run their hooks immediately.</summary>
     internal bool IsAwake { get; set; }
 
-    /// <summary>Wakes a scene that was loaded asleep.</summary>
+    /// <summary>Activates a scene that was loaded without activation.</summary>
     public void Wake()
     {
         if (IsAwake || !IsLoaded) return;
@@ -28,7 +28,7 @@ public sealed class Scene
 
     internal List<SceneObject> RootList => _roots;
 
-    /// <summary>Removes all objects with their hooks. What these still make here never wakes, so that it comes to an end.</summary>
+    /// <summary>Destroys all objects. Objects that their hooks create meanwhile are never activated, so the loop terminates.</summary>
     internal void Clear()
     {
         IsLoaded = false;

@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>Puts sleeping objects into a scene that is being built, or into a template.</summary>
+/// <summary>Adds objects to a template or to a scene under construction, without running their hooks.</summary>
 public sealed class SceneAssembly
 {
     private readonly Scene? _scene;
@@ -9,10 +9,10 @@ public sealed class SceneAssembly
 
     internal Scene? Scene => _scene;
 
-    /// <summary>An object in a template, outside every scene.</summary>
+    /// <summary>Builds a template, whose objects belong to no scene.</summary>
     public static SceneAssembly ForTemplate() => new(null);
 
-    /// <summary>A sleeping object. Its place in the order is the order of the calls.</summary>
+    /// <summary>Creates an object. Siblings are ordered by call order.</summary>
     public SceneObject Create(string name, SceneObject? parent = null, Transform? transform = null)
     {
         var made = new SceneObject(name, transform ?? new Transform(), parent is null ? _scene : null);
@@ -20,7 +20,7 @@ public sealed class SceneAssembly
         return made;
     }
 
-    /// <summary>A sleeping component.</summary>
+    /// <summary>Adds a component without running its hooks.</summary>
     public Component Add(SceneObject to, Type type)
     {
         var component = Component.Create(type);

@@ -1,9 +1,9 @@
 namespace Korvex.Engine;
 
-/// <summary>The scenes of one host. Loads arrive in the frame's step for completed loads, never inside the call.</summary>
+/// <summary>The scenes of one host. Loads always complete in a later frame, never inside the call.</summary>
 public sealed class SceneList
 {
-    private static readonly TimeSpan _shortShare = TimeSpan.FromMilliseconds(20);
+    private static readonly TimeSpan _preloadBudget = TimeSpan.FromMilliseconds(20);
 
     private readonly EngineHost _host;
     private readonly List<Scene> _scenes = [];
@@ -25,16 +25,16 @@ public sealed class SceneList
 
     public Scene Persistent { get; }
 
-    /// <summary>Where new objects land. Before the first scene it is the persistent one.</summary>
+    /// <summary>The scene that receives new objects; the persistent scene until the first one is loaded.</summary>
     public Scene Active { get; internal set; }
 
-    /// <summary>Frames by which every load is late; tests prove with it that callers stand both ways.</summary>
+    /// <summary>Delays every load by this many frames, so that tests can cover both fast and slow loads.</summary>
     public int LoadDelay { get; set; }
 
-    /// <summary>After an unload, so that assets nobody refers to can be released.</summary>
+    /// <summary>Raised after an unload, so that unreferenced assets can be released.</summary>
     public event Action? Unloaded;
 
-    /// <summary>A scene is on its way.</summary>
+    /// <summary>True while a scene load is pending.</summary>
     public bool IsLoading => _loading.Count > 0;
 
     internal SceneOperation? Load(int buildIndex, SceneMode mode)
@@ -44,7 +44,7 @@ public sealed class SceneList
         return null;
     }
 
-    internal SceneOperation? Load(string name, SceneMode mode, bool wakes = true, int priority = 100)
+    internal SceneOperation? Load(string name, SceneMode mode, bool activateOnLoad = true, int priority = 100)
     {
         if (!Source.Has(name))
         {
@@ -54,7 +54,7 @@ public sealed class SceneList
 
         var pending = new Pending(name, mode, new SceneOperation { Scene = new Scene(name) }, _host.Frame + 1 + LoadDelay)
         {
-            Wakes = wakes,
+            ActivateOnLoad = activateOnLoad,
             Priority = priority,
         };
         var at = _loading.Count;
@@ -73,7 +73,7 @@ public sealed class SceneList
     internal SceneOperation? Unload(string name)
     {
         for (var i = _loading.Count - 1; i >= 0; i--)
-            if (_loading[i].Name == name && !_loading[i].UnloadOnArrival) return Unload(_loading[i].Operation.Scene!);
+            if (_loading[i].Name == name && !_loading[i].UnloadWhenLoaded) return Unload(_loading[i].Operation.Scene!);
         if (ByName(name) is { } scene) return Unload(scene);
         EngineLog.Error($"No scene named '{name}' is loaded.");
         return null;
@@ -85,7 +85,7 @@ public sealed class SceneList
         foreach (var loading in _loading)
         {
             if (!ReferenceEquals(loading.Operation.Scene, scene)) continue;
-            loading.UnloadOnArrival = true;
+            loading.UnloadWhenLoaded = true;
             loading.UnloadOperation = operation;
             return operation;
         }
@@ -107,25 +107,27 @@ public sealed class SceneList
         return null;
     }
 
-    /// <summary>The frame's step for completed loads: objects, "created" hooks, then the completion event.</summary>
+    /// <summary>
+    /// Runs once per frame. For each finished load: builds the objects, runs their hooks, then raises the completion event.
+    /// </summary>
     internal void CompleteLoads()
     {
-        if (_loading.Count == 0 && OutsideWork.IsOpen && _preparing.TryPeek(out var next) && IsPrepared(next, _shortShare)) _preparing.Dequeue();
+        if (_loading.Count == 0 && OutsideWork.IsOpen && _preparing.TryPeek(out var next) && IsPrepared(next, _preloadBudget)) _preparing.Dequeue();
         for (var i = 0; i < _loading.Count;)
         {
             var pending = _loading[i];
-            if (pending.DueFrame > _host.Frame || !IsPrepared(pending.Name, _host.LoadingShare))
+            if (pending.DueFrame > _host.Frame || !IsPrepared(pending.Name, _host.LoadingBudget))
             {
                 i++;
                 continue;
             }
 
             _loading.RemoveAt(i);
-            Arrive(pending);
+            FinishLoad(pending);
         }
     }
 
-    /// <summary>The frame's last step: scenes whose unload has begun lose their objects.</summary>
+    /// <summary>Runs at the end of the frame and destroys the objects of unloading scenes.</summary>
     internal void CompleteUnloads()
     {
         for (var i = 0; i < _unloading.Count; i++)
@@ -141,12 +143,12 @@ public sealed class SceneList
         Unloaded?.Invoke();
     }
 
-    /// <summary>A source that fails here fails again when the scene is built, and is reported there.</summary>
-    private bool IsPrepared(string name, TimeSpan share)
+    /// <summary>I/O errors are ignored here: they recur when the scene is built, and are reported then.</summary>
+    private bool IsPrepared(string name, TimeSpan budget)
     {
         try
         {
-            return Source.Prepare(name, share);
+            return Source.Prepare(name, budget);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -154,7 +156,7 @@ public sealed class SceneList
         }
     }
 
-    private void Arrive(Pending pending)
+    private void FinishLoad(Pending pending)
     {
         var scene = pending.Operation.Scene!;
         try
@@ -175,12 +177,12 @@ public sealed class SceneList
         scene.IsLoaded = true;
         if (pending.Mode == SceneMode.Single || ReferenceEquals(Active, Persistent)) Active = scene;
         Time.SceneLoaded();
-        if (pending.Wakes) scene.Wake();
+        if (pending.ActivateOnLoad) scene.Wake();
         pending.Operation.Succeed();
-        if (pending.UnloadOnArrival && scene.IsLoaded) BeginUnload(scene, pending.UnloadOperation!);
+        if (pending.UnloadWhenLoaded && scene.IsLoaded) BeginUnload(scene, pending.UnloadOperation!);
     }
 
-    /// <summary>The old scenes are gone before the new one wakes, or it would find their objects.</summary>
+    /// <summary>Destroys the old scenes before the new one is activated, so that its hooks cannot find their objects.</summary>
     private void Clear()
     {
         foreach (var old in _scenes.ToArray())
@@ -213,11 +215,11 @@ public sealed class SceneList
 
         public long DueFrame => dueFrame;
 
-        public bool Wakes { get; init; }
+        public bool ActivateOnLoad { get; init; }
 
         public int Priority { get; init; }
 
-        public bool UnloadOnArrival { get; set; }
+        public bool UnloadWhenLoaded { get; set; }
 
         public SceneOperation? UnloadOperation { get; set; }
     }

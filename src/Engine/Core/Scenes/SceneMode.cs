@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>How a scene arrives: in place of the loaded ones, or beside them.</summary>
+/// <summary>Whether a loaded scene replaces the current scenes or is added to them.</summary>
 public enum SceneMode
 {
     Single,

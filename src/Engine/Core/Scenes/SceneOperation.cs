@@ -1,9 +1,9 @@
 namespace Korvex.Engine;
 
-/// <summary>A scene's load or unload under way. Awaiting code resumes inside the completion event.</summary>
+/// <summary>A pending scene load or unload. Awaiting code resumes inside the completion event.</summary>
 public sealed class SceneOperation : Operation
 {
-    /// <summary>The scene that this very operation loads or unloads.</summary>
+    /// <summary>The scene being loaded or unloaded.</summary>
     public Scene? Scene { get; internal set; }
 
     internal void Succeed() => Complete();

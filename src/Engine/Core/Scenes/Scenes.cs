@@ -1,6 +1,6 @@
 namespace Korvex.Engine;
 
-/// <summary>Loads, unloads and lists scenes: the short way to the running host's scene list.</summary>
+/// <summary>Loads, unloads and lists scenes: a static facade over the running host's scene list.</summary>
 public static class Scenes
 {
     private static SceneList Current => EngineHost.Current.Scenes;
@@ -14,23 +14,20 @@ public static class Scenes
         set => Current.Active = value;
     }
 
-    /// <summary>Objects here outlive every load.</summary>
+    /// <summary>The scene whose objects survive every scene load.</summary>
     public static Scene Persistent => Current.Persistent;
 
-    /// <summary>
-    /// Reads what a scene needs whenever the program only waits for an answer from outside, so that its load is short when it
-    /// comes.
-    /// </summary>
+    /// <summary>Preloads a scene's assets while the program is waiting for external work, so that the later load is short.</summary>
     public static void Prepare(string name) => Current.Prepare(name);
 
-    /// <summary>Null, with an error line, when there is no such scene.</summary>
+    /// <summary>Logs an error and returns null if there is no such scene.</summary>
     public static SceneOperation? Load(string name, SceneMode mode) => Current.Load(name, mode);
 
     public static SceneOperation? Load(int buildIndex, SceneMode mode) => Current.Load(buildIndex, mode);
 
     public static SceneOperation? Unload(Scene scene) => Current.Unload(scene);
 
-    /// <summary>The newest one of that name. While it is still loading it goes as soon as it arrives.</summary>
+    /// <summary>Unloads the newest scene of that name. If it is still loading, it is unloaded as soon as the load completes.</summary>
     public static SceneOperation? Unload(string name) => Current.Unload(name);
 
     /// <summary>The newest loaded scene of that name, else null.</summary>
@@ -38,6 +35,6 @@ public static class Scenes
 
     public static void Move(SceneObject root, Scene to) => root.MoveTo(to);
 
-    /// <summary>Detaches the object and keeps it, with its children, through every scene load.</summary>
+    /// <summary>Moves the object and its children to the persistent scene, so that they survive scene loads.</summary>
     public static void Keep(SceneObject target) => target.MoveTo(Current.Persistent);
 }

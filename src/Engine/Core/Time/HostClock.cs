@@ -1,15 +1,15 @@
 namespace Korvex.Engine;
 
-/// <summary>The clock that the host moves frame by frame. Its timers fire on the main thread, before continuations run.</summary>
+/// <summary>A clock that the host advances once per frame. Its timers fire on the main thread, before continuations run.</summary>
 internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeProvider
 {
     public const float FixedStep = 0.02f;
-    private const int MostFixedSteps = 5;
+    private const int MaxFixedSteps = 5;
 
     private readonly Lock _gate = new();
-    private readonly PriorityQueue<(HostTimer Timer, int Turn), (double Due, long Order)> _timers = new();
+    private readonly PriorityQueue<(HostTimer Timer, int Version), (double Due, long Order)> _timers = new();
     private long _lastOrder;
-    private double _fixedRest;
+    private double _fixedAccumulator;
 
     public double Real { get; private set; }
 
@@ -31,17 +31,17 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
 
     public override long GetTimestamp() => (long)(Real * TimeSpan.TicksPerSecond);
 
-    /// <summary>Moves time on and returns how many fixed steps fall into the frame.</summary>
+    /// <summary>Advances the clock and returns the number of fixed steps to run in this frame.</summary>
     public int Advance(float seconds)
     {
         UnscaledDelta = seconds;
         Delta = seconds * Scale;
         lock (_gate) Real += seconds;
         Scaled += Delta;
-        _fixedRest += Delta;
-        var steps = (int)(_fixedRest / FixedStep + 1e-6);
-        _fixedRest -= steps * (double)FixedStep;
-        return Math.Min(steps, MostFixedSteps);
+        _fixedAccumulator += Delta;
+        var steps = (int)(_fixedAccumulator / FixedStep + 1e-6);
+        _fixedAccumulator -= steps * (double)FixedStep;
+        return Math.Min(steps, MaxFixedSteps);
     }
 
     public void FireTimers()
@@ -53,7 +53,7 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
             {
                 if (!_timers.TryPeek(out var entry, out var at) || at.Due > Real) return;
                 _timers.Dequeue();
-                if (entry.Turn != entry.Timer.Turn) continue;
+                if (entry.Version != entry.Timer.Version) continue;
                 timer = entry.Timer;
                 timer.Repeat();
             }
@@ -71,19 +71,19 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
 
     /// <summary>Timers due at the same moment fire in the order in which they were set.</summary>
     private void Enqueue(HostTimer timer, TimeSpan wait) =>
-        _timers.Enqueue((timer, timer.Turn), (Real + wait.TotalSeconds, ++_lastOrder));
+        _timers.Enqueue((timer, timer.Version), (Real + wait.TotalSeconds, ++_lastOrder));
 
     private sealed class HostTimer(HostClock clock, TimerCallback callback, object? state) : ITimer
     {
         private TimeSpan _period;
 
-        public int Turn { get; private set; }
+        public int Version { get; private set; }
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
             lock (clock._gate)
             {
-                Turn++;
+                Version++;
                 _period = period;
                 if (dueTime >= TimeSpan.Zero) clock.Enqueue(this, dueTime);
             }

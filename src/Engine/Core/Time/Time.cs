@@ -1,26 +1,28 @@
 namespace Korvex.Engine;
 
-/// <summary>The running host's clock. Kept in double, read in float: a float alone loses milliseconds after some hours.</summary>
+/// <summary>
+/// The running host's clock. Time is accumulated as double, because a float loses millisecond precision after a few hours.
+/// </summary>
 public static class Time
 {
     private static HostClock Clock => EngineHost.Current.Clock;
 
-    /// <summary>Scaled seconds since the start; the same value all frame.</summary>
+    /// <summary>Scaled seconds since start-up; constant during a frame.</summary>
     public static float Seconds => (float)Clock.Scaled;
 
-    /// <summary>Scaled length of this frame.</summary>
+    /// <summary>Scaled duration of this frame, in seconds.</summary>
     public static float Delta => Clock.Delta;
 
     public static float UnscaledDelta => Clock.UnscaledDelta;
 
     public static float FixedDelta => HostClock.FixedStep;
 
-    /// <summary>Seconds since the start, whatever the time scale.</summary>
+    /// <summary>Unscaled seconds since start-up.</summary>
     public static float RealSeconds => (float)Clock.Real;
 
     public static float SecondsSinceSceneLoad => (float)(Clock.Scaled - Clock.SceneLoadedAt);
 
-    /// <summary>0 stops the scaled times.</summary>
+    /// <summary>The time scale; 0 pauses scaled time.</summary>
     public static float Scale
     {
         get => Clock.Scale;
@@ -33,7 +35,7 @@ public static class Time
 
     public static double ExactRealSeconds => Clock.Real;
 
-    /// <summary>UTC now, local time, stopwatches and task delays all come from here, so that a test can pass them.</summary>
+    /// <summary>The source for wall-clock time, stopwatches and task delays, so that tests can fast-forward them.</summary>
     public static TimeProvider Provider => Clock;
 
     public static DateTime UtcNow => Clock.GetUtcNow().UtcDateTime;

@@ -14,7 +14,7 @@ internal sealed class ModelLoader : IAssetLoader
     {
         try
         {
-            return ModelReader.Read(file.Name, file.ReadBytes(), file.Report, file.IsAhead);
+            return ModelReader.Read(file.Name, file.ReadBytes(), file.Report, file.IsPrefetch);
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
         {

@@ -8,7 +8,7 @@ namespace Korvex.Engine.Graphics;
 /// Colours and pictures that other modelling programs put on a model. The town's own models paint their corners and need
 /// neither.
 /// </summary>
-internal sealed class ModelPaint(Action<string>? report, bool isAhead)
+internal sealed class ModelPaint(Action<string>? report, bool isPrefetch)
 {
     private readonly Dictionary<int, Material> _materials = [];
 
@@ -31,7 +31,7 @@ internal sealed class ModelPaint(Action<string>? report, bool isAhead)
             primitive.GetVertexAccessor($"TEXCOORD_{channel.TextureCoordinate}")?.AsVector2Array() is not { } written) return null;
         places = written.Select(static uv => new Vector2(uv.X, 1 - uv.Y));
         if (_materials.TryGetValue(primitive.Material.LogicalIndex, out var known)) return known;
-        if (isAhead) throw new NotAheadException();
+        if (isPrefetch) throw new PrefetchAbortedException();
         var material = new Material(StandardShaders.Town) { Name = primitive.Material.Name ?? "" };
         material.Keywords.Add("PICTURE");
         material.Values.SetTexture("_MainTex", Read(image, primitive.Material));

@@ -15,9 +15,9 @@ public static class ModelReader
     /// <param name="name">The model's.</param>
     /// <param name="bytes">The file.</param>
     /// <param name="report">Hears of what is broken in a model that can be used all the same.</param>
-    /// <param name="isAhead">On another thread, where a model with pictures cannot get its shader.</param>
+    /// <param name="isPrefetch">On another thread, where a model with pictures cannot get its shader.</param>
     /// <exception cref="InvalidDataException">The file is no usable model; the message says why.</exception>
-    public static Model Read(string name, byte[] bytes, Action<string>? report = null, bool isAhead = false)
+    public static Model Read(string name, byte[] bytes, Action<string>? report = null, bool isPrefetch = false)
     {
         ModelRoot file;
         try
@@ -31,7 +31,7 @@ public static class ModelReader
         }
 
         var meshes = new Dictionary<int, Mesh>();
-        var paint = new ModelPaint(report, isAhead);
+        var paint = new ModelPaint(report, isPrefetch);
         var roots = (file.DefaultScene ?? file.LogicalScenes.FirstOrDefault())?.VisualChildren.ToList() ?? [];
         var template = roots.Count == 1 ? Convert(roots[0], meshes, paint) : new SceneObject(name, new Transform(), null);
         if (roots.Count != 1)

@@ -50,7 +50,7 @@ public static class CanvasList
         var isFirst = state.ScreenSize == default;
         state.ScreenSize = size;
         for (var i = 0; i < state.Following.Count; i++) state.Following[i].Rectangle.RedoDriven();
-        if (!isFirst) WindowSize.Tell();
+        if (!isFirst) WindowSize.RaiseChanged();
     }
 
     private sealed class State

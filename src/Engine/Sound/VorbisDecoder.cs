@@ -3,15 +3,15 @@ using NVorbis;
 namespace Korvex.Engine.Sound;
 
 /// <summary>
-/// Decodes OGG files. Music takes a moment: its first part is there at once, the rest follows on another thread, much faster
-/// than it is played.
+/// Decodes Ogg Vorbis files. The beginning is decoded synchronously and the rest on a background thread, much faster than it
+/// plays.
 /// </summary>
-internal static class VorbisReading
+internal static class VorbisDecoder
 {
     private const float SecondsAtOnce = 0.5f;
     private const int BlockFrames = 4096;
 
-    /// <exception cref="InvalidDataException">The file is no usable sound; the message says why.</exception>
+    /// <exception cref="InvalidDataException">The file is invalid or unsupported.</exception>
     public static SoundSamples Begin(byte[] bytes, string path)
     {
         VorbisReader reader;
@@ -21,8 +21,8 @@ internal static class VorbisReading
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            // The library reports broken files by many kinds of exception.
-            throw new InvalidDataException($"it is no readable OGG sound ({exception.Message})", exception);
+            // The library throws many different exception types for corrupt files.
+            throw new InvalidDataException($"not a valid Ogg Vorbis file ({exception.Message})", exception);
         }
 
         var (frames, channels, rate) = (reader.TotalSamples, reader.Channels, reader.SampleRate);
@@ -37,7 +37,7 @@ internal static class VorbisReading
         return samples;
     }
 
-    /// <returns>Whether there is more.</returns>
+    /// <returns>True if more remains to be decoded.</returns>
     private static bool Decode(VorbisReader reader, SoundSamples samples, int untilFrame, string path)
     {
         var block = new float[BlockFrames * samples.Channels];
@@ -53,7 +53,7 @@ internal static class VorbisReading
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            EngineLog.Error($"{path}: the sound is broken after {(float)samples.ReadyFrames / samples.Rate:0.0} seconds ({exception.Message})");
+            EngineLog.Error($"{path}: the sound is corrupt after {(float)samples.ReadyFrames / samples.Rate:0.0} seconds ({exception.Message})");
         }
 
         reader.Dispose();

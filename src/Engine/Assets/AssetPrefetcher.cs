@@ -3,14 +3,12 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Assets;
 
-/// <summary>
-/// Reads files on other threads that the game will soon ask for. Only models and plain pictures: they need nothing else.
-/// </summary>
-internal sealed class FilesAhead(AssetStore store)
+/// <summary>Prefetches assets on background threads. Only for files without dependencies, such as models and plain textures.</summary>
+internal sealed class AssetPrefetcher(AssetStore store)
 {
     private readonly ConcurrentDictionary<AssetEntry, (DateTime Version, Task<EngineObject?> Reading)> _files = new();
 
-    /// <summary>May be called on any thread. A file that cannot be read ahead is left to its turn.</summary>
+    /// <summary>Thread-safe. Files that cannot be prefetched are ignored and load normally later.</summary>
     public void Begin(AssetEntry entry)
     {
         if (AssetLoaders.For(entry.Ending) is not { } loader || !loader.IsIndependent(entry) || _files.ContainsKey(entry)) return;
@@ -18,7 +16,7 @@ internal sealed class FilesAhead(AssetStore store)
         _files.TryAdd(entry, (version, Task.Run(() => Read(loader, entry))));
     }
 
-    /// <summary>The asset, if need be after a short wait; null when it has to be read now.</summary>
+    /// <summary>Returns the prefetched asset, blocking until it is ready; null if it must be loaded normally.</summary>
     public EngineObject? Take(AssetEntry entry) =>
         _files.TryRemove(entry, out var file) && file.Version == File.GetLastWriteTimeUtc(entry.FullPath)
             ? file.Reading.GetAwaiter().GetResult()
@@ -28,11 +26,11 @@ internal sealed class FilesAhead(AssetStore store)
     {
         try
         {
-            return loader.Load(new AssetFile(store, entry, isAhead: true));
+            return loader.Load(new AssetFile(store, entry, isPrefetch: true));
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            // Read again in its turn, it fails where somebody hears of it.
+            // The normal load will fail in the same way and report the error.
             return null;
         }
     }

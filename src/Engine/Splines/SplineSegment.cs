@@ -3,11 +3,11 @@ using Jitter2.LinearMath;
 
 namespace Korvex.Engine.Splines;
 
-/// <summary>What lies between two control points of a spline, as a leaf of the <see cref="SplineTree"/>.</summary>
-internal sealed class SplineStretch(SplineTree.Entry owner, int gap) : IDynamicTreeProxy
+/// <summary>One segment of a spline, as a leaf of the <see cref="SplineTree"/>.</summary>
+internal sealed class SplineSegment(SplineTree.Entry owner, int segment) : IDynamicTreeProxy
 {
     public SplineTree.Entry Owner => owner;
-    public int Gap => gap;
+    public int Segment => segment;
 
     public int SetIndex { get; set; } = -1;
     public int NodePtr { get; set; }
@@ -17,8 +17,8 @@ internal sealed class SplineStretch(SplineTree.Entry owner, int gap) : IDynamicT
     {
         get
         {
-            // Heights do not count, and equal ones let the tree group its leaves by what does.
-            var (min, max) = owner.Spline.Shape.BoundsOf(gap);
+            // Heights are irrelevant; a constant height makes the tree partition by x and z only.
+            var (min, max) = owner.Spline.Shape.BoundsOf(segment);
             return new JBoundingBox(new JVector(min.X, 0f, min.Z), new JVector(max.X, 1f, max.Z));
         }
     }
