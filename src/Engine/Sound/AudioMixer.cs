@@ -40,7 +40,7 @@ public sealed class AudioMixer : DataAsset
     /// <returns>False when one of them does not exist, or none has any weight; then nothing changes.</returns>
     public bool BlendTo(IReadOnlyList<string> snapshots, IReadOnlyList<float> weights, float seconds)
     {
-        var total = weights.PlaybackId(snapshots.Count).Sum();
+        var total = weights.Take(snapshots.Count).Sum();
         if (total <= 0 || weights.Count < snapshots.Count || !snapshots.All(HasSnapshot)) return false;
         foreach (var group in _groups)
         {

@@ -4,8 +4,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Gathers the graphics below it and has a place in the drawing order. One at the root of its tree sizes itself after the
-/// window; nested ones have their own layer and order and vanish with a disabled one above them.
+/// Collects the graphics below it and has a position in the draw order. A root canvas sizes itself to the window; a nested one
+/// has its own sorting layer and order, and is hidden when an ancestor canvas is disabled.
 /// </summary>
 [SingleOnObject]
 public sealed class Canvas : Component
@@ -21,17 +21,17 @@ public sealed class Canvas : Component
     private readonly List<Graphic> _graphics = [];
     private readonly CanvasPicture _picture = new();
     private bool _listDirty = true;
-    private PixelScale _pixels;
-    private int _atlas;
+    private PixelScale _pixelScale;
+    private int _atlasGeneration;
 
-    /// <summary>For a nested canvas its root's.</summary>
+    /// <summary>The render mode. A nested canvas returns that of its root.</summary>
     public CanvasKind RenderKind
     {
         get => Root._kind;
         set
         {
             _kind = value;
-            Redo();
+            Invalidate();
         }
     }
 
@@ -53,41 +53,43 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Matters only to what is tested for depth.</summary>
+    /// <summary>The distance from the camera. Only affects depth-tested drawing.</summary>
     public float PlaneDistance
     {
         get => _planeDistance;
         set
         {
-            if (Change(ref _planeDistance, value)) Redo();
+            if (Change(ref _planeDistance, value)) Invalidate();
         }
     }
 
-    /// <summary>The camera that shows it; an overlay has none.</summary>
+    /// <summary>The camera that renders the canvas; null for an overlay.</summary>
     public Camera? Camera
     {
         get => Root is var root && root._kind == CanvasKind.Overlay ? null : root._camera;
         set
         {
             _camera = value;
-            Redo();
+            Invalidate();
         }
     }
 
-    /// <summary>The window's height always holds this height; the width follows the window.</summary>
+    /// <summary>
+    /// The design resolution. The canvas is scaled to match its height to the window; the width follows the aspect ratio.
+    /// </summary>
     public Vector2 ReferenceSize
     {
         get => _referenceSize;
         set
         {
             _referenceSize = value;
-            Redo();
+            Invalidate();
         }
     }
 
     public RectTransform Rectangle => (RectTransform)Transform;
 
-    /// <summary>The next canvas above; null at the root.</summary>
+    /// <summary>The parent canvas; null for a root canvas.</summary>
     public Canvas? Above => Owner.Transform is RectTransform rect ? rect.ParentRect?.Inherited.Canvas : null;
 
     public bool IsRoot => Above is null;
@@ -102,19 +104,19 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Pixels a unit.</summary>
+    /// <summary>Pixels per canvas unit.</summary>
     public float ScaleFactor => MathF.Abs(Root.Transform.LocalScale.Y);
 
-    /// <summary>How finely letters and drawings are made. One in the scene is seen from a town's distance.</summary>
-    public float PixelsPerUnit => RenderKind == CanvasKind.World ? WorldPixelsPerUnit : _pixels.Value(ScaleFactor);
+    /// <summary>The resolution at which glyphs and SVG sprites are rasterized. World canvases use a fixed value.</summary>
+    public float PixelsPerUnit => RenderKind == CanvasKind.World ? WorldPixelsPerUnit : _pixelScale.Value(ScaleFactor);
 
-    /// <summary>It and all canvases above it are on.</summary>
+    /// <summary>True if this canvas and all its ancestor canvases are enabled.</summary>
     public bool IsShown => IsActiveAndEnabled && !IsDoomed && (Above?.IsShown ?? true);
 
-    /// <summary>Place of its layer in the drawing order; overlays lie above all others.</summary>
+    /// <summary>The index of its sorting layer in the draw order; overlays come last.</summary>
     public int LayerIndex => SortingLayers.IndexOf(RenderKind == CanvasKind.Overlay ? SortingLayers.Overlay : _sortingLayer);
 
-    /// <summary>Active graphics in drawing order, those of nested canvases left out.</summary>
+    /// <summary>The active graphics in draw order, excluding those of nested canvases.</summary>
     public IReadOnlyList<Graphic> Graphics
     {
         get
@@ -127,10 +129,10 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Grows whenever something changed that its picture shows; the drawing keeps what it built until then.</summary>
+    /// <summary>Incremented on every visible change; the batched geometry is cached until then.</summary>
     public int DrawVersion { get; private set; }
 
-    /// <summary>What the renderer draws, brought up to date.</summary>
+    /// <summary>The up-to-date batched geometry for the renderer.</summary>
     public CanvasPicture Picture
     {
         get
@@ -142,13 +144,13 @@ public sealed class Canvas : Component
 
     internal void MarkRedraw() => DrawVersion++;
 
-    /// <summary>Once a frame: true after the number of pixels a unit changed, or when the atlas began anew, perhaps while this was off.</summary>
+    /// <summary>Call once per frame. True if the pixel scale changed or the atlas was reset, even while this canvas was disabled.</summary>
     internal bool IsOutdated()
     {
-        var isOutdated = _atlas != UiAtlas.Current.Generation;
-        _atlas = UiAtlas.Current.Generation;
+        var isOutdated = _atlasGeneration != UiAtlas.Current.Generation;
+        _atlasGeneration = UiAtlas.Current.Generation;
         if (RenderKind != CanvasKind.World)
-            isOutdated |= _pixels.Follow(ScaleFactor, MathF.Round(MathF.Abs(Transform.Scale.Y) / ScaleFactor, 3));
+            isOutdated |= _pixelScale.Follow(ScaleFactor, MathF.Round(MathF.Abs(Transform.Scale.Y) / ScaleFactor, 3));
         return isOutdated;
     }
 
@@ -162,12 +164,12 @@ public sealed class Canvas : Component
     internal override void Attach(SceneObject owner)
     {
         base.Attach(owner);
-        InheritedUi.Change();
+        InheritedUi.Invalidate();
         if (owner.Transform is RectTransform rect) rect.SetOwnCanvas(this);
-        else EngineLog.Error("A canvas needs an object with a rectangle.", owner);
+        else EngineLog.Error("A canvas needs an object with a RectTransform.", owner);
     }
 
-    /// <summary>Called by the rectangle whenever it needs its place.</summary>
+    /// <summary>Sets a root canvas's position, scale and size from the window. Called lazily by its rectangle.</summary>
     internal void Drive(RectTransform rect)
     {
         if (_kind == CanvasKind.World || !IsRoot) return;
@@ -177,7 +179,7 @@ public sealed class Canvas : Component
         if (_kind == CanvasKind.Camera && !IsMissing(_camera)) FitCamera(_camera, screen);
     }
 
-    /// <summary>One unit of the world is one pixel for the interface's camera, so points convert alike with and without it.</summary>
+    /// <summary>Fits the UI camera so that one world unit is one pixel; screen points then convert the same with and without it.</summary>
     private static void FitCamera(Camera camera, Vector2 screen)
     {
         if (!camera.IsOrthographic) return;
@@ -194,7 +196,7 @@ public sealed class Canvas : Component
         }
 
         CanvasList.Follow(this);
-        Redo();
+        Invalidate();
     }
 
     protected override void OnDestroyed() => CanvasList.Unfollow(this);
@@ -202,26 +204,26 @@ public sealed class Canvas : Component
     protected override void OnEnabled()
     {
         CanvasList.Add(this);
-        Switched();
+        OnEnabledChanged();
     }
 
     protected override void OnDisabled()
     {
         CanvasList.Remove(this);
-        Switched();
+        OnEnabledChanged();
     }
 
-    private void Switched()
+    private void OnEnabledChanged()
     {
-        InheritedUi.Change();
+        InheritedUi.Invalidate();
         MarkListDirty();
         if (Above is { } above) above.MarkListDirty();
-        Notices.SendBelow(Owner, Hooks.CanvasSwitched);
+        HookBroadcast.ToSubtree(Owner, Hooks.CanvasSwitched);
     }
 
-    private void Redo()
+    private void Invalidate()
     {
-        if (Owner?.Transform is RectTransform rect) rect.RedoDriven();
+        if (Owner?.Transform is RectTransform rect) rect.RefreshDriven();
         CanvasList.MarkOrderDirty();
     }
 

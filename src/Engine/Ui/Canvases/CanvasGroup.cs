@@ -5,60 +5,60 @@ public sealed class CanvasGroup : Component
 {
     [Authored] private float _alpha = 1;
     [Authored("_blocksRaycasts")] private bool _blocksHits = true;
-    private float _toldAlpha = 1;
-    private bool _toldBlocksHits = true;
+    private float _notifiedAlpha = 1;
+    private bool _notifiedBlocksHits = true;
 
-    /// <summary>0 to 1; the alphas of all groups above multiply.</summary>
+    /// <summary>0 to 1; multiplied by the alpha of all ancestor groups.</summary>
     public float Alpha
     {
         get => _alpha;
         set
         {
             _alpha = Math.Clamp(value, 0, 1);
-            Tell();
+            NotifyIfChanged();
         }
     }
 
-    /// <summary>Off: nothing at or below the object is hit.</summary>
+    /// <summary>If false, the pointer passes through this whole subtree.</summary>
     public bool BlocksHits
     {
         get => _blocksHits;
         set
         {
             _blocksHits = value;
-            Tell();
+            NotifyIfChanged();
         }
     }
 
     internal override void Attach(SceneObject owner)
     {
         base.Attach(owner);
-        InheritedUi.Change();
+        InheritedUi.Invalidate();
     }
 
-    internal override void FlagChanged() => InheritedUi.Change();
+    internal override void FlagChanged() => InheritedUi.Invalidate();
 
-    protected override void OnCreated() => (_toldAlpha, _toldBlocksHits) = (_alpha, _blocksHits);
+    protected override void OnCreated() => (_notifiedAlpha, _notifiedBlocksHits) = (_alpha, _blocksHits);
 
-    protected override void OnEnabled() => Change();
+    protected override void OnEnabled() => NotifyChanged();
 
-    protected override void OnDisabled() => Change();
+    protected override void OnDisabled() => NotifyChanged();
 
-    protected internal override void OnValuesAnimated() => Tell();
+    protected internal override void OnValuesAnimated() => NotifyIfChanged();
 
-    /// <summary>Only a real change is told, because some listeners answer one change with another.</summary>
-    private void Tell()
+    /// <summary>Notifies only on an actual change, because some listeners respond by changing the group again.</summary>
+    private void NotifyIfChanged()
     {
-        if (_alpha == _toldAlpha && _blocksHits == _toldBlocksHits) return;
-        (_toldAlpha, _toldBlocksHits) = (_alpha, _blocksHits);
-        Change();
+        if (_alpha == _notifiedAlpha && _blocksHits == _notifiedBlocksHits) return;
+        (_notifiedAlpha, _notifiedBlocksHits) = (_alpha, _blocksHits);
+        NotifyChanged();
     }
 
-    private void Change()
+    private void NotifyChanged()
     {
-        InheritedUi.Change();
+        InheritedUi.Invalidate();
         if (Owner is null) return;
         if (Owner.Transform is RectTransform { Canvas: { } canvas }) canvas.MarkRedraw();
-        Notices.SendBelow(Owner, Hooks.GroupChanged);
+        HookBroadcast.ToSubtree(Owner, Hooks.GroupChanged);
     }
 }

@@ -2,15 +2,15 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Where a canvas stands.</summary>
+/// <summary>The render mode of a canvas.</summary>
 public enum CanvasKind
 {
-    /// <summary>On the window, above every camera.</summary>
+    /// <summary>In screen space, drawn over all cameras.</summary>
     Overlay,
 
-    /// <summary>At a distance before the interface's camera.</summary>
+    /// <summary>In screen space, at a distance in front of the UI camera.</summary>
     Camera,
 
-    /// <summary>In the scene, drawn by its cameras, never hit.</summary>
+    /// <summary>In world space: drawn by the scene's cameras and never hit-tested.</summary>
     World,
 }

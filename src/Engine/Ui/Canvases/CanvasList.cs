@@ -3,14 +3,14 @@ using Korvex.Engine.Devices;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>The canvases that are switched on, in the order in which they are drawn.</summary>
+/// <summary>The enabled canvases, in draw order.</summary>
 public static class CanvasList
 {
     private const float ReferenceHeight = 1080;
 
     private static readonly HostValue<State> _state = new(static () => new State());
 
-    /// <summary>Lowest first; ones below a disabled canvas are among them, so ask for <see cref="Canvas.IsShown"/>.</summary>
+    /// <summary>Back to front. Includes canvases under a disabled parent, so check <see cref="Canvas.IsShown"/>.</summary>
     public static IReadOnlyList<Canvas> InDrawOrder
     {
         get
@@ -18,12 +18,12 @@ public static class CanvasList
             var state = _state.Value;
             if (!state.OrderDirty) return state.Canvases;
             state.OrderDirty = false;
-            state.Canvases.Sort(static (a, b) => new SortingPlace(a).CompareTo(new SortingPlace(b)));
+            state.Canvases.Sort(static (a, b) => new SortKey(a).CompareTo(new SortKey(b)));
             return state.Canvases;
         }
     }
 
-    /// <summary>Pixels a unit on an ordinary canvas.</summary>
+    /// <summary>Pixels per unit on a canvas with the default reference size.</summary>
     internal static float ScreenScale => EngineHost.Current.Services.Device.ScreenSize.Y / ReferenceHeight;
 
     internal static void Add(Canvas canvas)
@@ -34,14 +34,14 @@ public static class CanvasList
 
     internal static void Remove(Canvas canvas) => _state.Value.Canvases.Remove(canvas);
 
-    /// <summary>From its creation on a canvas follows the window, also while it is off.</summary>
+    /// <summary>Subscribes a canvas to window resizes. It stays subscribed while it is disabled.</summary>
     internal static void Follow(Canvas canvas) => _state.Value.Following.Add(canvas);
 
     internal static void Unfollow(Canvas canvas) => _state.Value.Following.Remove(canvas);
 
     internal static void MarkOrderDirty() => _state.Value.OrderDirty = true;
 
-    /// <summary>Lays everything out anew when the window has another size than in the last frame.</summary>
+    /// <summary>Resizes all canvases if the window size has changed since the last frame.</summary>
     internal static void FollowWindow()
     {
         var state = _state.Value;
@@ -49,7 +49,7 @@ public static class CanvasList
         if (size == state.ScreenSize) return;
         var isFirst = state.ScreenSize == default;
         state.ScreenSize = size;
-        for (var i = 0; i < state.Following.Count; i++) state.Following[i].Rectangle.RedoDriven();
+        for (var i = 0; i < state.Following.Count; i++) state.Following[i].Rectangle.RefreshDriven();
         if (!isFirst) WindowSize.RaiseChanged();
     }
 

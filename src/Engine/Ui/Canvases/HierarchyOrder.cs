@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Which of two objects comes first when a scene is walked from the top: parents before children.</summary>
+/// <summary>Compares objects in depth-first hierarchy order: parents before children.</summary>
 internal static class HierarchyOrder
 {
     public static int Compare(SceneObject a, SceneObject b)
@@ -12,7 +12,7 @@ internal static class HierarchyOrder
         for (var i = depthB; i > depthA; i--) atB = atB.Parent!;
         if (ReferenceEquals(atA, atB)) return depthA.CompareTo(depthB);
         while (!ReferenceEquals(atA.Parent, atB.Parent)) (atA, atB) = (atA.Parent!, atB.Parent!);
-        // Roots of different scenes: whichever came into being first.
+        // Roots of different scenes are ordered by creation.
         return ReferenceEquals(atA.Scene, atB.Scene)
             ? atA.SiblingIndex.CompareTo(atB.SiblingIndex)
             : atA.Id.CompareTo(atB.Id);

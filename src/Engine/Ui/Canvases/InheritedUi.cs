@@ -1,13 +1,15 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>What an object of the interface takes from the objects above it.</summary>
-internal readonly record struct InheritedUi(int Stamp, Canvas? Canvas, float Alpha, bool BlocksHits, RectMask? Mask, bool HasRaycaster,
+/// <summary>The state that a UI object inherits from its ancestors.</summary>
+internal readonly record struct InheritedUi(int Version, Canvas? Canvas, float Alpha, bool BlocksHits, RectMask? Mask, bool HasRaycaster,
     bool IsLocked)
 {
-    /// <summary>Grows whenever a canvas, group or mask comes, goes, moves or changes; older answers are then computed anew.</summary>
-    public static int CurrentStamp { get; private set; } = 1;
+    /// <summary>
+    /// Incremented whenever any canvas, group or mask is added, removed, moved or changed; this invalidates all cached values.
+    /// </summary>
+    public static int CurrentVersion { get; private set; } = 1;
 
-    public static void Change() => CurrentStamp++;
+    public static void Invalidate() => CurrentVersion++;
 
     public static InheritedUi Of(SceneObject owner, RectTransform? parent)
     {
@@ -35,6 +37,6 @@ internal readonly record struct InheritedUi(int Stamp, Canvas? Canvas, float Alp
             }
         }
 
-        return new InheritedUi(CurrentStamp, canvas, alpha, blocks, mask, raycaster, locked);
+        return new InheritedUi(CurrentVersion, canvas, alpha, blocks, mask, raycaster, locked);
     }
 }

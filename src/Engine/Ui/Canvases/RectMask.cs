@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Cuts what lies below to its rectangle. Masks above it cut further. Hits are cut too, also for graphics that are not
-/// maskable themselves.
+/// Clips its descendants to its rectangle, intersected with ancestor masks. Hit tests are clipped too, even for graphics that are
+/// not maskable.
 /// </summary>
 public sealed class RectMask : Component
 {
     public RectTransform Rectangle => (RectTransform)Transform;
 
-    /// <summary>The next mask above.</summary>
+    /// <summary>The nearest ancestor mask.</summary>
     internal RectMask? Outer => Rectangle.ParentRect?.Inherited.Mask;
 
-    /// <summary>What this mask and all above it leave open, in the world's units: on screen canvases, pixels.</summary>
+    /// <summary>The intersection of this mask and all ancestor masks, in world units (pixels on screen canvases).</summary>
     public Rect WorldRect
     {
         get
@@ -25,9 +25,9 @@ public sealed class RectMask : Component
             var max = new Vector2(MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
             if (Outer is { } outer)
             {
-                var open = outer.WorldRect;
-                min = Vector2.Max(min, open.Min);
-                max = Vector2.Max(min, Vector2.Min(max, open.Max));
+                var outerRect = outer.WorldRect;
+                min = Vector2.Max(min, outerRect.Min);
+                max = Vector2.Max(min, Vector2.Min(max, outerRect.Max));
             }
 
             return Rect.FromMinMax(min, max);
@@ -37,22 +37,22 @@ public sealed class RectMask : Component
     internal override void Attach(SceneObject owner)
     {
         base.Attach(owner);
-        InheritedUi.Change();
+        InheritedUi.Invalidate();
     }
 
-    internal override void FlagChanged() => InheritedUi.Change();
+    internal override void FlagChanged() => InheritedUi.Invalidate();
 
-    protected override void OnEnabled() => Change();
+    protected override void OnEnabled() => NotifyChanged();
 
-    protected override void OnDisabled() => Change();
+    protected override void OnDisabled() => NotifyChanged();
 
     protected override void OnTransformChanged() => Rectangle.Canvas?.MarkRedraw();
 
     protected override void OnRectChanged() => Rectangle.Canvas?.MarkRedraw();
 
-    private void Change()
+    private void NotifyChanged()
     {
-        InheritedUi.Change();
+        InheritedUi.Invalidate();
         Rectangle.Canvas?.MarkRedraw();
     }
 }

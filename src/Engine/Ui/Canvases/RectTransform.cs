@@ -4,8 +4,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A rectangle of the interface: placed by fractions of its parent, y upwards. Sizes are computed on demand through the
-/// parents, so they are right inside any hook and on objects that were never active.
+/// A UI rectangle, anchored to fractions of its parent, with y up. Sizes are computed lazily from the parents, so they are valid
+/// in any hook and on objects that were never active.
 /// </summary>
 public sealed class RectTransform : Transform
 {
@@ -36,7 +36,7 @@ public sealed class RectTransform : Transform
         set => Set(ref _anchorMax, value);
     }
 
-    /// <summary>The point of the rectangle that its position speaks of, as a fraction of its size.</summary>
+    /// <summary>The point that the position refers to, as a fraction of the rectangle's size.</summary>
     public Vector2 Pivot
     {
         get => _pivot;
@@ -48,7 +48,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>The offset from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get
@@ -59,7 +59,7 @@ public sealed class RectTransform : Transform
         set => Set(ref _anchoredPosition, value);
     }
 
-    /// <summary>What the rectangle is larger than the space between its anchors.</summary>
+    /// <summary>The rectangle's size minus the distance between its anchors.</summary>
     public Vector2 SizeDelta
     {
         get
@@ -82,7 +82,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>In local space: the pivot lies at (0, 0).</summary>
+    /// <summary>The rectangle in local space, with the pivot at (0, 0).</summary>
     public Rect Rect
     {
         get
@@ -92,7 +92,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the parent's pivot. Writing it rewrites the anchored position.</summary>
+    /// <summary>Relative to the parent's pivot. Setting it updates the anchored position.</summary>
     public override Vector3 LocalPosition
     {
         get
@@ -112,12 +112,12 @@ public sealed class RectTransform : Transform
 
     internal bool IsInLayoutQueue { get; set; }
 
-    /// <summary>What comes from the objects above: computed once until something of it changes anywhere.</summary>
+    /// <summary>The state inherited from ancestors, cached until any canvas, group or mask changes.</summary>
     internal ref readonly InheritedUi Inherited
     {
         get
         {
-            if (_inherited.Stamp != InheritedUi.CurrentStamp) _inherited = InheritedUi.Of(Owner, ParentRect);
+            if (_inherited.Version != InheritedUi.CurrentVersion) _inherited = InheritedUi.Of(Owner, ParentRect);
             return ref _inherited;
         }
     }
@@ -134,19 +134,19 @@ public sealed class RectTransform : Transform
 
     private Vector2 ParentSize => Owner?.Parent?.Transform is RectTransform parent ? parent.Size : Vector2.Zero;
 
-    /// <summary>Where an anchored position of zero puts the pivot, counted from the parent's pivot.</summary>
+    /// <summary>The local position that corresponds to an anchored position of zero.</summary>
     private Vector2 AnchorOrigin => Owner?.Parent?.Transform is RectTransform parent
         ? parent.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot)
         : Vector2.Zero;
 
-    /// <summary>Gives the rectangle a size, whatever its anchors are.</summary>
+    /// <summary>Sets the absolute size, regardless of the anchors.</summary>
     public void SetSize(Vector2 size) => SizeDelta = size - ParentSize * (_anchorMax - _anchorMin);
 
     public void SetWidth(float width) => SetSize(new Vector2(width, Size.Y));
 
     public void SetHeight(float height) => SetSize(new Vector2(Size.X, height));
 
-    /// <summary>Fills the parent, with a margin if wanted.</summary>
+    /// <summary>Stretches the rectangle to fill its parent, with an optional margin.</summary>
     public void Stretch(float margin = 0)
     {
         AnchorMin = Vector2.Zero;
@@ -166,8 +166,8 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>
-    /// Where the line of sight through a pixel meets the rectangle's plane. Without a camera, and with the interface's own,
-    /// one pixel is one unit of the world.
+    /// Intersects the ray through a pixel with the rectangle's plane. With no camera or the UI camera, one pixel is one world
+    /// unit.
     /// </summary>
     public bool ScreenPointToLocal(Vector2 pixel, Camera? camera, out Vector2 local)
     {
@@ -182,14 +182,14 @@ public sealed class RectTransform : Transform
         return true;
     }
 
-    /// <summary>A canvas at the root places and sizes its own rectangle; it asks for this when that may have changed.</summary>
+    /// <summary>Registers the canvas on this object. A root canvas drives the rectangle's position and size.</summary>
     internal void SetOwnCanvas(Canvas canvas)
     {
         _ownCanvas = canvas;
         _isDriven = false;
     }
 
-    internal void RedoDriven()
+    internal void RefreshDriven()
     {
         if (!_isDriven) return;
         _isDriven = false;
@@ -203,16 +203,16 @@ public sealed class RectTransform : Transform
         base.LocalPosition = new Vector3(0, 0, z);
         _anchoredPosition = position;
         _sizeDelta = size;
-        Place();
+        UpdatePlacement();
     }
 
     internal override void ParentChanged()
     {
-        var before = _inherited.Stamp == 0 ? null : _inherited.Canvas;
+        var before = _inherited.Version == 0 ? null : _inherited.Canvas;
         _isDriven = false;
-        InheritedUi.Change();
-        Place();
-        if (before is not null && !ReferenceEquals(before, Canvas)) Notices.SendBelow(Owner, Hooks.CanvasSwitched);
+        InheritedUi.Invalidate();
+        UpdatePlacement();
+        if (before is not null && !ReferenceEquals(before, Canvas)) HookBroadcast.ToSubtree(Owner, Hooks.CanvasSwitched);
     }
 
     protected override Matrix4x4 ComputeLocalMatrix()
@@ -231,28 +231,28 @@ public sealed class RectTransform : Transform
 
     protected internal override void OnValuesAnimated()
     {
-        if (HasAnimatedChange) Place();
+        if (HasAnimatedChange) UpdatePlacement();
     }
 
     private void Set(ref Vector2 field, Vector2 value)
     {
-        if (Change(ref field, value)) Place();
+        if (Change(ref field, value)) UpdatePlacement();
     }
 
-    /// <summary>After a change of what decides place or size.</summary>
-    private void Place()
+    /// <summary>Call after any change that affects position or size.</summary>
+    private void UpdatePlacement()
     {
         MarkDirty();
         if (!_sizeKnown) return;
         var size = ComputeSize();
         if (size == _size) return;
         _size = size;
-        TellSize();
+        NotifySizeChanged();
     }
 
     private Vector2 ComputeSize() => ParentSize * (_anchorMax - _anchorMin) + _sizeDelta;
 
-    private void TellSize()
+    private void NotifySizeChanged()
     {
         MarkGraphicsDirty();
         LayoutQueue.Mark(this);
@@ -263,7 +263,7 @@ public sealed class RectTransform : Transform
         for (var i = 0; i < children.Count; i++)
         {
             if (children[i].Transform is not RectTransform child) continue;
-            child.Place();
+            child.UpdatePlacement();
             LayoutQueue.Mark(child);
         }
     }

@@ -1,17 +1,17 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>The layers that sort canvases, and the particles between them. The project names them, lowest first.</summary>
+/// <summary>The layers that sort canvases and UI particles. The project settings list them from back to front.</summary>
 public static class SortingLayers
 {
-    /// <summary>Above all others: canvases that no camera shows.</summary>
+    /// <summary>The topmost layer, for overlay canvases.</summary>
     public const string Overlay = "Overlay";
 
-    /// <summary>Of a project that names none.</summary>
+    /// <summary>The defaults, for a project that defines none.</summary>
     internal static readonly IReadOnlyList<string> BuiltIn = [.. Enumerable.Range(0, 10).Select(static i => $"UiLayer_{i}")];
 
     public static IReadOnlyList<string> Names => EngineHost.Current.Services.Catalogue.Project.SortingLayers;
 
-    /// <summary>Its place from below; 0 for an unknown name.</summary>
+    /// <summary>The layer's index from the back; 0 for an unknown name.</summary>
     public static int IndexOf(string name)
     {
         var names = Names;

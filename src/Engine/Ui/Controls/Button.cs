@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Raises its click event when the player presses and releases it, or confirms it with Enter.</summary>
+/// <summary>Raises its click event when clicked, or when Enter is pressed while it has the focus.</summary>
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored] private AuthoredEvent _onClick = new();

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Shows that a control cannot be used, for those without an animator of their own.</summary>
+/// <summary>Dims non-interactable controls that have no animator of their own.</summary>
 internal static class Dimmer
 {
     private const float DimmedAlpha = 0.45f;

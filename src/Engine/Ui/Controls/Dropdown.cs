@@ -3,8 +3,8 @@ using Korvex.Engine.Input;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// One choice out of a list that opens on a press. Content authors the list as a switched-off panel below the control, with
-/// one row in it: a button with a label. The row is copied for every option.
+/// Selects one option from a list that opens on click. The list is authored as an inactive child panel containing one row, a
+/// button with a label, which is copied for every option.
 /// </summary>
 public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
 {
@@ -22,14 +22,14 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
 
     public IReadOnlyList<string> Options => _options;
 
-    /// <summary>The panel that opens; it begins switched off.</summary>
+    /// <summary>The list panel; initially inactive.</summary>
     public SceneObject? List
     {
         get => _list;
         set => _list = value;
     }
 
-    /// <summary>The row that is copied; the first button of the list when none is named.</summary>
+    /// <summary>The row template; defaults to the first button in the list.</summary>
     public SceneObject? Row
     {
         get => _row;
@@ -52,7 +52,7 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
         }
     }
 
-    /// <summary>Chooses index 0 and tells nobody.</summary>
+    /// <summary>Removes all options and resets the value to 0, without raising the event.</summary>
     public void ClearOptions()
     {
         _options.Clear();
@@ -77,9 +77,9 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
         if (!IsMissing(_caption)) _caption.Text = _value < _options.Count ? _options[_value] : "";
     }
 
-    public void OnPointerClick(PointerEvent e) => Switch();
+    public void OnPointerClick(PointerEvent e) => ToggleList();
 
-    public void OnSubmit() => Switch();
+    public void OnSubmit() => ToggleList();
 
     public void Close()
     {
@@ -103,7 +103,7 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
         Close();
     }
 
-    /// <summary>A press anywhere else closes the list.</summary>
+    /// <summary>Closes the list on a press outside the control.</summary>
     protected override void OnUpdate()
     {
         if (!IsOpen || !PlayerInput.WentDown(MouseButton.Left)) return;
@@ -111,7 +111,7 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
         if (hits.Count == 0 || !hits[0].Object.IsWithin(Owner)) Close();
     }
 
-    private void Switch()
+    private void ToggleList()
     {
         if (!IsActiveAndEnabled || !Interactable || IsMissing(_list) || IsMissing(_row)) return;
         if (IsOpen)
@@ -122,7 +122,7 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
 
         for (var i = 0; i < _options.Count; i++) ShowRow(i);
         for (var i = _options.Count; i < _rows.Count; i++) _rows[i].SetActive(false);
-        LiftList();
+        RaiseList();
         _list.SetActive(true);
     }
 
@@ -130,9 +130,9 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
     {
         if (index == _rows.Count)
         {
-            var made = Templates.Instantiate(_row!, _row!.Parent);
-            made.GetComponent<Button>()?.OnClick.AddListener(() => Choose(index));
-            _rows.Add(made);
+            var row = Templates.Instantiate(_row!, _row!.Parent);
+            row.GetComponent<Button>()?.OnClick.AddListener(() => Choose(index));
+            _rows.Add(row);
         }
 
         _rows[index].SetActive(true);
@@ -145,8 +145,8 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
         Value = index;
     }
 
-    /// <summary>The open list lies above everything else of its screen.</summary>
-    private void LiftList()
+    /// <summary>Gives the list its own canvas, so that it is drawn above the rest of its screen.</summary>
+    private void RaiseList()
     {
         if (_list!.GetComponent<Canvas>() is not null || ((RectTransform)Transform).Canvas is not { } below) return;
         var canvas = _list.AddComponent<Canvas>();

@@ -1,8 +1,8 @@
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// What all controls share: whether the player may use them, and how pointer and focus stand. It draws nothing; subclasses
-/// learn of every change.
+/// Base class of controls: tracks the interactable, hover, press and focus states. It draws nothing; subclasses are notified of
+/// every change.
 /// </summary>
 public abstract class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler,
     ISelectHandler, IDeselectHandler
@@ -18,10 +18,10 @@ public abstract class Selectable : Component, IPointerEnterHandler, IPointerExit
         }
     }
 
-    /// <summary>The pointer is over it.</summary>
+    /// <summary>True while the pointer is over the control.</summary>
     public bool IsHovered { get; private set; }
 
-    /// <summary>A press that began on it is running.</summary>
+    /// <summary>True during a press that began on the control.</summary>
     public bool IsPressed { get; private set; }
 
     public bool HasFocus { get; private set; }
@@ -66,17 +66,17 @@ public abstract class Selectable : Component, IPointerEnterHandler, IPointerExit
         OnStateChanged();
     }
 
-    /// <summary>For controls that keep releases to themselves during a drag and catch up afterwards.</summary>
+    /// <summary>Overwrites the pointer state; for controls that defer pointer events during a drag.</summary>
     public void TakePointerState(bool hovered, bool pressed) => (IsHovered, IsPressed) = (hovered, pressed);
 
-    /// <summary>Interactable flag, pointer or focus changed.</summary>
+    /// <summary>Called when the interactable, pointer or focus state changes.</summary>
     protected virtual void OnStateChanged()
     {
     }
 
     protected override void OnEnabled() => OnStateChanged();
 
-    /// <summary>A control that went off under the pointer must not wake up pressed.</summary>
+    /// <summary>A control disabled during a press must not still be pressed when it is enabled again.</summary>
     protected override void OnDisabled()
     {
         IsHovered = IsPressed = false;

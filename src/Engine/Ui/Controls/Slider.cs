@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>A value in a range, pulled by a handle from left to right.</summary>
+/// <summary>A horizontal slider that selects a value from a range.</summary>
 public sealed class Slider : Selectable, IDragHandler, IInitializePotentialDragHandler
 {
     [Authored] private float _minValue;
@@ -51,7 +51,7 @@ public sealed class Slider : Selectable, IDragHandler, IInitializePotentialDragH
         set => Set(value, notify: true);
     }
 
-    /// <summary>Its place in the range, 0 to 1.</summary>
+    /// <summary>The value as a fraction of the range, 0 to 1.</summary>
     public float NormalizedValue
     {
         get => _maxValue > _minValue ? (_value - _minValue) / (_maxValue - _minValue) : 0;
@@ -63,31 +63,31 @@ public sealed class Slider : Selectable, IDragHandler, IInitializePotentialDragH
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        Follow(e.Position);
+        SetFromPointer(e.Position);
     }
 
-    /// <summary>Takes the drag, so that a scroll view below the slider stays where it is.</summary>
+    /// <summary>Captures the drag, so that an enclosing scroll view does not move.</summary>
     public void OnInitializePotentialDrag(PointerEvent e)
     {
     }
 
-    public void OnDrag(PointerEvent e) => Follow(e.Position);
+    public void OnDrag(PointerEvent e) => SetFromPointer(e.Position);
 
     protected override void OnCreated()
     {
         Set(_value, notify: false);
-        Show();
+        UpdateVisuals();
     }
 
-    protected override void OnStateChanged() => Dimmer.Show(this, !Interactable);
+    protected override void OnStateChanged() => Dimmer.UpdateVisuals(this, !Interactable);
 
     protected internal override void OnValuesAnimated()
     {
         base.OnValuesAnimated();
-        Show();
+        UpdateVisuals();
     }
 
-    private void Follow(Vector2 pixel)
+    private void SetFromPointer(Vector2 pixel)
     {
         if (!IsActiveAndEnabled || !Interactable) return;
         var track = (IsMissing(_handle) ? null : _handle.Parent?.Transform as RectTransform) ?? (RectTransform)Transform;
@@ -102,16 +102,16 @@ public sealed class Slider : Selectable, IDragHandler, IInitializePotentialDragH
         if (_wholeNumbers) value = MathF.Round(value);
         if (value == _value) return;
         _value = value;
-        Show();
+        UpdateVisuals();
         if (notify) _onValueChanged.Invoke(value);
     }
 
-    private void Show()
+    private void UpdateVisuals()
     {
-        var share = NormalizedValue;
-        if (!IsMissing(_fill)) _fill.AnchorMax = _fill.AnchorMax with { X = share };
+        var fraction = NormalizedValue;
+        if (!IsMissing(_fill)) _fill.AnchorMax = _fill.AnchorMax with { X = fraction };
         if (IsMissing(_handle)) return;
-        _handle.AnchorMin = _handle.AnchorMin with { X = share };
-        _handle.AnchorMax = _handle.AnchorMax with { X = share };
+        _handle.AnchorMin = _handle.AnchorMin with { X = fraction };
+        _handle.AnchorMax = _handle.AnchorMax with { X = fraction };
     }
 }

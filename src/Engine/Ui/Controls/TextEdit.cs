@@ -2,7 +2,7 @@ using Korvex.Engine.Devices;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>A text with a caret and a selection, and what typing does to them.</summary>
+/// <summary>The editing model of a text field: text, caret and selection.</summary>
 internal sealed class TextEdit
 {
     public string Text { get; private set; } = "";
@@ -10,10 +10,10 @@ internal sealed class TextEdit
     /// <summary>0 for no limit.</summary>
     public int Limit { get; set; }
 
-    /// <summary>What is typed or pasted has to be of this kind; code may set anything.</summary>
+    /// <summary>Filters typed and pasted characters; text set from code is not filtered.</summary>
     public TextEntryKind Kind { get; set; }
 
-    /// <summary>The caret stands before this character.</summary>
+    /// <summary>The index of the character after the caret.</summary>
     public int Caret { get; private set; }
 
     /// <summary>The selection's other end; the caret itself when nothing is selected.</summary>
@@ -25,11 +25,11 @@ internal sealed class TextEdit
 
     public string Selected => Text[Start..End];
 
-    /// <summary>Replaces everything; the caret keeps its place as well as it can.</summary>
+    /// <summary>Replaces the text, keeping the caret position if possible.</summary>
     public void SetText(string text)
     {
         Text = Limit > 0 && text.Length > Limit ? text[..Limit] : text;
-        MoveTo(Caret, keepsAnchor: false);
+        MoveTo(Caret, extendSelection: false);
     }
 
     public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
@@ -40,28 +40,28 @@ internal sealed class TextEdit
         Caret = Math.Clamp(start + length, 0, Text.Length);
     }
 
-    public void MoveTo(int place, bool keepsAnchor)
+    public void MoveTo(int index, bool extendSelection)
     {
-        Caret = Math.Clamp(place, 0, Text.Length);
+        Caret = Math.Clamp(index, 0, Text.Length);
         if (Caret > 0 && Caret < Text.Length && char.IsLowSurrogate(Text[Caret])) Caret--;
-        if (!keepsAnchor) Anchor = Caret;
+        if (!extendSelection) Anchor = Caret;
     }
 
-    /// <summary>One character left or right. Without shift a selection collapses to its end on that side.</summary>
-    public void Step(int direction, bool keepsAnchor)
+    /// <summary>Moves the caret by one character. Without Shift, a selection collapses to its end on that side.</summary>
+    public void Step(int direction, bool extendSelection)
     {
-        if (!keepsAnchor && Start != End) MoveTo(direction < 0 ? Start : End, keepsAnchor: false);
-        else MoveTo(direction < 0 ? Before(Caret) : After(Caret), keepsAnchor);
+        if (!extendSelection && Start != End) MoveTo(direction < 0 ? Start : End, extendSelection: false);
+        else MoveTo(direction < 0 ? Before(Caret) : After(Caret), extendSelection);
     }
 
     public void Insert(string typed)
     {
-        typed = Fitting(typed);
+        typed = Filter(typed);
         var rest = Text.Remove(Start, End - Start);
         if (Limit > 0 && rest.Length + typed.Length > Limit) typed = typed[..Math.Max(0, Limit - rest.Length)];
         var at = Start;
         Text = rest.Insert(at, typed);
-        MoveTo(at + typed.Length, keepsAnchor: false);
+        MoveTo(at + typed.Length, extendSelection: false);
     }
 
     /// <summary>Deletes the selection, else the character on that side of the caret.</summary>
@@ -71,14 +71,14 @@ internal sealed class TextEdit
         Insert("");
     }
 
-    private string Fitting(string typed)
+    private string Filter(string typed)
     {
         foreach (var letter in typed)
-            if (!Fits(letter)) return string.Concat(typed.Where(Fits));
+            if (!IsAllowed(letter)) return string.Concat(typed.Where(IsAllowed));
         return typed;
     }
 
-    private bool Fits(char letter) => Kind switch
+    private bool IsAllowed(char letter) => Kind switch
     {
         TextEntryKind.Ascii => char.IsAscii(letter),
         TextEntryKind.Number => char.IsAsciiDigit(letter),
@@ -88,8 +88,8 @@ internal sealed class TextEdit
         _ => true,
     };
 
-    private int Before(int place) => place > 1 && char.IsLowSurrogate(Text[place - 1]) ? place - 2 : Math.Max(0, place - 1);
+    private int Before(int index) => index > 1 && char.IsLowSurrogate(Text[index - 1]) ? index - 2 : Math.Max(0, index - 1);
 
-    private int After(int place) =>
-        place + 1 < Text.Length && char.IsLowSurrogate(Text[place + 1]) ? place + 2 : Math.Min(Text.Length, place + 1);
+    private int After(int index) =>
+        index + 1 < Text.Length && char.IsLowSurrogate(Text[index + 1]) ? index + 2 : Math.Min(Text.Length, index + 1);
 }

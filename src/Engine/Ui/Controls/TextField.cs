@@ -6,8 +6,8 @@ using Korvex.Engine.Input;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Text that the player types, usually one line. Enter submits and keeps the focus; Up, Down and Tab are left to whoever
-/// listens. Put its label under a mask that is as wide as the text may look.
+/// A text input field, usually single-line. Enter submits and keeps the focus; Up, Down and Tab are left to other listeners. Put
+/// its label under a mask that defines the visible width.
 /// </summary>
 public sealed class TextField : Selectable, ISubmitHandler, IInitializePotentialDragHandler, IDragHandler
 {
@@ -33,12 +33,12 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     private float _blink;
     private long _readInFrame;
 
-    /// <summary>Only when the text differs.</summary>
+    /// <summary>Raised only when the text actually changes.</summary>
     public AuthoredEvent<string> OnValueChanged => _onValueChanged;
 
     public AuthoredEvent<string> OnSubmitted => _onSubmit;
 
-    /// <summary>The focus went, or code ended the editing.</summary>
+    /// <summary>Raised when the field loses the focus or code ends the editing.</summary>
     public AuthoredEvent<string> OnEndEdit => _onEndEdit;
 
     public string Text
@@ -47,7 +47,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         set
         {
             _edit.SetText(value ?? "");
-            Take(notify: true);
+            CommitEdit(notify: true);
         }
     }
 
@@ -65,25 +65,25 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         set
         {
             _hidden = value;
-            Show();
+            UpdateVisuals();
         }
     }
 
-    /// <summary>Shift and Enter begin a new line.</summary>
+    /// <summary>Lets Shift+Enter insert a line break.</summary>
     public bool MultiLine
     {
         get => _multiLine;
         set => _multiLine = value;
     }
 
-    /// <summary>The character before which the caret stands. Setting it ends the selection.</summary>
+    /// <summary>The index of the character after the caret. Setting it clears the selection.</summary>
     public int CaretPosition
     {
         get => _edit.Caret;
         set
         {
-            _edit.MoveTo(value, keepsAnchor: false);
-            Show();
+            _edit.MoveTo(value, extendSelection: false);
+            UpdateVisuals();
         }
     }
 
@@ -93,12 +93,12 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         set
         {
             _edit.Select(value.Start, value.Length);
-            Show();
+            UpdateVisuals();
         }
     }
 
-    /// <summary>Wires a field that is built in code.</summary>
-    internal void Use(PlainLabel label, Label placeholder, TextEntryOptions options)
+    /// <summary>Initializes a field that is built in code.</summary>
+    internal void Initialize(PlainLabel label, Label placeholder, TextEntryOptions options)
     {
         (_label, _placeholder, _hidden, _multiLine) = (label, placeholder, options.Hidden, options.MultiLine);
         placeholder.Text = options.Placeholder;
@@ -110,15 +110,15 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     public void SetTextWithoutNotify(string text)
     {
         _edit.SetText(text);
-        Take(notify: false);
+        CommitEdit(notify: false);
     }
 
-    /// <summary>Takes the focus with everything selected.</summary>
+    /// <summary>Takes the focus and selects all text.</summary>
     public void Focus()
     {
         Select();
         _edit.SelectAll();
-        Show();
+        UpdateVisuals();
     }
 
     public void EndEditing()
@@ -131,7 +131,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         base.OnSelect();
         Keyboard.Capture(this);
         _blink = 0;
-        Show();
+        UpdateVisuals();
     }
 
     public override void OnDeselect()
@@ -139,7 +139,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         Keyboard.Release(this);
         if (!HasFocus) return;
         base.OnDeselect();
-        Show();
+        UpdateVisuals();
         _onEndEdit.Invoke(_text);
     }
 
@@ -155,18 +155,18 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
 
     public void OnDrag(PointerEvent e)
     {
-        if (Interactable) MoveCaretTo(e.Position, keepsAnchor: true);
+        if (Interactable) MoveCaretTo(e.Position, extendSelection: true);
     }
 
     public void OnSubmit()
     {
         if (!Interactable) return;
-        // What was typed in the same frame belongs to the line that Enter ends.
+        // Text typed in the same frame as Enter must be part of the submitted line.
         ReadKeys();
         if (_multiLine && (Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift)))
         {
             _edit.Insert("\n");
-            Take(notify: true);
+            CommitEdit(notify: true);
         }
         else _onSubmit.Invoke(_text);
     }
@@ -175,10 +175,10 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     {
         _edit.Limit = _characterLimit;
         _edit.SetText(_text);
-        Show();
+        UpdateVisuals();
     }
 
-    protected override void OnStateChanged() => Dimmer.Show(this, !Interactable);
+    protected override void OnStateChanged() => Dimmer.UpdateVisuals(this, !Interactable);
 
     protected override void OnUpdate()
     {
@@ -204,7 +204,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         if (Keyboard.WentDown(Key.End)) _edit.MoveTo(_text.Length, shift);
         if (_edit.Text == _text && caret == _edit.Caret && anchor == _edit.Anchor) return;
         _blink = 0;
-        Take(notify: true);
+        CommitEdit(notify: true);
     }
 
     private void ReadCommands()
@@ -217,23 +217,23 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         if (Keyboard.WentDown(Key.X)) _edit.Delete(1);
     }
 
-    private void Take(bool notify)
+    private void CommitEdit(bool notify)
     {
         var changed = _text != _edit.Text;
         _text = _edit.Text;
-        Show();
+        UpdateVisuals();
         if (changed && notify) _onValueChanged.Invoke(_text);
     }
 
-    private void MoveCaretTo(Vector2 pixel, bool keepsAnchor)
+    private void MoveCaretTo(Vector2 pixel, bool extendSelection)
     {
         if (IsMissing(_label) || !_label.Rectangle.ScreenPointToLocal(pixel, _label.Canvas?.Camera, out var local)) return;
-        _edit.MoveTo(_text.Length == 0 ? 0 : _label.CharacterAt(local), keepsAnchor);
+        _edit.MoveTo(_text.Length == 0 ? 0 : _label.CharacterAt(local), extendSelection);
         _blink = 0;
         ShowCaret();
     }
 
-    private void Show()
+    private void UpdateVisuals()
     {
         if (!IsMissing(_label)) _label.Text = _hidden ? new string('•', _text.Length) : _text;
         if (!IsMissing(_placeholder)) _placeholder.Enabled = _text.Length == 0;
@@ -243,34 +243,34 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
     private void ShowCaret()
     {
         if (IsMissing(_label) || _caret is null && !HasFocus) return;
-        _caret ??= Mark("Caret", _label.Color);
-        _selection ??= Mark("Selection", new Color(0.12f, 0.49f, 0.45f, 0.3f));
+        _caret ??= CreateMarker("Caret", _label.Color);
+        _selection ??= CreateMarker("Selection", new Color(0.12f, 0.49f, 0.45f, 0.3f));
         _caret.Owner.SetActive(HasFocus && _blink % (2 * BlinkSeconds) < BlinkSeconds);
         _selection.Owner.SetActive(HasFocus && _edit.Start != _edit.End);
         if (!HasFocus) return;
-        var place = _label.CaretPosition(_edit.Caret);
+        var position = _label.CaretPosition(_edit.Caret);
         var height = _label.FontSize * 1.25f;
-        Put(_caret, place.X, place.X + CaretWidth, place.Y, height);
-        // A selection over several lines is marked in the caret's line only.
+        PlaceMarker(_caret, position.X, position.X + CaretWidth, position.Y, height);
+        // A multi-line selection is highlighted on one line only.
         var (start, end) = (_label.CaretPosition(_edit.Start), _label.CaretPosition(_edit.End));
-        Put(_selection, start.Y == end.Y ? start.X : place.X, end.X, end.Y, height);
-        KeepInView(place.X);
+        PlaceMarker(_selection, start.Y == end.Y ? start.X : position.X, end.X, end.Y, height);
+        KeepInView(position.X);
     }
 
-    /// <summary>Long lines slide, so that the caret stays inside the mask above the label.</summary>
+    /// <summary>Scrolls a long line horizontally to keep the caret inside the mask.</summary>
     private void KeepInView(float caret)
     {
         if (_multiLine || _label!.Owner.Parent?.Transform is not RectTransform view) return;
-        var place = _label.Rectangle.LocalPosition.X;
+        var position = _label.Rectangle.LocalPosition.X;
         var (min, max) = (view.Rect.XMin, view.Rect.XMax - CaretWidth);
-        var shift = place + caret > max ? max - place - caret : place + caret < min ? min - place - caret : 0;
-        // What was deleted leaves room for the line's beginning.
-        var (hidden, room) = (min - place - shift - _label.CaretPosition(0).X, max - place - shift - _label.CaretPosition(_text.Length).X);
+        var shift = position + caret > max ? max - position - caret : position + caret < min ? min - position - caret : 0;
+        // After a deletion, scroll back to use the free space at the end.
+        var (hidden, room) = (min - position - shift - _label.CaretPosition(0).X, max - position - shift - _label.CaretPosition(_text.Length).X);
         shift += MathF.Max(0, MathF.Min(hidden, room));
         if (shift != 0) _label.Rectangle.AnchoredPosition += new Vector2(shift, 0);
     }
 
-    private Image Mark(string name, Color color)
+    private Image CreateMarker(string name, Color color)
     {
         var mark = new SceneObject(name, new RectTransform());
         mark.SetParent(_label!.Owner, keepWorldPlacement: false);
@@ -280,7 +280,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         return image;
     }
 
-    private static void Put(Image mark, float left, float right, float middle, float height)
+    private static void PlaceMarker(Image mark, float left, float right, float middle, float height)
     {
         mark.Rectangle.SizeDelta = new Vector2(MathF.Max(0, right - left), height);
         mark.Rectangle.LocalPosition = new Vector3((left + right) / 2, middle, 0);

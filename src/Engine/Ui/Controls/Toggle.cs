@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>An on/off switch, alone or as one of a group. It tells only real changes, at once, also while it is inactive.</summary>
+/// <summary>An on/off switch, alone or in a group. It raises its event synchronously on actual changes, even while inactive.</summary>
 public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored] private bool _isOn;
@@ -16,7 +16,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
         set => Set(value, notify: true);
     }
 
-    /// <summary>Joining and leaving a group change no toggle and tell nobody.</summary>
+    /// <summary>Joining or leaving a group changes no toggle and raises no event.</summary>
     public ToggleGroup? Group
     {
         get => IsMissing(_group) ? null : _group;
@@ -34,7 +34,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     public virtual void OnSubmit() => Flip();
 
-    /// <summary>Called by the group, whose rule has been asked already.</summary>
+    /// <summary>Called by the group, so it skips the group's checks.</summary>
     internal void SwitchOff(bool notify)
     {
         if (!_isOn) return;

@@ -4,23 +4,23 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// The triangles of one canvas, ready to be drawn: in the world's units, which on the screen are pixels. It is put together
-/// anew only after something on the canvas changed, and neighbours that look alike are joined.
+/// The batched geometry of one canvas, in world units (pixels on screen canvases). It is rebuilt only when the canvas changes;
+/// consecutive graphics with the same material, texture and clip share a batch.
 /// </summary>
 public sealed class CanvasPicture
 {
-    private const float SameScale = 0.0005f;
-    private const int LongText = 4000;
+    private const float ScaleTolerance = 0.0005f;
+    private const int GlyphCullingThreshold = 4000;
 
     private readonly List<UiBatch> _batches = [];
-    private readonly UiMesh _seenLetters = new();
+    private readonly UiMesh _visibleGlyphs = new();
     private readonly List<(float Alpha, Rect? Clip)> _inherited = [];
     private UiVertex[] _vertices = new UiVertex[256];
     private ushort[] _indices = new ushort[384];
     private int _vertexCount;
     private int _indexCount;
     private int _drawVersion = -1;
-    private int _inheritedStamp = -1;
+    private int _inheritedVersion = -1;
     private bool _isTooLarge;
     private Graphic? _cover;
 
@@ -30,7 +30,7 @@ public sealed class CanvasPicture
 
     public ReadOnlySpan<ushort> Indices => _indices.AsSpan(0, _indexCount);
 
-    /// <summary>Grows with every change, so that the graphics card's copy knows when it is old.</summary>
+    /// <summary>Incremented on every rebuild, so that the renderer knows when to upload again.</summary>
     public int Version { get; private set; }
 
     /// <summary>An opaque graphic fills the window, so nothing below this canvas is visible.</summary>
@@ -39,13 +39,13 @@ public sealed class CanvasPicture
     /// <summary>A <see cref="Backdrop"/> fills the window.</summary>
     public bool BlursWindow { get; private set; }
 
-    /// <summary>Belongs to the renderer.</summary>
+    /// <summary>The GPU buffers; owned by the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
 
     internal void Update(Canvas canvas)
     {
-        var isSame = _drawVersion == canvas.DrawVersion && (_inheritedStamp == InheritedUi.CurrentStamp || InheritsTheSame(canvas.Graphics));
-        (_drawVersion, _inheritedStamp) = (canvas.DrawVersion, InheritedUi.CurrentStamp);
+        var isSame = _drawVersion == canvas.DrawVersion && (_inheritedVersion == InheritedUi.CurrentVersion || InheritsTheSame(canvas.Graphics));
+        (_drawVersion, _inheritedVersion) = (canvas.DrawVersion, InheritedUi.CurrentVersion);
         if (isSame) return;
         Clear();
         _inherited.Clear();
@@ -55,7 +55,7 @@ public sealed class CanvasPicture
         for (var i = 0; i < graphics.Count; i++) Add(graphics[i], isOnScreen ? window : null, scale);
     }
 
-    /// <summary>A single mesh that is in its place already.</summary>
+    /// <summary>Replaces the geometry with a single mesh that is already in world space.</summary>
     internal void Show(UiMesh mesh, Material? material, Texture? texture)
     {
         Clear();
@@ -66,7 +66,7 @@ public sealed class CanvasPicture
         _batches.Add(new UiBatch(0, _indexCount, material, texture, null, null));
     }
 
-    /// <summary>A group or mask changed somewhere; most canvases have nothing to do with it.</summary>
+    /// <summary>Checks whether a global group or mask change affects this canvas; usually it does not.</summary>
     private bool InheritsTheSame(IReadOnlyList<Graphic> graphics)
     {
         if (graphics.Count != _inherited.Count) return false;
@@ -87,29 +87,29 @@ public sealed class CanvasPicture
     private void Add(Graphic graphic, Rect? window, float scale)
     {
         var (mesh, alpha) = (graphic.Mesh, graphic.GroupAlpha);
-        // Masks do not cut in the scene, where a canvas may be turned.
+        // Masks do not clip on world canvases, which may be rotated.
         var clip = window is null ? null : graphic.Mask?.WorldRect;
         _inherited.Add((alpha, graphic.Mask?.WorldRect));
-        // Read before anything else, so that the next move is noticed.
-        var place = graphic.Rectangle.ToWorld;
-        if (window is not null) ScaledGraphics.Look(graphic, place, scale);
+        // Read the transform even if the graphic is skipped: this clears its dirty flag, so the next move is reported.
+        var toWorld = graphic.Rectangle.ToWorld;
+        if (window is not null) ScaledGraphics.Track(graphic, toWorld, scale);
         if (mesh.IndexCount == 0 || alpha <= 0 || graphic.IsBlank) return;
-        if (window is not null && graphic.StandsOnPixels && IsUpright(place, graphic.PixelsPerUnit))
-            place.Translation = new Vector3(MathF.Round(place.M41), MathF.Round(place.M42), place.M43);
-        var open = clip ?? window;
-        if (graphic is Label && mesh.VertexCount > LongText && open is { } part) mesh = SeenLetters(mesh, place, part);
+        if (window is not null && graphic.IsPixelSnapped && IsUntransformed(toWorld, graphic.PixelsPerUnit))
+            toWorld.Translation = new Vector3(MathF.Round(toWorld.M41), MathF.Round(toWorld.M42), toWorld.M43);
+        var visibleRect = clip ?? window;
+        if (graphic is Label && mesh.VertexCount > GlyphCullingThreshold && visibleRect is { } part) mesh = CullGlyphs(mesh, toWorld, part);
         if (_vertexCount + mesh.VertexCount > ushort.MaxValue)
         {
-            if (!_isTooLarge) EngineLog.Error("The canvas holds more than can be drawn; the rest is left out.", graphic.Canvas);
+            if (!_isTooLarge) EngineLog.Error("The canvas exceeds the vertex limit; the remaining graphics are not drawn.", graphic.Canvas);
             _isTooLarge = true;
             return;
         }
 
-        var (min, max) = AddVertices(mesh, place, alpha);
-        if (open is { } seen && (max.X <= seen.XMin || min.X >= seen.XMax || max.Y <= seen.YMin || min.Y >= seen.YMax)) return;
-        // What the mask does not touch may be drawn together with its neighbours outside.
+        var (min, max) = AddVertices(mesh, toWorld, alpha);
+        if (visibleRect is { } seen && (max.X <= seen.XMin || min.X >= seen.XMax || max.Y <= seen.YMin || min.Y >= seen.YMax)) return;
+        // A graphic entirely inside its mask needs no clipping and can be batched with unclipped neighbours.
         if (clip is { } edge && min.X >= edge.XMin && min.Y >= edge.YMin && max.X <= edge.XMax && max.Y <= edge.YMax) clip = null;
-        if (window is { } whole && clip is null && alpha >= 1 && Fills(place, min, max, whole))
+        if (window is { } whole && clip is null && alpha >= 1 && Fills(toWorld, min, max, whole))
         {
             BlursWindow |= graphic is Backdrop;
             if (graphic.IsOpaqueRectangle && ReferenceEquals(graphic.Material ?? Graphic.DefaultMaterial, Graphic.DefaultMaterial)) _cover = graphic;
@@ -118,39 +118,39 @@ public sealed class CanvasPicture
         AddIndices(mesh);
         var next = new UiBatch(_indexCount - mesh.IndexCount, mesh.IndexCount, graphic.Material, graphic.MainTexture, clip, graphic as Backdrop);
         _vertexCount += mesh.VertexCount;
-        if (_batches.Count > 0 && _batches[^1].TakesMore(next)) _batches[^1] = _batches[^1] with { Count = _batches[^1].Count + next.Count };
+        if (_batches.Count > 0 && _batches[^1].CanMergeWith(next)) _batches[^1] = _batches[^1] with { Count = _batches[^1].Count + next.Count };
         else _batches.Add(next);
     }
 
-    /// <summary>Of a long text, such as a log that scrolls behind a mask, only what can be seen is kept. Letters are quads.</summary>
-    private UiMesh SeenLetters(UiMesh mesh, in Matrix4x4 place, Rect open)
+    /// <summary>Culls the glyph quads of a long text, such as a scrolling log, to the visible rectangle.</summary>
+    private UiMesh CullGlyphs(UiMesh mesh, in Matrix4x4 toWorld, Rect visibleRect)
     {
-        _seenLetters.Clear();
-        var letters = mesh.Vertices;
-        for (var i = 0; i + 3 < letters.Length; i += 4)
+        _visibleGlyphs.Clear();
+        var vertices = mesh.Vertices;
+        for (var i = 0; i + 3 < vertices.Length; i += 4)
         {
-            var (a, b) = (Vector3.Transform(letters[i].Position, place), Vector3.Transform(letters[i + 2].Position, place));
+            var (a, b) = (Vector3.Transform(vertices[i].Position, toWorld), Vector3.Transform(vertices[i + 2].Position, toWorld));
             var (min, max) = (Vector3.Min(a, b), Vector3.Max(a, b));
-            if (max.X <= open.XMin || min.X >= open.XMax || max.Y <= open.YMin || min.Y >= open.YMax) continue;
-            var first = _seenLetters.VertexCount;
-            for (var corner = 0; corner < 4; corner++) _seenLetters.AddVertex(letters[i + corner]);
-            _seenLetters.AddTriangle(first, first + 1, first + 2);
-            _seenLetters.AddTriangle(first + 2, first + 3, first);
+            if (max.X <= visibleRect.XMin || min.X >= visibleRect.XMax || max.Y <= visibleRect.YMin || min.Y >= visibleRect.YMax) continue;
+            var first = _visibleGlyphs.VertexCount;
+            for (var corner = 0; corner < 4; corner++) _visibleGlyphs.AddVertex(vertices[i + corner]);
+            _visibleGlyphs.AddTriangle(first, first + 1, first + 2);
+            _visibleGlyphs.AddTriangle(first + 2, first + 3, first);
         }
 
-        return _seenLetters;
+        return _visibleGlyphs;
     }
 
-    private static bool Fills(in Matrix4x4 place, Vector2 min, Vector2 max, Rect window) =>
-        MathF.Abs(place.M12) < SameScale && min.X < window.XMin + 0.5f && min.Y < window.YMin + 0.5f &&
+    private static bool Fills(in Matrix4x4 toWorld, Vector2 min, Vector2 max, Rect window) =>
+        MathF.Abs(toWorld.M12) < ScaleTolerance && min.X < window.XMin + 0.5f && min.Y < window.YMin + 0.5f &&
         max.X > window.XMax - 0.5f && max.Y > window.YMax - 0.5f;
 
-    /// <summary>Neither turned nor scaled against the canvas.</summary>
-    private static bool IsUpright(in Matrix4x4 place, float scale) =>
-        MathF.Abs(place.M11 - scale) < SameScale && MathF.Abs(place.M22 - scale) < SameScale && MathF.Abs(place.M12) < SameScale;
+    /// <summary>True if not rotated or scaled relative to the canvas.</summary>
+    private static bool IsUntransformed(in Matrix4x4 toWorld, float scale) =>
+        MathF.Abs(toWorld.M11 - scale) < ScaleTolerance && MathF.Abs(toWorld.M22 - scale) < ScaleTolerance && MathF.Abs(toWorld.M12) < ScaleTolerance;
 
-    /// <summary>Writes them behind the last ones that count; returns what they cover.</summary>
-    private (Vector2 Min, Vector2 Max) AddVertices(UiMesh mesh, in Matrix4x4 place, float alpha)
+    /// <summary>Writes transformed vertices after the committed ones, without committing them; returns their bounds.</summary>
+    private (Vector2 Min, Vector2 Max) AddVertices(UiMesh mesh, in Matrix4x4 toWorld, float alpha)
     {
         GrowingArray.Reserve(ref _vertices, _vertexCount + mesh.VertexCount);
         var to = _vertices.AsSpan(_vertexCount, mesh.VertexCount);
@@ -159,7 +159,7 @@ public sealed class CanvasPicture
         for (var i = 0; i < to.Length; i++)
         {
             ref var vertex = ref to[i];
-            vertex.Position = Vector3.Transform(vertex.Position, place);
+            vertex.Position = Vector3.Transform(vertex.Position, toWorld);
             min = Vector3.Min(min, vertex.Position);
             max = Vector3.Max(max, vertex.Position);
             if (alpha < 1) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * alpha + 0.5f) };

@@ -2,10 +2,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>
-/// Something of the interface that is no canvas and has its place between them, such as a burst of particles. Its object is
-/// sorted as a canvas there would be.
-/// </summary>
+/// <summary>UI geometry that is not a canvas but is sorted among the canvases, such as a particle burst.</summary>
 public interface IBetweenCanvases
 {
     SceneObject Owner { get; }
@@ -19,6 +16,6 @@ public interface IBetweenCanvases
 
     Texture? MainTexture { get; }
 
-    /// <summary>Adds this frame's triangles to an empty mesh, in pixels from the lower left of the window.</summary>
+    /// <summary>Adds this frame's triangles to an empty mesh, in window pixels with the origin at the bottom left.</summary>
     void AddTo(UiMesh mesh);
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>What the window shows over the cameras' pictures: the canvases of the screen and what lies between them.</summary>
+/// <summary>Collects the screen-space UI drawn over the cameras: canvases and the geometry sorted between them.</summary>
 public sealed class ScreenPictures
 {
     private static readonly HostValue<ScreenPictures> _current = new(static () => new ScreenPictures());
@@ -19,7 +19,7 @@ public sealed class ScreenPictures
             if (ReferenceEquals(_between[i].Drawn, drawn)) _between.RemoveAt(i);
     }
 
-    /// <summary>Lowest first, brought up to date. The list is filled anew by every call.</summary>
+    /// <summary>Returns up-to-date geometry, back to front. The list is reused by the next call.</summary>
     public IReadOnlyList<CanvasPicture> Collect()
     {
         _pictures.Clear();
@@ -29,7 +29,7 @@ public sealed class ScreenPictures
         {
             var canvas = canvases[i];
             if (canvas.RenderKind == CanvasKind.World || !canvas.IsShown) continue;
-            while (next < _between.Count && _between[next].CompareTo(new SortingPlace(canvas)) < 0) _pictures.Add(_between[next++].Update());
+            while (next < _between.Count && _between[next].CompareTo(new SortKey(canvas)) < 0) _pictures.Add(_between[next++].Update());
             _pictures.Add(canvas.Picture);
         }
 
@@ -44,9 +44,9 @@ public sealed class ScreenPictures
 
         public IBetweenCanvases Drawn => drawn;
 
-        public SortingPlace Place => new(SortingLayers.IndexOf(drawn.SortingLayer), drawn.SortingOrder, drawn.Owner);
+        public SortKey Place => new(SortingLayers.IndexOf(drawn.SortingLayer), drawn.SortingOrder, drawn.Owner);
 
-        public int CompareTo(in SortingPlace other) => Place.CompareTo(other);
+        public int CompareTo(in SortKey other) => Place.CompareTo(other);
 
         public CanvasPicture Update()
         {

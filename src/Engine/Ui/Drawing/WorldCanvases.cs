@@ -4,17 +4,17 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Puts the canvases that stand in the scene among the see-through things that cameras draw. Masks do not cut there.</summary>
+/// <summary>Adds world-space canvases to the cameras' transparent queue. Masks have no effect on them.</summary>
 internal sealed class WorldCanvases : IDrawsExtra
 {
-    /// <summary>Keeps the parts of a canvas in order where they are equally far away.</summary>
-    private const float PartStep = 0.001f;
+    /// <summary>A depth bias that keeps the batches of one canvas in order.</summary>
+    private const float BatchDepthBias = 0.001f;
 
     private static readonly int _texture = ShaderNames.Id("_MainTex");
     private static readonly int _isPremultiplied = ShaderNames.Id("isPremultiplied");
     private static readonly int _overlay = ShaderNames.Id("_ColorOverlay");
 
-    private readonly ConditionalWeakTable<CanvasPicture, Standing> _standing = [];
+    private readonly ConditionalWeakTable<CanvasPicture, CanvasMesh> _meshes = [];
     private Material? _material;
 
     public void AddTo(CameraView view)
@@ -26,12 +26,12 @@ internal sealed class WorldCanvases : IDrawsExtra
             if (canvas.RenderKind != CanvasKind.World || !canvas.IsShown) continue;
             if ((view.Camera.LayerMask & 1 << canvas.Owner.Layer) == 0) continue;
             var picture = canvas.Picture;
-            var standing = _standing.GetOrCreateValue(picture);
-            standing.Update(picture);
+            var canvasMesh = _meshes.GetOrCreateValue(picture);
+            canvasMesh.Update(picture);
             var distance = Vector3.Distance(canvas.Transform.Position, view.Position);
             for (var part = 0; part < picture.Batches.Count; part++)
                 if (picture.Batches[part].Texture is not { IsDestroyed: true })
-                    view.List.Add(standing.Mesh, part, Material(), standing.Blocks[part], Matrix4x4.Identity, distance - part * PartStep);
+                    view.List.Add(canvasMesh.Mesh, part, Material(), canvasMesh.Blocks[part], Matrix4x4.Identity, distance - part * BatchDepthBias);
         }
     }
 
@@ -41,8 +41,8 @@ internal sealed class WorldCanvases : IDrawsExtra
         return _material = new Material(StandardShaders.Get("InterfaceInWorld")) { Queue = DrawQueue.Transparent, CastsShadow = false };
     }
 
-    /// <summary>A canvas as a mesh with one part for each of its batches.</summary>
-    private sealed class Standing
+    /// <summary>A canvas as a mesh with one submesh per batch.</summary>
+    private sealed class CanvasMesh
     {
         private int _version = -1;
 

@@ -4,8 +4,8 @@ using Korvex.Engine.Input;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Brings pointer and keys to the controls. It exists from the first frame on, without being authored. What lies under the
-/// pointer is found once a frame, before any handler runs, and serves canvas and touch alike.
+/// Dispatches pointer and key events to controls. It always exists and is not authored. The hit test runs once per frame, before
+/// any handler, and serves both UI and touch input.
 /// </summary>
 public sealed class EventSystem
 {
@@ -15,32 +15,32 @@ public sealed class EventSystem
     private readonly PointerPress _press;
     private readonly PointerHover _hover;
     private readonly List<UiHit> _hits = [];
-    private readonly List<UiHit> _asked = [];
+    private readonly List<UiHit> _queryHits = [];
     private SceneObject? _selected;
 
     private EventSystem() => (_press, _hover) = (new PointerPress(_event), new PointerHover(_event));
 
     public static EventSystem Current => _current.Value;
 
-    /// <summary>Off: no control learns anything; the interface still covers the world.</summary>
+    /// <summary>If false, controls receive no events, but the UI still blocks input to the world.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>What lies under the pointer in this frame, front to back, covered graphics included.</summary>
+    /// <summary>This frame's hits under the pointer, front to back, including covered graphics.</summary>
     public IReadOnlyList<UiHit> Hits => _hits;
 
-    /// <summary>Set while screens change: the whole window counts as interface, so that no press reaches the world.</summary>
+    /// <summary>Set during screen transitions: the whole window counts as UI, so that no press reaches the world.</summary>
     public bool CoversWorld { get; set; }
 
-    /// <summary>The pointer is over the interface, locked elements included.</summary>
+    /// <summary>True if the pointer is over the UI, including locked elements.</summary>
     public bool IsPointerOverUi => CoversWorld || _hits.Count > 0;
 
     /// <summary>The object with the focus.</summary>
     public SceneObject? Selected => EngineObject.IsMissing(_selected) ? null : _selected;
 
-    /// <summary>True while the handlers of a change of focus run.</summary>
+    /// <summary>True while select and deselect handlers are running.</summary>
     public bool IsChangingSelection { get; private set; }
 
-    /// <summary>The object in which the running press began.</summary>
+    /// <summary>The object on which the current press began.</summary>
     internal SceneObject? PressTarget => _press.Target;
 
     /// <summary>Everything under a pixel, front to back.</summary>
@@ -49,30 +49,30 @@ public sealed class EventSystem
     public bool IsOverUi(Vector2 pixel)
     {
         if (CoversWorld) return true;
-        HitTest.Collect(pixel, _asked);
-        return _asked.Count > 0;
+        HitTest.Collect(pixel, _queryHits);
+        return _queryHits.Count > 0;
     }
 
-    /// <summary>What a press at a pixel would go to; null when nothing there takes events.</summary>
+    /// <summary>The object that would receive a press at a pixel; null if there is none.</summary>
     public SceneObject? TargetAt(Vector2 pixel)
     {
-        HitTest.Collect(pixel, _asked);
-        return TopOf(_asked);
+        HitTest.Collect(pixel, _queryHits);
+        return TopOf(_queryHits);
     }
 
-    /// <summary>Gives the focus, or takes it away with null.</summary>
+    /// <summary>Sets the focus; null clears it.</summary>
     public void Select(SceneObject? target)
     {
         if (IsChangingSelection || ReferenceEquals(Selected, target)) return;
         IsChangingSelection = true;
         var before = Selected;
         _selected = target;
-        Handlers.Call<IDeselectHandler>(before, _event, static (h, _) => h.OnDeselect(), alsoIdle: true);
+        Handlers.Call<IDeselectHandler>(before, _event, static (h, _) => h.OnDeselect(), includeDisabled: true);
         Handlers.Call<ISelectHandler>(target, _event, static (h, _) => h.OnSelect());
         IsChangingSelection = false;
     }
 
-    /// <summary>The frame's pointer step.</summary>
+    /// <summary>Runs once per frame, in the pointer step.</summary>
     internal static void Step() => Current.Run();
 
     private void Run()
@@ -114,7 +114,7 @@ public sealed class EventSystem
         return null;
     }
 
-    /// <summary>The nearest vertical scroll view above, else the nearest horizontal one.</summary>
+    /// <summary>Scrolls the nearest vertical scroll view among the ancestors, or else the nearest horizontal one.</summary>
     private static void Scroll(SceneObject target, float notches)
     {
         IWheelHandler? sideways = null;
@@ -136,7 +136,7 @@ public sealed class EventSystem
         sideways?.OnWheel(notches);
     }
 
-    /// <summary>Only a control that could be clicked now, or Enter would press the button behind a popup.</summary>
+    /// <summary>Submits only to a control that could be clicked now; otherwise Enter would press a button behind a popup.</summary>
     private void Submit()
     {
         if (Selected is not { IsActiveInHierarchy: true, Transform: RectTransform rect } selected) return;

@@ -1,16 +1,16 @@
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Lets the pointer hit the canvases at and below its object. Switched off it locks all of them, nested ones included; they
-/// still cover the world.
+/// Enables hit testing for the canvases on and below its object. Disabling it locks them all, including nested ones; they still
+/// block input to the world.
 /// </summary>
 public sealed class GraphicRaycaster : Component
 {
     internal override void Attach(SceneObject owner)
     {
         base.Attach(owner);
-        InheritedUi.Change();
+        InheritedUi.Invalidate();
     }
 
-    internal override void FlagChanged() => InheritedUi.Change();
+    internal override void FlagChanged() => InheritedUi.Invalidate();
 }

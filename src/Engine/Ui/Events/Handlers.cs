@@ -1,9 +1,9 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Finds and calls the components that take an event.</summary>
+/// <summary>Finds and calls the components that handle an event.</summary>
 internal static class Handlers
 {
-    /// <summary>The nearest object from here upwards with a working component that takes this kind of event.</summary>
+    /// <summary>Finds this object or its nearest ancestor with an enabled handler of the type.</summary>
     public static SceneObject? Nearest<T>(SceneObject? from) where T : class
     {
         for (var at = from; at is not null; at = at.Parent)
@@ -19,15 +19,15 @@ internal static class Handlers
         return false;
     }
 
-    /// <summary>Calls all components of one object that take the event; by default only working ones.</summary>
-    public static void Call<T>(SceneObject? at, PointerEvent e, Action<T, PointerEvent> call, bool alsoIdle = false) where T : class
+    /// <summary>Calls all handlers of the type on one object; by default only the enabled ones.</summary>
+    public static void Call<T>(SceneObject? at, PointerEvent e, Action<T, PointerEvent> call, bool includeDisabled = false) where T : class
     {
         if (EngineObject.IsMissing(at)) return;
         for (var i = 0; i < at.Components.Count; i++)
         {
             if (at.Components[i] is not T handler) continue;
             var component = at.Components[i];
-            if (component.IsDestroyed || (!alsoIdle && !component.IsActiveAndEnabled)) continue;
+            if (component.IsDestroyed || (!includeDisabled && !component.IsActiveAndEnabled)) continue;
             try
             {
                 call(handler, e);

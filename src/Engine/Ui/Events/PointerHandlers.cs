@@ -1,60 +1,60 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>The pointer came over the object or something below it.</summary>
+/// <summary>Called when the pointer enters the object or a descendant.</summary>
 public interface IPointerEnterHandler
 {
     void OnPointerEnter(PointerEvent e);
 }
 
-/// <summary>The pointer left the object and everything below it.</summary>
+/// <summary>Called when the pointer has left the object and all its descendants.</summary>
 public interface IPointerExitHandler
 {
     void OnPointerExit(PointerEvent e);
 }
 
-/// <summary>The object is the nearest that takes presses.</summary>
+/// <summary>Called on the nearest object that handles presses.</summary>
 public interface IPointerDownHandler
 {
     void OnPointerDown(PointerEvent e);
 }
 
-/// <summary>The press that the object took has ended, wherever the pointer is.</summary>
+/// <summary>Called when the object's press ends, wherever the pointer is.</summary>
 public interface IPointerUpHandler
 {
     void OnPointerUp(PointerEvent e);
 }
 
-/// <summary>Pressed and released on the same object.</summary>
+/// <summary>Called when the pointer is pressed and released on the same object.</summary>
 public interface IPointerClickHandler
 {
     void OnPointerClick(PointerEvent e);
 }
 
-/// <summary>A press that may become a drag.</summary>
+/// <summary>Called on a press that may become a drag.</summary>
 public interface IInitializePotentialDragHandler
 {
     void OnInitializePotentialDrag(PointerEvent e);
 }
 
-/// <summary>The pointer moved far enough; the object takes the drag.</summary>
+/// <summary>Called when the pointer passes the drag threshold.</summary>
 public interface IBeginDragHandler
 {
     void OnBeginDrag(PointerEvent e);
 }
 
-/// <summary>The pointer moves during the object's drag.</summary>
+/// <summary>Called when the pointer moves during the object's drag.</summary>
 public interface IDragHandler
 {
     void OnDrag(PointerEvent e);
 }
 
-/// <summary>The object's drag is over.</summary>
+/// <summary>Called when the object's drag ends.</summary>
 public interface IEndDragHandler
 {
     void OnEndDrag(PointerEvent e);
 }
 
-/// <summary>Moves its content when the wheel turns over it.</summary>
+/// <summary>Handles the mouse wheel while the pointer is over the object.</summary>
 public interface IWheelHandler
 {
     bool ScrollsVertically { get; }
@@ -65,19 +65,19 @@ public interface IWheelHandler
     void OnWheel(float notches);
 }
 
-/// <summary>Can hold the focus.</summary>
+/// <summary>Called when the object gains the focus. Implementing this makes it focusable.</summary>
 public interface ISelectHandler
 {
     void OnSelect();
 }
 
-/// <summary>Lost the focus.</summary>
+/// <summary>Called when the object loses the focus.</summary>
 public interface IDeselectHandler
 {
     void OnDeselect();
 }
 
-/// <summary>Enter was pressed while the object had the focus.</summary>
+/// <summary>Called when Enter is pressed while the object has the focus.</summary>
 public interface ISubmitHandler
 {
     void OnSubmit();

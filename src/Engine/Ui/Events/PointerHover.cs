@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>The objects under the pointer, from the topmost graphic up to its root; each learns when that begins and ends.</summary>
+/// <summary>Tracks the hovered objects, from the topmost graphic up to its root, and sends enter and exit events.</summary>
 internal sealed class PointerHover(PointerEvent e)
 {
     private readonly List<SceneObject> _hovered = [];
@@ -21,7 +21,7 @@ internal sealed class PointerHover(PointerEvent e)
                 Handlers.Call<IPointerEnterHandler>(_hovered[i], e, static (h, e) => h.OnPointerEnter(e));
     }
 
-    /// <summary>An object may have moved to another parent under a resting pointer.</summary>
+    /// <summary>An object may have been reparented under a stationary pointer.</summary>
     private bool IsUnchanged()
     {
         for (var i = 0; i < _hovered.Count; i++)

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>One press of the left button on the interface, from down to up, with the drag that may come out of it.</summary>
+/// <summary>Tracks one left-button press on the UI from down to up, including any resulting drag.</summary>
 internal sealed class PointerPress(PointerEvent e)
 {
     private const float DragThreshold = 10;
 
-    /// <summary>The drag handlers above the press, nearest first: when one is destroyed the next goes on.</summary>
-    private readonly List<SceneObject> _draggers = [];
+    /// <summary>The drag handlers above the press, nearest first. If one is destroyed, the next takes over.</summary>
+    private readonly List<SceneObject> _dragHandlers = [];
     private SceneObject? _pressed;
     private SceneObject? _clickable;
-    private int _dragger;
+    private int _dragHandlerIndex;
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>The object whose view must not be given to another item before the release.</summary>
+    /// <summary>The pressed object. Lists must not recycle its view before the release.</summary>
     public SceneObject? Target { get; private set; }
 
     public void Begin(SceneObject? target)
@@ -27,66 +27,66 @@ internal sealed class PointerPress(PointerEvent e)
         _clickable = Handlers.Nearest<IPointerClickHandler>(target);
         _pressed = Handlers.Nearest<IPointerDownHandler>(target) ?? _clickable;
         e.Pressed = _pressed;
-        _draggers.Clear();
-        _dragger = 0;
-        for (var at = Handlers.Nearest<IDragHandler>(target); at is not null; at = Handlers.Nearest<IDragHandler>(at.Parent)) _draggers.Add(at);
+        _dragHandlers.Clear();
+        _dragHandlerIndex = 0;
+        for (var at = Handlers.Nearest<IDragHandler>(target); at is not null; at = Handlers.Nearest<IDragHandler>(at.Parent)) _dragHandlers.Add(at);
         Handlers.Call<IPointerDownHandler>(_pressed, e, static (h, e) => h.OnPointerDown(e));
-        if (_draggers.Count > 0)
-            Handlers.Call<IInitializePotentialDragHandler>(_draggers[0], e, static (h, e) => h.OnInitializePotentialDrag(e));
+        if (_dragHandlers.Count > 0)
+            Handlers.Call<IInitializePotentialDragHandler>(_dragHandlers[0], e, static (h, e) => h.OnInitializePotentialDrag(e));
     }
 
     public void Move()
     {
         if (!e.IsDragging)
         {
-            if (_draggers.Count == 0 || Vector2.Distance(e.Position, e.PressPosition) < DragThreshold) return;
+            if (_dragHandlers.Count == 0 || Vector2.Distance(e.Position, e.PressPosition) < DragThreshold) return;
             BeginDrag();
         }
 
         if (e.IsDragging && e.Delta != Vector2.Zero)
-            Handlers.Call<IDragHandler>(Dragger, e, static (h, e) => h.OnDrag(e), alsoIdle: true);
+            Handlers.Call<IDragHandler>(DragHandler, e, static (h, e) => h.OnDrag(e), includeDisabled: true);
     }
 
-    /// <summary>Up, click, end of the drag. Without a click when the window lost its focus.</summary>
+    /// <summary>Sends up, click and end-drag. There is no click if the window lost the focus.</summary>
     public void End(SceneObject? target, bool mayClick)
     {
         Handlers.Call<IPointerUpHandler>(_pressed, e, static (h, e) => h.OnPointerUp(e));
         if (mayClick && _pressed is not null && _clickable is not null &&
             ReferenceEquals(Handlers.Nearest<IPointerClickHandler>(target), _clickable))
             Handlers.Call<IPointerClickHandler>(_clickable, e, static (h, e) => h.OnPointerClick(e));
-        if (e.IsDragging) Handlers.Call<IEndDragHandler>(Dragger, e, static (h, e) => h.OnEndDrag(e), alsoIdle: true);
+        if (e.IsDragging) Handlers.Call<IEndDragHandler>(DragHandler, e, static (h, e) => h.OnEndDrag(e), includeDisabled: true);
         IsRunning = false;
         e.IsDragging = false;
         e.Pressed = null;
         Target = null;
         _pressed = _clickable = null;
-        _draggers.Clear();
+        _dragHandlers.Clear();
     }
 
-    private SceneObject? Dragger
+    private SceneObject? DragHandler
     {
         get
         {
-            var before = _dragger;
-            while (_dragger < _draggers.Count && _draggers[_dragger].IsDestroyed) _dragger++;
-            if (_dragger >= _draggers.Count) return null;
-            // The new one has not seen this drag begin.
-            if (_dragger != before) Handlers.Call<IBeginDragHandler>(_draggers[_dragger], e, static (h, e) => h.OnBeginDrag(e), alsoIdle: true);
-            return _draggers[_dragger];
+            var before = _dragHandlerIndex;
+            while (_dragHandlerIndex < _dragHandlers.Count && _dragHandlers[_dragHandlerIndex].IsDestroyed) _dragHandlerIndex++;
+            if (_dragHandlerIndex >= _dragHandlers.Count) return null;
+            // The new handler has not received the begin event yet.
+            if (_dragHandlerIndex != before) Handlers.Call<IBeginDragHandler>(_dragHandlers[_dragHandlerIndex], e, static (h, e) => h.OnBeginDrag(e), includeDisabled: true);
+            return _dragHandlers[_dragHandlerIndex];
         }
     }
 
     private void BeginDrag()
     {
-        if (Dragger is not { } dragger) return;
+        if (DragHandler is not { } handler) return;
         e.IsDragging = true;
-        if (!ReferenceEquals(dragger, _pressed) && _pressed is not null)
+        if (!ReferenceEquals(handler, _pressed) && _pressed is not null)
         {
             Handlers.Call<IPointerUpHandler>(_pressed, e, static (h, e) => h.OnPointerUp(e));
             _pressed = null;
             e.Pressed = null;
         }
 
-        Handlers.Call<IBeginDragHandler>(dragger, e, static (h, e) => h.OnBeginDrag(e), alsoIdle: true);
+        Handlers.Call<IBeginDragHandler>(handler, e, static (h, e) => h.OnBeginDrag(e), includeDisabled: true);
     }
 }

@@ -2,7 +2,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>A colour of 8 bits a channel, as vertices of the interface carry it.</summary>
+/// <summary>A colour with 8 bits per channel, as stored in UI vertices.</summary>
 public readonly record struct Color32(byte R, byte G, byte B, byte A)
 {
     public static readonly Color32 White = new(255, 255, 255, 255);

@@ -4,8 +4,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Something drawn on a canvas. Subclasses build its mesh and choose its texture; only graphics that were marked are built
-/// again, once a frame.
+/// Base class of everything drawn on a canvas. Subclasses build the mesh and choose the texture. Dirty graphics are rebuilt once
+/// per frame.
 /// </summary>
 public abstract class Graphic : Component
 {
@@ -17,7 +17,7 @@ public abstract class Graphic : Component
     [Authored] private bool _maskable = true;
     private bool _queued;
 
-    /// <summary>What graphics without a material of their own are drawn with.</summary>
+    /// <summary>The material for graphics that have none of their own.</summary>
     public static Material DefaultMaterial
     {
         get
@@ -36,7 +36,7 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Its own material; null for the interface's plain one.</summary>
+    /// <summary>Its own material; null to use the default.</summary>
     public virtual Material? Material
     {
         get => IsMissing(_material) ? null : _material;
@@ -48,14 +48,14 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>The pointer can hit it. Its alpha never decides that.</summary>
+    /// <summary>Whether the graphic is a raycast target, regardless of its alpha.</summary>
     public bool IsHit
     {
         get => _isHit;
         set => _isHit = value;
     }
 
-    /// <summary>Masks above cut its picture. They cut its hits in any case.</summary>
+    /// <summary>Whether ancestor masks clip its drawing. They always clip its hit test.</summary>
     public bool Maskable
     {
         get => _maskable;
@@ -65,38 +65,38 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>What its mesh is painted with: the material's main texture, else null, which is plain white.</summary>
+    /// <summary>The texture to draw with; by default the material's main texture. Null draws plain white.</summary>
     public virtual Texture? MainTexture => Material?.Values.GetTexture("_MainTex") is { IsDestroyed: false } texture ? texture : null;
 
     public RectTransform Rectangle => (RectTransform)Transform;
 
     public Canvas? Canvas => Rectangle.Canvas;
 
-    /// <summary>The triangles as they were last built, in local space.</summary>
+    /// <summary>The most recently built mesh, in local space.</summary>
     public UiMesh Mesh { get; } = new();
 
-    /// <summary>Alpha of all canvas groups at and above it.</summary>
+    /// <summary>The combined alpha of all canvas groups on this object and its ancestors.</summary>
     public float GroupAlpha => Rectangle.Inherited.Alpha;
 
-    /// <summary>The mask that cuts its picture, if any.</summary>
+    /// <summary>The mask that clips it, if any.</summary>
     public RectMask? Mask => _maskable ? Rectangle.Inherited.Mask : null;
 
-    /// <summary>For how many pixels a unit its letters and drawings are made.</summary>
+    /// <summary>The resolution at which its glyphs and SVG sprites are rasterized.</summary>
     internal float PixelsPerUnit => (Canvas?.PixelsPerUnit ?? 1) * OwnScale;
 
-    /// <summary>How much its own object and those up to the canvas scale it, as far as its mesh knows.</summary>
+    /// <summary>The scale relative to the canvas for which the mesh was built.</summary>
     internal float OwnScale { get; set; } = 1;
 
-    /// <summary>The scale is another one, perhaps only for a moment.</summary>
+    /// <summary>True while the actual scale differs from that and has not settled yet.</summary>
     internal bool IsScaling { get; set; }
 
-    /// <summary>Its mesh is made of whole pixels, counted from the pivot, and is moved by whole pixels only.</summary>
-    internal virtual bool StandsOnPixels => false;
+    /// <summary>True if the mesh is pixel-aligned relative to its pivot and must be snapped to whole pixels.</summary>
+    internal virtual bool IsPixelSnapped => false;
 
-    /// <summary>Effects on the object change its mesh.</summary>
-    private protected virtual bool TakesEffects => true;
+    /// <summary>Whether mesh effects on the object apply.</summary>
+    private protected virtual bool SupportsEffects => true;
 
-    /// <summary>What it should show is gone.</summary>
+    /// <summary>True if its texture was destroyed, so that nothing should be drawn.</summary>
     internal virtual bool IsBlank => false;
 
     /// <summary>True when the mesh hides everything within its bounds.</summary>
@@ -104,7 +104,7 @@ public abstract class Graphic : Component
 
     internal bool NeedsRebuild => _queued;
 
-    /// <summary>The mesh must be built again. Subclasses may tell others about it.</summary>
+    /// <summary>Schedules a mesh rebuild. Subclasses may override this to notify listeners.</summary>
     public virtual void MarkVerticesDirty()
     {
         if (_queued || !IsRunning) return;
@@ -112,10 +112,10 @@ public abstract class Graphic : Component
         MeshQueue.Add(this);
     }
 
-    /// <summary>Another material or texture.</summary>
+    /// <summary>Call after the material or texture changed.</summary>
     public virtual void MarkMaterialDirty() => Canvas?.MarkRedraw();
 
-    /// <summary>Its wanted size may have changed.</summary>
+    /// <summary>Call when the preferred size may have changed.</summary>
     public void MarkLayoutDirty()
     {
         if (IsAwake) LayoutQueue.Mark(Rectangle);
@@ -137,7 +137,7 @@ public abstract class Graphic : Component
         _queued = false;
         Mesh.Clear();
         BuildMesh(Mesh);
-        for (var i = 0; i < Owner.Components.Count && TakesEffects; i++)
+        for (var i = 0; i < Owner.Components.Count && SupportsEffects; i++)
             if (Owner.Components[i] is MeshEffect { Enabled: true, IsDoomed: false } effect) effect.ModifyMesh(Mesh);
         Canvas?.MarkRedraw();
     }
@@ -164,5 +164,5 @@ public abstract class Graphic : Component
         if (HasAnimatedChange) MarkAllDirty();
     }
 
-    internal void Forget() => _queued = false;
+    internal void CancelRebuild() => _queued = false;
 }

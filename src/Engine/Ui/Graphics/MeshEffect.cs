@@ -1,9 +1,9 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Changes the finished mesh of the graphics on its object.</summary>
+/// <summary>Post-processes the mesh of the graphics on its object.</summary>
 public abstract class MeshEffect : Component
 {
-    /// <summary>Called after the graphic built its mesh, while the effect is on.</summary>
+    /// <summary>Called after the graphic has built its mesh, while the effect is enabled.</summary>
     public abstract void ModifyMesh(UiMesh mesh);
 
     protected override void OnEnabled() => MarkDirty();
@@ -15,7 +15,7 @@ public abstract class MeshEffect : Component
         if (HasAnimatedChange) MarkDirty();
     }
 
-    /// <summary>Has the mesh built again before this frame is drawn.</summary>
+    /// <summary>Schedules a mesh rebuild before this frame is drawn.</summary>
     protected void MarkDirty()
     {
         for (var i = 0; i < Owner.Components.Count; i++)

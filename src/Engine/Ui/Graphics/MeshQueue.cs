@@ -1,9 +1,9 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>The graphics whose mesh must be built again before the frame is drawn.</summary>
+/// <summary>The graphics whose mesh must be rebuilt before the frame is drawn.</summary>
 internal static class MeshQueue
 {
-    private const int MostAtlases = 4;
+    private const int MaxAtlasResets = 4;
 
     private static readonly HostValue<List<Graphic>> _dirty = new(static () => []);
 
@@ -14,14 +14,14 @@ internal static class MeshQueue
         ScaledGraphics.Follow();
         MarkOutdated();
         BuildDirty();
-        for (var i = 0; i < MostAtlases && UiAtlas.Current.RestartIfFull(); i++)
+        for (var i = 0; i < MaxAtlasResets && UiAtlas.Current.RestartIfFull(); i++)
         {
             MarkOutdated();
             BuildDirty();
         }
     }
 
-    /// <summary>Letters and drawings are made for the pixels of the window, and lie where the atlas put them.</summary>
+    /// <summary>Marks all graphics of a canvas dirty when its pixel scale or the atlas has changed.</summary>
     private static void MarkOutdated()
     {
         var canvases = CanvasList.InDrawOrder;
@@ -42,7 +42,7 @@ internal static class MeshQueue
             if (!graphic.NeedsRebuild) continue;
             if (graphic is not { IsRunning: true, IsDoomed: false })
             {
-                graphic.Forget();
+                graphic.CancelRebuild();
                 continue;
             }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>The triangles of one graphic. It is kept and filled anew; both sides of a triangle are drawn.</summary>
+/// <summary>The reusable mesh of one graphic. Triangles are double-sided.</summary>
 public sealed class UiMesh
 {
     private UiVertex[] _vertices = new UiVertex[4];
@@ -15,12 +15,12 @@ public sealed class UiMesh
     /// <summary>Writable: an effect may move them in place.</summary>
     public Span<UiVertex> Vertices => _vertices.AsSpan(0, VertexCount);
 
-    /// <summary>Three a triangle.</summary>
+    /// <summary>Three per triangle.</summary>
     public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
 
     public void Clear() => VertexCount = IndexCount = 0;
 
-    /// <summary>The number of the new vertex.</summary>
+    /// <summary>Returns the index of the new vertex.</summary>
     public int AddVertex(in UiVertex vertex)
     {
         GrowingArray.Reserve(ref _vertices, VertexCount + 1);
@@ -38,7 +38,7 @@ public sealed class UiMesh
         _indices[IndexCount++] = c;
     }
 
-    /// <summary>A rectangle with the picture part left, bottom, right, top.</summary>
+    /// <summary>Adds a quad; uv is (left, bottom, right, top).</summary>
     public void AddQuad(Rect rect, Color32 color, Vector4 uv)
     {
         var first = AddVertex(new Vector3(rect.XMin, rect.YMin, 0), color, new Vector2(uv.X, uv.Y));
@@ -49,7 +49,7 @@ public sealed class UiMesh
         AddTriangle(first + 2, first + 3, first);
     }
 
-    /// <summary>Vertices with triangles that count from the first of them.</summary>
+    /// <summary>Appends vertices, with indices relative to the first of them.</summary>
     public void AddStream(IReadOnlyList<UiVertex> vertices, IReadOnlyList<int> indices)
     {
         var first = VertexCount;
@@ -58,14 +58,14 @@ public sealed class UiMesh
             AddTriangle(first + indices[i], first + indices[i + 1], first + indices[i + 2]);
     }
 
-    /// <summary>Three vertices a triangle, so that each can be changed alone.</summary>
+    /// <summary>Outputs three unshared vertices per triangle, so that each triangle can be modified separately.</summary>
     public void ReadTriangles(List<UiVertex> into)
     {
         into.Clear();
         for (var i = 0; i < IndexCount; i++) into.Add(_vertices[_indices[i]]);
     }
 
-    /// <summary>Replaces everything by a list of triangles.</summary>
+    /// <summary>Replaces the mesh with an unindexed triangle list.</summary>
     public void SetTriangles(IReadOnlyList<UiVertex> triangles)
     {
         Clear();

@@ -4,7 +4,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>A corner of the interface's triangles, in the graphic's local space.</summary>
+/// <summary>A vertex of a UI mesh, in the graphic's local space.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct UiVertex(
     Vector3 Position, Color32 Color, Vector2 Uv0, Vector2 Uv1 = default, Vector3 Normal = default, Vector4 Tangent = default);

@@ -4,14 +4,14 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Shows what lies below its canvas, blurred and covered with its colour; the colour's alpha says how thickly. Popups put it
-/// between themselves and the town.
+/// Shows a blurred, tinted copy of everything behind its canvas; the colour's alpha is the tint strength. Popups use it as their
+/// background.
 /// </summary>
 public sealed class Backdrop : Graphic
 {
     [Authored] private float _blur = 11;
 
-    /// <summary>How far colours run, in units.</summary>
+    /// <summary>The blur radius, in canvas units.</summary>
     public float Blur
     {
         get => _blur;
@@ -21,7 +21,7 @@ public sealed class Backdrop : Graphic
         }
     }
 
-    /// <summary>The cover's thickness travels in the first texture coordinate, because alpha fades the whole.</summary>
+    /// <summary>The tint strength is passed in the first texture coordinate, because vertex alpha fades the whole backdrop.</summary>
     protected override void BuildMesh(UiMesh mesh) =>
         mesh.AddQuad(Rectangle.Rect, Color.WithAlpha(1), new Vector4(Color.A, 0, Color.A, 0));
 }

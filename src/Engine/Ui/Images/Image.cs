@@ -4,8 +4,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A sprite, stretched over the rectangle. Sprites with a border keep it and stretch their middle. Without a sprite it is a
-/// plain surface, with round corners if wanted.
+/// Draws a sprite stretched over the rectangle; sprites with a border are nine-sliced. Without a sprite it draws a solid colour,
+/// optionally with rounded corners.
 /// </summary>
 public class Image : Graphic, ILayoutSource
 {
@@ -26,8 +26,8 @@ public class Image : Graphic, ILayoutSource
     }
 
     /// <summary>
-    /// How much of it is drawn, 0 to 1 from the left. Plain surfaces and sprites with a border become shorter and keep their
-    /// ends, others are cut.
+    /// The fraction drawn, 0 to 1 from the left. Solid and nine-sliced images shrink and keep their ends; other sprites are
+    /// cropped.
     /// </summary>
     public float FillAmount
     {
@@ -39,7 +39,7 @@ public class Image : Graphic, ILayoutSource
         }
     }
 
-    /// <summary>Off leaves out the middle of a sprite with a border.</summary>
+    /// <summary>If false, the centre of a nine-sliced sprite is omitted.</summary>
     public bool FillCenter
     {
         get => _fillCenter;
@@ -49,7 +49,7 @@ public class Image : Graphic, ILayoutSource
         }
     }
 
-    /// <summary>In units; half the height makes round ends.</summary>
+    /// <summary>In canvas units; half the height gives a pill shape.</summary>
     public float CornerRadius
     {
         get => _cornerRadius;
@@ -59,20 +59,20 @@ public class Image : Graphic, ILayoutSource
         }
     }
 
-    /// <summary>The sprite's, else the material's, else the white part of the atlas.</summary>
+    /// <summary>The sprite's texture, else the material's, else the atlas (for its white texel).</summary>
     public override Texture? MainTexture => Sprite?.Texture ?? base.MainTexture ?? UiAtlas.Current.Texture;
 
     public virtual float PreferredWidth => Sprite is { } sprite && sprite.Border == Vector4.Zero ? sprite.Size.X : -1;
 
     public virtual float PreferredHeight => Sprite is { } sprite && sprite.Border == Vector4.Zero ? sprite.Size.Y : -1;
 
-    internal override bool StandsOnPixels => true;
+    internal override bool IsPixelSnapped => true;
 
     // Subclasses build other shapes.
     internal override bool IsOpaqueRectangle =>
         GetType() == typeof(Image) && Color.A >= 1 && _cornerRadius == 0 && Sprite is null && base.MainTexture is null;
 
-    /// <summary>Gives the rectangle the size of the sprite.</summary>
+    /// <summary>Resizes the rectangle to the sprite's native size.</summary>
     public void TakeSpriteSize()
     {
         if (Sprite is { } sprite) Rectangle.SetSize(sprite.Size);
@@ -96,7 +96,7 @@ public class Image : Graphic, ILayoutSource
     private void AddPicture(UiMesh mesh, Rect rect, Sprite sprite)
     {
         var uv = sprite.UvFor(rect.Size, PixelsPerUnit);
-        if (sprite is SvgSprite && _cornerRadius == 0) rect = OnPixels(rect, uv, sprite.Texture!.Width, PixelsPerUnit);
+        if (sprite is SvgSprite && _cornerRadius == 0) rect = SnapToPixels(rect, uv, sprite.Texture!.Width, PixelsPerUnit);
         if (_fillAmount < 1)
         {
             rect = rect with { Width = rect.Width * _fillAmount };
@@ -108,10 +108,10 @@ public class Image : Graphic, ILayoutSource
     }
 
     /// <summary>
-    /// As large as the drawing's pixels, in the middle of the rectangle as closely as whole pixels allow. Very large drawings
-    /// have fewer pixels than they cover and are stretched.
+    /// Returns a pixel-aligned rectangle of the rasterized sprite's size, centred as closely as possible. Very large sprites are
+    /// rasterized at a lower resolution and stretched instead.
     /// </summary>
-    private static Rect OnPixels(Rect rect, Vector4 uv, int textureSize, float pixelsPerUnit)
+    private static Rect SnapToPixels(Rect rect, Vector4 uv, int textureSize, float pixelsPerUnit)
     {
         var size = new Vector2(uv.Z - uv.X, uv.W - uv.Y) * textureSize;
         if (Vector2.Distance(size, rect.Size * pixelsPerUnit) > 1) return rect;

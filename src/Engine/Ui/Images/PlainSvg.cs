@@ -6,12 +6,12 @@ using SkiaSharp;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Reads drawings made of shapes, groups and blurs, as the game's own icons and cards are: a hundred times faster than the
-/// library that reads them all, whose first drawing alone costs half a second.
+/// A fast parser for the SVG subset that the game's icons and cards use: shapes, groups and blurs. About a hundred times faster
+/// than the full SVG library, whose first use alone costs half a second.
 /// </summary>
 internal static class PlainSvg
 {
-    /// <summary>Null when the drawing holds anything else; the library has to read it then.</summary>
+    /// <summary>Returns null for unsupported features; the caller then falls back to the library.</summary>
     public static SKPicture? Read(XmlElement svg)
     {
         try
@@ -26,7 +26,7 @@ internal static class PlainSvg
             Draw(svg, new Style(), canvas, []);
             return recorder.EndRecording();
         }
-        catch (NotPlainException)
+        catch (UnsupportedSvgException)
         {
             return null;
         }
@@ -39,7 +39,7 @@ internal static class PlainSvg
         {
             if (attribute.Name == "transform") transform = Transform(attribute.Value);
             else if (attribute.Name == "filter")
-                blur = blurs.TryGetValue(attribute.Value, out var known) ? known : throw new NotPlainException();
+                blur = blurs.TryGetValue(attribute.Value, out var known) ? known : throw new UnsupportedSvgException();
             else style = style.With(attribute, at);
         }
 
@@ -53,7 +53,7 @@ internal static class PlainSvg
                     else if (child is XmlElement element) Draw(element, style, canvas, blurs);
                 break;
             case "path":
-                using (var path = SKPath.ParseSvgPathData(at.GetAttribute("d")) ?? throw new NotPlainException())
+                using (var path = SKPath.ParseSvgPathData(at.GetAttribute("d")) ?? throw new UnsupportedSvgException())
                     style.Paint(blur, paint => canvas.DrawPath(path, paint));
                 break;
             case "circle":
@@ -64,7 +64,7 @@ internal static class PlainSvg
                 var (rx, ry) = (MathF.Min(Number(at, "rx"), rect.Width / 2), MathF.Min(Number(at, "rx"), rect.Height / 2));
                 style.Paint(blur, paint => canvas.DrawRoundRect(rect, rx, ry, paint));
                 break;
-            default: throw new NotPlainException();
+            default: throw new UnsupportedSvgException();
         }
 
         canvas.Restore();
@@ -72,7 +72,7 @@ internal static class PlainSvg
 
     private static float Blur(XmlElement filter) => filter.ChildNodes is [XmlElement { LocalName: "feGaussianBlur" } blur]
         ? Number(blur, "stdDeviation")
-        : throw new NotPlainException();
+        : throw new UnsupportedSvgException();
 
     private static SKMatrix Transform(string text)
     {
@@ -87,7 +87,7 @@ internal static class PlainSvg
                 ("scale", 2) => SKMatrix.CreateScale(n[0], n[1]),
                 ("rotate", 1) => SKMatrix.CreateRotationDegrees(n[0]),
                 ("rotate", 3) => SKMatrix.CreateRotationDegrees(n[0], n[1], n[2]),
-                _ => throw new NotPlainException(),
+                _ => throw new UnsupportedSvgException(),
             });
         }
 
@@ -101,9 +101,9 @@ internal static class PlainSvg
         from.GetAttribute(attribute) is { Length: > 0 } text ? Number(text) : 0;
 
     private static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new NotPlainException();
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new UnsupportedSvgException();
 
-    /// <summary>What shapes inherit from the groups round them.</summary>
+    /// <summary>The presentation attributes that shapes inherit from enclosing groups.</summary>
     private readonly record struct Style()
     {
         private SKColor? Fill { get; init; } = SKColors.Black;
@@ -131,7 +131,7 @@ internal static class PlainSvg
             ("stroke-linejoin", "round") => this with { Join = SKStrokeJoin.Round },
             ("x" or "y" or "width" or "height" or "rx" or "cx" or "cy" or "r" or "d" or "viewBox" or "xmlns" or "id", _) => this,
             _ when owner.LocalName == "svg" && attribute.Name.StartsWith("data-", StringComparison.Ordinal) => this,
-            _ => throw new NotPlainException(),
+            _ => throw new UnsupportedSvgException(),
         };
 
         public void Paint(float blur, Action<SKPaint> draw)
@@ -152,8 +152,8 @@ internal static class PlainSvg
         }
 
         private static SKColor? Color(string text) =>
-            text == "none" ? null : text.StartsWith('#') && SKColor.TryParse(text, out var color) ? color : throw new NotPlainException();
+            text == "none" ? null : text.StartsWith('#') && SKColor.TryParse(text, out var color) ? color : throw new UnsupportedSvgException();
     }
 
-    private sealed class NotPlainException : Exception;
+    private sealed class UnsupportedSvgException : Exception;
 }

@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Any texture, or what a camera draws, on a canvas. A destroyed texture draws nothing.</summary>
+/// <summary>Draws any texture or render target on a canvas. A destroyed texture draws nothing.</summary>
 public sealed class RawImage : Graphic
 {
     [Authored] private Texture? _texture;
@@ -22,7 +22,7 @@ public sealed class RawImage : Graphic
         }
     }
 
-    /// <summary>In units.</summary>
+    /// <summary>In canvas units.</summary>
     public float CornerRadius
     {
         get => _cornerRadius;
@@ -32,7 +32,7 @@ public sealed class RawImage : Graphic
         }
     }
 
-    /// <summary>Keeps the picture's proportions and cuts off what is too much, evenly on both sides.</summary>
+    /// <summary>Keeps the texture's aspect ratio by cropping both sides evenly.</summary>
     public bool Crops
     {
         get => _crops;
@@ -44,7 +44,7 @@ public sealed class RawImage : Graphic
 
     public override Texture? MainTexture => Texture ?? base.MainTexture;
 
-    internal override bool StandsOnPixels => true;
+    internal override bool IsPixelSnapped => true;
 
     internal override bool IsBlank => _texture is { IsDestroyed: true };
 

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>The drawings of the content by address, for text that names them.</summary>
+/// <summary>Looks up SVG sprites by address, for sprite tags in text.</summary>
 public static class Sprites
 {
     private static readonly Lazy<SvgSprite> _placeholder = new(static () => SvgSprite.Parse("Missing",
@@ -10,20 +10,20 @@ public static class Sprites
         </svg>
         """));
 
-    private static readonly HostValue<Dictionary<string, SvgSprite>> _known = new(static () => []);
+    private static readonly HostValue<Dictionary<string, SvgSprite>> _cache = new(static () => []);
 
-    /// <summary>Stands in for whatever is missing.</summary>
+    /// <summary>Shown in place of a missing sprite.</summary>
     public static SvgSprite Placeholder => _placeholder.Value;
 
-    /// <summary>A placeholder when there is none of that name, which is logged once.</summary>
+    /// <summary>Returns the placeholder and logs a warning once if there is no such sprite.</summary>
     public static SvgSprite Get(ReadOnlySpan<char> name)
     {
-        var known = _known.Value;
-        if (known.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var sprite) && !sprite.IsDestroyed) return sprite;
+        var cache = _cache.Value;
+        if (cache.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var sprite) && !sprite.IsDestroyed) return sprite;
         var address = name.ToString();
         sprite = Load(address);
-        if (sprite is null) EngineLog.Warning($"There is no drawing '{address}'; a placeholder stands in.");
-        return known[address] = sprite ?? Placeholder;
+        if (sprite is null) EngineLog.Warning($"There is no sprite '{address}'; using a placeholder.");
+        return cache[address] = sprite ?? Placeholder;
     }
 
     private static SvgSprite? Load(string address)

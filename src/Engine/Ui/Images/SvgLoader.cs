@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Drawings of the interface, as sprites.</summary>
+/// <summary>Loads SVG files as sprites.</summary>
 internal sealed class SvgLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".svg"];

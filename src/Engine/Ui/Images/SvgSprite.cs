@@ -9,17 +9,17 @@ using Svg.Skia;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A drawing that is put into the atlas at the size the screen needs. The file's width and height are its size in units;
-/// "currentColor" in it takes the colour of the element. On its root, data-border and data-bleed (left, bottom, right, top)
-/// name the parts that never stretch and those that reach beyond the element.
+/// An SVG sprite, rasterized into the atlas at the size needed on screen. The file's width and height are its size in canvas
+/// units, and "currentColor" takes the graphic's colour. The root attributes data-border and data-bleed (left, bottom, right,
+/// top) define the nine-slice border and the margin that extends beyond the element.
 /// </summary>
 public sealed class SvgSprite : Sprite
 {
-    private const int LargestDrawing = 1024;
+    private const int MaxRasterSize = 1024;
 
     private readonly SKPicture _drawing;
     private readonly Vector4 _bleed;
-    private readonly Dictionary<(int Width, int Height), Vector4> _places = [];
+    private readonly Dictionary<(int Width, int Height), Vector4> _uvsBySize = [];
     private int _generation;
 
     private SvgSprite(string name, SKPicture drawing, Vector2 size, Vector4 border, Vector4 bleed, bool takesColor)
@@ -36,30 +36,30 @@ public sealed class SvgSprite : Sprite
 
     public override bool TakesColor { get; }
 
-    /// <summary>For meshes that know no size: as large as the file says.</summary>
+    /// <summary>For callers that specify no size: rasterized at the file's native size.</summary>
     public override Vector4 OuterUv => UvFor(Size, CanvasList.ScreenScale);
 
     public override Vector4 InnerUv => Shrink(OuterUv, Border, CanvasList.ScreenScale);
 
-    /// <exception cref="FormatException">The text is no drawing, or its size is missing.</exception>
+    /// <exception cref="FormatException">The text is not valid SVG or has no size.</exception>
     public static SvgSprite Parse(string name, string text)
     {
         try
         {
             var document = new XmlDocument { XmlResolver = null };
             document.LoadXml(text.Replace("currentColor", "#fff", StringComparison.Ordinal));
-            if (document.DocumentElement is not { LocalName: "svg" } svg) throw new FormatException($"{name} is no SVG drawing.");
+            if (document.DocumentElement is not { LocalName: "svg" } svg) throw new FormatException($"{name} is not valid SVG.");
             var bleed = Numbers(name, svg, "data-bleed");
             var size = new Vector2(Number(svg.GetAttribute("width")), Number(svg.GetAttribute("height")));
             size -= new Vector2(bleed.X + bleed.Z, bleed.Y + bleed.W);
             if (!(size is { X: > 0, Y: > 0 })) throw new FormatException($"{name} has no width and height.");
-            var drawing = PlainSvg.Read(svg) ?? ReadByLibrary(svg.OuterXml) ?? throw new FormatException($"{name} cannot be drawn.");
+            var drawing = PlainSvg.Read(svg) ?? ParseWithLibrary(svg.OuterXml) ?? throw new FormatException($"{name} cannot be drawn.");
             return new SvgSprite(name, drawing, size, Numbers(name, svg, "data-border"), bleed,
                 text.Contains("currentColor", StringComparison.Ordinal));
         }
         catch (XmlException exception)
         {
-            throw new FormatException($"{name} is no SVG drawing: {exception.Message}", exception);
+            throw new FormatException($"{name} is not valid SVG: {exception.Message}", exception);
         }
     }
 
@@ -73,29 +73,29 @@ public sealed class SvgSprite : Sprite
         if (_generation != atlas.Generation)
         {
             _generation = atlas.Generation;
-            _places.Clear();
+            _uvsBySize.Clear();
         }
 
-        if (!_places.TryGetValue(key, out var uv))
-            _places[key] = uv = Draw(key.Item1, key.Item2, Border == Vector4.Zero ? null : pixelsPerUnit, atlas);
+        if (!_uvsBySize.TryGetValue(key, out var uv))
+            _uvsBySize[key] = uv = Rasterize(key.Item1, key.Item2, Border == Vector4.Zero ? null : pixelsPerUnit, atlas);
         return uv;
     }
 
-    /// <summary>Drawings with a border are never scaled, only cut to whole pixels in their middle.</summary>
+    /// <summary>Nine-sliced sprites are rasterized at exactly the pixel scale, so insets convert directly to texels.</summary>
     public override Vector4 Shrink(Vector4 uv, Vector4 by, float pixelsPerUnit) =>
         uv + by * new Vector4(1, 1, -1, -1) * pixelsPerUnit / UiAtlas.Current.Texture.Width;
 
     protected override void OnReleased() => _drawing.Dispose();
 
     private static int ToPixels(float units, float pixelsPerUnit) =>
-        Math.Clamp((int)MathF.Round(units * pixelsPerUnit), 1, LargestDrawing);
+        Math.Clamp((int)MathF.Round(units * pixelsPerUnit), 1, MaxRasterSize);
 
     /// <summary>
-    /// The element's edges lie on whole pixels, so that straight edges stay crisp. A drawing with a fixed scale is put
-    /// together from its four corners: each keeps its scale, and the even middle takes the difference. Sizes that are
-    /// multiples of 12 have no difference in the usual windows.
+    /// Rasterizes with the element's edges on whole pixels, to keep them crisp. At a fixed scale the sprite is drawn as four
+    /// quadrants, so the corners keep their scale and the uniform centre absorbs the rounding. Sizes that are multiples of 12
+    /// need no rounding at common window sizes.
     /// </summary>
-    private unsafe Vector4 Draw(int width, int height, float? fixedScale, UiAtlas atlas)
+    private unsafe Vector4 Rasterize(int width, int height, float? fixedScale, UiAtlas atlas)
     {
         var scale = fixedScale is { } same ? new Vector2(same) : new Vector2(width, height) / Size;
         var (left, top) = ((int)MathF.Ceiling(_bleed.X * scale.X), (int)MathF.Ceiling(_bleed.W * scale.Y));
@@ -118,11 +118,11 @@ public sealed class SvgSprite : Sprite
             }
         }
 
-        var place = atlas.Add(info.Width, info.Height, pixels);
-        return new Vector4(place.X + left, place.Y + bottom, place.X + left + width, place.Y + bottom + height) / atlas.Texture.Width;
+        var region = atlas.Add(info.Width, info.Height, pixels);
+        return new Vector4(region.X + left, region.Y + bottom, region.X + left + width, region.Y + bottom + height) / atlas.Texture.Width;
     }
 
-    /// <summary>The upper left corner of the element comes to lie at the given pixel.</summary>
+    /// <summary>Draws the clipped sprite with the element's top-left corner at the given pixel.</summary>
     private void DrawPart(SKCanvas canvas, SKRect part, float x, float y, Vector2 scale)
     {
         canvas.Save();
@@ -133,8 +133,8 @@ public sealed class SvgSprite : Sprite
         canvas.Restore();
     }
 
-    /// <summary>The library disposes its drawing with itself, so it is recorded again.</summary>
-    private static SKPicture? ReadByLibrary(string text)
+    /// <summary>The library disposes its picture along with the reader, so record a copy.</summary>
+    private static SKPicture? ParseWithLibrary(string text)
     {
         using var reader = new SKSvg();
         if (reader.FromSvg(text) is not { } drawing) return null;

@@ -4,18 +4,18 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// The one picture that holds all glyphs, icons and card sprites, drawn at the size the window needs. Sharing it lets a
-/// whole screen be drawn at once. When it is full it starts afresh, larger if it may, and everything is built again.
+/// The texture atlas for all glyphs, icons and card sprites, rasterized at screen resolution. Sharing it lets a whole screen be
+/// batched. When it is full it is reset, enlarged if necessary, and all graphics are rebuilt.
 /// </summary>
 public sealed class UiAtlas
 {
-    private const int FirstSize = 2048;
-    private const int LargestSize = 4096;
+    private const int InitialSize = 2048;
+    private const int MaxSize = 4096;
     private const int Gap = 1;
     private const int WhiteSize = 4;
 
-    /// <summary>An atlas that fills up within so many frames is too small; a later one is full of what nobody shows.</summary>
-    private const int YoungFrames = 600;
+    /// <summary>An atlas that fills up within this many frames is too small; one that takes longer is full of unused entries.</summary>
+    private const int GrowWithinFrames = 600;
 
     private static readonly HostValue<UiAtlas> _current = new(static () => new UiAtlas());
 
@@ -24,31 +24,31 @@ public sealed class UiAtlas
     private readonly List<Shelf> _shelves = [];
     private int _top;
     private bool _isFull;
-    private long _beganAt;
+    private long _resetAtFrame;
 
-    private UiAtlas() => Begin(FirstSize);
+    private UiAtlas() => Begin(InitialSize);
 
     public static UiAtlas Current => _current.Value;
 
     public Texture Texture { get; private set; } = null!;
 
-    /// <summary>Changes when everything drawn before has lost its place; no two atlases share one.</summary>
+    /// <summary>Changes when the atlas is reset, which invalidates all regions. Unique across atlases.</summary>
     public int Generation { get; private set; }
 
-    /// <summary>A point that is plain white.</summary>
+    /// <summary>The UV of a white texel.</summary>
     public Vector2 White { get; private set; }
 
-    /// <summary>The place of a picture in fractions of the atlas: left, bottom, right, top.</summary>
-    public Vector4 Uv(in AtlasPlace place) =>
-        new Vector4(place.X, place.Y, place.X + place.Width, place.Y + place.Height) / Texture.Width;
+    /// <summary>The UVs of a region: left, bottom, right, top.</summary>
+    public Vector4 Uv(in AtlasPlace region) =>
+        new Vector4(region.X, region.Y, region.X + region.Width, region.Y + region.Height) / Texture.Width;
 
     /// <summary>
-    /// Takes a picture in: premultiplied pixels, first row at the top. Its place is empty when the atlas is full; then
-    /// everything is built again in a new one before the frame is drawn.
+    /// Adds an image (premultiplied, top row first). Returns an empty region if the atlas is full; it is then reset and all
+    /// graphics are rebuilt before the frame is drawn.
     /// </summary>
     internal AtlasPlace Add(int width, int height, ReadOnlySpan<byte> pixels)
     {
-        if (!TryPlace(width + Gap, height + Gap, out var x, out var y))
+        if (!TryAllocate(width + Gap, height + Gap, out var x, out var y))
         {
             _isFull = true;
             return default;
@@ -61,20 +61,20 @@ public sealed class UiAtlas
         return new AtlasPlace((ushort)x, (ushort)y, (ushort)width, (ushort)height);
     }
 
-    /// <summary>True when the atlas had been full: it is empty now, and whatever uses it must be built again.</summary>
+    /// <summary>Resets a full atlas. Returns true if it did; all graphics must then be rebuilt.</summary>
     internal bool RestartIfFull()
     {
         if (!_isFull) return false;
         var old = Texture;
-        var isYoung = EngineHost.Current.Frame - _beganAt < YoungFrames;
-        if (isYoung && old.Width == LargestSize)
+        var filledQuickly = EngineHost.Current.Frame - _resetAtFrame < GrowWithinFrames;
+        if (filledQuickly && old.Width == MaxSize)
         {
-            EngineLog.Error("The interface shows more letters and drawings than a picture can hold; some are left out.");
+            EngineLog.Error("The UI atlas is full at its maximum size; some glyphs and sprites are not drawn.");
             _isFull = false;
             return false;
         }
 
-        Begin(isYoung ? Math.Min(old.Width * 2, LargestSize) : old.Width);
+        Begin(filledQuickly ? Math.Min(old.Width * 2, MaxSize) : old.Width);
         EngineObject.DestroyNow(old);
         return true;
     }
@@ -82,18 +82,18 @@ public sealed class UiAtlas
     private void Begin(int size)
     {
         _isFull = false;
-        _beganAt = EngineHost.Current.Frame;
+        _resetAtFrame = EngineHost.Current.Frame;
         _shelves.Clear();
         _top = 0;
         Generation = ++_lastGeneration;
         Texture = new Texture(size, size, new byte[size * size * 4]) { Name = "Interface", IsPremultiplied = true };
         Span<byte> white = stackalloc byte[WhiteSize * WhiteSize * 4];
         white.Fill(255);
-        var place = Add(WhiteSize, WhiteSize, white);
-        White = new Vector2(place.X + WhiteSize / 2f, place.Y + WhiteSize / 2f) / size;
+        var region = Add(WhiteSize, WhiteSize, white);
+        White = new Vector2(region.X + WhiteSize / 2f, region.Y + WhiteSize / 2f) / size;
     }
 
-    private bool TryPlace(int width, int height, out int x, out int y)
+    private bool TryAllocate(int width, int height, out int x, out int y)
     {
         (x, y) = (0, 0);
         Shelf? best = null;
@@ -123,5 +123,5 @@ public sealed class UiAtlas
     }
 }
 
-/// <summary>A part of the atlas in pixels, from the bottom left.</summary>
+/// <summary>A region of the atlas in pixels, origin bottom-left.</summary>
 public readonly record struct AtlasPlace(ushort X, ushort Y, ushort Width, ushort Height);

@@ -3,16 +3,16 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Adds the shapes that images are made of to a mesh.</summary>
+/// <summary>Mesh builders for rounded and nine-sliced rectangles.</summary>
 internal static class UiShapes
 {
     /// <summary>
-    /// A surface whose edge the shader softens: every vertex knows its place from the middle, half the size and the radius.
-    /// It is a pixel larger on all sides, so that the soft edge has room.
+    /// Adds a rounded rectangle that the shader anti-aliases. Each vertex carries its offset from the centre, the half size and
+    /// the radius. The quad is one pixel larger on every side to fit the soft edge.
     /// </summary>
     public static void AddRounded(UiMesh mesh, Rect rect, Color color, float radius, float pixelsPerUnit, Vector4? uv = null)
     {
-        rect = OnPixels(rect, pixelsPerUnit);
+        rect = SnapToPixels(rect, pixelsPerUnit);
         var half = rect.Size / 2;
         if (half.X <= 0 || half.Y <= 0) return;
         var shape = new Vector4(half, MathF.Min(radius, MathF.Min(half.X, half.Y)), 1);
@@ -23,22 +23,22 @@ internal static class UiShapes
         {
             var side = new Vector2(i is 0 or 1 ? -1 : 1, i is 0 or 3 ? -1 : 1);
             var from = side * (half + new Vector2(soft));
-            var place = uv is { } part
+            var texCoord = uv is { } part
                 ? new Vector2(part.X + part.Z, part.Y + part.W) / 2 + from / rect.Size * new Vector2(part.Z - part.X, part.W - part.Y)
                 : white;
-            mesh.AddVertex(new UiVertex(new Vector3(rect.Center + from, 0), color, place, from, default, shape));
+            mesh.AddVertex(new UiVertex(new Vector3(rect.Center + from, 0), color, texCoord, from, default, shape));
         }
 
         mesh.AddTriangle(first, first + 1, first + 2);
         mesh.AddTriangle(first + 2, first + 3, first);
     }
 
-    /// <summary>Nine parts: corners in their own size, the rest stretched. The bleed lies outside the rectangle.</summary>
+    /// <summary>Adds a nine-slice: fixed-size corners, stretched edges and centre. The bleed extends outside the rectangle.</summary>
     public static void AddSliced(UiMesh mesh, Rect rect, Color color, Sprite sprite, float pixelsPerUnit, bool fillsCenter)
     {
         var (border, bleed) = (sprite.Border, sprite.Bleed);
-        rect = OnPixels(rect, pixelsPerUnit);
-        // A rectangle smaller than its borders squeezes them instead of letting them cross.
+        rect = SnapToPixels(rect, pixelsPerUnit);
+        // If the rectangle is smaller than its borders, shrink them so that they do not overlap.
         var squeeze = new Vector2(MathF.Min(1, rect.Width / MathF.Max(1e-3f, border.X + border.Z)),
             MathF.Min(1, rect.Height / MathF.Max(1e-3f, border.Y + border.W)));
         var uv = sprite.UvFor(sprite.Size, pixelsPerUnit);
@@ -60,8 +60,8 @@ internal static class UiShapes
             }
     }
 
-    /// <summary>Moves the edges to whole pixels, counted from the pivot, so that they are crisp at every window size.</summary>
-    private static Rect OnPixels(Rect rect, float pixelsPerUnit) => Rect.FromMinMax(
+    /// <summary>Snaps the edges to whole pixels relative to the pivot, so that they are crisp at every window size.</summary>
+    private static Rect SnapToPixels(Rect rect, float pixelsPerUnit) => Rect.FromMinMax(
         MathF.Round(rect.XMin * pixelsPerUnit) / pixelsPerUnit, MathF.Round(rect.YMin * pixelsPerUnit) / pixelsPerUnit,
         MathF.Round(rect.XMax * pixelsPerUnit) / pixelsPerUnit, MathF.Round(rect.YMax * pixelsPerUnit) / pixelsPerUnit);
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Its object takes the size that its text or its layout wants.</summary>
+/// <summary>Resizes its object to the preferred size of its text or layout group.</summary>
 public sealed class ContentSize : LayoutPart, ISelfLayout
 {
     [Authored] private bool _followsWidth;
@@ -23,8 +23,8 @@ public sealed class ContentSize : LayoutPart, ISelfLayout
     void ISelfLayout.SizeItself(int axis)
     {
         var rect = (RectTransform)Transform;
-        if (!(axis == 0 ? _followsWidth : _followsHeight) || LayoutPass.Wanted(rect, axis) is not { } wanted) return;
-        if (axis == 0) rect.SetWidth(wanted);
-        else rect.SetHeight(wanted);
+        if (!(axis == 0 ? _followsWidth : _followsHeight) || LayoutPass.PreferredSize(rect, axis) is not { } preferred) return;
+        if (axis == 0) rect.SetWidth(preferred);
+        else rect.SetHeight(preferred);
     }
 }

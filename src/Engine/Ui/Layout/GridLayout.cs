@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Children in cells of one size, row by row from the top left.</summary>
+/// <summary>Arranges children in equal cells, row by row from the top left.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     [Authored] private Vector2 _cellSize = new(100, 100);
@@ -30,13 +30,13 @@ public sealed class GridLayout : LayoutGroup
 
     private int FittingColumns => _columns > 0
         ? _columns
-        : Math.Max(1, (int)MathF.Floor((RoomAlong(0) + _spacing.X + 0.001f) / MathF.Max(0.001f, _cellSize.X + _spacing.X)));
+        : Math.Max(1, (int)MathF.Floor((AvailableSize(0) + _spacing.X + 0.001f) / MathF.Max(0.001f, _cellSize.X + _spacing.X)));
 
-    protected override float WantedSize(int axis)
+    protected override float PreferredContentSize(int axis)
     {
         if (Placed.Count == 0) return 0;
-        // A grid without a fixed number of columns is content with the width that it has.
-        if (axis == 0) return _columns > 0 ? Extent(Math.Min(_columns, Placed.Count), 0) : RoomAlong(0);
+        // Without a fixed column count, the preferred width is the current width.
+        if (axis == 0) return _columns > 0 ? Extent(Math.Min(_columns, Placed.Count), 0) : AvailableSize(0);
         return Extent((Placed.Count + FittingColumns - 1) / FittingColumns, 1);
     }
 
@@ -44,7 +44,7 @@ public sealed class GridLayout : LayoutGroup
     {
         var columns = FittingColumns;
         var lines = axis == 0 ? Math.Min(columns, Placed.Count) : (Placed.Count + columns - 1) / columns;
-        var start = (RoomAlong(axis) - Extent(lines, axis)) * AlignmentAlong(axis);
+        var start = (AvailableSize(axis) - Extent(lines, axis)) * AlignmentAlong(axis);
         var step = Along(_cellSize + _spacing, axis);
         for (var i = 0; i < Placed.Count; i++)
             PlaceChild(Placed[i], axis, start + step * (axis == 0 ? i % columns : i / columns), Along(_cellSize, axis));

@@ -1,4 +1,4 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Children side by side, from the left.</summary>
+/// <summary>Arranges children from left to right.</summary>
 public sealed class HorizontalLayout() : LinearLayout(0);

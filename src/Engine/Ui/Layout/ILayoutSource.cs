@@ -1,13 +1,13 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>A component that knows how large its object would like to be. A negative answer leaves it to the others.</summary>
+/// <summary>A component that reports a preferred size for its object. A negative value means no preference.</summary>
 public interface ILayoutSource
 {
     float PreferredWidth { get; }
 
-    /// <summary>Asked when the width is settled, so that wrapped text knows it.</summary>
+    /// <summary>Queried after the width is final, so that text can wrap.</summary>
     float PreferredHeight { get; }
 
-    /// <summary>The highest answer counts: 0 for what is drawn, more for what overrules it.</summary>
+    /// <summary>The source with the highest priority wins. Graphics use 0, overrides more.</summary>
     int LayoutPriority => 0;
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Where children stand when there is room to spare.</summary>
+/// <summary>How children are aligned when there is spare space.</summary>
 public enum LayoutAlignment
 {
     UpperLeft,

@@ -1,20 +1,20 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Says what size its object wants, whatever its other components answer; or keeps it out of layouts.</summary>
+/// <summary>Overrides its object's preferred size, or excludes it from layout.</summary>
 public sealed class LayoutElement : LayoutPart, ILayoutSource
 {
     [Authored] private float _preferredWidth = -1;
     [Authored] private float _preferredHeight = -1;
     [Authored("_ignoreLayout")] private bool _ignoresLayout;
 
-    /// <summary>Below 0: no answer.</summary>
+    /// <summary>Negative for no override.</summary>
     public float PreferredWidth
     {
         get => _preferredWidth;
         set => Set(ref _preferredWidth, value);
     }
 
-    /// <summary>Below 0: no answer.</summary>
+    /// <summary>Negative for no override.</summary>
     public float PreferredHeight
     {
         get => _preferredHeight;

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Base of the components that take part in layouts: whatever changes about them has their object laid out again.</summary>
+/// <summary>Base class of layout components: any change to them marks their object's layout dirty.</summary>
 public abstract class LayoutPart : Component
 {
     protected override void OnEnabled() => MarkDirty();

@@ -1,8 +1,8 @@
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Lays out one tree: wanted widths from the leaves up, widths from the root down, then the same for heights. So wrapped
-/// text knows its width before it is asked for its height.
+/// Lays out one tree: measures widths bottom-up, arranges them top-down, then does the same for heights. Wrapped text therefore
+/// has its width before its height is measured.
 /// </summary>
 internal static class LayoutPass
 {
@@ -32,8 +32,8 @@ internal static class LayoutPass
         return false;
     }
 
-    /// <summary>What an object wants along an axis: the answer with the highest priority, else null.</summary>
-    public static float? Wanted(RectTransform rect, int axis)
+    /// <summary>The preferred size along an axis from the highest-priority source; null if there is none.</summary>
+    public static float? PreferredSize(RectTransform rect, int axis)
     {
         var (best, priority) = (default(float?), int.MinValue);
         var components = rect.Owner.Components;
@@ -41,19 +41,19 @@ internal static class LayoutPass
         {
             if (components[i] is not (ILayoutSource source and Component { Enabled: true, IsDoomed: false })) continue;
             if (source.LayoutPriority < priority) continue;
-            var wanted = axis == 0 ? source.PreferredWidth : source.PreferredHeight;
-            if (wanted < 0) continue;
-            best = source.LayoutPriority == priority && best is { } other ? MathF.Max(other, wanted) : wanted;
+            var preferred = axis == 0 ? source.PreferredWidth : source.PreferredHeight;
+            if (preferred < 0) continue;
+            best = source.LayoutPriority == priority && best is { } other ? MathF.Max(other, preferred) : preferred;
             priority = source.LayoutPriority;
         }
 
         return best;
     }
 
-    /// <summary>Takes part in its parent's layout.</summary>
+    /// <summary>True if the child takes part in its parent's layout.</summary>
     public static bool IsPlaced(SceneObject child) => child.IsActive && child.Transform is RectTransform && !IgnoresLayout(child);
 
-    /// <summary>The parent, when its layout places this object.</summary>
+    /// <summary>The parent, if its layout group positions this object; otherwise null.</summary>
     public static RectTransform? PlacedBy(RectTransform rect) =>
         rect.Owner.Parent?.Transform is RectTransform parent && GroupOf(parent) is not null && !IgnoresLayout(rect.Owner) ? parent : null;
 

@@ -1,17 +1,17 @@
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// The trees that must be laid out before the frame is drawn. A tree begins at the topmost layout from which an unbroken
-/// chain of layouts leads down to what changed.
+/// The trees that must be laid out before the frame is drawn. A tree's root is the topmost ancestor connected to the changed
+/// object by an unbroken chain of layout groups.
 /// </summary>
 internal static class LayoutQueue
 {
-    /// <summary>Layouts that keep changing each other stop here instead of hanging the frame.</summary>
-    private const int MostRounds = 2000;
+    /// <summary>Stops layouts that keep invalidating each other from hanging the frame.</summary>
+    private const int MaxIterations = 2000;
 
     private static readonly HostValue<State> _state = new(static () => new State());
 
-    /// <summary>Nothing happens for an object without a rectangle, or for a component that has no object yet.</summary>
+    /// <summary>Ignores null and objects without a RectTransform.</summary>
     public static void Mark(SceneObject? changed)
     {
         if (changed?.Transform is RectTransform rect) Mark(rect);
@@ -23,13 +23,13 @@ internal static class LayoutQueue
         var state = _state.Value;
         var root = RootOf(changed);
         if (root is null || root.IsInLayoutQueue) return;
-        // Sizes that a running layout gives to its own children are no news to it; trees that begin further down are.
+        // Ignore changes that the running layout makes to its own children, unless they affect a separate tree further down.
         if (state.Running is not null && root.Owner.IsWithin(state.Running.Owner) && !IsSeparate(root, state.Running)) return;
         root.IsInLayoutQueue = true;
         state.Dirty.Add(root);
     }
 
-    /// <summary>Lays out everything that is marked.</summary>
+    /// <summary>Lays out all dirty trees.</summary>
     public static void Run()
     {
         var state = _state.Value;
@@ -38,9 +38,9 @@ internal static class LayoutQueue
         {
             var root = state.Dirty[i];
             root.IsInLayoutQueue = false;
-            if (i > MostRounds)
+            if (i > MaxIterations)
             {
-                EngineLog.Warning("Layouts keep changing each other.", root);
+                EngineLog.Warning("Layouts keep invalidating each other.", root);
                 continue;
             }
 

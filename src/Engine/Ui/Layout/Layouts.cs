@@ -1,15 +1,15 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Layout on demand; usually the frame takes care of it.</summary>
+/// <summary>Manual layout control. Normally layout runs automatically once per frame.</summary>
 public static class Layouts
 {
-    /// <summary>Lays out a rectangle, and whatever else is marked, within the call.</summary>
+    /// <summary>Immediately lays out a rectangle and all other dirty trees.</summary>
     public static void RebuildNow(RectTransform rectangle)
     {
         LayoutQueue.Mark(rectangle);
         LayoutQueue.Run();
     }
 
-    /// <summary>Lays the rectangle out again before this frame is drawn.</summary>
+    /// <summary>Schedules a layout of the rectangle before this frame is drawn.</summary>
     public static void MarkDirty(RectTransform rectangle) => LayoutQueue.Mark(rectangle);
 }

@@ -1,4 +1,4 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Children one below the other, from the top.</summary>
+/// <summary>Arranges children from top to bottom.</summary>
 public sealed class VerticalLayout() : LinearLayout(1);

@@ -1,8 +1,8 @@
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// The sizes of a list's items along its axis, known before any view exists. Places are summed up again only from the first
-/// changed item on.
+/// The sizes of a list's items along its axis, independent of any views. Offsets are recomputed only from the first changed item
+/// onwards.
 /// </summary>
 public sealed class ItemSizes
 {
@@ -31,20 +31,20 @@ public sealed class ItemSizes
 
     public void BeginChanging(int firstIndex) => _valid = Math.Min(_valid, firstIndex + 1);
 
-    public void EndChanging() => Sum(Count - 1);
+    public void EndChanging() => UpdateOffsets(Count - 1);
 
     public double StartOf(int index)
     {
-        Sum(index);
+        UpdateOffsets(index);
         return _starts[index];
     }
 
-    /// <summary>The last item that starts at or before a place.</summary>
-    public int IndexAt(double place)
+    /// <summary>The index of the last item that starts at or before an offset.</summary>
+    public int IndexAt(double offset)
     {
         if (Count == 0) return -1;
-        Sum(Count - 1);
-        var found = _starts.BinarySearch(place);
+        UpdateOffsets(Count - 1);
+        var found = _starts.BinarySearch(offset);
         return Math.Clamp(found >= 0 ? found : ~found - 1, 0, Count - 1);
     }
 
@@ -60,7 +60,7 @@ public sealed class ItemSizes
         _valid = Math.Min(_valid, index);
     }
 
-    private void Sum(int upTo)
+    private void UpdateOffsets(int upTo)
     {
         if (upTo < _valid) return;
         if (_starts.Count > _sizes.Count) _starts.RemoveRange(_sizes.Count, _starts.Count - _sizes.Count);

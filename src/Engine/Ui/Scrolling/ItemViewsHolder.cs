@@ -1,13 +1,13 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>One living view of a recycling list, with the index of the item that it shows now.</summary>
+/// <summary>One view of a recycling list, with the index of the item it currently shows.</summary>
 public class ItemViewsHolder
 {
     public RectTransform Root { get; private set; } = null!;
 
     public int ItemIndex { get; set; }
 
-    /// <summary>Copies the template under the parent and wakes it.</summary>
+    /// <summary>Instantiates the template under the parent and activates it.</summary>
     public void Init(RectTransform template, RectTransform parent, int itemIndex)
     {
         Root = Templates.Instantiate(template, parent.Owner);
@@ -16,7 +16,7 @@ public class ItemViewsHolder
         CollectViews();
     }
 
-    /// <summary>Looks up the parts of the view that will be filled.</summary>
+    /// <summary>Override to look up the child components that will be bound.</summary>
     protected virtual void CollectViews()
     {
     }

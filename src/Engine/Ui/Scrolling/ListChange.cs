@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Why a list asks for item sizes.</summary>
+/// <summary>The kind of change for which a list collects item sizes.</summary>
 public enum ListChange
 {
     Reset,

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A list of any length of which only the visible items have views. Subclasses make and fill the views; sizes are known
-/// before any view exists. The content keeps the viewport's size and the views move inside it.
+/// A virtualized list in which only the visible items have views. Subclasses create and bind the views; item sizes are known
+/// without them. The content keeps the viewport's size and the views move inside it.
 /// </summary>
 public abstract class ListViewBase<TParams, THolder> : Component, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler,
     IEndDragHandler, IWheelHandler
@@ -14,28 +14,28 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
     [Authored] private TParams _params = new();
     private readonly ItemSizes _sizes = new();
     private readonly List<THolder> _visible = [];
-    private readonly List<THolder> _spare = [];
-    private readonly DragHandOver _handOver;
-    private int _waitingCount;
-    private bool _itemsWait;
+    private readonly List<THolder> _recycled = [];
+    private readonly DragForwarder _forwarder;
+    private int _pendingCount;
+    private bool _isResetPending;
     private bool _viewsDirty;
     private bool _secondPass;
     private bool _secondPassEndStays;
     private double _scroll;
     private float _velocity;
-    private float _wheelLeft;
+    private float _remainingWheel;
     private bool _isDragging;
     private float _pointerStart;
     private double _scrollStart;
     private double _lastScroll;
     private Vector2 _viewportSize;
 
-    protected ListViewBase() => _handOver = new DragHandOver(this);
+    protected ListViewBase() => _forwarder = new DragForwarder(this);
 
-    /// <summary>Raised once, when the list has set itself up.</summary>
+    /// <summary>Raised once, after the list is initialized.</summary>
     public event Action? Initialized;
 
-    /// <summary>The viewport has another size.</summary>
+    /// <summary>Raised when the viewport is resized.</summary>
     public event Action? ViewportSizeChanged;
 
     public TParams Parameters => _params;
@@ -46,31 +46,31 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
 
     public RectTransform Viewport => _params.Viewport ?? (RectTransform)Transform;
 
-    /// <summary>To be chosen before the list sets itself up.</summary>
+    /// <summary>Must be set before the list is initialized.</summary>
     public bool IsHorizontal
     {
         get => _params.Horizontal;
         set => _params.Horizontal = value;
     }
 
-    public int ItemCount => _itemsWait ? _waitingCount : _sizes.Count;
+    public int ItemCount => _isResetPending ? _pendingCount : _sizes.Count;
 
-    /// <summary>The living views, in the order of their items.</summary>
+    /// <summary>The views in use, in item order.</summary>
     public IReadOnlyList<THolder> VisibleViews => _visible;
 
-    /// <summary>0 at the left or bottom, 1 at the right or top; outside while pulled past an end.</summary>
+    /// <summary>0 at the left or bottom, 1 at the right or top; outside that range during overscroll.</summary>
     public double NormalizedPosition
     {
         get
         {
-            TakeWaitingItems();
-            var share = Hidden > 0 ? _scroll / Hidden : 0;
-            return IsHorizontal ? share : 1 - share;
+            ApplyPendingReset();
+            var fraction = MaxScroll > 0 ? _scroll / MaxScroll : 0;
+            return IsHorizontal ? fraction : 1 - fraction;
         }
         set
         {
-            TakeWaitingItems();
-            MoveTo((IsHorizontal ? value : 1 - value) * Hidden);
+            ApplyPendingReset();
+            MoveTo((IsHorizontal ? value : 1 - value) * MaxScroll);
             _velocity = 0;
         }
     }
@@ -81,14 +81,14 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
 
     private float ViewportLength => IsHorizontal ? Viewport.Size.X : Viewport.Size.Y;
 
-    private double Hidden => Math.Max(0, _sizes.Total - ViewportLength);
+    private double MaxScroll => Math.Max(0, _sizes.Total - ViewportLength);
 
-    /// <summary>The list now has this many items, all of them possibly new.</summary>
+    /// <summary>Sets the item count and rebinds all views.</summary>
     public void ResetItems(int count, bool endEdgeStays = false, bool keepVelocity = false)
     {
-        if (!IsInitialized || _itemsWait)
+        if (!IsInitialized || _isResetPending)
         {
-            (_itemsWait, _waitingCount) = (true, count);
+            (_isResetPending, _pendingCount) = (true, count);
             return;
         }
 
@@ -97,36 +97,35 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
 
     public void InsertItems(int index, int count, bool endEdgeStays = false, bool keepVelocity = false)
     {
-        if (!IsInitialized || _itemsWait) ResetItems(ItemCount + count);
+        if (!IsInitialized || _isResetPending) ResetItems(ItemCount + count);
         else Change(ListChange.Insert, index, count, endEdgeStays, keepVelocity);
     }
 
     public void RemoveItems(int index, int count, bool endEdgeStays = false, bool keepVelocity = false)
     {
-        if (!IsInitialized || _itemsWait) ResetItems(Math.Max(0, ItemCount - count));
+        if (!IsInitialized || _isResetPending) ResetItems(Math.Max(0, ItemCount - count));
         else Change(ListChange.Remove, index, count, endEdgeStays, keepVelocity);
     }
 
     /// <summary>
-    /// Puts an item at a share of the viewport, counted from its start; the pivot tells which point of the item. Held at
-    /// the list's ends.
+    /// Scrolls so that the item's pivot (a fraction of its size) is at a fraction of the viewport. Clamped to the list's ends.
     /// </summary>
     public void ScrollTo(int itemIndex, float offsetFromViewportStart = 0, float itemPivot = 0)
     {
-        TakeWaitingItems();
+        ApplyPendingReset();
         if (itemIndex < 0 || itemIndex >= _sizes.Count) return;
-        var place = _sizes.StartOf(itemIndex) + _sizes[itemIndex] * itemPivot - ViewportLength * offsetFromViewportStart;
-        MoveTo(Math.Clamp(place, 0, Hidden));
+        var position = _sizes.StartOf(itemIndex) + _sizes[itemIndex] * itemPivot - ViewportLength * offsetFromViewportStart;
+        MoveTo(Math.Clamp(position, 0, MaxScroll));
         StopMovement();
     }
 
-    public void StopMovement() => _velocity = _wheelLeft = 0;
+    public void StopMovement() => _velocity = _remainingWheel = 0;
 
     public virtual void OnInitializePotentialDrag(PointerEvent e) => StopMovement();
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
-        if (!IsActiveAndEnabled || _handOver.TryBegin(e, IsHorizontal, !IsHorizontal)) return;
+        if (!IsActiveAndEnabled || _forwarder.TryBegin(e, IsHorizontal, !IsHorizontal)) return;
         StopMovement();
         _isDragging = true;
         _pointerStart = Along(e);
@@ -135,34 +134,34 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (_handOver.IsActive) _handOver.Drag(e);
+        if (_forwarder.IsActive) _forwarder.Drag(e);
         if (!_isDragging) return;
-        var wished = _scrollStart - (Along(e) - _pointerStart);
-        var inside = Math.Clamp(wished, 0, Hidden);
-        MoveTo(_params.Movement == ScrollMovement.Clamped ? inside : inside + ScrollMotion.PastEnd((float)(wished - inside)));
+        var target = _scrollStart - (Along(e) - _pointerStart);
+        var inside = Math.Clamp(target, 0, MaxScroll);
+        MoveTo(_params.Movement == ScrollMovement.Clamped ? inside : inside + ScrollMotion.Overscroll((float)(target - inside)));
     }
 
     public virtual void OnEndDrag(PointerEvent e)
     {
-        if (_handOver.IsActive) _handOver.End(e);
+        if (_forwarder.IsActive) _forwarder.End(e);
         _isDragging = false;
     }
 
     public virtual void OnWheel(float notches)
     {
-        _wheelLeft -= notches * ScrollMotion.WheelUnits;
+        _remainingWheel -= notches * ScrollMotion.WheelUnits;
         _velocity = 0;
     }
 
-    /// <summary>A new, awake view for an item; it is filled right after.</summary>
+    /// <summary>Creates an active view for an item; it is bound immediately afterwards.</summary>
     protected abstract THolder CreateViewsHolder(int itemIndex);
 
-    /// <summary>Fills a view with the item whose index it holds. May happen again at any time.</summary>
+    /// <summary>Binds a view to the item at its index. May be called again at any time.</summary>
     protected abstract void UpdateViewsHolder(THolder newOrRecycled);
 
     protected abstract bool IsRecyclable(THolder view, int itemIndex, double itemSize);
 
-    /// <summary>New items begin with the default size; subclasses then set their own.</summary>
+    /// <summary>Gives new items the default size; subclasses then set the real sizes.</summary>
     protected virtual void CollectItemsSizes(ListChange change, int count, int index, ItemSizes sizes)
     {
         switch (change)
@@ -182,14 +181,14 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         }
     }
 
-    /// <summary>After the frame's binding the views are laid out and measured, and items take the size of their views.</summary>
+    /// <summary>Requests that the views be laid out and measured after this frame's binding, and the item sizes updated to match.</summary>
     protected void RequestSecondPass(bool endEdgeStays = false)
     {
         _secondPass = true;
         _secondPassEndStays = endEdgeStays;
     }
 
-    /// <summary>The list goes away.</summary>
+    /// <summary>Called when the list is destroyed.</summary>
     protected virtual void OnDisposed()
     {
     }
@@ -198,7 +197,7 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
     {
         _params.InitIfNeeded(this);
         _sizes.Spacing = _params.Spacing;
-        // A content that is the list's own rectangle is placed by whoever authored the list.
+        // If the content is the list's own rectangle, keep its authored placement.
         if (!ReferenceEquals(Content, Transform))
         {
             Content.Stretch();
@@ -221,17 +220,17 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
     protected override void OnLateUpdate()
     {
         if (!IsInitialized) return;
-        TakeWaitingItems();
+        ApplyPendingReset();
         if (_viewportSize != Viewport.Size)
         {
             _viewportSize = Viewport.Size;
             _viewsDirty = true;
-            if (!_isDragging) _scroll = Math.Clamp(_scroll, 0, Hidden);
+            if (!_isDragging) _scroll = Math.Clamp(_scroll, 0, MaxScroll);
             ViewportSizeChanged?.Invoke();
         }
 
         if (_isDragging) _velocity = ScrollMotion.Track(_velocity, (float)(_scroll - _lastScroll), Time.UnscaledDelta);
-        else Glide();
+        else ApplyInertia();
         _lastScroll = _scroll;
         if (_viewsDirty) ShowViews();
     }
@@ -242,23 +241,23 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         return IsHorizontal ? local.X : -local.Y;
     }
 
-    private void Glide()
+    private void ApplyInertia()
     {
         var seconds = Time.UnscaledDelta;
-        var past = _scroll - Math.Clamp(_scroll, 0, Hidden);
+        var past = _scroll - Math.Clamp(_scroll, 0, MaxScroll);
         if (past != 0)
         {
             StopMovement();
-            MoveTo(Math.Abs(past) < 0.5 ? _scroll - past : _scroll - past * ScrollMotion.SpringShare(seconds));
+            MoveTo(Math.Abs(past) < 0.5 ? _scroll - past : _scroll - past * ScrollMotion.SpringFraction(seconds));
             return;
         }
 
-        if (_velocity == 0 && _wheelLeft == 0) return;
-        var wheel = MathF.Abs(_wheelLeft) < 1 ? _wheelLeft : _wheelLeft * ScrollMotion.WheelShare(seconds);
-        _wheelLeft -= wheel;
+        if (_velocity == 0 && _remainingWheel == 0) return;
+        var wheel = MathF.Abs(_remainingWheel) < 1 ? _remainingWheel : _remainingWheel * ScrollMotion.WheelFraction(seconds);
+        _remainingWheel -= wheel;
         var target = _scroll + _velocity * seconds + wheel;
-        _velocity = ScrollMotion.SlowDown(_velocity, seconds);
-        var inside = Math.Clamp(target, 0, Hidden);
+        _velocity = ScrollMotion.Decelerate(_velocity, seconds);
+        var inside = Math.Clamp(target, 0, MaxScroll);
         if (inside != target) StopMovement();
         MoveTo(inside);
     }
@@ -270,11 +269,11 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         _viewsDirty = true;
     }
 
-    private void TakeWaitingItems()
+    private void ApplyPendingReset()
     {
-        if (!_itemsWait || !IsInitialized) return;
-        _itemsWait = false;
-        Change(ListChange.Reset, 0, _waitingCount, endEdgeStays: false, keepVelocity: false);
+        if (!_isResetPending || !IsInitialized) return;
+        _isResetPending = false;
+        Change(ListChange.Reset, 0, _pendingCount, endEdgeStays: false, keepVelocity: false);
     }
 
     private void Change(ListChange change, int index, int count, bool endEdgeStays, bool keepVelocity)
@@ -282,24 +281,24 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         var before = _sizes.Total;
         CollectItemsSizes(change, count, index, _sizes);
         if (endEdgeStays) _scroll += _sizes.Total - before;
-        if (!_isDragging) _scroll = Math.Clamp(_scroll, 0, Hidden);
+        if (!_isDragging) _scroll = Math.Clamp(_scroll, 0, MaxScroll);
         if (!keepVelocity) StopMovement();
-        // Views of items that only moved to another index keep showing them; all others are filled anew.
+        // Views whose items only shifted keep their binding; views of removed or reset items are recycled.
         for (var i = _visible.Count - 1; i >= 0; i--)
         {
             var view = _visible[i];
             if (change != ListChange.Reset && view.ItemIndex < index) continue;
             if (change == ListChange.Insert) view.ItemIndex += count;
             else if (change == ListChange.Remove && view.ItemIndex >= index + count) view.ItemIndex -= count;
-            else Spare(i);
+            else Recycle(i);
         }
 
         _viewsDirty = true;
     }
 
-    private void Spare(int visible)
+    private void Recycle(int visible)
     {
-        _spare.Add(_visible[visible]);
+        _recycled.Add(_visible[visible]);
         _visible.RemoveAt(visible);
     }
 
@@ -309,7 +308,7 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         FillViewport();
         if (!_secondPass) return;
         _secondPass = false;
-        if (!Settle()) return;
+        if (!MeasureViews()) return;
         FillViewport();
         _secondPass = false;
     }
@@ -319,7 +318,7 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         var first = _sizes.IndexAt(_scroll);
         var last = _sizes.IndexAt(_scroll + ViewportLength - 0.01);
         for (var i = _visible.Count - 1; i >= 0; i--)
-            if (_visible[i].ItemIndex < first || _visible[i].ItemIndex > last) Spare(i);
+            if (_visible[i].ItemIndex < first || _visible[i].ItemIndex > last) Recycle(i);
         for (var index = Math.Max(0, first); index <= last; index++)
         {
             var at = index - Math.Max(0, first);
@@ -327,19 +326,19 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         }
 
         for (var i = 0; i < _visible.Count; i++) Place(_visible[i]);
-        for (var i = 0; i < _spare.Count; i++) _spare[i].Root.Owner.SetActive(false);
+        for (var i = 0; i < _recycled.Count; i++) _recycled[i].Root.Owner.SetActive(false);
     }
 
     private THolder Bind(int index)
     {
-        // The view in which a press began forwards the running drag; it waits for the release.
+        // Do not recycle the pressed view before the release: it forwards the current drag.
         var pressed = EventSystem.Current.PressTarget;
         THolder? view = null;
-        for (var i = _spare.Count - 1; i >= 0 && view is null; i--)
+        for (var i = _recycled.Count - 1; i >= 0 && view is null; i--)
         {
-            if (pressed is not null && pressed.IsWithin(_spare[i].Root.Owner) || !IsRecyclable(_spare[i], index, _sizes[index])) continue;
-            view = _spare[i];
-            _spare.RemoveAt(i);
+            if (pressed is not null && pressed.IsWithin(_recycled[i].Root.Owner) || !IsRecyclable(_recycled[i], index, _sizes[index])) continue;
+            view = _recycled[i];
+            _recycled.RemoveAt(i);
         }
 
         view ??= CreateViewsHolder(index);
@@ -349,29 +348,29 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         return view;
     }
 
-    /// <summary>Moves a view along the list's axis; across it the template's own placement holds.</summary>
+    /// <summary>Positions a view along the list's axis; on the other axis it keeps the template's placement.</summary>
     private void Place(THolder view)
     {
         var (root, start) = (view.Root, (float)(_sizes.StartOf(view.ItemIndex) - _scroll));
-        var place = root.LocalPosition;
+        var position = root.LocalPosition;
         if (IsHorizontal)
         {
             if (root.AnchorMin.X != root.AnchorMax.X)
                 (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { X = 0 }, root.AnchorMax with { X = 0 });
-            place.X = Content.Rect.XMin + start + root.Pivot.X * root.Size.X;
+            position.X = Content.Rect.XMin + start + root.Pivot.X * root.Size.X;
         }
         else
         {
             if (root.AnchorMin.Y != root.AnchorMax.Y)
                 (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { Y = 1 }, root.AnchorMax with { Y = 1 });
-            place.Y = Content.Rect.YMax - start - (1 - root.Pivot.Y) * root.Size.Y;
+            position.Y = Content.Rect.YMax - start - (1 - root.Pivot.Y) * root.Size.Y;
         }
 
-        if (root.LocalPosition != place) root.LocalPosition = place;
+        if (root.LocalPosition != position) root.LocalPosition = position;
     }
 
-    /// <summary>True when an item's size changed.</summary>
-    private bool Settle()
+    /// <summary>Measures the visible views; returns true if an item's size changed.</summary>
+    private bool MeasureViews()
     {
         LayoutQueue.Run();
         var changed = false;
@@ -382,12 +381,12 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
             var difference = size - _sizes[index];
             if (Math.Abs(difference) < 0.01) continue;
             changed = true;
-            // Items above the viewport's start grow upwards, or what the player reads would jump.
+            // Compensate for resized items above the viewport's start, or the visible content would jump.
             if (_secondPassEndStays || _sizes.StartOf(index) < _scroll) _scroll += difference;
             _sizes[index] = size;
         }
 
-        if (changed && !_isDragging) _scroll = Math.Clamp(_scroll, 0, Hidden);
+        if (changed && !_isDragging) _scroll = Math.Clamp(_scroll, 0, MaxScroll);
         return changed;
     }
 }

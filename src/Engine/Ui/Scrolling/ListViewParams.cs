@@ -1,15 +1,15 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>The authored settings of a recycling list. Lists with more settings derive their own.</summary>
+/// <summary>The authored settings of a recycling list. Derive from it to add more.</summary>
 public class ListViewParams
 {
     /// <summary>Holds the item views. It keeps the viewport's size; the views move inside it.</summary>
     public RectTransform? Content { get; set; }
 
-    /// <summary>What is seen of the list; its own rectangle when none is named.</summary>
+    /// <summary>The visible area; defaults to the list's own rectangle.</summary>
     public RectTransform? Viewport { get; set; }
 
-    /// <summary>Off: it scrolls vertically.</summary>
+    /// <summary>If false, the list scrolls vertically.</summary>
     public bool Horizontal { get; set; }
 
     public float Spacing { get; set; }
@@ -18,7 +18,7 @@ public class ListViewParams
 
     public ScrollMovement Movement { get; set; }
 
-    /// <summary>Called by the list while it sets itself up, before any view is made.</summary>
+    /// <summary>Called during the list's initialization, before any view is created.</summary>
     public virtual void InitIfNeeded(Component list)
     {
     }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Moves its content behind a viewport by drag, flick and wheel. Disabled it stays visible and does not react. Subclasses
-/// may take part in the drag and decide where the content may stand.
+/// Scrolls its content within a viewport by drag, flick and wheel. When disabled it stays visible but ignores input. Subclasses
+/// can hook into the drag and constrain the content's position.
 /// </summary>
 public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
 {
@@ -15,19 +15,19 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     [Authored("_movementType")] private ScrollMovement _movement;
     [Authored] private bool _inertia = true;
     [Authored] private AuthoredEvent<Vector2> _onValueChanged = new();
-    private readonly DragHandOver _handOver;
+    private readonly DragForwarder _forwarder;
     private Vector2 _velocity;
-    private Vector2 _wheelLeft;
+    private Vector2 _remainingWheel;
     private Vector2 _pointerStart;
     private Vector2 _contentStart;
     private Vector2 _lastPosition;
-    private Vector2 _toldPosition;
-    private Vector2 _toldContentSize;
-    private Vector2 _toldViewSize;
+    private Vector2 _notifiedPosition;
+    private Vector2 _notifiedContentSize;
+    private Vector2 _notifiedViewSize;
     private bool _isDragging;
     private bool _isSettled;
 
-    public ScrollView() => _handOver = new DragHandOver(this);
+    public ScrollView() => _forwarder = new DragForwarder(this);
 
     public RectTransform? Content
     {
@@ -35,7 +35,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
         set => _content = value;
     }
 
-    /// <summary>Its own rectangle unless another one is named. A mask on it cuts the content.</summary>
+    /// <summary>Defaults to this object's own rectangle. Add a mask to it to clip the content.</summary>
     public RectTransform Viewport
     {
         get => IsMissing(_viewport) ? (RectTransform)Transform : _viewport;
@@ -60,24 +60,24 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
         set => _movement = value;
     }
 
-    /// <summary>It glides on after a flick.</summary>
+    /// <summary>Whether the content keeps moving after a flick.</summary>
     public bool Inertia
     {
         get => _inertia;
         set => _inertia = value;
     }
 
-    /// <summary>The content moved or the sizes changed; carries the normalized position.</summary>
+    /// <summary>Raised with the normalized position when the content moves or a size changes.</summary>
     public AuthoredEvent<Vector2> OnValueChanged => _onValueChanged;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In canvas units per second.</summary>
     public Vector2 Velocity
     {
         get => _velocity;
         set => (_velocity, _isSettled) = (value, false);
     }
 
-    /// <summary>The content's rectangle as the viewport sees it.</summary>
+    /// <summary>The content's rectangle in the viewport's local space.</summary>
     public Rect ContentBounds
     {
         get
@@ -91,7 +91,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
         }
     }
 
-    /// <summary>0 at the left or bottom, 1 at the right or top; outside while pulled past an end.</summary>
+    /// <summary>0 at the left or bottom, 1 at the right or top; outside that range during overscroll.</summary>
     public Vector2 NormalizedPosition
     {
         get => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);
@@ -118,13 +118,13 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
 
     bool IWheelHandler.ScrollsHorizontally => _horizontal;
 
-    public void StopMovement() => _velocity = _wheelLeft = Vector2.Zero;
+    public void StopMovement() => _velocity = _remainingWheel = Vector2.Zero;
 
     public virtual void OnInitializePotentialDrag(PointerEvent e) => StopMovement();
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
-        if (!IsActiveAndEnabled || Content is not { } content || _handOver.TryBegin(e, _horizontal, _vertical)) return;
+        if (!IsActiveAndEnabled || Content is not { } content || _forwarder.TryBegin(e, _horizontal, _vertical)) return;
         StopMovement();
         _isDragging = Viewport.ScreenPointToLocal(e.Position, Viewport.Canvas?.Camera, out _pointerStart);
         _contentStart = _lastPosition = content.AnchoredPosition;
@@ -132,24 +132,24 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (_handOver.IsActive) _handOver.Drag(e);
+        if (_forwarder.IsActive) _forwarder.Drag(e);
         if (!_isDragging || Content is not { } content ||
             !Viewport.ScreenPointToLocal(e.Position, Viewport.Canvas?.Camera, out var pointer)) return;
         var position = _contentStart + pointer - _pointerStart;
-        var back = WayBack(position - content.AnchoredPosition);
-        SetContentAnchoredPosition(position + back - (_movement == ScrollMovement.Elastic ? Half(back) : Vector2.Zero));
+        var correction = BoundsCorrection(position - content.AnchoredPosition);
+        SetContentAnchoredPosition(position + correction - (_movement == ScrollMovement.Elastic ? OverscrollOf(correction) : Vector2.Zero));
     }
 
     public virtual void OnEndDrag(PointerEvent e)
     {
-        if (_handOver.IsActive) _handOver.End(e);
+        if (_forwarder.IsActive) _forwarder.End(e);
         _isDragging = _isSettled = false;
     }
 
     public virtual void OnWheel(float notches)
     {
-        if (_vertical) _wheelLeft.Y -= notches * ScrollMotion.WheelUnits;
-        else _wheelLeft.X += notches * ScrollMotion.WheelUnits;
+        if (_vertical) _remainingWheel.Y -= notches * ScrollMotion.WheelUnits;
+        else _remainingWheel.X += notches * ScrollMotion.WheelUnits;
         _velocity = Vector2.Zero;
         _isSettled = false;
     }
@@ -172,17 +172,17 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     {
         if (Content is not { } content) return;
         if (_isDragging) Track(content);
-        else if (!_isSettled || HasChanged(content)) Glide(content);
+        else if (!_isSettled || HasChanged(content)) ApplyInertia(content);
         _lastPosition = content.AnchoredPosition;
         if (!HasChanged(content)) return;
-        (_toldPosition, _toldContentSize, _toldViewSize) = (content.AnchoredPosition, content.Size, Viewport.Size);
+        (_notifiedPosition, _notifiedContentSize, _notifiedViewSize) = (content.AnchoredPosition, content.Size, Viewport.Size);
         _onValueChanged.Invoke(NormalizedPosition);
     }
 
-    private static Vector2 Half(Vector2 back) => new(ScrollMotion.PastEnd(back.X), ScrollMotion.PastEnd(back.Y));
+    private static Vector2 OverscrollOf(Vector2 correction) => new(ScrollMotion.Overscroll(correction.X), ScrollMotion.Overscroll(correction.Y));
 
     private bool HasChanged(RectTransform content) =>
-        content.AnchoredPosition != _toldPosition || content.Size != _toldContentSize || Viewport.Size != _toldViewSize;
+        content.AnchoredPosition != _notifiedPosition || content.Size != _notifiedContentSize || Viewport.Size != _notifiedViewSize;
 
     private void Track(RectTransform content)
     {
@@ -191,52 +191,52 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
             ScrollMotion.Track(_velocity.Y, moved.Y, Time.UnscaledDelta));
     }
 
-    private void Glide(RectTransform content)
+    private void ApplyInertia(RectTransform content)
     {
         var seconds = Time.UnscaledDelta;
         if (!_inertia) _velocity = Vector2.Zero;
-        var wheel = _wheelLeft.LengthSquared() < 1 ? _wheelLeft : _wheelLeft * ScrollMotion.WheelShare(seconds);
-        _wheelLeft -= wheel;
+        var wheel = _remainingWheel.LengthSquared() < 1 ? _remainingWheel : _remainingWheel * ScrollMotion.WheelFraction(seconds);
+        _remainingWheel -= wheel;
         var step = _velocity * seconds + wheel;
-        _velocity = new Vector2(ScrollMotion.SlowDown(_velocity.X, seconds), ScrollMotion.SlowDown(_velocity.Y, seconds));
-        var back = WayBack(step);
-        if (back.X != 0) (_velocity.X, _wheelLeft.X) = (0, 0);
-        if (back.Y != 0) (_velocity.Y, _wheelLeft.Y) = (0, 0);
-        if (_movement == ScrollMovement.Elastic && back != Vector2.Zero)
+        _velocity = new Vector2(ScrollMotion.Decelerate(_velocity.X, seconds), ScrollMotion.Decelerate(_velocity.Y, seconds));
+        var correction = BoundsCorrection(step);
+        if (correction.X != 0) (_velocity.X, _remainingWheel.X) = (0, 0);
+        if (correction.Y != 0) (_velocity.Y, _remainingWheel.Y) = (0, 0);
+        if (_movement == ScrollMovement.Elastic && correction != Vector2.Zero)
         {
-            var before = WayBack(Vector2.Zero);
-            // Gliding past an end is cut short; what was pulled past it comes back in its own time.
-            back = new Vector2(Spring(back.X, before.X, step.X, seconds), Spring(back.Y, before.Y, step.Y, seconds));
+            var before = BoundsCorrection(Vector2.Zero);
+            // Inertia stops at the end; existing overscroll springs back gradually.
+            correction = new Vector2(Spring(correction.X, before.X, step.X, seconds), Spring(correction.Y, before.Y, step.Y, seconds));
         }
 
-        var target = content.AnchoredPosition + step + back;
-        _isSettled = target == content.AnchoredPosition && _velocity == Vector2.Zero && _wheelLeft == Vector2.Zero;
+        var target = content.AnchoredPosition + step + correction;
+        _isSettled = target == content.AnchoredPosition && _velocity == Vector2.Zero && _remainingWheel == Vector2.Zero;
         if (!_isSettled) SetContentAnchoredPosition(target);
     }
 
-    private static float Spring(float back, float before, float step, float seconds) =>
-        before == 0 ? back : MathF.Abs(before) < 0.5f ? before - step : before * ScrollMotion.SpringShare(seconds) - step;
+    private static float Spring(float correction, float before, float step, float seconds) =>
+        before == 0 ? correction : MathF.Abs(before) < 0.5f ? before - step : before * ScrollMotion.SpringFraction(seconds) - step;
 
-    /// <summary>How far the content would have to move back after a step to leave no gap at an end.</summary>
-    private Vector2 WayBack(Vector2 step)
+    /// <summary>The offset needed after a step to bring the content back within its bounds.</summary>
+    private Vector2 BoundsCorrection(Vector2 step)
     {
         var (content, view) = (ContentBounds, Viewport.Rect);
-        var back = Vector2.Zero;
+        var correction = Vector2.Zero;
         if (_horizontal)
         {
             var (min, max) = (content.XMin + step.X, content.XMax + step.X);
-            if (min > view.XMin || content.Width <= view.Width) back.X = view.XMin - min;
-            else if (max < view.XMax) back.X = view.XMax - max;
+            if (min > view.XMin || content.Width <= view.Width) correction.X = view.XMin - min;
+            else if (max < view.XMax) correction.X = view.XMax - max;
         }
 
         if (_vertical)
         {
             var (min, max) = (content.YMin + step.Y, content.YMax + step.Y);
-            if (max < view.YMax || content.Height <= view.Height) back.Y = view.YMax - max;
-            else if (min > view.YMin) back.Y = view.YMin - min;
+            if (max < view.YMax || content.Height <= view.Height) correction.Y = view.YMax - max;
+            else if (min > view.YMin) correction.Y = view.YMin - min;
         }
 
-        return new Vector2(MathF.Abs(back.X) < 0.01f ? 0 : back.X, MathF.Abs(back.Y) < 0.01f ? 0 : back.Y);
+        return new Vector2(MathF.Abs(correction.X) < 0.01f ? 0 : correction.X, MathF.Abs(correction.Y) < 0.01f ? 0 : correction.Y);
     }
 
     private float Normalized(int axis)

@@ -5,7 +5,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>One weight of a typeface. Measures are in fractions of the font size.</summary>
+/// <summary>One weight of a typeface. Metrics are fractions of the font size.</summary>
 public sealed class Font : EngineObject
 {
     private static readonly Feature[] _features = [Feature.Parse("tnum")];
@@ -14,7 +14,7 @@ public sealed class Font : EngineObject
     private readonly Buffer _buffer = new();
     private readonly float _unit;
     private readonly SKFont _glyphs;
-    private ShapedGlyph? _dots;
+    private ShapedGlyph? _ellipsis;
 
     internal Font(string name, byte[] file)
     {
@@ -38,29 +38,29 @@ public sealed class Font : EngineObject
         SpaceWidth = _glyphs.MeasureText(" ");
     }
 
-    /// <summary>What bold text in this font is set in.</summary>
+    /// <summary>The font used for bold text.</summary>
     public Font Bold => Fonts.Bold;
 
     public float LineHeight { get; }
 
     public float CapHeight { get; }
 
-    /// <summary>Below the base line, downwards positive.</summary>
+    /// <summary>The distance below the baseline.</summary>
     internal float UnderlineOffset { get; }
 
     internal float LineThickness { get; }
 
     internal float SpaceWidth { get; }
 
-    /// <summary>The three dots behind shortened text.</summary>
-    internal ShapedGlyph Dots
+    /// <summary>The ellipsis glyph for truncated text.</summary>
+    internal ShapedGlyph Ellipsis
     {
         get
         {
-            if (_dots is { } known) return known;
+            if (_ellipsis is { } known) return known;
             var glyphs = new List<ShapedGlyph>();
             Shape("\u2026", 0, glyphs);
-            _dots = glyphs[0];
+            _ellipsis = glyphs[0];
             return glyphs[0];
         }
     }
@@ -78,14 +78,12 @@ public sealed class Font : EngineObject
     }
 
     /// <summary>
-    /// The space between letters that this typeface wants: large type is set tighter. Runs smoothly, so that animated and
-    /// automatic sizes do not jump.
+    /// The letter spacing for a font size: large type is set tighter. Continuous, so that animated and automatic sizes do not
+    /// jump.
     /// </summary>
     internal static float Tracking(float size) => -0.022f * Math.Clamp((size - 20) / 20, 0, 1);
 
-    /// <summary>
-    /// Adds the glyphs of text in one style. Digits are all equally wide, so that counters do not wobble.
-    /// </summary>
+    /// <summary>Shapes a run of text and appends its glyphs. Uses tabular figures, so that counters do not jitter.</summary>
     internal void Shape(ReadOnlySpan<char> text, int firstChar, List<ShapedGlyph> into)
     {
         _buffer.ClearContents();

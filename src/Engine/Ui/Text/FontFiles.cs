@@ -5,16 +5,16 @@ using System.Text;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Finds the font files inside the library of the font's package, which this assembly carries as a resource. The library's
-/// own resource is an index (length, version, count, then path, offset and size of each file) with the files behind it.
+/// Extracts the font files from the font package's DLL, which is embedded in this assembly. That DLL's resource is an index
+/// (length, version, count, then path, offset and size of each file) followed by the file data.
 /// </summary>
 internal static class FontFiles
 {
-    /// <summary>Name without ending, such as "Inter-Bold", and the file's bytes.</summary>
+    /// <summary>Maps names without extension, such as "Inter-Bold", to the file's bytes.</summary>
     public static Dictionary<string, byte[]> Read()
     {
         using var library = typeof(FontFiles).Assembly.GetManifestResourceStream("Inter")
-                            ?? throw new InvalidOperationException("The interface's font is missing from the program.");
+                            ?? throw new InvalidOperationException("The UI font is missing from the program.");
         using var executable = new PEReader(library);
         var metadata = executable.GetMetadataReader();
         var resource = metadata.GetManifestResource(metadata.ManifestResources.First());

@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Makes the engine's fonts assets with addresses: such a file holds nothing but a font's name.</summary>
+/// <summary>Exposes the engine's fonts as addressable assets. A .font file contains only a font's name.</summary>
 internal sealed class FontLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".font"];

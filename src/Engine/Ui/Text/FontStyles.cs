@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>How letters are changed. The numbers are stored in content.</summary>
+/// <summary>Text style flags. The numeric values are stored in content.</summary>
 [Flags]
 public enum FontStyles
 {

@@ -14,7 +14,7 @@ public static class Fonts
 
     internal static Font Bold { get; } = Find("Inter-Bold")!;
 
-    /// <summary>Null when there is none of that name. Only fonts that are asked for are opened.</summary>
+    /// <summary>Loads a font on first use; null if there is none of that name.</summary>
     public static Font? Find(string name) =>
         _fonts.TryGetValue(name, out var known) ? known
         : _files.Value.TryGetValue(name, out var file) ? _fonts.GetOrAdd(name, static (name, file) => new Font(name, file), file)

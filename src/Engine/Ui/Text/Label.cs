@@ -4,8 +4,7 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Text on a canvas. Subclasses say how the text is read: with tags or as it stands. Letters are drawn at the size the
-/// window needs and stand on whole pixels.
+/// Text on a canvas. Subclasses decide whether markup is parsed. Glyphs are rasterized at screen resolution and pixel-snapped.
 /// </summary>
 public abstract class Label : Graphic, ILayoutSource
 {
@@ -37,7 +36,7 @@ public abstract class Label : Graphic, ILayoutSource
         {
             if (_text == value) return;
             _text = value ?? "";
-            Redo();
+            Invalidate();
         }
     }
 
@@ -47,7 +46,7 @@ public abstract class Label : Graphic, ILayoutSource
         set => Set(ref _font, value);
     }
 
-    /// <summary>In units of the canvas. Where the size is automatic, reading it tells the one in use.</summary>
+    /// <summary>In canvas units. With auto-sizing, the getter returns the size in use.</summary>
     public float FontSize
     {
         get
@@ -60,14 +59,14 @@ public abstract class Label : Graphic, ILayoutSource
 
     public FontStyles FontStyles { get => _styles; set => Set(ref _styles, value); }
 
-    /// <summary>Takes the largest size of a range at which the text fits its rectangle.</summary>
+    /// <summary>Picks the largest font size in a range at which the text fits its rectangle.</summary>
     public bool AutoSizes { get => _autoSizes; set => Set(ref _autoSizes, value); }
 
     public float SmallestSize { get => _smallestSize; set => Set(ref _smallestSize, value); }
 
     public float LargestSize { get => _largestSize; set => Set(ref _largestSize, value); }
 
-    /// <summary>Hundredths of the font size, as all spacings.</summary>
+    /// <summary>In hundredths of the font size, like all spacings.</summary>
     public float CharacterSpacing { get => _characterSpacing; set => Set(ref _characterSpacing, value); }
 
     public float WordSpacing { get => _wordSpacing; set => Set(ref _wordSpacing, value); }
@@ -80,12 +79,12 @@ public abstract class Label : Graphic, ILayoutSource
 
     public TextAnchor Anchor { get => _anchor; set => Set(ref _anchor, value); }
 
-    /// <summary>Lines end at the rectangle's width.</summary>
+    /// <summary>Whether lines wrap at the rectangle's width.</summary>
     public bool Wraps { get => _wraps; set => Set(ref _wraps, value); }
 
     public TextOverflow Overflow { get => _overflow; set => Set(ref _overflow, value); }
 
-    /// <summary>What a player reads: without tags and pictures.</summary>
+    /// <summary>The displayed text, without tags and sprites.</summary>
     public string ShownText
     {
         get
@@ -118,41 +117,41 @@ public abstract class Label : Graphic, ILayoutSource
 
     public override Texture? MainTexture => UiAtlas.Current.Texture;
 
-    internal override bool StandsOnPixels => true;
+    internal override bool IsPixelSnapped => true;
 
     private protected TextLayout Layout => _layout;
 
     private TextSettings Settings =>
         new(Font, _characterSpacing, _wordSpacing, _lineSpacing, _paragraphSpacing, _wraps);
 
-    /// <summary>The size that the text takes when it may be this wide.</summary>
+    /// <summary>The size of the text when wrapped to a width.</summary>
     public Vector2 PreferredSize(float width = float.PositiveInfinity) => Measure(width);
 
-    /// <summary>Where a caret before this character stands: the middle of its line, in local space.</summary>
+    /// <summary>The local position of a caret before this character, at the vertical centre of its line.</summary>
     public Vector2 CaretPosition(int character)
     {
         Arrange();
-        var place = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
+        var placement = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
         for (var i = 0; i < _layout.Lines.Count; i++)
         {
             var line = _layout.Lines[i];
             if (i < _layout.Lines.Count - 1 && character >= CharOf(_layout.Lines[i + 1].First)) continue;
-            var x = place.Left(i);
+            var x = placement.Left(i);
             for (var g = line.First; g < line.End && _layout.Glyphs[g].Char < character; g++) x += _layout.Advance(_layout.Glyphs[g]);
-            return new Vector2(x, place.Middle(i));
+            return new Vector2(x, placement.Middle(i));
         }
 
         return default;
     }
 
-    /// <summary>The character before which a caret at this local point belongs.</summary>
+    /// <summary>The caret index nearest to a local point.</summary>
     public int CharacterAt(Vector2 local)
     {
         Arrange();
-        var place = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
+        var placement = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
         var i = 0;
-        while (i < _layout.Lines.Count - 1 && local.Y < place.Middle(i) - _layout.LineHeight(i) / 2) i++;
-        var (line, x) = (_layout.Lines[i], place.Left(i));
+        while (i < _layout.Lines.Count - 1 && local.Y < placement.Middle(i) - _layout.LineHeight(i) / 2) i++;
+        var (line, x) = (_layout.Lines[i], placement.Left(i));
         for (var g = line.First; g < line.End; g++)
         {
             var advance = _layout.Advance(_layout.Glyphs[g]);
@@ -167,20 +166,20 @@ public abstract class Label : Graphic, ILayoutSource
     {
         if (_text.Length == 0) return;
         Arrange();
-        var place = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
-        TextMesher.Build(_layout, place, Color, PixelsPerUnit, mesh);
+        var placement = new TextPlacement(_layout, Rectangle.Rect, _alignment, _anchor);
+        TextMesher.Build(_layout, placement, Color, PixelsPerUnit, mesh);
     }
 
     protected internal override void OnValuesAnimated()
     {
-        if (HasAnimatedChange) Redo();
+        if (HasAnimatedChange) Invalidate();
     }
 
-    /// <summary>Fills the styled text from the label's own.</summary>
+    /// <summary>Parses the label's text into styled text.</summary>
     private protected abstract void Read(string text, FontStyles styles, StyledText into);
 
-    /// <summary>After a change of anything that moves letters.</summary>
-    private protected virtual void Redo()
+    /// <summary>Call after any change that affects the text layout.</summary>
+    private protected virtual void Invalidate()
     {
         _isShaped = false;
         _arrangedFor = null;
@@ -197,11 +196,11 @@ public abstract class Label : Graphic, ILayoutSource
         Shape();
         if (_autoSizes) _layout.Fit(Settings, _smallestSize, _largestSize, size.X, size.Y);
         else _layout.Arrange(Settings, _size, size.X);
-        if (_overflow == TextOverflow.Ellipsis) _layout.Shorten(size.X, size.Y);
+        if (_overflow == TextOverflow.Ellipsis) _layout.Truncate(size.X, size.Y);
         _arrangedFor = size;
     }
 
-    /// <summary>Behind the last glyph the text's length.</summary>
+    /// <summary>The character index of a glyph; the text's length past the last glyph.</summary>
     private int CharOf(int glyph) => glyph < _layout.Glyphs.Count ? _layout.Glyphs[glyph].Char : _layout.Text.Length;
 
     private Vector2 Measure(float width)
@@ -223,6 +222,6 @@ public abstract class Label : Graphic, ILayoutSource
 
     private void Set<T>(ref T field, T value)
     {
-        if (Change(ref field, value)) Redo();
+        if (Change(ref field, value)) Invalidate();
     }
 }

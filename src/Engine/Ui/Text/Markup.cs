@@ -4,13 +4,13 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// The tags that rich labels understand: b, u, color, size in percent, sprite, link and br. Whatever is unknown or
-/// broken stays visible as text.
+/// Parses the tags of rich labels: b, u, color, size (in percent), sprite, link and br. Unknown and malformed tags are shown as
+/// text.
 /// </summary>
 public static class Markup
 {
-    /// <summary>Stands for an opening bracket that is never a tag. No text has another use for it.</summary>
-    internal const char PlainBracket = '\uFDD0';
+    /// <summary>An escaped opening bracket. It is a Unicode noncharacter, so it never occurs in real text.</summary>
+    internal const char EscapedBracket = '\uFDD0';
 
     private enum Tag
     {
@@ -21,13 +21,10 @@ public static class Markup
         Link,
     }
 
-    /// <summary>
-    /// For names and messages of players, before they become part of a rich label's text: they read the same and cannot
-    /// open a tag.
-    /// </summary>
-    public static string Neutralize(string text) => text.Replace('<', PlainBracket);
+    /// <summary>Escapes untrusted text, such as player names, for a rich label: it displays the same but cannot open a tag.</summary>
+    public static string Neutralize(string text) => text.Replace('<', EscapedBracket);
 
-    /// <summary>Text without tags, where only neutralized brackets are turned back.</summary>
+    /// <summary>Reads text without parsing tags; only unescapes brackets.</summary>
     internal static void ReadPlain(string text, FontStyles flags, StyledText into)
     {
         into.Clear();
@@ -66,7 +63,7 @@ public static class Markup
         into.Append(text.AsSpan(shown), style);
     }
 
-    /// <summary>False leaves everything as it was. A tag that is understood first lets the text before it be added.</summary>
+    /// <summary>For a valid tag, appends the preceding text and applies the tag. Otherwise changes nothing and returns false.</summary>
     private static bool ReadTag(ReadOnlySpan<char> tag, ReadOnlySpan<char> before, ref TextRunStyle style,
         Stack<(Tag Tag, TextRunStyle Before)> open, StyledText into)
     {
@@ -108,7 +105,7 @@ public static class Markup
         return true;
     }
 
-    /// <summary>Ends the nearest open tag of that name and leaves those opened inside it as they are.</summary>
+    /// <summary>Closes the innermost open tag of that name; tags opened inside it stay open.</summary>
     private static bool TryClose(ReadOnlySpan<char> name, ref TextRunStyle style, Stack<(Tag Tag, TextRunStyle Before)> open)
     {
         Tag? wanted = name switch

@@ -4,8 +4,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Text with tags (see <see cref="Markup"/>), links and pictures. Its glyph mesh can be taken over: regenerate it, move the
-/// vertices, then show them.
+/// A label with markup (see <see cref="Markup"/>), links and inline sprites. To deform its glyphs, regenerate the mesh, move the
+/// vertices and then show them.
 /// </summary>
 public sealed class RichLabel : Label
 {
@@ -13,38 +13,38 @@ public sealed class RichLabel : Label
 
     public RichLabel() => _meshes = [Mesh];
 
-    /// <summary>The mesh would be built again. A listener may do that at once with <see cref="Regenerate"/>.</summary>
+    /// <summary>Raised when the mesh becomes dirty. A listener may rebuild it immediately with <see cref="Regenerate"/>.</summary>
     public event Action? VerticesDirty;
 
-    /// <summary>Something that moves letters changed since the mesh was last generated; may also be set.</summary>
+    /// <summary>True if the text layout has changed since the last <see cref="Regenerate"/>; callers may also set it.</summary>
     public bool HasChangedProperties { get; set; } = true;
 
-    /// <summary>The vertices of the letters, writable until the next change of the label.</summary>
+    /// <summary>The glyph vertices; edits last until the label next changes.</summary>
     public IReadOnlyList<UiMesh> GlyphMeshes => _meshes;
 
-    /// <summary>Who takes over the glyph mesh bends it; effects on the object leave it alone.</summary>
-    private protected override bool TakesEffects => false;
+    /// <summary>Mesh effects do not apply; deform the glyph meshes directly instead.</summary>
+    private protected override bool SupportsEffects => false;
 
-    /// <summary>Builds the mesh now. The label then counts as up to date and tells nobody.</summary>
+    /// <summary>Rebuilds the mesh immediately and clears the dirty state, without raising events.</summary>
     public void Regenerate()
     {
         HasChangedProperties = false;
         Rebuild();
     }
 
-    /// <summary>Shows what was written into the glyph meshes.</summary>
+    /// <summary>Redraws the label after its glyph meshes were edited.</summary>
     public void ShowVertices() => Canvas?.MarkRedraw();
 
-    /// <summary>The id of the link under a pixel; null beside all links.</summary>
+    /// <summary>The id of the link under a pixel; null if there is none.</summary>
     public string? LinkAt(Vector2 screenPoint, Camera? camera)
     {
         if (!Rectangle.ScreenPointToLocal(screenPoint, camera, out var local)) return null;
         Arrange();
-        var place = new TextPlacement(Layout, Rectangle.Rect, Alignment, Anchor);
+        var placement = new TextPlacement(Layout, Rectangle.Rect, Alignment, Anchor);
         for (var i = 0; i < Layout.Lines.Count; i++)
         {
-            if (MathF.Abs(local.Y - place.Middle(i)) > Layout.LineHeight(i) / 2) continue;
-            var x = place.Left(i);
+            if (MathF.Abs(local.Y - placement.Middle(i)) > Layout.LineHeight(i) / 2) continue;
+            var x = placement.Left(i);
             for (var g = Layout.Lines[i].First; g < Layout.Lines[i].End; g++)
             {
                 var advance = Layout.Advance(Layout.Glyphs[g]);
@@ -65,9 +65,9 @@ public sealed class RichLabel : Label
 
     private protected override void Read(string text, FontStyles styles, StyledText into) => Markup.Read(text, styles, into);
 
-    private protected override void Redo()
+    private protected override void Invalidate()
     {
         HasChangedProperties = true;
-        base.Redo();
+        base.Invalidate();
     }
 }

@@ -3,16 +3,16 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>What line breaking needs to know about a glyph.</summary>
+/// <summary>A glyph's line-breaking class.</summary>
 internal enum GlyphKind : byte
 {
-    /// <summary>Belongs to a word.</summary>
+    /// <summary>Part of a word.</summary>
     Letter,
 
-    /// <summary>Belongs to a word, and a line may end behind it.</summary>
-    LastOfLine,
+    /// <summary>Part of a word, with a break opportunity after it.</summary>
+    BreakAfter,
 
-    /// <summary>A line may end behind it; at a line's end it takes no room.</summary>
+    /// <summary>A break opportunity; has no width at the end of a line.</summary>
     Space,
 
     NewLine,
@@ -26,10 +26,10 @@ internal struct ShapedGlyph
     public ushort Glyph;
     public GlyphKind Kind;
 
-    /// <summary>The run of the text that says how it looks.</summary>
+    /// <summary>The index of the text run that defines its style.</summary>
     public int Run;
 
-    /// <summary>The first character it stands for.</summary>
+    /// <summary>The index of its first character.</summary>
     public int Char;
 
     public float Advance;

@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>The characters a player sees, cut into runs of one style. Kept by a label and filled anew.</summary>
+/// <summary>The displayed characters, split into runs of one style. Owned and reused by a label.</summary>
 internal sealed class StyledText
 {
     public const char SpriteMark = '\uFFFC';
@@ -22,7 +22,7 @@ internal sealed class StyledText
 
     public List<TextRun> Runs => _runs;
 
-    /// <summary>The ids of the links, by the number that runs carry.</summary>
+    /// <summary>The link ids, indexed by the runs' link numbers.</summary>
     public List<string> Links => _links;
 
     public void Clear()
@@ -33,7 +33,7 @@ internal sealed class StyledText
         _runStart = 0;
     }
 
-    /// <summary>Adds characters in a style, changed to capitals or small letters where it says so.</summary>
+    /// <summary>Appends characters in a style, applying its case conversion.</summary>
     public void Append(ReadOnlySpan<char> text, in TextRunStyle style)
     {
         if (text.IsEmpty) return;
@@ -42,7 +42,7 @@ internal sealed class StyledText
         if ((style.Flags & (FontStyles.UpperCase | FontStyles.SmallCaps)) != 0) text.ToUpper(to, CultureInfo.InvariantCulture);
         else if ((style.Flags & FontStyles.LowerCase) != 0) text.ToLower(to, CultureInfo.InvariantCulture);
         else text.CopyTo(to);
-        to[..text.Length].Replace(Markup.PlainBracket, '<');
+        to[..text.Length].Replace(Markup.EscapedBracket, '<');
         var first = Length;
         Length += text.Length;
         if ((style.Flags & FontStyles.SmallCaps) == 0)

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Where the lines stand between left and right.</summary>
+/// <summary>The horizontal alignment of text.</summary>
 public enum TextAlignment
 {
     Left,
@@ -8,12 +8,12 @@ public enum TextAlignment
     Right,
 }
 
-/// <summary>Where the block of lines stands between top and bottom.</summary>
+/// <summary>The vertical alignment of text.</summary>
 public enum TextAnchor
 {
     Top,
 
-    /// <summary>The capitals of a single line stand exactly in the middle.</summary>
+    /// <summary>The capitals of a single line are exactly centred.</summary>
     Middle,
 
     Bottom,
@@ -25,6 +25,6 @@ public enum TextOverflow
     /// <summary>It is drawn beyond the edges.</summary>
     Show,
 
-    /// <summary>It ends in three dots.</summary>
+    /// <summary>It is truncated with an ellipsis.</summary>
     Ellipsis,
 }

@@ -1,13 +1,12 @@
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Breaks shaped text into lines. Each line is a box of the line height in which the capitals stand in the middle, so that
-/// text looks centred wherever its block is.
+/// Breaks shaped text into lines. Capitals are vertically centred in each line box, so that centred text also looks centred.
 /// </summary>
 internal sealed class TextLayout
 {
-    /// <summary>Rounding must not break a line that is exactly as wide as it asked to be.</summary>
-    private const float Slack = 0.01f;
+    /// <summary>A tolerance, so that rounding does not wrap a line that has exactly its preferred width.</summary>
+    private const float Tolerance = 0.01f;
 
     private const float SizeStep = 0.5f;
 
@@ -28,25 +27,25 @@ internal sealed class TextLayout
 
     public float Height { get; private set; }
 
-    /// <summary>A word was longer than a line.</summary>
+    /// <summary>True if a word had to be split because it was longer than a line.</summary>
     private bool BrokeWord { get; set; }
 
-    /// <summary>After a change of the text or its font.</summary>
+    /// <summary>Call after the text or its font changed.</summary>
     public void Shape(Font font) => TextShaper.Shape(Text, font, Glyphs);
 
-    /// <summary>Lines for a font size and a width; an endless width asks for the natural one.</summary>
+    /// <summary>Breaks lines for a font size and width; an infinite width gives the unwrapped size.</summary>
     public void Arrange(in TextSettings settings, float size, float width)
     {
         (_settings, Size, BrokeWord) = (settings, size, false);
         _lines.Clear();
-        BreakLines(settings.Wraps ? width + Slack : float.PositiveInfinity);
+        BreakLines(settings.Wraps ? width + Tolerance : float.PositiveInfinity);
         StackLines();
     }
 
-    /// <summary>The largest size of a range at which everything fits; the smallest when nothing does.</summary>
+    /// <summary>Arranges at the largest size in a range at which the text fits, or at the smallest if none does.</summary>
     public void Fit(in TextSettings settings, float smallest, float largest, float width, float height)
     {
-        bool Fits() => !BrokeWord && Width <= width + Slack && Height <= height + Slack;
+        bool Fits() => !BrokeWord && Width <= width + Tolerance && Height <= height + Tolerance;
         Arrange(settings, largest, width);
         if (Fits() || largest <= smallest) return;
         var (low, high) = (0, (int)MathF.Ceiling((largest - smallest) / SizeStep));
@@ -61,23 +60,23 @@ internal sealed class TextLayout
         Arrange(settings, smallest + low * SizeStep, width);
     }
 
-    /// <summary>Cuts what does not fit and ends the last line that is left in three dots.</summary>
-    public void Shorten(float width, float height)
+    /// <summary>Truncates the text to fit and ends the last remaining line with an ellipsis.</summary>
+    public void Truncate(float width, float height)
     {
         var count = 1;
-        while (count < _lines.Count && _lines[count].Top + LineHeight(count) <= height + Slack) count++;
+        while (count < _lines.Count && _lines[count].Top + LineHeight(count) <= height + Tolerance) count++;
         var isCut = count < _lines.Count;
         if (isCut) _lines.RemoveRange(count, _lines.Count - count);
         for (var i = 0; i < _lines.Count; i++)
-            if (_lines[i].Width > width + Slack || isCut && i == _lines.Count - 1)
-                _lines[i] = WithDots(_lines[i], width);
+            if (_lines[i].Width > width + Tolerance || isCut && i == _lines.Count - 1)
+                _lines[i] = WithEllipsis(_lines[i], width);
         StackLines();
     }
 
-    /// <summary>The height of a line's box, in whose middle its capitals stand.</summary>
+    /// <summary>The height of a line's box.</summary>
     public float LineHeight(int line) => (_settings.Font.LineHeight * _lines[line].Scale + _settings.LineSpacing / 100) * Size;
 
-    /// <summary>From the start of a glyph to that of the next one.</summary>
+    /// <summary>The distance from this glyph's origin to the next, including spacing.</summary>
     public float Advance(in ShapedGlyph glyph)
     {
         var size = Size * Text.Runs[glyph.Run].Style.Scale;
@@ -85,9 +84,9 @@ internal sealed class TextLayout
         return glyph.Kind == GlyphKind.Space ? advance + Size * _settings.WordSpacing / 100 : advance;
     }
 
-    /// <summary>The width of the three dots in the style of a glyph.</summary>
-    public float DotsWidth(in ShapedGlyph like) =>
-        Size * Text.Runs[like.Run].Style.Scale * TextShaper.FaceOf(_settings.Font, Text.Runs[like.Run].Style).Dots.Advance;
+    /// <summary>The width of the ellipsis in the style of a glyph.</summary>
+    public float EllipsisWidth(in ShapedGlyph like) =>
+        Size * Text.Runs[like.Run].Style.Scale * TextShaper.FaceOf(_settings.Font, Text.Runs[like.Run].Style).Ellipsis.Advance;
 
     private void StackLines()
     {
@@ -146,20 +145,20 @@ internal sealed class TextLayout
     private void AddLine(int first, int end, float width, float scale, bool endsParagraph) =>
         _lines.Add(new TextLine(first, end, width, scale == 0 ? 1 : scale, endsParagraph));
 
-    private TextLine WithDots(in TextLine line, float width)
+    private TextLine WithEllipsis(in TextLine line, float width)
     {
         if (line.First == line.End) return line;
-        var room = width - DotsWidth(Glyphs[line.First]);
+        var room = width - EllipsisWidth(Glyphs[line.First]);
         var (end, pen, inked) = (line.First, 0f, 0f);
         for (var i = line.First; i < line.End; i++)
         {
             var glyph = Glyphs[i];
             pen += Advance(glyph);
-            if (pen > room + Slack) break;
+            if (pen > room + Tolerance) break;
             if (glyph.Kind == GlyphKind.Space) continue;
             (end, inked) = (i + 1, pen);
         }
 
-        return line with { End = end, Width = inked + DotsWidth(Glyphs[line.First]), EndsInDots = true };
+        return line with { End = end, Width = inked + EllipsisWidth(Glyphs[line.First]), HasEllipsis = true };
     }
 }

@@ -3,21 +3,21 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Turns arranged text into quads, one for each letter, on whole pixels counted from the label's pivot.</summary>
+/// <summary>Builds one quad per glyph from a text layout, pixel-snapped relative to the label's pivot.</summary>
 internal static class TextMesher
 {
-    private const float Raise = 0.34f;
-    private const float Lower = -0.14f;
+    private const float SuperscriptOffset = 0.34f;
+    private const float SubscriptOffset = -0.14f;
     private static readonly Color _highlight = Color.Parse("#FFC24A66");
 
-    public static void Build(TextLayout layout, in TextPlacement place, Color color, float pixelsPerUnit, UiMesh mesh)
+    public static void Build(TextLayout layout, in TextPlacement placement, Color color, float pixelsPerUnit, UiMesh mesh)
     {
-        AddBars(layout, place, FontStyles.Highlight, color, pixelsPerUnit, mesh);
+        AddBars(layout, placement, FontStyles.Highlight, color, pixelsPerUnit, mesh);
         var capitals = layout.Settings.Font.CapHeight * layout.Size;
         for (var i = 0; i < layout.Lines.Count; i++)
         {
             var line = layout.Lines[i];
-            var pen = new Vector2(place.Left(i), place.Middle(i) - capitals * line.Scale / 2);
+            var pen = new Vector2(placement.Left(i), placement.Middle(i) - capitals * line.Scale / 2);
             for (var g = line.First; g < line.End; g++)
             {
                 var glyph = layout.Glyphs[g];
@@ -25,13 +25,13 @@ internal static class TextMesher
                 pen.X += layout.Advance(glyph);
             }
 
-            if (!line.EndsInDots) continue;
-            var dots = layout.Settings.Font.Dots with { Run = layout.Glyphs[line.First].Run };
+            if (!line.HasEllipsis) continue;
+            var dots = layout.Settings.Font.Ellipsis with { Run = layout.Glyphs[line.First].Run };
             AddGlyph(layout, dots, pen, color, pixelsPerUnit, mesh);
         }
 
-        AddBars(layout, place, FontStyles.Underline, color, pixelsPerUnit, mesh);
-        AddBars(layout, place, FontStyles.Strikethrough, color, pixelsPerUnit, mesh);
+        AddBars(layout, placement, FontStyles.Underline, color, pixelsPerUnit, mesh);
+        AddBars(layout, placement, FontStyles.Strikethrough, color, pixelsPerUnit, mesh);
     }
 
     private static void AddGlyph(TextLayout layout, in ShapedGlyph glyph, Vector2 pen, Color color, float pixelsPerUnit, UiMesh mesh)
@@ -45,18 +45,18 @@ internal static class TextMesher
             return;
         }
 
-        if ((run.Style.Flags & FontStyles.Superscript) != 0) pen.Y += layout.Size * Raise;
-        else if ((run.Style.Flags & FontStyles.Subscript) != 0) pen.Y += layout.Size * Lower;
+        if ((run.Style.Flags & FontStyles.Superscript) != 0) pen.Y += layout.Size * SuperscriptOffset;
+        else if ((run.Style.Flags & FontStyles.Subscript) != 0) pen.Y += layout.Size * SubscriptOffset;
         pen = (pen + glyph.Offset * size) * pixelsPerUnit;
-        var picture = GlyphCache.Current.Get(TextShaper.FaceOf(layout.Settings.Font, run.Style), glyph.Glyph, size * pixelsPerUnit,
+        var rasterized = GlyphCache.Current.Get(TextShaper.FaceOf(layout.Settings.Font, run.Style), glyph.Glyph, size * pixelsPerUnit,
             (run.Style.Flags & FontStyles.Italic) != 0, pen.X, out var wholePen);
-        if (picture.Place.Width == 0) return;
-        var corner = new Vector2(wholePen + picture.Left, MathF.Round(pen.Y) + picture.Bottom) / pixelsPerUnit;
-        mesh.AddQuad(new Rect(corner.X, corner.Y, picture.Place.Width / pixelsPerUnit, picture.Place.Height / pixelsPerUnit),
-            ColorOf(run.Style, color), UiAtlas.Current.Uv(picture.Place));
+        if (rasterized.Place.Width == 0) return;
+        var corner = new Vector2(wholePen + rasterized.Left, MathF.Round(pen.Y) + rasterized.Bottom) / pixelsPerUnit;
+        mesh.AddQuad(new Rect(corner.X, corner.Y, rasterized.Place.Width / pixelsPerUnit, rasterized.Place.Height / pixelsPerUnit),
+            ColorOf(run.Style, color), UiAtlas.Current.Uv(rasterized.Place));
     }
 
-    /// <summary>The middle of the picture lies at the middle of the capitals.</summary>
+    /// <summary>Centres the sprite vertically on the capitals.</summary>
     private static void AddSprite(TextLayout layout, SvgSprite sprite, in TextRunStyle style, Vector2 pen, Color color, float pixelsPerUnit,
         UiMesh mesh)
     {
@@ -72,8 +72,8 @@ internal static class TextMesher
         mesh.AddQuad(new Rect(corner.X, corner.Y, pixels.X, pixels.Y), tint, uv);
     }
 
-    /// <summary>One bar for each stretch of letters with the flag and one colour; small letters beside large ones share it.</summary>
-    private static void AddBars(TextLayout layout, in TextPlacement place, FontStyles flag, Color color, float pixelsPerUnit, UiMesh mesh)
+    /// <summary>Adds one underline, strikethrough or highlight bar per span of one colour, even if its font sizes vary.</summary>
+    private static void AddBars(TextLayout layout, in TextPlacement placement, FontStyles flag, Color color, float pixelsPerUnit, UiMesh mesh)
     {
         var isUsed = false;
         foreach (var run in layout.Text.Runs) isUsed |= (run.Style.Flags & flag) != 0;
@@ -81,8 +81,8 @@ internal static class TextMesher
         for (var i = 0; i < layout.Lines.Count; i++)
         {
             var line = layout.Lines[i];
-            var baseLine = place.Middle(i) - layout.Settings.Font.CapHeight * layout.Size * line.Scale / 2;
-            var (x, start, scale, tint) = (place.Left(i), 0f, 0f, default(Color));
+            var baseLine = placement.Middle(i) - layout.Settings.Font.CapHeight * layout.Size * line.Scale / 2;
+            var (x, start, scale, tint) = (placement.Left(i), 0f, 0f, default(Color));
             for (var g = line.First; g <= line.End; g++)
             {
                 var style = g < line.End ? layout.Text.Runs[layout.Glyphs[g].Run].Style : default;

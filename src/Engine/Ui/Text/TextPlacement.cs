@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>Where the lines of a layout stand in a rectangle.</summary>
+/// <summary>Aligns the lines of a layout within a rectangle.</summary>
 internal readonly struct TextPlacement(TextLayout layout, Rect rect, TextAlignment alignment, TextAnchor anchor)
 {
     public float Left(int line) => alignment switch
@@ -10,7 +10,7 @@ internal readonly struct TextPlacement(TextLayout layout, Rect rect, TextAlignme
         _ => rect.XMin,
     };
 
-    /// <summary>The middle of the line's capitals.</summary>
+    /// <summary>The y coordinate of the centre of the line's capitals.</summary>
     public float Middle(int line)
     {
         var y = anchor switch

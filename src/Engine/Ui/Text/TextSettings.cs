@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Ui;
 
-/// <summary>What decides where letters stand, beside the text itself. Spacings are hundredths of the font size.</summary>
+/// <summary>The settings that affect text layout. Spacings are in hundredths of the font size.</summary>
 internal readonly record struct TextSettings(
     Font Font,
     float CharacterSpacing,

@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>Turns styled text into glyphs. Their measures hold for every font size.</summary>
+/// <summary>Shapes styled text into glyphs, with metrics independent of the font size.</summary>
 internal static class TextShaper
 {
-    /// <summary>The height of a sprite in text, in font sizes.</summary>
+    /// <summary>The height of an inline sprite, in ems.</summary>
     public const float SpriteHeight = 1.3f;
 
-    /// <summary>Kept free on both sides of a sprite, in font sizes.</summary>
+    /// <summary>The margin on each side of an inline sprite, in ems.</summary>
     public const float SpriteGap = 0.08f;
 
     private const float TabSpaces = 4;
@@ -62,11 +62,11 @@ internal static class TextShaper
     private static GlyphKind KindOf(ReadOnlySpan<char> chars, int at) => chars[at] switch
     {
         ' ' or '\u200B' or '\u3000' => GlyphKind.Space,
-        // A minus before a number stays with it.
-        '-' => at > 0 && char.IsLetterOrDigit(chars[at - 1]) ? GlyphKind.LastOfLine : GlyphKind.Letter,
-        '\u2010' or '\u2013' or '\u2014' => GlyphKind.LastOfLine,
-        // Scripts without spaces may end a line behind every sign.
-        >= '\u2E80' and < '\uD7B0' => GlyphKind.LastOfLine,
+        // Do not break after a minus sign.
+        '-' => at > 0 && char.IsLetterOrDigit(chars[at - 1]) ? GlyphKind.BreakAfter : GlyphKind.Letter,
+        '\u2010' or '\u2013' or '\u2014' => GlyphKind.BreakAfter,
+        // CJK text may break after any character.
+        >= '\u2E80' and < '\uD7B0' => GlyphKind.BreakAfter,
         _ => GlyphKind.Letter,
     };
 
@@ -80,6 +80,6 @@ internal static class TextShaper
     private static void ReportMissing(ReadOnlySpan<char> at, Font face)
     {
         Rune.DecodeFromUtf16(at, out var rune, out _);
-        if (_missingGlyphs.Value.Add(rune.Value)) EngineLog.Warning($"{face.Name} has no glyph for U+{rune.Value:X4}; a box stands in.");
+        if (_missingGlyphs.Value.Add(rune.Value)) EngineLog.Warning($"{face.Name} has no glyph for U+{rune.Value:X4}; drawing a box instead.");
     }
 }

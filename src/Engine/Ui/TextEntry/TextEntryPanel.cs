@@ -6,8 +6,8 @@ using Korvex.Engine.Input;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A card with one text field over a dimmed screen. Enter confirms, Escape cancels, a press beside the card leaves. The
-/// session's text can be read and set all the while.
+/// A card with one text field over a dimmed screen. Enter confirms, Escape cancels, and a press outside the card dismisses it.
+/// The session's text stays synchronized in both directions.
 /// </summary>
 internal sealed class TextEntryPanel : Component
 {
@@ -48,7 +48,7 @@ internal sealed class TextEntryPanel : Component
         else if (PlayerInput.WentDown(MouseButton.Left) && !IsOverCard()) Session.Close(TextEntryStatus.LostFocus);
     }
 
-    /// <summary>After the field has read its keys.</summary>
+    /// <summary>Runs after the field has processed this frame's keys.</summary>
     protected override void OnLateUpdate()
     {
         if (Session.Status != TextEntryStatus.Visible) return;
@@ -76,7 +76,7 @@ internal sealed class TextEntryPanel : Component
         view.Owner.AddComponent<RectMask>();
 
         _field = well.Owner.AddComponent<TextField>();
-        _field.Use(Text(view, "Text", options.MultiLine, "#2C3A41"), Text(view, "Placeholder", options.MultiLine, "#5B6970"), options);
+        _field.Initialize(Text(view, "Text", options.MultiLine, "#2C3A41"), Text(view, "Placeholder", options.MultiLine, "#5B6970"), options);
         _field.OnSubmitted.AddListener(text =>
         {
             session.Text = text;

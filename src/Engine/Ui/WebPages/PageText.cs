@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Korvex.Engine.Ui;
 
-/// <summary>What a web page says, paragraph by paragraph. Scripts, styles and everything that moves is left out.</summary>
+/// <summary>Extracts the paragraphs of plain text from a web page, dropping scripts, styles and markup.</summary>
 internal static partial class PageText
 {
     public static List<string> Read(string page, bool isMarkup)

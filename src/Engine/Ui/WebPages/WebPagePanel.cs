@@ -3,25 +3,25 @@ using Korvex.Engine.Web;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// Shows the text of a web page in a scrolling list, for documents that the player has to accept. When a page cannot be had
-/// its address and the reason stand there instead. Nothing on a page is ever run.
+/// Shows the text of a web page in a scroll view, for documents that the player has to accept. If loading fails it shows the URL
+/// and the reason instead. Scripts are never run.
 /// </summary>
 public sealed class WebPagePanel : Component
 {
-    private const int LargestPage = 1 << 20;
+    private const int MaxPageBytes = 1 << 20;
 
     private static readonly HttpClient _client = new(new WebHandler())
     {
         Timeout = TimeSpan.FromSeconds(20),
-        MaxResponseContentBufferSize = LargestPage,
+        MaxResponseContentBufferSize = MaxPageBytes,
     };
 
     [Authored] private ScrollView? _view;
     [Authored] private PlainLabel? _paragraph;
     private readonly List<PlainLabel> _shown = [];
-    private int _turn;
+    private int _requestId;
 
-    /// <summary>The address that was asked for last.</summary>
+    /// <summary>The most recently requested URL.</summary>
     public string Address { get; private set; } = "";
 
     /// <summary>A label that is copied for every paragraph.</summary>
@@ -35,26 +35,26 @@ public sealed class WebPagePanel : Component
 
     public void Hide() => Owner.SetActive(false);
 
-    /// <summary>The page arrives in a later frame. A newer address wins over an older one that is still on its way.</summary>
+    /// <summary>Loads the page asynchronously. A newer request supersedes a pending one.</summary>
     public async void Load(string address)
     {
         Address = address;
-        var turn = ++_turn;
+        var requestId = ++_requestId;
         SetParagraphs([]);
         var paragraphs = await Fetch(address);
-        if (turn == _turn && !IsDestroyed) SetParagraphs(paragraphs);
+        if (requestId == _requestId && !IsDestroyed) SetParagraphs(paragraphs);
     }
 
     private static async Task<List<string>> Fetch(string address)
     {
         try
         {
-            if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) return [address, "This is no address."];
-            using var answer = await _client.GetAsync(uri);
-            if (!answer.IsSuccessStatusCode) return [address, $"HTTP {(int)answer.StatusCode} {answer.ReasonPhrase}"];
-            if (answer.Content.Headers.ContentLength > LargestPage) return [address, "The page is too long to be shown."];
-            var text = await answer.Content.ReadAsStringAsync();
-            return PageText.Read(text, answer.Content.Headers.ContentType?.MediaType != "text/plain");
+            if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) return [address, "This is not a valid web address."];
+            using var response = await _client.GetAsync(uri);
+            if (!response.IsSuccessStatusCode) return [address, $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}"];
+            if (response.Content.Headers.ContentLength > MaxPageBytes) return [address, "The page is too long to be shown."];
+            var text = await response.Content.ReadAsStringAsync();
+            return PageText.Read(text, response.Content.Headers.ContentType?.MediaType != "text/plain");
         }
         catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException or InvalidOperationException)
         {

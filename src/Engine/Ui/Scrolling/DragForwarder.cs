@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A drag that starts across the only axis of a scroll view belongs to the next drag handler above, whole: a list of rows
-/// that can be swiped aside must still scroll when it is dragged by its rows.
+/// Forwards a drag that starts perpendicular to a scroll view's only axis to the next drag handler up the hierarchy. This lets a
+/// list of swipeable rows still scroll when dragged by a row.
 /// </summary>
-internal sealed class DragHandOver(Component owner)
+internal sealed class DragForwarder(Component owner)
 {
     private SceneObject? _receiver;
 
-    /// <summary>This drag is handled by another object.</summary>
+    /// <summary>True while the drag is being forwarded.</summary>
     public bool IsActive { get; private set; }
 
     public bool TryBegin(PointerEvent e, bool horizontal, bool vertical)
@@ -27,12 +27,12 @@ internal sealed class DragHandOver(Component owner)
         return true;
     }
 
-    public void Drag(PointerEvent e) => Handlers.Call<IDragHandler>(_receiver, e, static (h, e) => h.OnDrag(e), alsoIdle: true);
+    public void Drag(PointerEvent e) => Handlers.Call<IDragHandler>(_receiver, e, static (h, e) => h.OnDrag(e), includeDisabled: true);
 
     public void End(PointerEvent e)
     {
         IsActive = false;
-        Handlers.Call<IEndDragHandler>(_receiver, e, static (h, e) => h.OnEndDrag(e), alsoIdle: true);
+        Handlers.Call<IEndDragHandler>(_receiver, e, static (h, e) => h.OnEndDrag(e), includeDisabled: true);
         _receiver = null;
     }
 }
