@@ -13,7 +13,7 @@ internal sealed class TerrainBody : ColliderBody
     public TerrainData? Data { get; set; }
     public Vector3 Corner { get; set; }
 
-    protected override (Vector3 Center, Vector3 Reach) Bounds =>
+    protected override (Vector3 Center, Vector3 Extents) Bounds =>
         Data == null ? (Corner, Vector3.Zero) : (Corner + Data.Bounds.Center, Data.Bounds.Size * 0.5f + new Vector3(Margin));
 
     public override bool Cast(Vector3 origin, Vector3 direction, float limit, out Contact contact)
@@ -25,9 +25,9 @@ internal sealed class TerrainBody : ColliderBody
         return true;
     }
 
-    public override bool Meets(in MovingShape shape, out Contact contact)
+    public override bool Intersects(in MovingShape shape, out Contact contact)
     {
         contact = default;
-        return Data != null && Data.Meets(shape, Corner, out contact);
+        return Data != null && Data.Intersects(shape, Corner, out contact);
     }
 }

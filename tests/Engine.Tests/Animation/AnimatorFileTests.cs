@@ -19,7 +19,7 @@ public sealed class AnimatorFileTests
         """;
 
     [Fact]
-    public void A_written_animator_plays()
+    public void An_animator_loaded_from_a_file_plays()
     {
         using var folder = new ContentFolder(("popup.animator", Popup),
             ("slide.clip", "curves: { Transform.LocalPosition.X: [[0, 0], [1, 10, linear], [2, 4, hold]] }"),
@@ -40,7 +40,7 @@ public sealed class AnimatorFileTests
     }
 
     [Fact]
-    public void Names_that_do_not_exist_are_reported_where_they_stand()
+    public void Unknown_names_are_reported_with_their_location()
     {
         using var folder = new ContentFolder(("popup.animator", Popup.Replace("to: Visible", "to: Visble").Replace("Step >", "Stop >")),
             ("slide.clip", "curves: {}"), ("First.scene", "objects: []"));
@@ -54,10 +54,10 @@ public sealed class AnimatorFileTests
     }
 
     [Theory]
-    [InlineData("parameters: { Step: { kind: int, default: two } }\nlayers: { Base: { states: { A: {} } } }", "'two' is no number")]
-    [InlineData("layers: { Base: { states: { A: { range: wide } } } }", "'wide' is no number")]
-    [InlineData("layers: { Base: { states: { A: {} }, transitions: [{ from: A, to: A, when: done, seconds: '0,2' }] } }", "'0,2' is no number")]
-    public void Numbers_that_are_none_are_reported(string written, string problem)
+    [InlineData("parameters: { Step: { kind: int, default: two } }\nlayers: { Base: { states: { A: {} } } }", "'two' is not a number")]
+    [InlineData("layers: { Base: { states: { A: { range: wide } } } }", "'wide' is not a number")]
+    [InlineData("layers: { Base: { states: { A: {} }, transitions: [{ from: A, to: A, when: done, seconds: '0,2' }] } }", "'0,2' is not a number")]
+    public void Invalid_numbers_are_reported(string written, string problem)
     {
         using var folder = new ContentFolder(("popup.animator", written), ("First.scene", "objects: []"));
         using var host = folder.Open();

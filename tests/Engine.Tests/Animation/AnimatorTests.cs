@@ -16,11 +16,11 @@ public sealed class AnimatorTests
 
         public int Animated { get; private set; }
 
-        public List<string> Heard { get; } = [];
+        public List<string> Received { get; } = [];
 
-        public void Say(string word) => Heard.Add(word);
+        public void Say(string word) => Received.Add(word);
 
-        public void Finish() => Heard.Add("end");
+        public void Finish() => Received.Add("end");
 
         protected internal override void OnValuesAnimated() => Animated++;
     }
@@ -73,7 +73,7 @@ public sealed class AnimatorTests
     }
 
     [Fact]
-    public void A_transition_blends_and_the_old_state_counts_until_it_has_ended()
+    public void A_transition_blends_and_the_source_state_stays_current_until_it_ends()
     {
         using var host = new TestHost();
         var (animator, panel) = Make(Popup());
@@ -93,7 +93,7 @@ public sealed class AnimatorTests
     }
 
     [Fact]
-    public void A_field_that_the_new_clip_does_not_move_returns_to_its_authored_value()
+    public void A_field_that_the_new_clip_does_not_animate_returns_to_its_authored_value()
     {
         using var host = new TestHost();
         var (animator, panel) = Make(Popup());
@@ -109,7 +109,7 @@ public sealed class AnimatorTests
     }
 
     [Fact]
-    public void A_trigger_for_the_state_already_reached_is_used_up()
+    public void A_trigger_for_the_current_state_is_consumed()
     {
         using var host = new TestHost();
         var (animator, panel) = Make(Popup());
@@ -125,7 +125,7 @@ public sealed class AnimatorTests
     [Theory]
     [InlineData(0.1f, 20)]
     [InlineData(5, 1)] // one long frame steps over everything
-    public void Events_come_once_and_before_a_transition_leaves_the_finished_state(float seconds, int frames)
+    public void Events_fire_once_and_before_a_transition_leaves_the_finished_state(float seconds, int frames)
     {
         using var host = new TestHost();
         var after = new AnimatorState("After", Clip("after", 0, [Hold("Panel._step", 1)]));
@@ -138,12 +138,12 @@ public sealed class AnimatorTests
 
         host.Run(frames, seconds);
 
-        Assert.Equal(["half", "end"], panel.Heard);
+        Assert.Equal(["half", "end"], panel.Received);
         Assert.Equal(1, panel.Step);
     }
 
     [Fact]
-    public void Switching_the_object_off_forgets_and_what_is_written_meanwhile_is_kept()
+    public void Deactivation_resets_parameters_but_keeps_those_set_while_inactive()
     {
         using var host = new TestHost();
         var (animator, panel) = Make(Popup());
@@ -162,7 +162,7 @@ public sealed class AnimatorTests
     }
 
     [Fact]
-    public void A_parameter_can_hold_the_clips_time()
+    public void A_parameter_can_drive_the_clips_time()
     {
         using var host = new TestHost();
         var bar = new AnimatorState("Bar", Clip("bar", 2, [new("Panel._alpha", Curve.Line(0, 0, 2, 10))]), "", "Progress");
@@ -175,7 +175,7 @@ public sealed class AnimatorTests
     }
 
     [Fact]
-    public void An_idle_animator_allocates_nothing_and_still_tells_what_it_writes()
+    public void An_idle_animator_allocates_nothing_and_still_notifies_its_targets()
     {
         using var host = new TestHost();
         var (_, panel) = Make(Popup());
@@ -183,13 +183,13 @@ public sealed class AnimatorTests
 
         Assert.Equal(0, Allocations.Of(() => host.Run(10)));
 
-        var told = panel.Animated;
+        var before = panel.Animated;
         host.Run(10);
-        Assert.Equal(told + 10, panel.Animated);
+        Assert.Equal(before + 10, panel.Animated);
     }
 
     [Fact]
-    public void What_appears_after_the_animation_step_takes_its_pose_in_the_same_frame()
+    public void An_animator_enabled_after_the_animation_step_is_posed_in_the_same_frame()
     {
         using var host = new TestHost();
         Panel? panel = null;

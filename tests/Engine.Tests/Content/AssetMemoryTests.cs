@@ -13,7 +13,7 @@ public sealed class AssetMemoryTests
     ];
 
     [Fact]
-    public void After_an_unload_only_what_somebody_uses_stays()
+    public void Only_referenced_assets_survive_an_unload()
     {
         using var folder = new ContentFolder(_files);
         using var host = folder.Open();
@@ -34,7 +34,7 @@ public sealed class AssetMemoryTests
     }
 
     [Fact]
-    public void A_scene_loads_by_its_address_asleep_if_asked_and_goes_with_its_handle()
+    public void A_scene_loads_by_address_without_activation_and_unloads_by_handle()
     {
         using var folder = new ContentFolder(_files);
         using var host = folder.Open();

@@ -6,7 +6,7 @@ namespace Korvex.Engine.Tests.Content;
 public sealed class CheckTests
 {
     [Fact]
-    public void Every_file_is_loaded_and_every_fault_named()
+    public void Every_file_is_loaded_and_every_error_reported()
     {
         using var folder = new ContentFolder(
             ("First.scene", "objects: [{ template: Lamp }]"),
@@ -25,13 +25,13 @@ public sealed class CheckTests
         [
             "content/A/Dark.asset(1,1): content/B/Dark.asset has the address 'Dark' too",
             "content/A/Dark.asset(2,1): Theme has no field '_szie'",
-            "content/A/Lamp.template(1,1): Lamp plays Blinking.On, whose event 'Blnik' no component there receives",
+            "content/A/Lamp.template(1,1): Lamp plays Blinking.On, whose event 'Blnik' has no receiver",
             "content/B/Dark.asset(1,1): content/A/Dark.asset has the address 'Dark' too",
             "content/B/Late.asset(3,10): the catalogue reads addresses only at the top of a file, before any field",
             "content/B/assets.yaml(1,20): there is no file 'gone.png' here",
-            "content/B/picture.psd(1,1): no part of the program reads '.psd' files",
-            "content/Blinking.animator(1,96): 'trnsitions' is not known here; known are start, states, transitions",
-            "content/First.scene(1,1): Lamp plays Blinking.On, whose event 'Blnik' no component there receives",
+            "content/B/picture.psd(1,1): there is no loader for '.psd' files",
+            "content/Blinking.animator(1,96): unknown key 'trnsitions'; expected one of start, states, transitions",
+            "content/First.scene(1,1): Lamp plays Blinking.On, whose event 'Blnik' has no receiver",
             "content/project.yaml(1,1): there is no scene 'Second'",
         ], folder.Messages.Order(StringComparer.Ordinal));
     }

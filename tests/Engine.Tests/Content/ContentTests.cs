@@ -117,20 +117,20 @@ public sealed class ContentTests
 
     [Theory]
     [InlineData("- { name: A, components: [{ type: Sample, _cuont: 1 }] }", "(2,43): Sample has no field '_cuont'")]
-    [InlineData("- { name: A, components: [{ type: Sample, _count: many }] }", "(2,51): 'many' is no Int32")]
+    [InlineData("- { name: A, components: [{ type: Sample, _count: many }] }", "(2,51): 'many' is not a valid Int32")]
     [InlineData("- { name: A, components: [Smaple] }", "(2,27): there is no Component named 'Smaple'")]
-    [InlineData("- { name: A, components: [{ type: Sample, _last: { at: ../B } }] }", "(2,56): '../B' leads nowhere: there is no B")]
-    [InlineData("- { name: A, components: [{ type: Sample, _last: { at: C } }], children: [{ name: C }, { name: C }] }", "(2,56): 'C' leads to two objects named C")]
+    [InlineData("- { name: A, components: [{ type: Sample, _last: { at: ../B } }] }", "(2,56): '../B' not found: there is no B")]
+    [InlineData("- { name: A, components: [{ type: Sample, _last: { at: C } }], children: [{ name: C }, { name: C }] }", "(2,56): 'C' is ambiguous: there are two objects named C")]
     [InlineData("- { name: A, components: [{ type: Sample, _part: { at: . } }] }", "(2,56): A has no Light")]
     [InlineData("- { name: A, components: [{ type: Sample, _theme: { asset: Nowhere } }] }", "(2,60): there is no asset 'Nowhere'")]
-    [InlineData("- { name: A, components: [{ type: Sample, _theme: { asset: Lamp } }] }", "(2,60): 'Lamp' is no Theme")]
+    [InlineData("- { name: A, components: [{ type: Sample, _theme: { asset: Lamp } }] }", "(2,60): 'Lamp' is not a Theme")]
     [InlineData("- { name: A, components: [Light, { type: Sample, _pressed: [{ call: Light.Hidden }] }] }", "(2,69): Light has no public method 'Hidden' that takes nothing")]
     [InlineData("- { name: A, components: [Light, { type: Sample, _pressed: [{ call: Light.Switch }] }] }", "(2,69): Light has no public method 'Switch' that takes nothing")]
     [InlineData("- { name: A, layer: Sky, tag: Gate }", "(2,21): the project has no layer 'Sky'", "(2,31): the project has no tag 'Gate'")]
     [InlineData("- { name: A, colour: red }", "(2,14): an object has no 'colour'")]
-    [InlineData("- { template: Lamp, set: { Blub.active: false } }", "(2,28): 'Blub' leads nowhere: there is no Blub")]
-    [InlineData("- { name: A", "(3,1): broken YAML")]
-    public void A_fault_is_named_with_its_place_and_the_rest_still_loads(string line, params string[] messages)
+    [InlineData("- { template: Lamp, set: { Blub.active: false } }", "(2,28): 'Blub' not found: there is no Blub")]
+    [InlineData("- { name: A", "(3,1): invalid YAML")]
+    public void An_error_is_reported_with_its_location_and_the_rest_still_loads(string line, params string[] messages)
     {
         using var folder = new ContentFolder(("Lamp.template", Lamp), ("First.scene", $"objects:\n{line}\n"));
         using var host = folder.Open();
@@ -141,7 +141,7 @@ public sealed class ContentTests
     }
 
     [Fact]
-    public void What_is_missing_shows_where_it_is_missing()
+    public void Missing_assets_get_visible_placeholders()
     {
         using var folder = new ContentFolder(("First.scene", """
             objects:
@@ -160,7 +160,7 @@ public sealed class ContentTests
     }
 
     [Fact]
-    public void Files_are_found_by_address_label_and_id_wherever_these_are_written()
+    public void Files_are_found_by_address_and_label_from_headers_and_folder_settings()
     {
         using var folder = new ContentFolder(
             ("A/Dark.asset", "address: Night\nlabels: [Themes]\ntype: Theme"),
@@ -191,8 +191,8 @@ public sealed class ContentTests
     [Theory]
     [InlineData("{ template: Nowhere }", "there is no asset 'Nowhere'")]
     [InlineData("{ rect: fill, template: Nowhere }", "there is no asset 'Nowhere'")]
-    [InlineData("{ components: [{ type: Sample, _later: { asset: Fragile } }] }", "it does not like to be read")]
-    public void What_is_broken_leaves_the_rest_of_its_scene_standing(string broken, string problem)
+    [InlineData("{ components: [{ type: Sample, _later: { asset: Fragile } }] }", "failed on purpose")]
+    public void A_broken_object_does_not_stop_the_rest_of_its_scene_loading(string broken, string problem)
     {
         using var folder = new ContentFolder(
             ("Fragile.asset", "type: Fragile"),
@@ -205,6 +205,6 @@ public sealed class ContentTests
 
     private sealed class Fragile : DataAsset
     {
-        protected internal override void OnAfterRead() => throw new InvalidOperationException("it does not like to be read");
+        protected internal override void OnAfterRead() => throw new InvalidOperationException("failed on purpose");
     }
 }

@@ -4,7 +4,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Tests.Content;
 
-/// <summary>Has a field of every kind that content can fill.</summary>
+/// <summary>Has a field of every type that content can set.</summary>
 public sealed class Sample : SampleBase<Light>
 {
     [Authored] private int _count = 7;
@@ -48,7 +48,7 @@ public sealed class Sample : SampleBase<Light>
     protected override void OnCreated() => SeenWhenCreated = Find.First<Light>()?.Owner;
 }
 
-/// <summary>Its field belongs to a generic base.</summary>
+/// <summary>Declares an authored field in a generic base class.</summary>
 public abstract class SampleBase<T> : Component where T : Component
 {
     [Authored] private T? _part;

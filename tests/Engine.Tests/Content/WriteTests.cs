@@ -15,7 +15,7 @@ public sealed class WriteTests
     });
 
     [Fact]
-    public void A_created_asset_loads_at_once_and_reads_back_as_it_was()
+    public void A_created_asset_loads_immediately_and_round_trips()
     {
         using var folder = new ContentFolder(("Bright.asset", "type: Theme\n_size: 3"), ("First.scene", "objects: []"));
         var written = new Notebook
@@ -74,7 +74,7 @@ public sealed class WriteTests
     }
 
     [Fact]
-    public void An_edited_file_changes_the_object_that_everybody_holds()
+    public void An_edited_file_is_hot_reloaded_into_the_existing_instance()
     {
         using var folder = new ContentFolder(("Bright.asset", "type: Theme\n_size: 3"), ("First.scene", "objects: []"));
         using var host = Open(folder);

@@ -11,7 +11,7 @@ public sealed class AuthoredJsonTests
     }
 
     [Fact]
-    public void Values_are_written_in_order_and_put_on_another_component()
+    public void Values_are_serialized_in_order_and_applied_to_another_component()
     {
         using var test = new TestHost();
         var from = new SceneObject("From").AddComponent<Sign>();

@@ -12,7 +12,7 @@ public sealed class FingerTests : IDisposable
     [Fact]
     public void A_click_between_two_frames_becomes_two_frames()
     {
-        Open(BuildFlavour.Release, new HastyClick());
+        Open(BuildFlavour.Release, new SubFrameClick());
 
         _host!.Run(3);
 
@@ -21,7 +21,7 @@ public sealed class FingerTests : IDisposable
 
     [Theory]
     [InlineData(BuildFlavour.Release, "down 1, down 2, set 1, set 2, set 1, set 2, up 1, up 2")]
-    [InlineData(BuildFlavour.Maker, "down 1 right, set 1, set 1, up 1")] // makers pan with it over every tool
+    [InlineData(BuildFlavour.Maker, "down 1 right, set 1, set 1, up 1")] // the Maker tools pan with it
     public void The_right_button_is_two_fingers_or_one_for_makers(BuildFlavour flavour, string calls)
     {
         Open(flavour);
@@ -44,7 +44,7 @@ public sealed class FingerTests : IDisposable
     }
 
     /// <summary>Presses and releases within the second frame.</summary>
-    private sealed class HastyClick : IInputSource
+    private sealed class SubFrameClick : IInputSource
     {
         private int _frame;
 

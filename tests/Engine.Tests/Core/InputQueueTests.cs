@@ -24,9 +24,9 @@ public sealed class InputQueueTests
     }
 
     [Theory]
-    [InlineData(true, false)] // held since an earlier frame: the release belongs to the loss of focus
-    [InlineData(false, true)] // a whole click, then the player left
-    public void A_release_just_before_the_focus_is_lost_counts_only_in_a_whole_click(bool wasHeld, bool counts)
+    [InlineData(true, false)] // held since an earlier frame: the release is caused by the focus loss
+    [InlineData(false, true)] // a complete click, then the focus loss
+    public void A_release_just_before_focus_loss_counts_only_as_part_of_a_complete_click(bool wasHeld, bool counts)
     {
         _queue.AddButton(MouseButton.Left, true, default);
         if (wasHeld) ReadAll(static () => 0);

@@ -43,7 +43,7 @@ public sealed class LifeCycleTests
         }
     }
 
-    private static List<string> Take()
+    private static List<string> DrainLog()
     {
         var calls = Probe.Calls.ToList();
         Probe.Calls.Clear();
@@ -53,7 +53,7 @@ public sealed class LifeCycleTests
     [Fact]
     public void A_scene_creates_all_then_enables_all_then_starts_and_updates()
     {
-        Take();
+        DrainLog();
         using var host = new TestHost(scene =>
         {
             var a = scene.Create("a");
@@ -63,7 +63,7 @@ public sealed class LifeCycleTests
         });
 
         Assert.Equal(["a.created", "a1.created", "b.created", "a.enabled", "a1.enabled", "b.enabled",
-            "a.started", "a1.started", "b.started", "a.update", "a1.update", "b.update", "a.late", "a1.late", "b.late"], Take());
+            "a.started", "a1.started", "b.started", "a.update", "a1.update", "b.update", "a.late", "a1.late", "b.late"], DrainLog());
     }
 
     [Fact]
@@ -82,9 +82,9 @@ public sealed class LifeCycleTests
     }
 
     [Fact]
-    public void What_a_hook_switches_off_does_not_wake_below()
+    public void Descendants_of_an_object_deactivated_by_its_hook_get_no_hooks()
     {
-        Take();
+        DrainLog();
         using var host = new TestHost(scene =>
         {
             var a = scene.Create("a");
@@ -92,13 +92,13 @@ public sealed class LifeCycleTests
             scene.Add<Probe>(scene.Create("below", a));
         });
 
-        Assert.Equal(["a.created"], Take());
+        Assert.Equal(["a.created"], DrainLog());
     }
 
     [Fact]
-    public void An_object_that_destroys_itself_while_waking_costs_its_neighbours_nothing()
+    public void An_object_that_destroys_itself_on_creation_does_not_affect_its_siblings()
     {
-        Take();
+        DrainLog();
         using var host = new TestHost(scene =>
         {
             var parent = scene.Create("parent");
@@ -109,13 +109,13 @@ public sealed class LifeCycleTests
         });
 
         Assert.Equal(["twin.created", "twin.destroyed", "next.created", "next.destroyed", "next.created", "next.enabled",
-            "next.started", "next.update", "next.late"], Take());
+            "next.started", "next.update", "next.late"], DrainLog());
     }
 
     [Fact]
-    public void An_object_that_moves_while_its_scene_wakes_wakes_with_it()
+    public void An_object_reparented_during_scene_activation_keeps_its_hook_order()
     {
-        Take();
+        DrainLog();
         using var host = new TestHost(scene =>
         {
             var early = scene.Create("early");
@@ -128,31 +128,31 @@ public sealed class LifeCycleTests
         });
 
         Assert.Equal(["mover.created", "moved.created", "below.created", "last.created",
-            "mover.enabled", "moved.enabled", "below.enabled", "last.enabled"], Take()[..8]);
+            "mover.enabled", "moved.enabled", "below.enabled", "last.enabled"], DrainLog()[..8]);
     }
 
     [Fact]
-    public void Who_destroys_itself_while_it_is_destroyed_hears_so_once()
+    public void Destroying_again_from_the_destroy_hook_runs_it_only_once()
     {
         using var host = new TestHost();
         var probe = new SceneObject("probe").AddComponent<Probe>();
         new SceneObject("below").SetParent(probe.Owner);
         probe.WhenDestroyed = static p => EngineObject.DestroyNow(p.Owner);
-        Take();
+        DrainLog();
 
         EngineObject.DestroyNow(probe.Owner);
 
-        Assert.Equal(["probe.disabled", "probe.destroyed"], Take());
+        Assert.Equal(["probe.disabled", "probe.destroyed"], DrainLog());
         Assert.True(probe.Owner.IsDestroyed);
     }
 
     [Fact]
-    public void What_an_update_switches_off_is_not_updated_even_while_many_others_appear()
+    public void A_component_disabled_during_update_is_skipped_even_when_the_list_grows()
     {
         using var host = new TestHost();
         var first = new SceneObject("first").AddComponent<Probe>();
         var second = new SceneObject("second").AddComponent<Probe>();
-        Take();
+        DrainLog();
         first.WhenUpdated = _ =>
         {
             for (var i = 0; i < 200; i++) new SceneObject("more").AddComponent<Probe>();
@@ -161,13 +161,13 @@ public sealed class LifeCycleTests
 
         host.Run();
 
-        Assert.DoesNotContain("second.update", Take());
+        Assert.DoesNotContain("second.update", DrainLog());
     }
 
     [Fact]
-    public void An_inactive_object_has_no_hook_until_it_is_first_active_but_its_parts_are_found()
+    public void An_object_that_was_never_active_gets_no_hooks_but_its_components_are_found()
     {
-        Take();
+        DrainLog();
         Probe? probe = null;
         using (var host = new TestHost(scene =>
         {
@@ -182,11 +182,11 @@ public sealed class LifeCycleTests
             host.Run();
         }
 
-        Assert.Empty(Take());
+        Assert.Empty(DrainLog());
     }
 
     [Fact]
-    public void Marked_objects_are_unseen_at_once_and_missing_after_the_frame()
+    public void Destroyed_objects_leave_searches_immediately_and_are_missing_after_the_frame()
     {
         using var host = new TestHost();
         var parent = new SceneObject("parent");
@@ -195,7 +195,7 @@ public sealed class LifeCycleTests
         var probe = child.AddComponent<Probe>();
         var moved = new SceneObject("moved");
         moved.SetParent(child);
-        Take();
+        DrainLog();
 
         EngineObject.Destroy(child);
         moved.SetParent(parent);
@@ -207,11 +207,11 @@ public sealed class LifeCycleTests
         Assert.True(EngineObject.IsMissing(probe));
         Assert.True(EngineObject.IsMissing(child));
         Assert.False(EngineObject.IsMissing(moved));
-        Assert.Equal(["child.started", "child.update", "child.late", "child.disabled", "child.destroyed"], Take());
+        Assert.Equal(["child.started", "child.update", "child.late", "child.disabled", "child.destroyed"], DrainLog());
     }
 
     [Fact]
-    public void A_copy_points_into_itself_and_keeps_the_name()
+    public void A_copy_remaps_internal_references_and_keeps_the_name()
     {
         using var host = new TestHost();
         var assembly = SceneAssembly.ForTemplate();
@@ -232,7 +232,7 @@ public sealed class LifeCycleTests
     }
 
     [Fact]
-    public void A_copied_component_is_found_beside_one_that_is_about_to_go()
+    public void Instantiate_returns_the_right_component_when_another_is_pending_destroy()
     {
         using var host = new TestHost();
         var owner = new SceneObject("Tree");
@@ -245,7 +245,7 @@ public sealed class LifeCycleTests
     }
 
     [Fact]
-    public void What_is_about_to_go_is_not_kept_by_a_move_to_another_scene()
+    public void Moving_to_another_scene_does_not_cancel_a_pending_destroy()
     {
         using var host = new TestHost();
         var gone = new SceneObject("Gone");

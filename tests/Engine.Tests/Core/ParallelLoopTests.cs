@@ -18,7 +18,7 @@ public sealed class ParallelLoopTests
     [Theory]
     [InlineData(5)]
     [InlineData(5000)]
-    public void A_fault_reaches_the_caller_as_it_was_thrown(int count) =>
+    public void An_exception_reaches_the_caller_unwrapped(int count) =>
         Assert.Throws<FormatException>(() => ParallelLoop.Run(count, i =>
         {
             if (i == count / 2) throw new FormatException();

@@ -17,7 +17,7 @@ public sealed class RoutineTests
     }
 
     [Fact]
-    public void The_first_step_runs_inside_the_call_and_an_empty_value_waits_for_the_next_frame()
+    public void The_first_step_runs_synchronously_and_null_waits_for_the_next_frame()
     {
         using var host = new TestHost();
         var runner = new SceneObject("r").AddComponent<Runner>();
@@ -33,7 +33,7 @@ public sealed class RoutineTests
     }
 
     [Fact]
-    public void Who_waits_for_the_end_of_the_frame_again_and_again_lets_frames_go_on()
+    public void Repeated_end_of_frame_waits_resume_once_per_frame()
     {
         using var host = new TestHost();
         var runner = new SceneObject("r").AddComponent<Runner>();
@@ -57,7 +57,7 @@ public sealed class RoutineTests
     }
 
     [Fact]
-    public void The_next_frame_is_never_this_one_for_a_routine_started_by_an_update()
+    public void A_routine_started_in_update_does_not_resume_in_the_same_frame()
     {
         using var host = new TestHost();
         var start = Time.Frame + 1;
@@ -89,7 +89,7 @@ public sealed class RoutineTests
     }
 
     [Fact]
-    public void A_component_that_is_off_pauses_its_routines()
+    public void An_inactive_component_pauses_its_routines()
     {
         using var host = new TestHost();
         var runner = new SceneObject("r").AddComponent<Runner>();
@@ -106,7 +106,7 @@ public sealed class RoutineTests
     }
 
     [Fact]
-    public void Nested_routines_end_in_the_step_in_which_the_outer_goes_on()
+    public void The_outer_routine_resumes_in_the_step_in_which_a_nested_one_ends()
     {
         using var host = new TestHost();
         var runner = new SceneObject("r").AddComponent<Runner>();

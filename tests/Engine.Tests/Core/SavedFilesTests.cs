@@ -44,7 +44,7 @@ public sealed class SavedFilesTests : IDisposable
     }
 
     [Fact]
-    public void A_disk_that_refuses_is_reported_once_and_takes_the_change_later()
+    public void A_failed_write_is_reported_once_and_retried()
     {
         using var host = new TestHost(change: s => s with { Preferences = new FilePreferences(Path) });
         var blocker = Directory.CreateDirectory(Path);
@@ -78,7 +78,7 @@ public sealed class SavedFilesTests : IDisposable
     }
 
     [Fact]
-    public void An_installation_keeps_two_secrets_of_its_own()
+    public void An_installation_keeps_a_separate_login_secret_and_telemetry_id()
     {
         var folders = new DataFolders(_folder.FullName, _folder.FullName);
         var (first, second) = (new DeviceProfile(), new DeviceProfile());
@@ -98,6 +98,6 @@ public sealed class SavedFilesTests : IDisposable
     [InlineData("a\\..\\..\\other")]
     [InlineData("/etc/passwd")]
     [InlineData("")]
-    public void A_name_never_leaves_its_folder(string name) =>
+    public void Paths_that_escape_their_folder_are_rejected(string name) =>
         Assert.Throws<ArgumentException>(() => DataFolders.Join(_folder.FullName, name));
 }

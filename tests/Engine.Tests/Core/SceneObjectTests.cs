@@ -7,7 +7,7 @@ public sealed class SceneObjectTests
     [Theory]
     [InlineData(true, 5, 1)]
     [InlineData(false, 20, 2)] // the local values stay, so the new parent moves and scales them
-    public void A_new_parent_keeps_the_place_in_the_world_or_the_local_values(bool keepsWorld, float x, float size)
+    public void Reparenting_keeps_the_world_or_the_local_transform(bool keepsWorld, float x, float size)
     {
         using var host = new TestHost();
         var parent = new SceneObject("parent");
@@ -25,7 +25,7 @@ public sealed class SceneObjectTests
     }
 
     [Fact]
-    public void Children_have_an_order_and_are_found_by_name_while_they_are_off()
+    public void Children_can_be_reordered_and_are_found_by_name_while_inactive()
     {
         using var host = new TestHost();
         var parent = new SceneObject("parent");
@@ -40,7 +40,7 @@ public sealed class SceneObjectTests
     }
 
     [Fact]
-    public void A_second_component_of_a_single_kind_is_refused_with_an_error_line()
+    public void A_duplicate_single_component_is_rejected_with_an_error()
     {
         using var host = new TestHost();
         var owner = new SceneObject("owner");
@@ -53,7 +53,7 @@ public sealed class SceneObjectTests
     }
 
     [Fact]
-    public void Searches_pass_over_what_is_off_below_and_end_with_the_persistent_scene()
+    public void Searches_skip_inactive_subtrees_and_visit_the_persistent_scene_last()
     {
         using var host = new TestHost(scenes: new CodeScenes().Add("A", static _ => { }).Add("B", static _ => { }));
         var kept = Make("kept");
@@ -92,7 +92,7 @@ public sealed class SceneObjectTests
     }
 
     [Fact]
-    public void A_delayed_destruction_counts_scaled_seconds_and_takes_others_along_in_its_frame()
+    public void A_delayed_destroy_uses_scaled_time_and_cascades_within_its_frame()
     {
         using var host = new TestHost();
         var other = new SceneObject("other");
@@ -111,7 +111,7 @@ public sealed class SceneObjectTests
     }
 
     [Fact]
-    public void Everybody_hears_that_the_program_quits_before_anything_is_torn_down()
+    public void All_quitting_hooks_run_before_anything_is_destroyed()
     {
         using var host = new TestHost();
         var heard = new List<int>();

@@ -15,7 +15,7 @@ public sealed class SceneTests
         .Add("A", static s => s.Add<Resident>(s.Create("a")))
         .Add("B", static s => s.Add<Resident>(s.Create("b")));
 
-    private static List<string> Take()
+    private static List<string> DrainLog()
     {
         var log = Resident.Log.ToList();
         Resident.Log.Clear();
@@ -23,24 +23,24 @@ public sealed class SceneTests
     }
 
     [Fact]
-    public void A_single_load_empties_the_stage_first_and_leaves_the_persistent_objects()
+    public void A_single_mode_load_unloads_other_scenes_first_and_keeps_persistent_objects()
     {
         using var host = new TestHost(scenes: Two());
         var kept = new SceneObject("kept");
         Scenes.Keep(kept);
-        Take();
+        DrainLog();
 
         var load = Scenes.Load("B", SceneMode.Single)!;
         Assert.False(load.IsDone);
         host.Run();
 
-        Assert.Equal(["-a", "+b, sees b"], Take());
+        Assert.Equal(["-a", "+b, sees b"], DrainLog());
         Assert.Equal([load.Scene!], Scenes.All);
         Assert.Same(kept, Find.Named("kept"));
     }
 
     [Fact]
-    public void An_operation_hands_out_the_copy_that_it_loaded_and_names_lead_to_the_newest()
+    public void Each_load_returns_its_own_scene_and_lookup_by_name_finds_the_newest()
     {
         using var host = new TestHost(scenes: Two());
         var first = Scenes.Load("B", SceneMode.Additive)!;
@@ -61,10 +61,10 @@ public sealed class SceneTests
     }
 
     [Fact]
-    public void What_is_unloaded_while_it_loads_goes_on_arrival_and_an_unknown_scene_is_an_error_line()
+    public void An_unload_during_loading_is_deferred_and_an_unknown_scene_logs_an_error()
     {
         using var host = new TestHost(scenes: Two());
-        Take();
+        DrainLog();
         var load = Scenes.Load("B", SceneMode.Additive)!;
         var unload = Scenes.Unload("B")!;
 
@@ -73,12 +73,12 @@ public sealed class SceneTests
         host.Run();
 
         Assert.True(load.IsDone && unload.IsDone);
-        Assert.Equal(["+b, sees a b", "-b"], Take());
+        Assert.Equal(["+b, sees a b", "-b"], DrainLog());
         Assert.Equal(2, host.Log.Lines.Count(static l => l.Kind == LogKind.Error));
     }
 
     [Fact]
-    public void Whoever_awaits_a_load_goes_on_before_anything_of_the_scene_starts()
+    public void Code_awaiting_a_load_resumes_before_the_scenes_components_start()
     {
         var started = new List<string>();
         using var host = new TestHost(scenes: new CodeScenes().Add("A", static _ => { }).Add("B", s =>

@@ -14,7 +14,7 @@ public sealed class TimeTests
     [Theory]
     [InlineData(new[] { 0.02f, 0.02f }, 1, 2)]
     [InlineData(new[] { 0.01f, 0.01f, 0.01f }, 1, 1)]
-    [InlineData(new[] { 1f, 0.001f }, 1, 5)] // the rest of a long frame is dropped, not made up for
+    [InlineData(new[] { 1f, 0.001f }, 1, 5)] // the excess of a long frame is dropped, not caught up
     [InlineData(new[] { 0.04f, 0.04f }, 0.5f, 2)]
     [InlineData(new[] { 1f }, 0, 0)]
     public void Fixed_steps_follow_the_scaled_time(float[] frames, float scale, int steps)
@@ -29,7 +29,7 @@ public sealed class TimeTests
     }
 
     [Fact]
-    public void Delays_that_end_together_go_on_in_their_order()
+    public void Delays_that_end_together_resume_in_order()
     {
         using var host = new TestHost();
         var order = new List<int>();
@@ -48,7 +48,7 @@ public sealed class TimeTests
     }
 
     [Fact]
-    public void Time_waits_for_outside_work_but_not_for_what_a_test_holds_back()
+    public void Time_follows_the_real_clock_during_external_work_unless_it_is_held_back()
     {
         using var host = new TestHost();
         using var work = OutsideWork.Begin();

@@ -14,7 +14,7 @@ public sealed class EntityDrawingTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void A_hidden_entity_is_drawn_by_nobody_and_still_solid()
+    public void A_hidden_entity_is_not_drawn_but_is_still_hit()
     {
         var camera = CameraAt(20f);
         var mesh = Cube();
@@ -33,7 +33,7 @@ public sealed class EntityDrawingTests : IDisposable
     }
 
     [Fact]
-    public void Each_camera_gets_the_level_of_its_own_distance()
+    public void Each_camera_selects_the_level_of_detail_by_its_own_distance()
     {
         var fence = _world.Create();
         _world.Set(fence, new EntityTransform(Vector3.Zero, Quaternion.Identity));
@@ -97,7 +97,7 @@ public sealed class EntityDrawingTests : IDisposable
         var copy = _world.Copy(template);
         _world.Set(copy, new EntityTransform(new Vector3(3f, 0f, 0f), Quaternion.Identity));
 
-        // The walls in their two parts, and the roof.
+        // Two submeshes for the walls, and one for the roof.
         var members = _world.Get<LinkedGroup>(copy).Members;
         Assert.Equal(3, members.Count);
         Assert.Equal((2, 1), (CountOf(walls, camera), CountOf(roof, camera)));

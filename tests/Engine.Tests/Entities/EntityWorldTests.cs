@@ -8,7 +8,7 @@ public sealed class EntityWorldTests
     private readonly EntityWorld _world = new();
 
     [Fact]
-    public void A_destroyed_entity_never_means_a_later_one()
+    public void A_stale_handle_never_refers_to_a_new_entity()
     {
         var old = _world.Create();
         _world.Set(old, new Wood(3));
@@ -37,7 +37,7 @@ public sealed class EntityWorldTests
     }
 
     [Fact]
-    public void Queries_find_what_has_all_and_none()
+    public void Queries_match_required_and_excluded_components()
     {
         var plain = Make(new Wood(1));
         var painted = Make(new Wood(2));
@@ -56,7 +56,7 @@ public sealed class EntityWorldTests
     }
 
     [Fact]
-    public void Changing_what_is_being_walked_is_refused_and_a_copy_allows_it()
+    public void Modifying_during_iteration_throws_but_iterating_a_copy_works()
     {
         for (var i = 0; i < 4; i++)
             Make(new Wood(i));
@@ -75,7 +75,7 @@ public sealed class EntityWorldTests
     }
 
     [Fact]
-    public void A_copy_brings_its_group_and_the_copies_know_each_other()
+    public void Copying_a_root_copies_its_group_and_remaps_references()
     {
         var root = _world.Create();
         var door = _world.Create();
@@ -119,7 +119,7 @@ public sealed class EntityWorldTests
     }
 
     [Fact]
-    public void An_entity_cannot_hang_on_its_own_child()
+    public void An_entity_cannot_be_parented_to_its_own_child()
     {
         var parent = Place(Vector3.Zero, Quaternion.Identity, 1f);
         var child = Place(Vector3.Zero, Quaternion.Identity, 1f);
@@ -137,19 +137,19 @@ public sealed class EntityWorldTests
         Assert.Same(painter, _world.System<Painter>());
 
         _world.Update();
-        Assert.Equal(["make", "end"], Words());
+        Assert.Equal(["make", "end"], Logged());
 
         Make(new Wood(1));
         _world.Update();
-        Assert.Equal(["make", "end", "make", "paint"], Words());
+        Assert.Equal(["make", "end", "make", "paint"], Logged());
 
         _world.Stop();
-        Assert.Equal(["make", "end", "make", "paint", "make", "paint", "painter leaves"], Words());
+        Assert.Equal(["make", "end", "make", "paint", "make", "paint", "painter leaves"], Logged());
         Assert.Equal(0, _world.Count);
     }
 
     [Fact]
-    public void Walking_and_moving_allocate_nothing()
+    public void Iterating_and_moving_allocate_nothing()
     {
         for (var i = 0; i < 100; i++)
             _world.Set(Place(Vector3.Zero, Quaternion.Identity, 1f), new Wood(i));
@@ -168,13 +168,13 @@ public sealed class EntityWorldTests
         }
     }
 
-    private static readonly List<string> _words = [];
+    private static readonly List<string> _log = [];
 
-    public EntityWorldTests() => _words.Clear();
+    public EntityWorldTests() => _log.Clear();
 
-    private static string[] Words() => [.. _words];
+    private static string[] Logged() => [.. _log];
 
-    private static void Log(EntityWorld _, string word) => _words.Add(word);
+    private static void Log(EntityWorld _, string entry) => _log.Add(entry);
 
     private Entity Make(Wood wood)
     {

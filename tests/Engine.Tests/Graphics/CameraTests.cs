@@ -10,7 +10,7 @@ public sealed class CameraTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void What_lies_to_the_right_is_drawn_to_the_right_and_what_lies_ahead_has_depth()
+    public void Projection_maps_right_to_right_up_to_up_and_forward_to_positive_depth()
     {
         var camera = MakeCamera(new Vector3(0, 12, -18), new Vector3(20, 0, 0));
         var size = camera.TargetSize;
@@ -25,8 +25,8 @@ public sealed class CameraTests : IDisposable
     [Theory]
     [InlineData(false, 1, 1, 1)]
     [InlineData(true, 1, 1, 1)]
-    [InlineData(false, 1, 1, 7)] // a parent's zoom moves the camera but does not distort its picture
-    public void A_ray_through_a_pixel_meets_what_is_drawn_there(bool orthographic, float x, float y, float z)
+    [InlineData(false, 1, 1, 7)] // a scaled parent moves the camera but does not distort its projection
+    public void A_ray_through_a_pixel_hits_the_point_projected_there(bool orthographic, float x, float y, float z)
     {
         var parent = new SceneObject("Zoom");
         parent.Transform.LocalScale = new Vector3(x, y, z);
@@ -43,7 +43,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_are_drawn_before_the_window_and_overlays_only_with_their_base()
+    public void Render_textures_are_drawn_before_the_window_and_overlays_only_with_their_base()
     {
         var window = MakeCamera(Vector3.Zero, Vector3.Zero);
         var overlay = MakeCamera(Vector3.Zero, Vector3.Zero);

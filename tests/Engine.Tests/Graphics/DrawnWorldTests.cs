@@ -5,7 +5,7 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Engine.Tests.Graphics;
 
-/// <summary>What cameras list of the things in the world. All without a window.</summary>
+/// <summary>Tests the cameras' draw lists, headless.</summary>
 public sealed class DrawnWorldTests : IDisposable
 {
     private readonly TestHost _host = new();
@@ -24,7 +24,7 @@ public sealed class DrawnWorldTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void Equal_things_are_one_item_and_those_out_of_sight_are_left_out()
+    public void Identical_objects_are_instanced_and_those_out_of_view_are_culled()
     {
         for (var i = 0; i < 500; i++) Make(new Vector3(i % 20 - 10, 0, 60 + i / 20));
         Make(new Vector3(0, 0, -200));
@@ -35,7 +35,7 @@ public sealed class DrawnWorldTests : IDisposable
     }
 
     [Fact]
-    public void What_its_shader_lays_on_a_hill_is_not_lost_with_its_place_below()
+    public void An_object_that_its_shader_lifts_onto_the_terrain_is_not_culled()
     {
         var hill = new HeightGrid(new Vector2(-50, 0), 50, 2, 2) { [1, 1] = 60 };
         GroundPicture.Show(hill);
@@ -50,7 +50,7 @@ public sealed class DrawnWorldTests : IDisposable
     }
 
     [Fact]
-    public void A_tint_changes_one_thing_and_needs_no_call_of_its_own()
+    public void A_tint_affects_one_instance_without_an_extra_draw_call()
     {
         var (tinted, plain) = (Make(new Vector3(0, 0, 50)), Make(new Vector3(4, 0, 50)));
         var block = new PropertyBlock();
@@ -64,7 +64,7 @@ public sealed class DrawnWorldTests : IDisposable
     }
 
     [Fact]
-    public void Values_of_one_renderer_survive_each_other_and_leave_the_material_alone()
+    public void Property_block_values_accumulate_and_do_not_change_the_material()
     {
         var junction = Make(new Vector3(0, 0, 50));
         Make(new Vector3(4, 0, 50));
@@ -88,20 +88,20 @@ public sealed class DrawnWorldTests : IDisposable
     [Fact]
     public void Moving_hiding_layers_and_destroying_show_in_the_same_frame()
     {
-        var things = Enumerable.Range(0, 6).Select(i => Make(new Vector3(i, 0, 50))).ToArray();
+        var renderers = Enumerable.Range(0, 6).Select(i => Make(new Vector3(i, 0, 50))).ToArray();
         _host.Run();
-        things[0].Transform.Position = new Vector3(0, 0, -500);
-        things[1].Enabled = false;
-        things[2].Owner.SetActive(false);
-        things[3].Owner.Layer = 7;
+        renderers[0].Transform.Position = new Vector3(0, 0, -500);
+        renderers[1].Enabled = false;
+        renderers[2].Owner.SetActive(false);
+        renderers[3].Owner.Layer = 7;
         _camera.LayerMask = ~(1 << 7);
-        EngineObject.Destroy(things[4].Owner);
-        things[5].Transform.Position = new Vector3(0, 0, 900);
+        EngineObject.Destroy(renderers[4].Owner);
+        renderers[5].Transform.Position = new Vector3(0, 0, 900);
 
-        // The step after the marking: an object marked for destruction is no longer drawn in its last frame.
+        // Cull before the frame ends: an object marked for destruction must not be drawn in its last frame.
         CameraList.Current.LookAll();
 
-        Assert.Equal([things[5].Things[0]], Seen.Ids.ToArray());
+        Assert.Equal([renderers[5].Things[0]], Seen.Ids.ToArray());
         Assert.Equal(900, Seen.Placements[0].M43);
     }
 
@@ -109,7 +109,7 @@ public sealed class DrawnWorldTests : IDisposable
     [InlineData(299, true, false)]
     [InlineData(301, false, true)]
     [InlineData(1001, false, false)]
-    public void Each_camera_gets_the_level_of_detail_of_its_own_distance(float distance, bool showsFine, bool showsCoarse)
+    public void Each_camera_selects_the_level_of_detail_by_its_own_distance(float distance, bool showsFine, bool showsCoarse)
     {
         var group = new SceneObject("Fence").AddComponent<DetailGroup>();
         group.Transform.Position = new Vector3(0, 0, distance);
@@ -125,7 +125,7 @@ public sealed class DrawnWorldTests : IDisposable
     }
 
     [Fact]
-    public void See_through_things_are_drawn_from_far_to_near()
+    public void Transparent_objects_are_drawn_back_to_front()
     {
         _material.Queue = DrawQueue.Transparent;
         foreach (var z in (float[])[70, 30, 110, 50]) Make(new Vector3(0, 0, z));
@@ -137,7 +137,7 @@ public sealed class DrawnWorldTests : IDisposable
     }
 
     [Fact]
-    public void A_large_town_costs_nothing_to_look_at_twice()
+    public void Culling_a_large_town_again_allocates_nothing()
     {
         var meshes = Enumerable.Range(0, 30).Select(_ => new Mesh { Positions = _mesh.Positions, Parts = _mesh.Parts }).ToArray();
         for (var i = 0; i < 5000; i++) Make(new Vector3(i % 100 * 6 - 300, 0, 100 + i / 100 * 8), meshes[i % meshes.Length]);
@@ -159,7 +159,7 @@ public sealed class DrawnWorldTests : IDisposable
     [InlineData("position")]
     [InlineData("mesh")]
     [InlineData("material")]
-    public void An_object_that_keeps_changing_leaves_the_still_world_until_it_rests(string changed)
+    public void An_object_that_keeps_changing_counts_as_moving_until_it_settles(string changed)
     {
         var sail = Make(new Vector3(0, 0, 50));
         var world = DrawnWorld.Current;

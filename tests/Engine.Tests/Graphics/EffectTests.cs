@@ -45,7 +45,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void A_ribbon_follows_its_object_and_is_gone_when_switched_off()
+    public void A_trail_follows_its_object_and_disappears_when_disabled()
     {
         var trail = new SceneObject("Comet").AddComponent<TrailRenderer>();
         for (var i = 0; i < 20; i++)
@@ -60,7 +60,7 @@ public sealed class EffectTests : IDisposable
         Assert.Empty(Seen.Transparent);
     }
 
-    /// <summary>Ten a second, each living two seconds.</summary>
+    /// <summary>Emits ten particles per second with a lifetime of two seconds.</summary>
     private static ParticleSystem Make(Vector3 position)
     {
         var owner = new SceneObject("Smoke");

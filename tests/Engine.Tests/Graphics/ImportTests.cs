@@ -15,14 +15,14 @@ public sealed class ImportTests : IDisposable
     public void Dispose() => _folder.Delete(true);
 
     [Fact]
-    public void A_model_from_any_program_turns_left_handed_and_keeps_its_fronts()
+    public void An_imported_model_becomes_left_handed_and_keeps_its_front_faces()
     {
         var file = ModelRoot.CreateModel();
         var node = file.UseScene("Town").CreateNode("Arm");
         node.LocalTransform = Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(3, 0, 0);
         node.Mesh = file.CreateMesh("Arm");
         var primitive = node.Mesh.CreatePrimitive();
-        // Counter-clockwise as seen from +z, as that format wants it.
+        // Counter-clockwise as seen from +z, as glTF requires.
         Write(file, primitive, "POSITION", DimensionType.VEC3, 0, 0, 0, 1, 0, 0, 0, 1, 0);
         Write(file, primitive, "TEXCOORD_0", DimensionType.VEC2, 0.3f, 0, 0.7f, 0, 3, 1);
 
@@ -40,7 +40,7 @@ public sealed class ImportTests : IDisposable
     }
 
     [Fact]
-    public void Broken_models_say_so()
+    public void Corrupt_models_and_images_are_rejected()
     {
         Assert.Throws<InvalidDataException>(() => ModelReader.Read("Broken", [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13]));
         Assert.Null(PictureReader.Read([137, 80, 78, 71, 0, 0]));
@@ -70,7 +70,7 @@ public sealed class ImportTests : IDisposable
     }
 
     [Fact]
-    public void A_shader_declares_its_properties_and_faults_name_file_and_line()
+    public void A_shader_declares_its_properties_and_errors_name_file_and_line()
     {
         Write("Part.glsl", "float half_of(float x) { return x / 2.0; }\n");
         var path = Write("Node.shader", """

@@ -5,16 +5,16 @@ namespace Korvex.Engine.Tests.Graphics;
 
 public sealed class QualityTests
 {
-    // Counted, because no driver here tells the truth about a graphics card.
+    // Counts texture reads, because timings on a software renderer say nothing about a real GPU.
     [Theory]
     [InlineData(Quality.High, 240)]
     [InlineData(Quality.Mid, 100)]
     [InlineData(Quality.VeryLow, 12)]
-    public void A_pixel_costs_no_more_reads_than_its_level_allows(int level, int most) =>
+    public void Texture_reads_per_pixel_stay_within_the_quality_levels_budget(int level, int most) =>
         Assert.InRange(Quality.Presets[level].TextureReads, 1, most);
 
     [Fact]
-    public void The_sun_stands_where_the_look_wants_it_and_never_throws_endless_shadows()
+    public void The_sun_has_its_default_direction_and_never_gets_too_low()
     {
         using var host = new TestHost();
         var sky = new SceneObject("Sky").AddComponent<SkyController>();

@@ -9,22 +9,22 @@ public sealed class TownModelsTests
 
     private static readonly string _models = Path.Combine(DataFolders.FindContent(), "Models");
 
-    /// <summary>A mirrored or wrongly scaled model shows its inside, or a giant: easily done when one is replaced by hand.</summary>
+    /// <summary>Catches mirrored or wrongly scaled models, an easy mistake when one is replaced by hand.</summary>
     [Fact]
-    public void Every_model_shows_its_outside_and_stands_on_its_origin()
+    public void Every_model_has_outward_faces_a_sane_size_and_is_at_its_origin()
     {
-        var faults = new List<string>();
+        var problems = new List<string>();
         foreach (var path in Directory.EnumerateFiles(_models, "*.glb", SearchOption.AllDirectories))
         {
             var name = Path.GetFileNameWithoutExtension(path);
             var mesh = ModelReader.Read(name, File.ReadAllBytes(path)).Meshes[0];
-            var inverted = ShareOfInvertedTriangles(mesh);
-            if (inverted > 0.02f) faults.Add($"{name}: {inverted:P0} of the triangles show their back");
-            if (DistanceToOrigin(mesh.Bounds) > 0.5f) faults.Add($"{name}: away from its origin");
-            if (mesh.Bounds.Size.Length() is < 0.2f or > 40) faults.Add($"{name}: {mesh.Bounds.Size.Length()} m large");
+            var inverted = FractionOfInvertedTriangles(mesh);
+            if (inverted > 0.02f) problems.Add($"{name}: {inverted:P0} of the triangles are inverted");
+            if (DistanceToOrigin(mesh.Bounds) > 0.5f) problems.Add($"{name}: away from its origin");
+            if (mesh.Bounds.Size.Length() is < 0.2f or > 40) problems.Add($"{name}: {mesh.Bounds.Size.Length()} m large");
         }
 
-        Assert.Empty(faults);
+        Assert.Empty(problems);
     }
 
     [Fact]
@@ -36,17 +36,17 @@ public sealed class TownModelsTests
 
         var sails = Assert.Single(mill.Children);
         Assert.Equal("Sails", sails.Name);
-        Assert.True(sails.Transform.LocalPosition is { Y: > 10, Z: > 3 }, "the sails hang before the cap, on the side of the door");
+        Assert.True(sails.Transform.LocalPosition is { Y: > 10, Z: > 3 }, "the sails are in front of the cap, on the door's side");
     }
 
-    private static float ShareOfInvertedTriangles(Mesh mesh)
+    private static float FractionOfInvertedTriangles(Mesh mesh)
     {
         var (inverted, all) = (0, 0);
         foreach (var part in mesh.Parts)
             for (var i = 0; i < part.Length; i += 3)
             {
                 var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
-                if ((int)mesh.Uv0[a].X == Blade) continue;   // cloth and leaves are laid from both sides
+                if ((int)mesh.Uv0[a].X == Blade) continue;   // cloth and leaves are double-sided
                 var front = Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]);
                 if (Vector3.Dot(front, mesh.Normals[a] + mesh.Normals[b] + mesh.Normals[c]) < 0) inverted++;
                 all++;

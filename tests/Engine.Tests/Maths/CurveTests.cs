@@ -3,7 +3,7 @@ namespace Korvex.Engine.Tests.Maths;
 public sealed class CurveTests
 {
     [Fact]
-    public void Ready_shapes_have_their_course()
+    public void Preset_curves_have_the_expected_values()
     {
         Assert.Equal(0.3f, Curve.Rise().Evaluate(0.3f), 5);
         Assert.Equal(0.7f, Curve.Fall().Evaluate(0.3f), 5);
@@ -24,7 +24,7 @@ public sealed class CurveTests
     }
 
     [Fact]
-    public void Keys_are_sorted_and_a_taken_time_is_refused()
+    public void Keys_are_sorted_and_a_duplicate_time_is_rejected()
     {
         var curve = new Curve(new(2f, 20f), new(0f, 0f), new(1f, 10f));
 

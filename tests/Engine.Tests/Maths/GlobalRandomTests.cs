@@ -3,7 +3,7 @@ namespace Korvex.Engine.Tests.Maths;
 public sealed class GlobalRandomTests
 {
     [Fact]
-    public void Repeats_itself_from_a_seed_and_from_a_kept_state()
+    public void The_sequence_repeats_from_a_seed_and_from_a_saved_state()
     {
         GlobalRandom.SetSeed(7);
         var state = GlobalRandom.State;
@@ -19,7 +19,7 @@ public sealed class GlobalRandomTests
     }
 
     [Fact]
-    public void Spreads_evenly_and_stays_inside_its_limits()
+    public void Values_are_uniform_and_within_their_bounds()
     {
         GlobalRandom.SetSeed(1);
         var counts = new int[6];

@@ -10,7 +10,7 @@ public sealed class RotationsTests
     [InlineData(90, 0, 0, 0, 0, 1, 0, -1, 0)]    // positive pitch looks down
     [InlineData(90, 90, 0, 0, 1, 0, 1, 0, 0)]    // pitch is applied before heading
     [InlineData(90, 0, 90, 1, 0, 0, 0, 0, 1)]    // roll is applied before pitch
-    public void Euler_angles_turn_the_left_handed_way(
+    public void Euler_angles_are_left_handed(
         float pitch, float heading, float roll, float x, float y, float z, float toX, float toY, float toZ)
     {
         var turned = Vector3.Transform(new Vector3(x, y, z), Rotations.Euler(pitch, heading, roll));
@@ -23,7 +23,7 @@ public sealed class RotationsTests
     [InlineData(45, 200, 10, 45, 200, 10)]
     [InlineData(-10, -90, -1, 350, 270, 359)]
     [InlineData(90, 30, 0, 90, 30, 0)]     // straight down keeps its heading
-    [InlineData(90, 30, 10, 90, 20, 0)]    // where roll and heading are one turn, it reads as heading
+    [InlineData(90, 30, 10, 90, 20, 0)]    // in gimbal lock, roll is reported as heading
     public void Angles_read_back_between_0_and_360(
         float x, float y, float z, float readX, float readY, float readZ)
     {
@@ -48,7 +48,7 @@ public sealed class RotationsTests
     [InlineData(0, 0, 0)]
     [InlineData(0, 5, 0)]
     [InlineData(0, -5, 0)]
-    public void Look_along_nothing_or_the_vertical_is_no_turn(float x, float y, float z) =>
+    public void Look_along_zero_or_the_vertical_is_the_identity(float x, float y, float z) =>
         Assert.Equal(Quaternion.Identity, Rotations.Look(new Vector3(x, y, z)));
 
     [Theory]
@@ -57,7 +57,7 @@ public sealed class RotationsTests
     [InlineData(0, 0, 2, 0, 0, -2)]
     [InlineData(0, 1, 0, 0, -1, 0)]
     [InlineData(1, 2, 3, -1, -2, -3)]
-    public void FromTo_reaches_its_goal(float ax, float ay, float az, float bx, float by, float bz)
+    public void FromTo_rotates_onto_the_target_direction(float ax, float ay, float az, float bx, float by, float bz)
     {
         var goal = new Vector3(bx, by, bz);
 
@@ -67,7 +67,7 @@ public sealed class RotationsTests
     }
 
     [Fact]
-    public void Turning_round_on_the_ground_keeps_a_thing_upright()
+    public void A_horizontal_half_turn_keeps_the_up_axis()
     {
         var half = Rotations.FromTo(new Vector3(0.6f, 0f, 0.8f), new Vector3(-0.6f, 0f, -0.8f));
 

@@ -28,7 +28,7 @@ public sealed class VectorsTests
     }
 
     [Fact]
-    public void Same_place_forgives_a_hundredth_of_a_millimetre()
+    public void Same_has_a_tolerance_of_a_hundredth_of_a_millimetre()
     {
         var place = new Vector3(1f, 2f, 3f);
 
@@ -37,7 +37,7 @@ public sealed class VectorsTests
     }
 
     [Fact]
-    public void Only_the_unclamped_interpolation_passes_its_ends()
+    public void Only_the_unclamped_interpolation_extrapolates()
     {
         Assert.Equal(10f, Floats.Lerp(0f, 10f, 1.5f));
         Assert.Equal(15f, Floats.LerpUnclamped(0f, 10f, 1.5f));
@@ -50,7 +50,7 @@ public sealed class VectorsTests
     [InlineData(1000f, 1000.0005f, true)]
     [InlineData(1f, 1.00001f, false)]
     [InlineData(0f, 0.0001f, false)]
-    public void Approximate_equality_is_measured_by_the_larger_number(float a, float b, bool expected) =>
+    public void Approximate_equality_is_relative_to_the_larger_number(float a, float b, bool expected) =>
         Assert.Equal(expected, Floats.Approximately(a, b));
 
     [Theory]
@@ -58,6 +58,6 @@ public sealed class VectorsTests
     [InlineData(4, 3, false)]
     [InlineData(3, 6, false)]
     [InlineData(3.999, 5.999, true)]
-    public void A_rectangle_owns_its_minimum_edges_only(float x, float y, bool expected) =>
+    public void A_rectangle_includes_only_its_minimum_edges(float x, float y, bool expected) =>
         Assert.Equal(expected, new Rect(1f, 2f, 3f, 4f).Contains(new Vector2(x, y)));
 }

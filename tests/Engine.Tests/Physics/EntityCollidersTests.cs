@@ -44,7 +44,7 @@ public sealed class EntityCollidersTests
 
     [Theory]
     [InlineData(-5, 3, 0, 5, 3, 0, 0.45f, -1, 0, 0)]       // the side
-    [InlineData(0, 10, 0, 0, 0, 0, 0.35f, 0, 1, 0)]        // the tip, half a metre over the axis
+    [InlineData(0, 10, 0, 0, 0, 0, 0.35f, 0, 1, 0)]        // the tip, half a metre above the end of the axis
     [InlineData(-5, 6.4f, 0, 5, 6.4f, 0, 0.47f, -0.6f, 0.8f, 0)]
     [InlineData(0.2f, 3, 0, 9, 3, 0, 0, -1, 0, 0)]         // begins inside
     public void A_capsule_is_round(
@@ -79,7 +79,7 @@ public sealed class EntityCollidersTests
     }
 
     [Fact]
-    public void Moving_shapes_report_all_that_they_touch()
+    public void Sweeps_report_every_hit()
     {
         var first = House(new Vector3(10f, 0f, 0f));
         var second = House(new Vector3(20f, 0f, 0f));
@@ -97,11 +97,11 @@ public sealed class EntityCollidersTests
     [Theory]
     [InlineData(0, 1)]
     [InlineData(45, 0)]
-    public void A_resting_box_is_centred_on_its_point_and_turned(float heading, int expected)
+    public void A_box_overlap_is_centred_on_its_point_and_rotated(float heading, int expected)
     {
         House(Vector3.Zero);
 
-        // The house reaches to 2 on both axes. The plank's near corner does, too, until the plank is turned away.
+        // The house extends to 2 on both axes. The wide box overlaps its corner; the narrow, rotated one does not.
         _world.Colliders.BoxCast(
             new(4f, 1f, 4f), new(4f, 1f, 4f), new Vector3(4.2f, 1f, 4.2f) with { X = heading == 0 ? 4.2f : 0.2f },
             Rotations.Euler(0f, heading, 0f), _hits);
@@ -132,7 +132,7 @@ public sealed class EntityCollidersTests
     }
 
     [Fact]
-    public void Among_thousands_rays_find_what_a_search_through_all_finds()
+    public void Raycasts_among_thousands_match_a_brute_force_search()
     {
         var random = new Random(2);
         var houses = new List<(Entity Entity, Vector3 Position)>();

@@ -52,7 +52,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void A_buffer_takes_the_nearest_hits_that_fit()
+    public void A_small_buffer_receives_the_nearest_hits()
     {
         for (var i = 5; i > 0; i--)
             Box($"{i}", new Vector3(0f, 0f, i * 3f));

@@ -18,7 +18,7 @@ public sealed class SoundMixTests
         SoundStage.Current.Mix = new SoundMix(SoundScene.Rate);
         var mixer = host.Load<AudioMixer>("Mixer")!;
         Assert.Empty(folder.Messages);
-        var source = SoundScene.Steady();
+        var source = SoundScene.ConstantSource();
         source.Group = mixer.Groups[1];
         source.Play();
 
@@ -49,22 +49,22 @@ public sealed class SoundMixTests
     }
 
     [Fact]
-    public void Many_sounds_stay_clean_and_the_important_ones_are_heard()
+    public void Many_sounds_do_not_clip_and_high_priority_ones_stay_audible()
     {
         using var scene = new SoundScene();
-        for (var i = 0; i < 40; i++) SoundScene.Steady(value: -0.9f).Play();
-        var important = SoundScene.Steady(value: 0.9f);
+        for (var i = 0; i < 40; i++) SoundScene.ConstantSource(value: -0.9f).Play();
+        var important = SoundScene.ConstantSource(value: 0.9f);
         important.Priority = 0;
         Assert.InRange(scene.Now().Left, -1, -0.99f);
 
         important.Play();
-        var all = scene.ComputeGains(0.1f);
+        var all = scene.Record(0.1f);
         foreach (var source in Find.All<AudioSource>())
             if (source != important) source.Volume = 0.01f;
         important.Volume = 0.5f;
 
         Assert.All(all, static value => Assert.InRange(value, -1, 1));
-        // 31 of the 40 others.
+        // The voice limit leaves room for 31 of the 40 others.
         Assert.Equal(0.45f - 31 * 0.009f, scene.Now().Left, 0.005f);
     }
 
@@ -72,7 +72,7 @@ public sealed class SoundMixTests
     public void Playing_and_mixing_allocates_nothing()
     {
         using var scene = new SoundScene();
-        var sources = Enumerable.Range(0, 40).Select(static _ => SoundScene.Steady(0.1f)).ToArray();
+        var sources = Enumerable.Range(0, 40).Select(static _ => SoundScene.ConstantSource(0.1f)).ToArray();
         var block = new float[40];
         Play();
 
@@ -93,7 +93,7 @@ public sealed class SoundMixTests
     [InlineData("tone.ogg", 1)]
     [InlineData("tone.ogg", 2)]
     [InlineData("tone.wav", 1)]
-    public void A_file_keeps_its_tone_at_every_rate(string name, float pitch)
+    public void Resampling_preserves_a_files_frequency(string name, float pitch)
     {
         using var folder = new ContentFolder(("First.scene", "objects: []"));
         var file = Path.Combine(AppContext.BaseDirectory, "Sound", "tone.ogg");
@@ -110,11 +110,11 @@ public sealed class SoundMixTests
         // The end of a long sound is decoded on another thread.
         host.RunUntil(() => source.Clip.Samples.ReadyFrames == source.Clip.Samples.Frames, seconds: 0);
 
-        var heard = new float[48000 * 2 / 5];
-        mix.Read(heard);
+        var output = new float[48000 * 2 / 5];
+        mix.Read(output);
 
-        var left = heard.Where(static (_, i) => i % 2 == 0).ToArray();
-        // 500 times a second up through zero.
+        var left = output.Where(static (_, i) => i % 2 == 0).ToArray();
+        // A 500 Hz tone: count the rising zero crossings.
         Assert.InRange(left.Zip(left.Skip(1)).Count(static p => p.First < 0 && p.Second >= 0), 100 * pitch - 2, 100 * pitch + 1);
         Assert.InRange(left.Max(), 0.45f, 0.55f);
     }
@@ -133,7 +133,7 @@ public sealed class SoundMixTests
         Assert.Collection(folder.Messages, static m => Assert.StartsWith("content/a.ogg", m), static m => Assert.StartsWith("content/b.wav", m));
     }
 
-    /// <summary>The same tone as a file of 8000 values a second, 24 bits and two channels.</summary>
+    /// <summary>The same tone as a 24-bit stereo WAV file at 8000 Hz.</summary>
     private static byte[] Wave()
     {
         const int Count = 8000;

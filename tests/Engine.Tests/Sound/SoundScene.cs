@@ -2,17 +2,17 @@ using Korvex.Engine.Sound;
 
 namespace Korvex.Engine.Tests.Sound;
 
-/// <summary>A host whose sounds are heard at 1000 values a second, ten for each frame.</summary>
+/// <summary>A host that mixes at 1000 Hz, which is ten audio frames per 10 ms game frame.</summary>
 public sealed class SoundScene : IDisposable
 {
     public const int Rate = 1000;
 
-    public SoundScene(bool isHeard = true) => SoundStage.Current.Mix = isHeard ? new SoundMix(Rate) : null;
+    public SoundScene(bool hasDevice = true) => SoundStage.Current.Mix = hasDevice ? new SoundMix(Rate) : null;
 
     public TestHost Host { get; } = new();
 
-    /// <summary>A source with a steady value, so that the mix shows how loud it is.</summary>
-    public static AudioSource Steady(float seconds = 10, float value = 0.5f)
+    /// <summary>A source with a constant sample value, so that the output shows its gain.</summary>
+    public static AudioSource ConstantSource(float seconds = 10, float value = 0.5f)
     {
         var values = new float[(int)(seconds * Rate)];
         Array.Fill(values, value);
@@ -21,23 +21,23 @@ public sealed class SoundScene : IDisposable
         return source;
     }
 
-    /// <summary>Runs frames and gives what was heard in the meantime: left and right in turn.</summary>
-    public float[] ComputeGains(float seconds)
+    /// <summary>Runs frames and returns the mixed output as interleaved stereo.</summary>
+    public float[] Record(float seconds)
     {
-        var heard = new List<float>();
+        var output = new List<float>();
         var block = new float[20];
         for (var i = 0; i < MathF.Round(seconds * 100); i++)
         {
             Host.Run(1, 0.01f);
             SoundStage.Current.Mix!.Read(block);
-            heard.AddRange(block);
+            output.AddRange(block);
         }
 
-        return [.. heard];
+        return [.. output];
     }
 
-    /// <summary>How loud it is on both sides once everything has settled.</summary>
-    public (float Left, float Right) Now() => ComputeGains(0.05f) is [.., var left, var right] ? (MathF.Round(left, 3), MathF.Round(right, 3)) : default;
+    /// <summary>The left and right output levels after fades have settled.</summary>
+    public (float Left, float Right) Now() => Record(0.05f) is [.., var left, var right] ? (MathF.Round(left, 3), MathF.Round(right, 3)) : default;
 
     public void Dispose() => Host.Dispose();
 }

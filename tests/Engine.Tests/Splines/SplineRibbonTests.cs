@@ -21,7 +21,7 @@ public sealed class SplineRibbonTests : IDisposable
         camera.Transform.Rotation = Rotations.Euler(90f, 0f, 0f);
         _host.Run();
 
-        // A fresh stroke has no length and shows nothing.
+        // A new stroke has zero length and draws nothing.
         line.Add(Vector3.Zero);
         line.Add(Vector3.Zero);
         _host.Run();
@@ -39,7 +39,7 @@ public sealed class SplineRibbonTests : IDisposable
         Assert.Equal(version + 1, renderer.Mesh.Version);
         Assert.Equal(1500f, renderer.Bounds.Max.X, 5f);
 
-        // Out of sight once it lies elsewhere.
+        // Culled once it has moved out of view.
         line[0] += Vectors.Right * 1500f;
         _host.Run();
         Assert.Equal(0, Triangles());

@@ -30,7 +30,7 @@ public sealed class SplineTests
     }
 
     [Fact]
-    public void The_parameter_is_a_share_of_the_length()
+    public void The_parameter_is_a_fraction_of_the_length()
     {
         var line = Line(new(0f, 0f, 0f), new(0f, 0f, 10f), new(0f, 0f, 100f));
 
@@ -56,7 +56,7 @@ public sealed class SplineTests
     }
 
     [Fact]
-    public void A_place_on_the_line_is_its_own_nearest_place_whatever_its_height()
+    public void A_point_on_the_spline_is_its_own_nearest_point_at_any_height()
     {
         var line = Curved();
 
@@ -69,7 +69,7 @@ public sealed class SplineTests
     }
 
     [Fact]
-    public void Cutting_at_a_parameter_rescales_what_was_measured_before()
+    public void Splitting_rescales_existing_parameters_linearly()
     {
         var whole = Line(new(0f, 0f, 0f), new(0f, 0f, 60f), new(0f, 0f, 100f));
         const float Cut = 0.25f;
@@ -81,7 +81,7 @@ public sealed class SplineTests
     }
 
     [Fact]
-    public void A_bend_that_is_cut_keeps_its_course_beside_the_cut()
+    public void A_split_arc_keeps_its_shape_next_to_the_split()
     {
         var points = Enumerable.Range(0, 8).Select(i => Vector3.Transform(Vectors.Right * 60f, Rotations.Euler(0f, i * 15f, 0f)));
         var whole = Line([.. points]);
@@ -100,7 +100,7 @@ public sealed class SplineTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(5)]
-    public void A_stroke_without_length_has_a_place_and_no_direction(int points)
+    public void A_zero_length_spline_has_a_position_but_no_tangent(int points)
     {
         var place = new Vector3(3f, 1f, 4f);
         var line = Line(Enumerable.Repeat(place, points).ToArray());
@@ -141,7 +141,7 @@ public sealed class SplineTests
     }
 
     [Fact]
-    public void Samples_leave_out_a_neighbouring_gap_without_length()
+    public void Samples_exclude_an_adjacent_zero_length_segment()
     {
         var line = Line(Vector3.Zero, new(0f, 0f, 10f), new(0f, 0f, 10f), new(0f, 0f, 20f));
 
@@ -178,7 +178,7 @@ public sealed class SplineTests
     }
 
     [Fact]
-    public void A_change_is_announced_once_until_the_shape_is_read()
+    public void Changed_is_raised_once_until_the_shape_is_read()
     {
         var line = Curved();
         var changes = 0;

@@ -7,7 +7,7 @@ namespace Korvex.Engine.Tests.Splines;
 public sealed class SplineTreeTests
 {
     [Fact]
-    public void Finds_what_a_search_through_all_splines_finds_while_they_change()
+    public void Matches_a_brute_force_search_while_the_splines_change()
     {
         var random = new Random(5);
         var tree = new SplineTree();
@@ -69,7 +69,7 @@ public sealed class SplineTreeTests
     }
 
     [Fact]
-    public void Without_points_there_is_no_nearest_place()
+    public void Without_points_there_is_no_nearest_point()
     {
         var tree = new SplineTree();
         Assert.False(tree.Nearest(Vector3.Zero, out _));
@@ -84,7 +84,7 @@ public sealed class SplineTreeTests
     }
 
     [Fact]
-    public void Asking_during_a_drag_allocates_nothing()
+    public void Queries_during_a_drag_allocate_nothing()
     {
         var random = new Random(3);
         var tree = new SplineTree();

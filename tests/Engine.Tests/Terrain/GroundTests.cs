@@ -16,7 +16,7 @@ public sealed class GroundTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Look_up_and_rays_meet_one_surface(bool isRefined)
+    public void Height_lookups_and_raycasts_agree(bool isRefined)
     {
         var west = Tile(new Vector3(-Side, 0f, 0f));
         var east = Tile(Vector3.Zero);
@@ -47,7 +47,7 @@ public sealed class GroundTests : IDisposable
         foreach (var corner in new[] { Vector3.Zero, new Vector3(-Side, 0f, 0f) })
             new SceneObject("Tile") { Transform = { Position = corner } }.AddComponent<TerrainCollider>().Data = new TerrainData(new Vector3(Side, 100f, Side));
 
-        // Down to the seam at a sharp angle to it, and everywhere around.
+        // Rays at a shallow angle to the seam, on it and around it.
         var eye = new Vector3(0.75607556f, 85.81738f, 97.45103f);
         for (var i = -2000; i < 2000; i++)
         {
@@ -88,7 +88,7 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
-    public void Over_a_switched_off_tile_there_is_no_ground()
+    public void An_inactive_tile_has_no_ground()
     {
         var tile = Tile(Vector3.Zero);
         var place = new Vector3(100f, 0f, 100f);
@@ -115,7 +115,7 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
-    public void A_street_lies_in_a_level_bed_and_the_land_around_stays()
+    public void A_street_gets_a_level_bed_and_the_surrounding_land_is_unchanged()
     {
         var tile = Tile(Vector3.Zero);
         var before = Ground.HeightAt(new Vector3(330f, 0f, 320f));

@@ -21,7 +21,7 @@ public sealed class LandscapeTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void What_is_drawn_is_the_ground_and_ends_at_the_outline()
+    public void The_mesh_matches_the_ground_and_ends_at_the_outline()
     {
         var mesh = Build(new LandPlan
         {
@@ -94,7 +94,7 @@ public sealed class LandscapeTests : IDisposable
         Assert.NotEmpty(deck);
         Assert.All(deck, place => Assert.InRange(place.Y, level + 1.5f, level + 3f));
 
-        // Who walks or points there finds the deck, and beside it the bed of the water.
+        // Height queries and raycasts hit the deck, and the river bed beside it.
         var middle = deck.MinBy(static place => place.LengthSquared() - place.Y * place.Y);
         Assert.Equal(middle.Y, Ground.HeightAt(middle), 0.1f);
         Assert.True(PhysicsQueries.Raycast(middle + Vectors.Up * 50f, -Vectors.Up, out var hit));
@@ -166,7 +166,7 @@ public sealed class LandscapeTests : IDisposable
             Fields = [new() { RowWidth = 2f, Heading = 90f, Corners = [new(-10f, 0f, -8f), new(-10f, 0f, 8f), new(10f, 0f, 8f), new(10f, 0f, -8f)] }],
         });
 
-        // The cut edge is soil as well, but upright.
+        // The board's cut edge is soil too, but vertical.
         var soil = mesh.Positions.Where((place, i) => mesh.Uv0[i].X == Soil && mesh.Normals[i].Y > 0.5f).ToArray();
         Assert.Equal(9, soil.Select(place => MathF.Round(place.Z, 1) + 0f).Distinct().Count());
         Assert.InRange(AreaOf(mesh, Soil), 310f, 350f);
@@ -185,7 +185,7 @@ public sealed class LandscapeTests : IDisposable
         for (var x = -30f; x <= 30f; x += 1.5f)
             Assert.Equal(6f, Ground.HeightAt(new Vector3(x, 0f, 20f)), 0.0001f);
         var onLawn = mesh.Parts[0].Count(corner => mesh.Positions[corner] is { X: > -28f and < 28f, Z: > -18f and < 18f }) / 3;
-        Assert.InRange(onLawn, 2, 600);   // the ground has 6,600 there
+        Assert.InRange(onLawn, 2, 600);   // the unmerged grid has 6,600 there
     }
 
     [Fact]
@@ -232,7 +232,7 @@ public sealed class LandscapeTests : IDisposable
         Assert.DoesNotContain(mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Water), place => MathF.Abs(place.X) + MathF.Abs(place.Z) < 12f);
     }
 
-    // As seen from above.
+    // The area projected onto the XZ plane.
     private static float AreaOf(Mesh mesh, float surface)
     {
         var area = 0f;

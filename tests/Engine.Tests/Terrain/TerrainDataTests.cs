@@ -6,7 +6,7 @@ namespace Korvex.Engine.Tests.Terrain;
 public sealed class TerrainDataTests
 {
     [Fact]
-    public void A_stored_tile_has_the_same_ground()
+    public void A_saved_tile_round_trips()
     {
         var data = new TerrainData(new Vector3(800f, 120f, 800f));
         data.Heights[3, 200] = 60f;
@@ -24,7 +24,7 @@ public sealed class TerrainDataTests
     }
 
     [Fact]
-    public void A_cut_off_file_is_refused()
+    public void A_truncated_file_is_rejected()
     {
         using var file = new MemoryStream();
         new TerrainData(new Vector3(800f, 120f, 800f)).Write(file);

@@ -23,7 +23,7 @@ public sealed class CanvasPictureTests
     }
 
     [Fact]
-    public void Neighbours_that_look_alike_are_drawn_together()
+    public void Consecutive_graphics_with_the_same_texture_are_batched()
     {
         using var scene = new UiScene();
         var texture = new Texture(2, 2, new byte[16]);
@@ -39,7 +39,7 @@ public sealed class CanvasPictureTests
     }
 
     [Fact]
-    public void Masks_cut_what_they_touch_and_drop_what_lies_outside()
+    public void Masks_clip_overlapping_graphics_and_cull_those_outside()
     {
         using var scene = new UiScene();
         var mask = scene.Add<RectMask>(100, 100);
@@ -55,7 +55,7 @@ public sealed class CanvasPictureTests
     }
 
     [Fact]
-    public void Of_a_long_log_only_the_lines_in_view_are_drawn()
+    public void Only_the_visible_lines_of_a_long_log_are_drawn()
     {
         using var scene = new UiScene();
         var mask = scene.Add<RectMask>(400, 100);
@@ -68,7 +68,7 @@ public sealed class CanvasPictureTests
     }
 
     [Fact]
-    public void Groups_fade_and_moves_are_followed()
+    public void Group_fades_and_moves_rebuild_only_the_affected_canvases()
     {
         using var scene = new UiScene();
         var group = scene.Add<CanvasGroup>(100, 100);

@@ -24,7 +24,7 @@ public sealed class ControlTests
             }
         });
         test.Ui.Press("A");
-        // An inactive toggle answers at once, too.
+        // An inactive toggle raises its event immediately too.
         toggles[1].Owner.SetActive(false);
         toggles[1].IsOn = true;
         toggles[1].IsOn = true;
@@ -78,7 +78,7 @@ public sealed class ControlTests
     }
 
     [Fact]
-    public void Group_changes_are_told_once_and_only_when_real()
+    public void Groups_notify_once_and_only_on_actual_changes()
     {
         Listener? listener = null;
         using var test = new TestHost(scene =>

@@ -5,11 +5,11 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Tests.Ui;
 
-/// <summary>Small stand-ins for the game's own graphics: what they build on has to carry them.</summary>
+/// <summary>Tests the extension points of Graphic, with small stand-ins for the game's own graphics.</summary>
 public sealed class GraphicTests
 {
     [Fact]
-    public void An_effect_changes_the_finished_mesh_and_goes_with_its_component()
+    public void An_effect_modifies_the_mesh_only_while_enabled()
     {
         using var scene = new UiScene();
         var image = scene.Add<Image>(100, 20);
@@ -35,7 +35,7 @@ public sealed class GraphicTests
     }
 
     [Fact]
-    public void A_clip_moves_an_authored_number_and_the_graphic_changes_its_material()
+    public void A_clip_animates_an_authored_field_that_switches_the_graphics_material()
     {
         using var scene = new UiScene();
         var image = scene.Add<Image>(100, 100);
@@ -67,7 +67,7 @@ public sealed class GraphicTests
         }
     }
 
-    /// <summary>Its lower left half.</summary>
+    /// <summary>Only its lower left half can be hit.</summary>
     private sealed class Triangle : Graphic
     {
         public override bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) =>

@@ -6,7 +6,7 @@ namespace Korvex.Engine.Tests.Ui;
 public sealed class LabelTests
 {
     [Fact]
-    public void Capitals_of_a_line_stand_in_the_middle_whatever_the_window()
+    public void Capitals_are_vertically_centred_at_every_window_size()
     {
         foreach (var height in new[] { 720, 900, 1080, 1440 })
         {
@@ -23,7 +23,7 @@ public sealed class LabelTests
     }
 
     [Fact]
-    public void A_scaled_canvas_gets_letters_of_its_own_once_it_rests()
+    public void A_scaled_canvas_is_rasterized_again_once_its_scale_settles()
     {
         using var scene = new UiScene();
         var popup = scene.Add<Canvas>(400, 100);
@@ -45,7 +45,7 @@ public sealed class LabelTests
     }
 
     [Fact]
-    public void A_scaled_label_gets_letters_of_its_own_once_it_rests()
+    public void A_scaled_label_is_rasterized_again_once_its_scale_settles()
     {
         using var scene = new UiScene();
         var card = scene.Add<Image>(400, 100);
@@ -71,13 +71,13 @@ public sealed class LabelTests
             }
         }
 
-        // Pixels of the window for each pixel of the letter.
+        // Screen pixels per glyph texel.
         float Sharpness(float scale) => (label.Mesh.Vertices[2].Position - label.Mesh.Vertices[0].Position).Y * scale /
             ((label.Mesh.Vertices[2].Uv0 - label.Mesh.Vertices[0].Uv0).Y * UiAtlas.Current.Texture.Width);
     }
 
     [Fact]
-    public void Counters_do_not_wobble()
+    public void All_digits_have_the_same_width()
     {
         using var scene = new UiScene();
         var label = scene.Add<PlainLabel>(400, 88);
@@ -89,7 +89,7 @@ public sealed class LabelTests
     }
 
     [Fact]
-    public void Text_wraps_at_the_width_and_its_wanted_size_holds_it()
+    public void Text_wraps_at_the_width_and_fits_its_preferred_size()
     {
         using var scene = new UiScene();
         var label = scene.Add<RichLabel>(500, 300);
@@ -125,7 +125,7 @@ public sealed class LabelTests
     }
 
     [Fact]
-    public void What_does_not_fit_ends_in_dots_inside_the_rectangle()
+    public void Overflowing_text_ends_in_an_ellipsis_inside_the_rectangle()
     {
         using var scene = new UiScene();
         var label = scene.Add<PlainLabel>(150, 40);
@@ -168,7 +168,7 @@ public sealed class LabelTests
     [InlineData("one\ntwo", 4)]
     [InlineData("one\ntwo", 3)]
     [InlineData("", 0)]
-    public void A_caret_is_found_again_where_it_was_drawn(string text, int character)
+    public void A_caret_position_maps_back_to_its_character(string text, int character)
     {
         using var scene = new UiScene();
         var label = scene.Add<PlainLabel>(600, 100);
@@ -178,7 +178,7 @@ public sealed class LabelTests
     }
 
     [Fact]
-    public void The_glyph_mesh_can_be_taken_over()
+    public void The_glyph_mesh_can_be_deformed()
     {
         using var scene = new UiScene();
         var label = scene.Add<RichLabel>(600, 40);
@@ -203,7 +203,7 @@ public sealed class LabelTests
     }
 
     [Fact]
-    public void Missing_glyphs_and_sprites_show_something_and_are_named_once()
+    public void Missing_glyphs_and_sprites_get_placeholders_and_are_logged_once()
     {
         using var scene = new UiScene();
         var label = scene.Add<RichLabel>(600, 40);

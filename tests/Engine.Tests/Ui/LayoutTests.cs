@@ -7,7 +7,7 @@ namespace Korvex.Engine.Tests.Ui;
 public sealed class LayoutTests
 {
     [Fact]
-    public void Rows_stack_in_the_same_frame_and_marked_ones_no_longer_count()
+    public void Rows_stack_in_the_same_frame_and_destroyed_or_inactive_ones_are_ignored()
     {
         RectTransform? list = null;
         using var test = new TestHost(scene =>
@@ -32,7 +32,7 @@ public sealed class LayoutTests
     }
 
     [Fact]
-    public void Wrapped_text_knows_its_width_before_its_height()
+    public void Wrapped_text_gets_its_width_before_its_height_is_measured()
     {
         RectTransform? card = null;
         Label? text = null;

@@ -8,7 +8,7 @@ namespace Korvex.Engine.Tests.Ui;
 public sealed class ListTests
 {
     [Fact]
-    public void Only_visible_rows_live_and_the_content_keeps_the_viewports_size()
+    public void Only_visible_rows_have_views_and_the_content_keeps_the_viewports_size()
     {
         var list = new RowList[1];
         using var test = new TestHost(scene => list[0] = Make(scene, 10_000));
@@ -29,7 +29,7 @@ public sealed class ListTests
     }
 
     [Fact]
-    public void A_drag_goes_on_when_its_row_has_long_scrolled_out()
+    public void A_drag_continues_after_its_row_has_scrolled_out_of_view()
     {
         var list = new RowList[1];
         using var test = new TestHost(scene => list[0] = Make(scene, 10_000));
@@ -52,7 +52,7 @@ public sealed class ListTests
     }
 
     [Fact]
-    public void Items_come_and_go_around_what_is_seen()
+    public void Inserting_and_removing_items_updates_the_visible_views()
     {
         var list = new RowList[1];
         using var test = new TestHost(scene => list[0] = Make(scene, 100));
@@ -73,7 +73,7 @@ public sealed class ListTests
     }
 
     [Fact]
-    public void A_second_pass_gives_items_the_size_of_what_they_show()
+    public void A_second_pass_resizes_items_to_their_views()
     {
         var list = new RowList[1];
         using var test = new TestHost(scene => list[0] = Make(scene, 50));
@@ -133,7 +133,7 @@ public sealed class ListTests
 
         public bool WithText { get; set; }
 
-        /// <summary>Its text needs several lines.</summary>
+        /// <summary>The index of an item that is taller than the rest.</summary>
         public int LongItem { get; set; } = -1;
 
         protected override void OnStarted()

@@ -21,7 +21,7 @@ public sealed class MarkupTests
     [InlineData("<b>Max</b>")]
     [InlineData("<size=1000%>")]
     [InlineData("</color><link=\"x\">")]
-    public void Names_of_players_read_the_same_and_open_no_tag(string name) =>
+    public void Escaped_player_names_display_unchanged_and_open_no_tag(string name) =>
         Assert.Equal("[" + name + "|#112233FF]", Describe("<color=#112233>" + Markup.Neutralize(name) + "</color>"));
 
     private static string Describe(string text)

@@ -24,7 +24,7 @@ public sealed class PointerTests
     }
 
     [Fact]
-    public void A_drag_that_another_object_takes_ends_the_press_without_a_click()
+    public void A_drag_captured_by_another_object_ends_the_press_without_a_click()
     {
         using var test = new TestHost(scene =>
         {
@@ -85,7 +85,7 @@ public sealed class PointerTests
     }
 
     [Fact]
-    public void Masks_cut_hits_also_of_graphics_that_are_not_maskable()
+    public void Masks_clip_hits_even_for_graphics_that_are_not_maskable()
     {
         using var test = new TestHost(scene =>
         {
@@ -100,7 +100,7 @@ public sealed class PointerTests
     }
 
     [Fact]
-    public void A_locked_screen_takes_nothing_and_still_covers_the_world()
+    public void A_locked_screen_receives_no_events_but_still_blocks_the_world()
     {
         using var test = new TestHost(scene =>
         {
@@ -121,7 +121,7 @@ public sealed class PointerTests
 
         Assert.Empty(_calls);
         Assert.True(finger!.StartedOverUi);
-        Assert.Contains("locked", Assert.Throws<InvalidOperationException>(() => test.Ui.Press("Nested")).Message);
+        Assert.Contains("input lock", Assert.Throws<InvalidOperationException>(() => test.Ui.Press("Nested")).Message);
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public sealed class PointerTests
     }
 
     [Fact]
-    public void Rolling_far_closes_two_fingers_again_and_again()
+    public void A_long_wheel_scroll_becomes_repeated_pinches()
     {
         using var test = new TestHost();
         var spread = 0f;
@@ -163,7 +163,7 @@ public sealed class PointerTests
     }
 
     [Fact]
-    public void Wheel_and_right_drag_are_two_fingers_that_spread_and_turn()
+    public void The_wheel_emulates_a_pinch_and_a_right_drag_a_twist()
     {
         using var test = new TestHost();
         var (most, spread, turned) = (0, 0f, 0f);

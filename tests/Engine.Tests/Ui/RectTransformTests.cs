@@ -12,28 +12,28 @@ public sealed class RectTransformTests
     {
         var child = new RectTransform();
         using var host = new TestHost(scene => Build(scene, child));
-        var told = Vector2.Zero;
-        WindowSize.Changed += () => told = child.Size;
+        var notifiedSize = Vector2.Zero;
+        WindowSize.Changed += () => notifiedSize = child.Size;
         host.Run();
 
-        Assert.Equal(Vector2.Zero, told);
+        Assert.Equal(Vector2.Zero, notifiedSize);
         Assert.Equal(new Vector2(1920, 1080), child.Size);
         Near(new Vector3(800, 450, 0), child.Position);
 
-        // A hidden screen follows, too.
+        // A disabled canvas is resized too.
         child.Canvas!.Enabled = false;
         host.Host.Services.Device.ScreenSize = new Vector2(2000, 1000);
         host.Run();
 
         Assert.Equal(new Vector2(2160, 1080), child.Size);
-        Assert.Equal(child.Size, told);
+        Assert.Equal(child.Size, notifiedSize);
         Near(new Vector3(1000, 500, 0), child.Position);
         Assert.True(child.ScreenPointToLocal(new Vector2(1500, 500), null, out var local));
         Assert.Equal(540, local.X, 0.01f);
     }
 
     [Fact]
-    public void Points_convert_alike_with_and_without_the_interfaces_camera()
+    public void Points_convert_the_same_with_and_without_the_UI_camera()
     {
         var child = new RectTransform();
         using var test = new TestHost(scene =>

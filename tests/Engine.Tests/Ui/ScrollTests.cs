@@ -8,7 +8,7 @@ namespace Korvex.Engine.Tests.Ui;
 public sealed class ScrollTests
 {
     [Fact]
-    public void Content_follows_glides_on_and_springs_back_from_its_ends()
+    public void Content_follows_the_drag_has_inertia_and_springs_back_from_overscroll()
     {
         ScrollView? view = null;
         using var test = new TestHost(scene => view = View(scene, scene.Screen(), "Inbox", new Vector2(400, 300), new Vector2(400, 1000), false));

@@ -8,7 +8,7 @@ namespace Korvex.Engine.Tests.Ui;
 public sealed class SvgTests
 {
     [Fact]
-    public void The_games_drawings_look_as_the_full_reader_draws_them()
+    public void The_fast_parser_renders_the_games_SVGs_like_the_full_library()
     {
         var files = new[] { "Icons", "Cards" }.SelectMany(folder => Directory.GetFiles(Path.Combine(DataFolders.FindContent(), folder), "*.svg")).ToList();
         Assert.NotEmpty(files);
@@ -27,7 +27,7 @@ public sealed class SvgTests
     }
 
     [Fact]
-    public void Drawings_with_anything_else_work_too()
+    public void Unsupported_features_fall_back_to_the_full_library()
     {
         const string drawing =
             """
@@ -51,7 +51,7 @@ public sealed class SvgTests
     [InlineData("<html/>")]
     [InlineData("<svg xmlns=\"http://www.w3.org/2000/svg\"/>")]
     [InlineData("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\" data-border=\"1 2\"/>")]
-    public void A_broken_drawing_is_named(string text) =>
+    public void The_error_for_an_invalid_SVG_names_the_sprite(string text) =>
         Assert.Contains("Broken", Assert.Throws<FormatException>(() => SvgSprite.Parse("Broken", text)).Message);
 
     private static byte[] Draw(SKPicture picture)

@@ -9,7 +9,7 @@ namespace Korvex.Engine.Tests.Ui;
 public sealed class TextEntryTests
 {
     [Fact]
-    public void An_opened_entry_is_typed_into_and_answered_by_key_or_press()
+    public void An_entry_accepts_typing_and_closes_on_Enter_Escape_or_an_outside_press()
     {
         using var test = new TestHost();
         var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions("Anna", Placeholder: "Name", CharacterLimit: 8));
@@ -46,7 +46,7 @@ public sealed class TextEntryTests
     [InlineData(TextEntryKind.Number, "12")]
     [InlineData(TextEntryKind.Phone, "1 -2")]
     [InlineData(TextEntryKind.Email, "1a-é2")]
-    public void An_entry_takes_what_its_kind_allows(TextEntryKind kind, string taken)
+    public void An_entry_filters_characters_by_its_kind(TextEntryKind kind, string taken)
     {
         using var test = new TestHost();
         var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions("", kind));
@@ -58,7 +58,7 @@ public sealed class TextEntryTests
     }
 
     [Fact]
-    public void A_long_line_slides_with_its_caret_and_comes_back()
+    public void A_long_line_scrolls_with_its_caret_and_scrolls_back()
     {
         using var test = new TestHost();
         var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions(""));

@@ -3,7 +3,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Tests.Ui;
 
-/// <summary>A host with one canvas, on which a window of 1920 x 1080 shows a unit as a pixel.</summary>
+/// <summary>A host with one canvas; at 1920 x 1080, one canvas unit is one pixel.</summary>
 public sealed class UiScene : IDisposable
 {
     private readonly TestHost _host;
@@ -25,7 +25,7 @@ public sealed class UiScene : IDisposable
 
     public TestHost.RecordingLog Log => _host.Log;
 
-    /// <summary>In the middle of the canvas, or of a parent.</summary>
+    /// <summary>Adds an element centred on the canvas or on a parent.</summary>
     public T Add<T>(float width, float height, SceneObject? parent = null, Vector2 at = default) where T : Component
     {
         var rect = new RectTransform { SizeDelta = new Vector2(width, height), AnchoredPosition = at };

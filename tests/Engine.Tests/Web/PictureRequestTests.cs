@@ -12,9 +12,9 @@ public sealed class PictureRequestTests
     [InlineData("/text.png", 200, 0)]
     [InlineData("/missing.png", 404, 0)]
     [InlineData("/moved.png", 302, 0)]
-    public void What_came_can_be_told_apart(string path, int status, int width)
+    public void Success_HTTP_errors_and_network_errors_are_distinguished(string path, int status, int width)
     {
-        using var site = new LocalSite(Answer);
+        using var site = new LocalSite(Respond);
         using var host = new TestHost();
 
         var request = PictureRequest.Send(site.Address + path);
@@ -25,14 +25,14 @@ public sealed class PictureRequestTests
         Assert.Equal((status, width), (request.Status, request.Picture?.Width ?? 0));
         Assert.Equal((status == 404, width == 0 && status != 404), (request.IsHttpError, request.IsNetworkError));
         Assert.Equal(width == 0, request.ErrorText.Length > 0);
-        Assert.True(Time.RealSeconds - before < 5, "the game's clock ran away while the answer was due");
+        Assert.True(Time.RealSeconds - before < 5, "the game clock was fast-forwarded while the request was pending");
     }
 
     [Theory]
     [InlineData("http://example.invalid/a.png")]
     [InlineData("file:///etc/hostname")]
     [InlineData("not an address")]
-    public void Other_places_are_never_asked(string address)
+    public void Disallowed_addresses_are_never_requested(string address)
     {
         using var host = new TestHost();
 
@@ -42,13 +42,13 @@ public sealed class PictureRequestTests
         Assert.Equal((true, 0), (request.IsNetworkError, request.Status));
     }
 
-    private static void Answer(HttpListenerContext context)
+    private static void Respond(HttpListenerContext context)
     {
         var path = context.Request.Url!.AbsolutePath;
         context.Response.StatusCode = path switch { "/missing.png" => 404, "/moved.png" => 302, _ => 200 };
         if (path == "/moved.png") context.Response.RedirectLocation = "/picture.png";
         if (path is "/picture.png" or "/large.png") context.Response.OutputStream.Write(LocalSite.Picture());
-        // More than a million bytes, in pieces whose sum the answer's head does not tell.
+        // More than 1 MB, chunked and therefore without a Content-Length.
         if (path == "/large.png") context.Response.OutputStream.Write(new byte[2 << 20]);
         if (path == "/text.png") context.Response.OutputStream.Write("no picture"u8);
     }

@@ -4,7 +4,7 @@ using Korvex.Engine.Testing;
 
 namespace Korvex.Testing;
 
-/// <summary>A content folder of its own, written by the test and gone with it.</summary>
+/// <summary>A temporary content folder that a test fills; deleted on disposal.</summary>
 public sealed class ContentFolder : IDisposable
 {
     public const string Project = """

@@ -4,18 +4,18 @@ using SkiaSharp;
 
 namespace Korvex.Testing;
 
-/// <summary>A web site on this machine that answers as the test says, from threads of its own.</summary>
+/// <summary>A loopback HTTP server that runs the test's handler on a background thread.</summary>
 public sealed class LocalSite : IDisposable
 {
     private readonly HttpListener _listener = new();
-    private readonly Action<HttpListenerContext> _answer;
+    private readonly Action<HttpListenerContext> _respond;
 
-    public LocalSite(Action<HttpListenerContext> answer)
+    public LocalSite(Action<HttpListenerContext> respond)
     {
-        _answer = answer;
+        _respond = respond;
         _listener.Prefixes.Add(Address + "/");
         _listener.Start();
-        _ = Task.Run(Answer);
+        _ = Task.Run(Serve);
     }
 
     public string Address { get; } = $"http://127.0.0.1:{FreePort()}";
@@ -37,20 +37,20 @@ public sealed class LocalSite : IDisposable
         return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
-    private async Task Answer()
+    private async Task Serve()
     {
         try
         {
             while (true)
             {
                 var context = await _listener.GetContextAsync();
-                _answer(context);
+                _respond(context);
                 context.Response.Close();
             }
         }
         catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
         {
-            // The test is over.
+            // The listener was closed.
         }
     }
 }

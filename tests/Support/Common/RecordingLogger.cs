@@ -3,7 +3,7 @@ using Korvex.Library.Logging;
 
 namespace Korvex.Testing;
 
-/// <summary>Keeps each line as "Level text".</summary>
+/// <summary>Records each line as "Level text".</summary>
 public sealed class RecordingLogger : ILogger
 {
     public List<string> Lines { get; } = [];

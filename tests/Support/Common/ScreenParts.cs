@@ -4,7 +4,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Testing;
 
-/// <summary>Short ways to write an interface in a test.</summary>
+/// <summary>Helpers for building a UI in tests.</summary>
 public static class ScreenParts
 {
     /// <summary>A root canvas of 1600 x 900 pixels whose units are pixels.</summary>
@@ -19,7 +19,7 @@ public static class ScreenParts
         return root;
     }
 
-    /// <summary>A rectangle with a picture, placed by its middle from the parent's middle.</summary>
+    /// <summary>A rectangle with an image, positioned relative to the parent's centre.</summary>
     public static SceneObject Box(this SceneAssembly scene, SceneObject parent, string name, float x, float y, float width, float height)
     {
         var box = scene.Create(name, parent, new RectTransform());

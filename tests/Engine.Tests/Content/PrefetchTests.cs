@@ -4,10 +4,10 @@ using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Content;
 
-public sealed class FilesAheadTests
+public sealed class PrefetchTests
 {
     [Fact]
-    public void A_broken_file_that_is_read_ahead_is_reported_once_and_replaced()
+    public void A_broken_prefetched_file_is_reported_once_and_replaced()
     {
         using var folder = new ContentFolder(
             ("project.yaml", ContentFolder.Project), ("Broken.png", "no picture"),
