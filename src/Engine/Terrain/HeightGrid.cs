@@ -126,11 +126,11 @@ public sealed class HeightGrid
     }
 
     /// <summary>The ground's triangles under a box, as far as they reach up to it.</summary>
-    internal bool Meets(in MovingShape shape, Vector3 offset, CellRange hole, ref Contact contact)
+    internal bool Intersects(in MovingShape shape, Vector3 offset, CellRange hole, ref Contact contact)
     {
         var end = shape.Start + shape.Movement;
-        var min = Vector3.Min(shape.Start, end) - shape.Reach - offset;
-        var max = Vector3.Max(shape.Start, end) + shape.Reach - offset;
+        var min = Vector3.Min(shape.Start, end) - shape.Extents - offset;
+        var max = Vector3.Max(shape.Start, end) + shape.Extents - offset;
         var found = false;
         var cells = CellsAround(min, max);
         for (var row = cells.FirstRow; row < cells.EndRow; row++)
@@ -153,7 +153,7 @@ public sealed class HeightGrid
 
     private static bool Nearer(in MovingShape shape, in TriangleSupport triangle, bool found, ref Contact contact)
     {
-        if (!shape.Meets(triangle, Quaternion.Identity, Vector3.Zero, out var touch)
+        if (!shape.Intersects(triangle, Quaternion.Identity, Vector3.Zero, out var touch)
             || (found && touch.Fraction >= contact.Fraction))
             return false;
         contact = touch;

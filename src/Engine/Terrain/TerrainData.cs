@@ -126,12 +126,12 @@ public sealed class TerrainData : EngineObject
         return true;
     }
 
-    internal bool Meets(in MovingShape shape, Vector3 offset, out Contact contact)
+    internal bool Intersects(in MovingShape shape, Vector3 offset, out Contact contact)
     {
         contact = default;
-        var meets = Heights.Meets(shape, offset, DetailedCells, ref contact);
+        var meets = Heights.Intersects(shape, offset, DetailedCells, ref contact);
         var finer = default(Contact);
-        if (Detail == null || !Detail.Meets(shape, offset, CellRange.None, ref finer)
+        if (Detail == null || !Detail.Intersects(shape, offset, CellRange.None, ref finer)
             || (meets && contact.Fraction <= finer.Fraction))
             return meets;
 

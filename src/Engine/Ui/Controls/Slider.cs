@@ -79,7 +79,7 @@ public sealed class Slider : Selectable, IDragHandler, IInitializePotentialDragH
         UpdateVisuals();
     }
 
-    protected override void OnStateChanged() => Dimmer.UpdateVisuals(this, !Interactable);
+    protected override void OnStateChanged() => Dimmer.Show(this, !Interactable);
 
     protected internal override void OnValuesAnimated()
     {

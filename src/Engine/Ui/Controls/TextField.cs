@@ -178,7 +178,7 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         UpdateVisuals();
     }
 
-    protected override void OnStateChanged() => Dimmer.UpdateVisuals(this, !Interactable);
+    protected override void OnStateChanged() => Dimmer.Show(this, !Interactable);
 
     protected override void OnUpdate()
     {
