@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>An upright box.</summary>
+/// <summary>An axis-aligned bounding box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) * 0.5f;
@@ -16,14 +16,14 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public bool Contains(Vector3 point) =>
         point.X >= Min.X && point.Y >= Min.Y && point.Z >= Min.Z && point.X <= Max.X && point.Y <= Max.Y && point.Z <= Max.Z;
 
-    /// <summary>The upright box round the moved and turned one.</summary>
+    /// <summary>The axis-aligned bounds of this box after a transformation.</summary>
     public Bounds Transformed(in Matrix4x4 matrix)
     {
         var center = Vector3.Transform(Center, matrix);
         var half = Size * 0.5f;
-        var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X +
+        var extents = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X +
                     Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y +
                     Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z;
-        return new Bounds(center - reach, center + reach);
+        return new Bounds(center - extents, center + extents);
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Red, green, blue and alpha as authored (not linear), usually 0 to 1.</summary>
+/// <summary>An sRGB (not linear) colour with alpha; components are usually 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -41,9 +41,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     public static Color Parse(string text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"'{text}' is no colour.");
+        TryParse(text, out var color) ? color : throw new FormatException($"'{text}' is not a valid colour.");
 
-    /// <summary>Eight hexadecimal digits behind a hash.</summary>
+    /// <summary>Formats the colour as #RRGGBBAA.</summary>
     public override string ToString() => $"#{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";
 
     public static Color operator *(Color a, Color b) => From(a.ToVector() * b.ToVector());

@@ -18,7 +18,7 @@ public sealed class DrawList
     /// <summary>In no particular order.</summary>
     public List<DrawItem> Opaque { get; } = [];
 
-    /// <summary>From far to near once the list is complete.</summary>
+    /// <summary>Sorted back to front once the list is complete.</summary>
     public List<(DrawItem Item, float Distance)> Transparent { get; } = [];
 
     public ReadOnlySpan<Matrix4x4> Placements => _placements.AsSpan(0, PlacementCount);

@@ -1,16 +1,16 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>When things of a material are drawn.</summary>
+/// <summary>The render queue of a material.</summary>
 public enum DrawQueue
 {
     Background,
     Opaque,
 
-    /// <summary>See-through: from far to near, after everything solid.</summary>
+    /// <summary>Drawn back to front, after all opaque objects.</summary>
     Transparent,
 }
 
-/// <summary>A shader with values. It holds nothing native, so a forgotten copy costs nothing.</summary>
+/// <summary>A shader with property values. It holds no native resources, so copies need not be destroyed.</summary>
 public sealed class Material : EngineObject
 {
     private static readonly HostValue<Material?> _standard = new(static () => null);
@@ -33,7 +33,7 @@ public sealed class Material : EngineObject
         Keywords.UnionWith(other.Keywords);
     }
 
-    /// <summary>For everything that names no material: the town's own look, its colours from the vertices.</summary>
+    /// <summary>The default material: the town shader with vertex colours.</summary>
     public static Material Standard
     {
         get
@@ -49,7 +49,7 @@ public sealed class Material : EngineObject
 
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>Values set here; what is not set comes from the shader's defaults.</summary>
+    /// <summary>The material's property values; unset ones use the shader's defaults.</summary>
     public ShaderValues Values => _values;
 
     public HashSet<string> Keywords { get; } = [];

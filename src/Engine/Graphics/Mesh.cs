@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// Triangles with what their vertices carry. Front faces are clockwise as seen. Several renderers may share one; after
-/// changing it in place call <see cref="MarkChanged"/>.
+/// Vertex attributes and triangles. Front faces are clockwise. Several renderers may share a mesh; call <see cref="MarkChanged"/>
+/// after modifying it in place.
 /// </summary>
 public sealed class Mesh : EngineObject
 {
-    private Bounds? _given;
+    private Bounds? _explicitBounds;
     private Bounds _computed;
-    private int _computedFor = -1;
+    private int _computedVersion = -1;
 
     public Vector3[] Positions
     {
@@ -18,13 +18,13 @@ public sealed class Mesh : EngineObject
         set
         {
             field = value;
-            _computedFor = -1;
+            _computedVersion = -1;
         }
     } = [];
 
     public Vector3[] Normals { get; set; } = [];
 
-    /// <summary>As floats: junctions keep weights here that a byte would round away.</summary>
+    /// <summary>Stored as floats, because junctions keep weights here that need more than 8 bits.</summary>
     public Vector4[] Colors { get; set; } = [];
 
     public Vector2[] Uv0 { get; set; } = [];
@@ -35,33 +35,33 @@ public sealed class Mesh : EngineObject
 
     public Vector2[] Uv3 { get; set; } = [];
 
-    /// <summary>Three indices a triangle, one array for each part; a part has one material.</summary>
+    /// <summary>The submeshes: one index array per material, three indices per triangle.</summary>
     public int[][] Parts { get; set; } = [];
 
-    /// <summary>How its parts look where nobody says otherwise; null is the town's own look. Models bring pictures along here.</summary>
+    /// <summary>The default material of each submesh, as imported with a model; null means the standard material.</summary>
     public IReadOnlyList<Material?> Materials { get; set; } = [];
 
     public bool IsReadable { get; set; } = true;
 
     /// <summary>
-    /// Makes the corners only when the mesh is first drawn, and lets go of them afterwards: for land of which most is
-    /// never seen close by. Such a mesh needs given bounds.
+    /// Generates the vertices lazily on first draw; they are freed afterwards. For terrain, most of which is never seen up close.
+    /// Such a mesh needs explicit bounds.
     /// </summary>
     public Action<Mesh>? Maker { get; set; }
 
     public int Version { get; private set; }
 
-    /// <summary>Belongs to the renderer.</summary>
+    /// <summary>The GPU buffers; owned by the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
 
-    /// <summary>Given, or computed from the positions. Where a shader moves the vertices only given ones are right.</summary>
+    /// <summary>Set explicitly, or else computed from the positions. Set them if a shader moves the vertices.</summary>
     public Bounds Bounds
     {
         get
         {
-            if (_given is { } given) return given;
-            if (_computedFor == Version) return _computed;
-            _computedFor = Version;
+            if (_explicitBounds is { } bounds) return bounds;
+            if (_computedVersion == Version) return _computed;
+            _computedVersion = Version;
             if (Positions.Length == 0) return _computed = default;
             var (min, max) = (Positions[0], Positions[0]);
             foreach (var position in Positions)
@@ -72,7 +72,7 @@ public sealed class Mesh : EngineObject
 
             return _computed = new Bounds(min, max);
         }
-        set => _given = value;
+        set => _explicitBounds = value;
     }
 
     public void MarkChanged() => Version++;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Collects painted corners and triangles while a mesh is made; the number of either need not be known before.</summary>
+/// <summary>A growable builder for meshes with vertex colours.</summary>
 public sealed class MeshBuffer
 {
     private readonly List<Vector3> _positions = [];
@@ -12,7 +12,7 @@ public sealed class MeshBuffer
     private readonly List<Vector2> _details = [];
     private readonly List<int> _triangles = [];
 
-    /// <returns>The corner's number.</returns>
+    /// <returns>The new vertex's index.</returns>
     public int Add(Vector3 position, Vector3 normal, Color color, float surface, Vector2 details = default)
     {
         _positions.Add(position);
@@ -23,24 +23,24 @@ public sealed class MeshBuffer
         return _positions.Count - 1;
     }
 
-    /// <summary>Turned so that the side shows to which the first corner's normal points.</summary>
+    /// <summary>Adds a triangle, choosing the winding so that it faces along its vertex normals.</summary>
     public void AddTriangle(int a, int b, int c)
     {
         var face = Vector3.Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
-        var isTurned = Vector3.Dot(face, _normals[a] + _normals[b] + _normals[c]) < 0f;
+        var isFlipped = Vector3.Dot(face, _normals[a] + _normals[b] + _normals[c]) < 0f;
         _triangles.Add(a);
-        _triangles.Add(isTurned ? c : b);
-        _triangles.Add(isTurned ? b : c);
+        _triangles.Add(isFlipped ? c : b);
+        _triangles.Add(isFlipped ? b : c);
     }
 
-    /// <summary>Four corners in a row around the face.</summary>
+    /// <summary>Adds a quad from four vertices in perimeter order.</summary>
     public void AddQuad(int a, int b, int c, int d)
     {
         AddTriangle(a, b, c);
         AddTriangle(a, c, d);
     }
 
-    /// <summary>Adds all that another one has collected.</summary>
+    /// <summary>Appends the contents of another buffer.</summary>
     public void Append(MeshBuffer other)
     {
         var first = _positions.Count;
@@ -50,8 +50,8 @@ public sealed class MeshBuffer
         _surfaces.AddRange(other._surfaces);
         _details.AddRange(other._details);
         _triangles.EnsureCapacity(_triangles.Count + other._triangles.Count);
-        foreach (var corner in other._triangles)
-            _triangles.Add(first + corner);
+        foreach (var index in other._triangles)
+            _triangles.Add(first + index);
     }
 
     public Mesh ToMesh(string name) => new()

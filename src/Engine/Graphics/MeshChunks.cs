@@ -11,8 +11,8 @@ public readonly record struct MeshChunk(int Part, int First, int Count, Bounds? 
 /// </summary>
 public sealed record MeshChunks(int[] Indices, MeshChunk[] Chunks)
 {
-    private const int FewestTriangles = 4000;
-    private const float SmallestExtent = 40;
+    private const int MinTriangles = 4000;
+    private const float MinExtent = 40;
     private const int Grid = 12;
 
     public static MeshChunks Split(Mesh mesh)
@@ -23,7 +23,7 @@ public sealed record MeshChunks(int[] Indices, MeshChunk[] Chunks)
         for (var part = 0; part < mesh.Parts.Length; part++)
         {
             var triangles = mesh.Parts[part];
-            if (triangles.Length >= FewestTriangles * 3 && mesh.Bounds.Size.Length() >= SmallestExtent) Group(mesh, part, first, indices, chunks);
+            if (triangles.Length >= MinTriangles * 3 && mesh.Bounds.Size.Length() >= MinExtent) Group(mesh, part, first, indices, chunks);
             else
             {
                 triangles.CopyTo(indices, first);

@@ -1,7 +1,7 @@
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// Values of a single renderer. They beat its material's, which stays untouched and shared. Copy a renderer's block
-/// out, change one value, give it back: the others survive.
+/// Per-renderer shader values that override those of the shared material. To change one value, get the renderer's block, modify
+/// it and set it again.
 /// </summary>
 public sealed class PropertyBlock : ShaderValues;

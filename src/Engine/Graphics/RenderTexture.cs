@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>How a drawn picture keeps its pixels.</summary>
+/// <summary>The pixel format of a render texture.</summary>
 public enum PictureFormat
 {
     Color8,
@@ -10,7 +10,7 @@ public enum PictureFormat
     Float,
 }
 
-/// <summary>A picture that cameras draw into. It keeps its last picture when its camera is switched off.</summary>
+/// <summary>A texture that cameras render into. It keeps its contents when the camera is disabled.</summary>
 public sealed class RenderTexture : Texture
 {
     public RenderTexture(int width, int height, int depthBits = 24, PictureFormat format = PictureFormat.Color8) : base(width, height)
@@ -19,7 +19,7 @@ public sealed class RenderTexture : Texture
         Format = format;
     }
 
-    /// <summary>A new one like another, in its own size.</summary>
+    /// <summary>Creates a render texture with another one's settings and a new size.</summary>
     public RenderTexture(RenderTexture template, int width, int height) : this(width, height, template.DepthBits, template.Format) =>
         Anisotropy = template.Anisotropy;
 
@@ -27,10 +27,10 @@ public sealed class RenderTexture : Texture
 
     public PictureFormat Format { get; }
 
-    /// <summary>How sharp it stays where it is seen at a slant; valid from its first use on.</summary>
+    /// <summary>The anisotropic filtering level; set it before first use.</summary>
     public int Anisotropy { get; set; } = 1;
 
-    /// <summary>What was drawn into it, as a JPEG file. Without a window it is a black picture of the same size.</summary>
+    /// <summary>Encodes the contents as JPEG. When headless, the image is black.</summary>
     public byte[] ToJpeg(int quality = 90)
     {
         var pixels = EngineHost.Current.Graphics.ReadPixels(this);

@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>One declared property of a shader, with what inspectors ask for.</summary>
+/// <summary>A property declared by a shader, with its attributes for inspectors.</summary>
 public sealed record ShaderProperty(string Name, ShaderValue Default, IReadOnlyList<string> Attributes)
 {
     public int Id { get; } = ShaderNames.Id(Name);
 }
 
-/// <summary>The two halves of a shader's text.</summary>
+/// <summary>A stage of a shader program.</summary>
 public enum ShaderStage
 {
     Vertex,
@@ -16,8 +16,8 @@ public enum ShaderStage
 }
 
 /// <summary>
-/// A GLSL 330 program as text, with its declared properties. Both stages stand in one text and tell each other apart by
-/// the words VERTEX and FRAGMENT; keywords and passes are words of the same kind.
+/// A GLSL 330 program and its declared properties. Both stages share one source and are selected by the defines VERTEX and
+/// FRAGMENT; keywords and passes are defines too.
 /// </summary>
 public sealed class Shader : EngineObject
 {
@@ -33,10 +33,10 @@ public sealed class Shader : EngineObject
 
     public IReadOnlyList<ShaderProperty> Properties { get; }
 
-    /// <summary>What materials may switch on.</summary>
+    /// <summary>The keywords that materials may enable.</summary>
     public IReadOnlyList<string> Keywords { get; }
 
-    /// <summary>Belongs to the renderer.</summary>
+    /// <summary>The compiled programs; owned by the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
 
     public ShaderProperty? Find(string name)
@@ -46,7 +46,7 @@ public sealed class Shader : EngineObject
         return null;
     }
 
-    /// <summary>What the driver compiles. A define is a word, or a word and its value.</summary>
+    /// <summary>Returns the complete source of a stage. Each define is a name, optionally followed by a value.</summary>
     public string Source(ShaderStage stage, IEnumerable<string> defines)
     {
         var source = new StringBuilder("#version 330\n");

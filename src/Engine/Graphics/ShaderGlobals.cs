@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Values for all shaders at once, such as the ground's heights. A material's or renderer's own value beats them.</summary>
+/// <summary>Global shader values, such as the terrain height map. Material and renderer values override them.</summary>
 public static class ShaderGlobals
 {
     private static readonly HostValue<ShaderValues> _values = new(static () => new ShaderValues());

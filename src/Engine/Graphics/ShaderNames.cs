@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Numbers for the names of shader properties, so that setting one per frame compares no text.</summary>
+/// <summary>Maps shader property names to integer ids, so that per-frame code avoids string comparisons.</summary>
 public static class ShaderNames
 {
     private static readonly Dictionary<string, int> _ids = [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>What a shader property holds.</summary>
+/// <summary>The type of a shader property.</summary>
 public enum ShaderValueKind
 {
     Float,

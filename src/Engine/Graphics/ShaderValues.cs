@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Named values for a shader, a handful at most: a small array found by number.</summary>
+/// <summary>A small set of shader property values, searched linearly by id.</summary>
 public class ShaderValues
 {
     private int[] _ids = [];
@@ -10,7 +10,7 @@ public class ShaderValues
 
     public int Count { get; private set; }
 
-    /// <summary>Grows with every change.</summary>
+    /// <summary>Incremented on every change.</summary>
     public int Version { get; private set; }
 
     /// <summary>Changes with the values and with the contents of their textures.</summary>
@@ -103,6 +103,6 @@ public class ShaderValues
 
     public virtual bool Has(string name) => TryGet(ShaderNames.Id(name), out _);
 
-    /// <summary>The value set here, else what the subclass falls back on.</summary>
+    /// <summary>Returns the stored value; subclasses may supply a fallback.</summary>
     protected virtual ShaderValue Get(string name) => TryGet(ShaderNames.Id(name), out var value) ? value : default;
 }

@@ -1,14 +1,14 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>The shaders that the engine itself needs, read from the content's folder "Shaders".</summary>
+/// <summary>The engine's built-in shaders, loaded from the content folder "Shaders".</summary>
 public static class StandardShaders
 {
     private static readonly HostValue<Dictionary<string, Shader>> _shaders = new(static () => []);
 
-    /// <summary>The look of the town: what a model without a material of its own is drawn with.</summary>
+    /// <summary>The shader for models that have no material of their own.</summary>
     public static Shader Town => Get("Town");
 
-    /// <summary>By file name without ending. A missing or broken one is logged and everything drawn with it is bright pink.</summary>
+    /// <summary>Loads a shader by file name without extension. A missing or invalid one is logged and draws bright pink.</summary>
     public static Shader Get(string name)
     {
         if (_shaders.Value.TryGetValue(name, out var shader) && !shader.IsDestroyed) return shader;

@@ -1,16 +1,16 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>How a picture is read between and beyond its pixels.</summary>
+/// <summary>How a texture is filtered.</summary>
 public enum TextureFilter
 {
     Point,
     Linear,
 
-    /// <summary>Linear, with smaller copies for the distance.</summary>
+    /// <summary>Linear, with mipmaps.</summary>
     Mipmapped,
 }
 
-/// <summary>A picture: 8 bits each of red, green, blue and alpha, first row at the bottom, colours as authored, alpha straight.</summary>
+/// <summary>An RGBA8 texture: bottom row first, sRGB colours, and straight alpha by default.</summary>
 public class Texture : EngineObject
 {
     public Texture(int width, int height, byte[]? pixels = null)
@@ -24,33 +24,33 @@ public class Texture : EngineObject
 
     public int Height { get; protected set; }
 
-    /// <summary>Null for pictures that only the graphics card holds.</summary>
+    /// <summary>Null for GPU-only textures.</summary>
     public byte[]? Pixels { get; private set; }
 
     public TextureFilter Filter { get; set; } = TextureFilter.Linear;
 
-    /// <summary>Repeats beyond its edges instead of holding the last pixel.</summary>
+    /// <summary>The wrap mode: repeat if true, otherwise clamp.</summary>
     public bool Repeats { get; set; }
 
-    /// <summary>Grows with every change of the pixels, so that copies know when they are old.</summary>
+    /// <summary>Incremented when the pixels change, so that the renderer knows when to upload again.</summary>
     public int Version { get; private set; }
 
-    /// <summary>The colours are multiplied by alpha already, so that soft edges blend without a fringe.</summary>
+    /// <summary>True if the colours are premultiplied by alpha, which avoids fringes on soft edges.</summary>
     public bool IsPremultiplied { get; init; }
 
     /// <summary>Known to have no transparency, so that nothing behind it needs to be drawn.</summary>
     public bool IsOpaque { get; init; }
 
-    /// <summary>The rows that changed since the graphics card's copy was made.</summary>
+    /// <summary>The rows changed since the last upload.</summary>
     internal (int First, int End) ChangedRows { get; private set; }
 
-    /// <summary>Belongs to the renderer.</summary>
+    /// <summary>The GPU texture; owned by the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
 
-    /// <summary>After writing into <see cref="Pixels"/>.</summary>
+    /// <summary>Call after writing to <see cref="Pixels"/>.</summary>
     public void MarkChanged() => MarkChanged(0, Height);
 
-    /// <summary>After writing into some rows of <see cref="Pixels"/>: only these are sent to the graphics card.</summary>
+    /// <summary>Call after writing to some rows of <see cref="Pixels"/>; only those are uploaded.</summary>
     public void MarkChanged(int firstRow, int endRow)
     {
         var (first, end) = ChangedRows;

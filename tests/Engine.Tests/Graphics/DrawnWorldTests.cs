@@ -99,7 +99,7 @@ public sealed class DrawnWorldTests : IDisposable
         renderers[5].Transform.Position = new Vector3(0, 0, 900);
 
         // Cull before the frame ends: an object marked for destruction must not be drawn in its last frame.
-        CameraList.Current.LookAll();
+        CameraList.Current.CullAll();
 
         Assert.Equal([renderers[5].Things[0]], Seen.Ids.ToArray());
         Assert.Equal(900, Seen.Placements[0].M43);
@@ -149,7 +149,7 @@ public sealed class DrawnWorldTests : IDisposable
             for (var i = 0; i < 50; i++)
             {
                 moving.Transform.LocalPosition += new Vector3(0.1f, 0, 0);
-                CameraList.Current.LookAll();
+                CameraList.Current.CullAll();
             }
         }));
         Assert.Equal(meshes.Length, Seen.Opaque.Count);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>What a camera wipes before it draws.</summary>
+/// <summary>How a camera clears its target before drawing.</summary>
 public enum ClearMode
 {
     Sky,
@@ -10,7 +10,7 @@ public enum ClearMode
     DepthOnly,
 }
 
-/// <summary>A base camera starts a picture; overlays draw on top of it.</summary>
+/// <summary>A base camera renders the target; overlay cameras draw on top of it.</summary>
 public enum CameraKind
 {
     Base,
@@ -18,14 +18,14 @@ public enum CameraKind
 }
 
 /// <summary>
-/// Looks along its object's forward direction. The view comes from world position and rotation alone; a scaled parent
-/// moves the camera but never distorts the picture.
+/// Renders the scene along its object's forward direction. The view matrix uses only world position and rotation, so a scaled
+/// parent moves the camera but never distorts the image.
 /// </summary>
 public sealed class Camera : Component
 {
     [Authored] private float _fieldOfView = 60;
 
-    /// <summary>On a target narrower than this the view grows in height instead of losing its sides.</summary>
+    /// <summary>Below this aspect ratio the vertical field of view grows, so that the horizontal one stays the same.</summary>
     [Authored] private float _minAspect;
 
     [Authored] private bool _orthographic;
@@ -39,14 +39,14 @@ public sealed class Camera : Component
     [Authored] private bool _isMain;
     [Authored] private List<Camera> _overlays = [];
     private float? _aspect;
-    private CameraView? _seen;
+    private CameraView? _view;
 
     /// <summary>Vertical, in degrees.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
 
     public bool IsOrthographic { get => _orthographic; set => _orthographic = value; }
 
-    /// <summary>Half the height that an orthographic camera sees.</summary>
+    /// <summary>Half the height of the orthographic view volume.</summary>
     public float OrthographicSize { get => _orthographicSize; set => _orthographicSize = value; }
 
     public float Near { get => _near; set => _near = value; }
@@ -63,7 +63,7 @@ public sealed class Camera : Component
 
     public bool IsMain { get => _isMain; set => _isMain = value; }
 
-    /// <summary>Drawn on top of this one, in order, as long as it draws itself.</summary>
+    /// <summary>Drawn on top of this camera, in order, while this camera is rendering.</summary>
     public List<Camera> Overlays => _overlays;
 
     /// <summary>Null draws to the window.</summary>
@@ -79,11 +79,11 @@ public sealed class Camera : Component
         ? EngineHost.Current.Services.Device.ScreenSize
         : new Vector2(Target.Width, Target.Height);
 
-    /// <summary>For row vectors: world to view, with z forward.</summary>
+    /// <summary>The world-to-view matrix, for row vectors, with z forward.</summary>
     public Matrix4x4 View => Matrix4x4.CreateTranslation(-Transform.Position) *
                              Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
 
-    /// <summary>Depth runs from -1 to 1, as OpenGL wants it.</summary>
+    /// <summary>The projection matrix, with OpenGL's depth range of -1 to 1.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -101,7 +101,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>The first active camera flagged as main, else the first that draws to the window; null without any.</summary>
+    /// <summary>The first active camera flagged as main, else the first that draws to the window; null if there is none.</summary>
     public static Camera? Main
     {
         get
@@ -118,37 +118,37 @@ public sealed class Camera : Component
         }
     }
 
-    internal CameraView Seen => _seen ??= new CameraView(this);
+    internal CameraView FrameView => _view ??= new CameraView(this);
 
-    /// <summary>Of the perspective view at distance 1.</summary>
+    /// <summary>Half the height of the perspective view at distance 1.</summary>
     private float HalfHeight => MathF.Tan(float.DegreesToRadians(_fieldOfView) / 2) * MathF.Max(1, _minAspect / MathF.Max(Aspect, 0.01f));
 
-    /// <summary>Draws into the target now, whether the camera is switched on or not.</summary>
+    /// <summary>Renders into the target immediately, even if the camera is disabled.</summary>
     public void Render()
     {
         if (IsMissing(Target))
         {
-            EngineLog.Error("A camera without a target cannot draw at once.", this);
+            EngineLog.Error("Only a camera with a render texture can render on demand.", this);
             return;
         }
 
         MovedRenderers.Current.PlaceAll();
         DrawnWorld.Current.Refresh();
-        CameraList.Look(this);
-        EngineHost.Current.Graphics.Render(Seen);
+        CameraList.Cull(this);
+        EngineHost.Current.Graphics.Render(FrameView);
     }
 
-    /// <summary>Pixel of the target (bottom-left origin) and depth along the view.</summary>
+    /// <summary>Returns the target pixel (origin bottom-left) in x and y, and the view depth in z.</summary>
     public Vector3 WorldToScreen(Vector3 world)
     {
-        var seen = Vector3.Transform(world, View);
-        var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
+        var viewPoint = Vector3.Transform(world, View);
+        var clip = Vector4.Transform(new Vector4(viewPoint, 1), Projection);
         var size = TargetSize;
         var w = clip.W == 0 ? 1e-6f : clip.W;
-        return new Vector3((clip.X / w + 1) * 0.5f * size.X, (clip.Y / w + 1) * 0.5f * size.Y, seen.Z);
+        return new Vector3((clip.X / w + 1) * 0.5f * size.X, (clip.Y / w + 1) * 0.5f * size.Y, viewPoint.Z);
     }
 
-    /// <summary>The line of sight through a pixel; it begins on the near plane.</summary>
+    /// <summary>The ray through a pixel, starting on the near plane.</summary>
     public (Vector3 Origin, Vector3 Direction) ScreenRay(Vector2 pixel)
     {
         var size = TargetSize;

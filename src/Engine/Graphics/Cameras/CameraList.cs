@@ -1,8 +1,8 @@
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// The cameras that are switched on, and what each of them sees. Pictures come first, then the window's cameras; an
-/// overlay is drawn with its base or not at all.
+/// The enabled cameras and their views. Cameras with a render texture come first, then those that draw to the window. An overlay
+/// is drawn only with its base camera.
 /// </summary>
 public sealed class CameraList
 {
@@ -13,13 +13,13 @@ public sealed class CameraList
 
     public static CameraList Current => _current.Value;
 
-    /// <summary>Switched on, in the order in which that happened.</summary>
+    /// <summary>The enabled cameras, in the order in which they were enabled.</summary>
     public IReadOnlyList<Camera> Cameras => _cameras;
 
-    /// <summary>The base cameras' views of this frame in drawing order, each with its overlays.</summary>
+    /// <summary>This frame's views of the base cameras in draw order, each with its overlays.</summary>
     public IReadOnlyList<CameraView> Views => _views;
 
-    /// <summary>What a camera sees in this frame; null when it draws nothing.</summary>
+    /// <summary>A camera's view in this frame; null if it is not rendering.</summary>
     public CameraView? ViewOf(Camera camera)
     {
         foreach (var view in _views)
@@ -36,36 +36,36 @@ public sealed class CameraList
 
     internal void Remove(Camera camera) => _cameras.Remove(camera);
 
-    internal void LookAll()
+    internal void CullAll()
     {
         MovedRenderers.Current.PlaceAll();
         DrawnWorld.Current.Refresh();
         _views.Clear();
-        LookAll(intoPictures: true);
-        LookAll(intoPictures: false);
+        CullAll(toTextures: true);
+        CullAll(toTextures: false);
     }
 
-    internal static void Look(Camera camera)
+    internal static void Cull(Camera camera)
     {
-        camera.Seen.Look();
-        camera.Seen.Overlays.Clear();
+        camera.FrameView.Cull();
+        camera.FrameView.Overlays.Clear();
         foreach (var overlay in camera.Overlays)
         {
             if (EngineObject.IsMissing(overlay) || !overlay.IsActiveAndEnabled || overlay.IsDoomed) continue;
-            overlay.Seen.Look();
-            camera.Seen.Overlays.Add(overlay.Seen);
+            overlay.FrameView.Cull();
+            camera.FrameView.Overlays.Add(overlay.FrameView);
         }
     }
 
-    private void LookAll(bool intoPictures)
+    private void CullAll(bool toTextures)
     {
         foreach (var camera in _cameras)
         {
             if (camera.RenderKind != CameraKind.Base || camera.IsDoomed) continue;
-            // One whose picture was released draws nothing; it must not appear on the window all of a sudden.
-            if (camera.Target is { IsDestroyed: true } || camera.Target is null == intoPictures) continue;
-            Look(camera);
-            _views.Add(camera.Seen);
+            // A camera whose render texture was destroyed must not fall back to drawing to the window.
+            if (camera.Target is { IsDestroyed: true } || camera.Target is null == toTextures) continue;
+            Cull(camera);
+            _views.Add(camera.FrameView);
         }
     }
 }

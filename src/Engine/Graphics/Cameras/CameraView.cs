@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>What a camera sees in this frame: the host draws it, a test reads it.</summary>
+/// <summary>A camera's matrices and culled draw list for this frame. The host renders it; tests can inspect it.</summary>
 public sealed class CameraView(Camera camera)
 {
     public Camera Camera => camera;
@@ -19,10 +19,10 @@ public sealed class CameraView(Camera camera)
 
     public Vector3 Forward { get; private set; }
 
-    /// <summary>Drawn over this picture, in order.</summary>
+    /// <summary>Drawn over this view, in order.</summary>
     public List<CameraView> Overlays { get; } = [];
 
-    internal void Look()
+    internal void Cull()
     {
         View = camera.View;
         Projection = camera.Projection;

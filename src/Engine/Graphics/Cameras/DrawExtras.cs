@@ -1,12 +1,12 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Adds to every camera's list what does not stand still in the world, such as particles and ribbons.</summary>
+/// <summary>Adds per-frame geometry, such as particles and trails, to every camera's draw list.</summary>
 public interface IDrawsExtra
 {
     void AddTo(CameraView view);
 }
 
-/// <summary>Those who add something to the cameras' lists.</summary>
+/// <summary>The registered <see cref="IDrawsExtra"/> instances.</summary>
 public sealed class DrawExtras
 {
     private static readonly HostValue<DrawExtras> _current = new(static () => new DrawExtras());

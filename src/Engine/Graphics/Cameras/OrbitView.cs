@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Keeps a camera at a distance round a focus, for scenes that are only looked at.</summary>
+/// <summary>Places a camera at a fixed distance and angle from a focus point, for non-interactive scenes.</summary>
 public sealed class OrbitView : Component
 {
     [Authored] private Vector3 _focus;

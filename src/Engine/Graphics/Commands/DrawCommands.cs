@@ -3,42 +3,42 @@ using System.Numerics;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// A drawing pass of one's own into a picture, such as pressing meshes into the ground's heights. Filled once or every
-/// time, then handed to <see cref="Execute"/>.
+/// A command buffer for a custom render pass, such as drawing meshes into the terrain's height map. Record it once or every time,
+/// then call <see cref="Execute"/>.
 /// </summary>
 public sealed class DrawCommands
 {
     private readonly List<DrawCommand> _commands = [];
 
-    /// <summary>In order.</summary>
+    /// <summary>The recorded commands, in order.</summary>
     public IReadOnlyList<DrawCommand> Commands => _commands;
 
     public void Clear() => _commands.Clear();
 
-    /// <summary>What follows is drawn into this picture, with a view of one's own. Depth runs from -1 to 1.</summary>
+    /// <summary>Sets the render target and view-projection matrix for the following commands. Depth ranges from -1 to 1.</summary>
     public void Begin(RenderTexture target, in Matrix4x4 viewProjection) =>
         _commands.Add(new DrawCommand(DrawCommandKind.Begin, target) { Matrix = viewProjection });
 
-    /// <summary>Wipes the picture and its depth.</summary>
+    /// <summary>Clears the target's colour and depth.</summary>
     public void Wipe(Color color) => _commands.Add(new DrawCommand(DrawCommandKind.Wipe) { Color = color });
 
-    /// <summary>Fills a picture from another one, through a material that reads it as "_MainTex" if one is given.</summary>
-    /// <param name="source">Is stretched to what it fills.</param>
-    /// <param name="target">The picture.</param>
-    /// <param name="through">Null copies the colours.</param>
-    /// <param name="field">The pixels to fill, from the bottom left; null is all of them.</param>
+    /// <summary>Blits a texture to a render target, optionally through a material that reads it as "_MainTex".</summary>
+    /// <param name="source">Stretched to the destination rectangle.</param>
+    /// <param name="target">The render target.</param>
+    /// <param name="through">Null for a plain copy.</param>
+    /// <param name="field">The destination rectangle in pixels, origin bottom-left; null for the whole target.</param>
     public void Copy(Texture source, RenderTexture target, Material? through = null, Rect? field = null) =>
         _commands.Add(new DrawCommand(DrawCommandKind.Copy, target) { Source = source, Material = through, Field = field });
 
-    /// <summary>Draws the part once for each placement, all in one call.</summary>
+    /// <summary>Draws a submesh once per placement, in one instanced call.</summary>
     public void Draw(Mesh mesh, int part, Material material, params ReadOnlySpan<Matrix4x4> placements) =>
         _commands.Add(new DrawCommand(DrawCommandKind.Draw) { Mesh = mesh, Part = part, Material = material, Placements = placements.ToArray() });
 
-    /// <summary>Draws everything now.</summary>
+    /// <summary>Executes the commands immediately.</summary>
     public void Execute() => EngineHost.Current.Graphics.Execute(this);
 }
 
-/// <summary>What a command does.</summary>
+/// <summary>The type of a draw command.</summary>
 public enum DrawCommandKind
 {
     Begin,
@@ -47,7 +47,7 @@ public enum DrawCommandKind
     Draw,
 }
 
-/// <summary>One step of a pass; which values count depends on its kind.</summary>
+/// <summary>One recorded command; its kind determines which properties apply.</summary>
 public sealed record DrawCommand(DrawCommandKind Kind, RenderTexture? Target = null)
 {
     public Matrix4x4 Matrix { get; init; }

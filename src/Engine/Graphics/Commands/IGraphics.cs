@@ -1,18 +1,18 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>What can be asked of the graphics card at once instead of at the frame's end. Without a window nothing is drawn.</summary>
+/// <summary>Immediate GPU operations, outside the frame's normal rendering. They do nothing when headless.</summary>
 public interface IGraphics
 {
-    /// <summary>Draws what a camera sees into its picture.</summary>
+    /// <summary>Renders a view into its camera's render texture.</summary>
     void Render(CameraView view);
 
     void Execute(DrawCommands commands);
 
-    /// <summary>8 bits each of red, green, blue and alpha, first row at the bottom.</summary>
+    /// <summary>Returns RGBA8 pixels, bottom row first.</summary>
     byte[] ReadPixels(RenderTexture picture);
 }
 
-/// <summary>Stands in without a window: every picture is empty.</summary>
+/// <summary>The headless implementation: it draws nothing and reads back zeros.</summary>
 public sealed class NoGraphics : IGraphics
 {
     public void Render(CameraView view)

@@ -2,12 +2,10 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>
-/// Lines in the world for whoever looks for a fault in geometry: equally thin near and far. The release program draws none.
-/// </summary>
+/// <summary>Draws debug lines in the world, with a constant screen width. Disabled in the Release flavour.</summary>
 public sealed class DebugLines : IDrawsExtra
 {
-    /// <summary>A share of the distance from the camera.</summary>
+    /// <summary>As a fraction of the distance from the camera.</summary>
     private const float Thickness = 0.002f;
 
     private static readonly HostValue<DebugLines> _current = new(static () => new DebugLines());
@@ -23,10 +21,10 @@ public sealed class DebugLines : IDrawsExtra
         EngineHost.Current.AddStep(FrameStep.End, () => _lines.RemoveAll(static line => line.End <= Time.ExactSeconds));
     }
 
-    /// <param name="from">A place in the world.</param>
-    /// <param name="to">Another.</param>
-    /// <param name="color">As authored.</param>
-    /// <param name="seconds">0 for this frame alone.</param>
+    /// <param name="from">The start, in world space.</param>
+    /// <param name="to">The end, in world space.</param>
+    /// <param name="color">The line's colour.</param>
+    /// <param name="seconds">How long the line stays; 0 for this frame only.</param>
     public static void Draw(Vector3 from, Vector3 to, Color color, float seconds = 0)
     {
         var current = _current.Value;
@@ -36,15 +34,15 @@ public sealed class DebugLines : IDrawsExtra
     public void AddTo(CameraView view)
     {
         if (_lines.Count == 0) return;
-        if (EngineObject.IsMissing(_material)) _material = FlatPictures.NewMaterial(null, isRibbon: true);
-        view.List.AddMany(FlatPictures.Quad, _material, _lines.Count, 0, out var placements, out var tints);
+        if (EngineObject.IsMissing(_material)) _material = Billboards.NewMaterial(null, isRibbon: true);
+        view.List.AddMany(Billboards.Quad, _material, _lines.Count, 0, out var placements, out var tints);
         for (var i = 0; i < _lines.Count; i++)
         {
             var line = _lines[i];
             var middle = (line.From + line.To) / 2;
             var sight = middle - view.Position;
             var across = Vectors.Normalize(Vector3.Cross(line.To - line.From, sight)) * (sight.Length() * Thickness);
-            placements[i] = FlatPictures.Place(middle, across, line.To - line.From);
+            placements[i] = Billboards.Place(middle, across, line.To - line.From);
             tints[i] = line.Color.ToVector();
         }
     }

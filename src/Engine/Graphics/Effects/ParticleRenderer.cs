@@ -4,8 +4,8 @@ using Korvex.Engine.Ui;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// Shows the particles of the same object. In the interface they have a place between the canvases, given by sorting
-/// layer and order; elsewhere they stand in the world.
+/// Draws the particles of the system on the same object: among the canvases (by sorting layer and order) if the object has a
+/// RectTransform, otherwise in the world.
 /// </summary>
 public sealed class ParticleRenderer : Renderer, IDrawsExtra, IBetweenCanvases
 {
@@ -19,7 +19,7 @@ public sealed class ParticleRenderer : Renderer, IDrawsExtra, IBetweenCanvases
 
     public int SortingOrder { get => _sortingOrder; set => _sortingOrder = value; }
 
-    /// <summary>Null is a soft dot in the world and a square on a canvas.</summary>
+    /// <summary>If null, particles are soft dots in the world and squares on a canvas.</summary>
     public Texture? MainTexture { get => _texture; set => _texture = value; }
 
     public override Bounds Bounds => new(Transform.Position, Transform.Position);
@@ -29,17 +29,17 @@ public sealed class ParticleRenderer : Renderer, IDrawsExtra, IBetweenCanvases
     public void AddTo(CameraView view)
     {
         if (_particles is null || _particles.Count == 0 || (view.Camera.LayerMask & (1 << Owner.Layer)) == 0) return;
-        if (IsMissing(_standard)) _standard = FlatPictures.NewMaterial(_texture);
+        if (IsMissing(_standard)) _standard = Billboards.NewMaterial(_texture);
         var material = Material ?? _standard;
         var particles = _particles.Particles;
-        view.List.AddMany(FlatPictures.Quad, material, particles.Length, Vector3.Distance(view.Position, Transform.Position),
+        view.List.AddMany(Billboards.Quad, material, particles.Length, Vector3.Distance(view.Position, Transform.Position),
             out var placements, out var tints);
         var (right, up) = (view.Camera.Transform.Right, view.Camera.Transform.Up);
         for (var i = 0; i < particles.Length; i++)
         {
             ref readonly var particle = ref particles[i];
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
-            placements[i] = FlatPictures.Place(particle.Position, (right * cos + up * sin) * particle.Size,
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Rotation));
+            placements[i] = Billboards.Place(particle.Position, (right * cos + up * sin) * particle.Size,
                 (up * cos - right * sin) * particle.Size);
             tints[i] = particle.Color.ToVector() * new Vector4(1, 1, 1, particle.Alpha);
         }
@@ -51,7 +51,7 @@ public sealed class ParticleRenderer : Renderer, IDrawsExtra, IBetweenCanvases
         var scale = Transform.Scale.X;
         foreach (ref readonly var particle in _particles.Particles)
         {
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Rotation));
             var half = particle.Size * scale * 0.5f;
             var (x, y) = (new Vector3(cos, sin, 0) * half, new Vector3(-sin, cos, 0) * half);
             var color = particle.Color.WithAlpha(particle.Color.A * particle.Alpha);

@@ -3,45 +3,45 @@ using System.Numerics;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// Throws small pictures into the air: smoke, leaves, confetti. They fly in the world, wherever their object goes next.
-/// A <see cref="ParticleRenderer"/> on the same object shows them. On a canvas lengths are pixels of the canvas.
+/// Emits and simulates particles, such as smoke, leaves and confetti. They move in world space, independently of the emitter. A
+/// <see cref="ParticleRenderer"/> on the same object draws them. On a canvas, lengths are in canvas pixels.
 /// </summary>
 public sealed class ParticleSystem : Component
 {
     [Authored] private bool _playsAtOnce = true;
     [Authored] private bool _loops = true;
 
-    /// <summary>Seconds for which it throws when it does not loop.</summary>
+    /// <summary>How many seconds it emits, unless it loops.</summary>
     [Authored] private float _duration = 1;
 
-    /// <summary>Particles a second.</summary>
+    /// <summary>Particles per second.</summary>
     [Authored] private float _rate = 10;
 
-    /// <summary>Thrown together each time it starts.</summary>
+    /// <summary>The number of particles emitted at once on each start.</summary>
     [Authored] private int _burst;
 
-    /// <summary>Least and most; so are all pairs below.</summary>
+    /// <summary>Minimum and maximum, like all the pairs below.</summary>
     [Authored] private Vector2 _life = new(1, 2);
 
     [Authored] private Vector2 _speed = new(1, 2);
     [Authored] private Vector2 _size = new(0.3f, 0.5f);
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Authored] private Vector2 _spin;
 
-    /// <summary>They start within this distance of the object, and fly within this angle of its upward direction.</summary>
+    /// <summary>Particles spawn within this radius of the object and move within the spread angle of its up axis.</summary>
     [Authored] private float _radius;
 
     [Authored] private float _spread = 20;
     [Authored] private float _gravity;
 
-    /// <summary>Share of the speed that is lost in a second.</summary>
+    /// <summary>The fraction of velocity lost per second.</summary>
     [Authored] private float _drag;
 
-    /// <summary>Each particle takes one of these.</summary>
+    /// <summary>Each particle picks one at random.</summary>
     [Authored] private List<Color> _colors = [Color.White];
 
-    /// <summary>Factors over the life of a particle.</summary>
+    /// <summary>Multipliers over a particle's lifetime.</summary>
     [Authored] private Curve _sizeOverLife = Curve.Line(0, 1, 1, 1);
 
     [Authored] private Curve _alphaOverLife = Curve.Fall();
@@ -50,19 +50,19 @@ public sealed class ParticleSystem : Component
     private readonly Random _random = new(1);
     private Particle[] _particles = [];
     private float _time;
-    private float _due;
-    private bool _isThrowing;
+    private float _emitAccumulator;
+    private bool _isEmitting;
 
     public int Count { get; private set; }
 
-    /// <summary>Throws, or still has particles in the air, and is not paused.</summary>
-    public bool IsPlaying => !IsPaused && (_isThrowing || Count > 0);
+    /// <summary>True while it is emitting or has live particles, unless paused.</summary>
+    public bool IsPlaying => !IsPaused && (_isEmitting || Count > 0);
 
     public bool IsPaused { get; private set; }
 
     internal ReadOnlySpan<Particle> Particles => _particles.AsSpan(0, Count);
 
-    /// <summary>Begins anew, or goes on after a pause.</summary>
+    /// <summary>Starts emitting, or resumes after a pause.</summary>
     public void Play()
     {
         if (IsPaused)
@@ -71,17 +71,17 @@ public sealed class ParticleSystem : Component
             return;
         }
 
-        if (_isThrowing) return;
-        (_isThrowing, _time, _due) = (true, 0, 0);
-        for (var i = 0; i < _burst; i++) Throw();
+        if (_isEmitting) return;
+        (_isEmitting, _time, _emitAccumulator) = (true, 0, 0);
+        for (var i = 0; i < _burst; i++) Emit();
     }
 
     public void Pause() => IsPaused = true;
 
-    /// <summary>Throws no more; what is in the air finishes its life.</summary>
-    public void Stop() => (_isThrowing, IsPaused) = (false, false);
+    /// <summary>Stops emitting; live particles finish their lifetime.</summary>
+    public void Stop() => (_isEmitting, IsPaused) = (false, false);
 
-    /// <summary>Removes what is in the air.</summary>
+    /// <summary>Removes all live particles.</summary>
     public void Clear() => Count = 0;
 
     protected override void OnEnabled()
@@ -99,14 +99,14 @@ public sealed class ParticleSystem : Component
     {
         if (IsPaused) return;
         var seconds = Time.Delta;
-        Move(seconds);
-        if (!_isThrowing) return;
+        Simulate(seconds);
+        if (!_isEmitting) return;
         _time += seconds;
-        for (_due += _rate * seconds; _due >= 1; _due--) Throw();
-        if (!_loops && _time >= _duration) _isThrowing = false;
+        for (_emitAccumulator += _rate * seconds; _emitAccumulator >= 1; _emitAccumulator--) Emit();
+        if (!_loops && _time >= _duration) _isEmitting = false;
     }
 
-    private void Move(float seconds)
+    private void Simulate(float seconds)
     {
         for (var i = Count - 1; i >= 0; i--)
         {
@@ -120,36 +120,36 @@ public sealed class ParticleSystem : Component
 
             particle.Velocity = (particle.Velocity - Vector3.UnitY * (_gravity * seconds)) * MathF.Max(0, 1 - _drag * seconds);
             particle.Position += particle.Velocity * seconds;
-            particle.Turn += particle.Spin * seconds;
-            var share = particle.Age / particle.Life;
-            particle.Size = particle.FullSize * _sizeOverLife.Evaluate(share);
-            particle.Alpha = _alphaOverLife.Evaluate(share);
+            particle.Rotation += particle.Spin * seconds;
+            var fraction = particle.Age / particle.Life;
+            particle.Size = particle.FullSize * _sizeOverLife.Evaluate(fraction);
+            particle.Alpha = _alphaOverLife.Evaluate(fraction);
         }
     }
 
-    private void Throw()
+    private void Emit()
     {
         if (Count >= _most) return;
         if (Count == _particles.Length) Array.Resize(ref _particles, Math.Min(_most, Math.Max(16, Count * 2)));
         var (around, tilt) = (_random.NextSingle() * MathF.Tau, float.DegreesToRadians(_spread) * MathF.Sqrt(_random.NextSingle()));
         var direction = new Vector3(MathF.Cos(around) * MathF.Sin(tilt), MathF.Cos(tilt), MathF.Sin(around) * MathF.Sin(tilt));
-        var aside = new Vector3(MathF.Cos(around), 0, MathF.Sin(around)) * (_radius * MathF.Sqrt(_random.NextSingle()));
-        var size = Between(_size);
+        var offset = new Vector3(MathF.Cos(around), 0, MathF.Sin(around)) * (_radius * MathF.Sqrt(_random.NextSingle()));
+        var size = RandomRange(_size);
         _particles[Count++] = new Particle
         {
-            Position = Transform.Position + Transform.Direction(aside),
-            Velocity = Transform.Direction(direction) * Between(_speed),
-            Life = MathF.Max(0.01f, Between(_life)),
+            Position = Transform.Position + Transform.Direction(offset),
+            Velocity = Transform.Direction(direction) * RandomRange(_speed),
+            Life = MathF.Max(0.01f, RandomRange(_life)),
             FullSize = size,
             Size = size * _sizeOverLife.Evaluate(0),
             Alpha = _alphaOverLife.Evaluate(0),
-            Turn = _spin == Vector2.Zero ? 0 : _random.NextSingle() * 360,
-            Spin = Between(_spin),
+            Rotation = _spin == Vector2.Zero ? 0 : _random.NextSingle() * 360,
+            Spin = RandomRange(_spin),
             Color = _colors.Count == 0 ? Color.White : _colors[_random.Next(_colors.Count)],
         };
     }
 
-    private float Between(Vector2 range) => float.Lerp(range.X, range.Y, _random.NextSingle());
+    private float RandomRange(Vector2 range) => float.Lerp(range.X, range.Y, _random.NextSingle());
 
     internal struct Particle
     {
@@ -160,7 +160,7 @@ public sealed class ParticleSystem : Component
         public float FullSize;
         public float Size;
         public float Alpha;
-        public float Turn;
+        public float Rotation;
         public float Spin;
         public Color Color;
     }

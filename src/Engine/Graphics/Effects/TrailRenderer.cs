@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>A ribbon that a moving object leaves behind and that fades after a while. Switched off it is gone at once.</summary>
+/// <summary>A fading trail behind a moving object. Disabling it clears the trail.</summary>
 public sealed class TrailRenderer : Renderer, IDrawsExtra
 {
-    /// <summary>A new piece begins after this way, in widths of the ribbon.</summary>
-    private const float PieceLength = 0.4f;
+    /// <summary>The distance after which a new segment starts, in trail widths.</summary>
+    private const float SegmentLength = 0.4f;
 
     [Authored] private float _seconds = 0.6f;
     [Authored] private float _width = 0.3f;
@@ -27,8 +27,8 @@ public sealed class TrailRenderer : Renderer, IDrawsExtra
     public void AddTo(CameraView view)
     {
         if (_points.Count == 0 || (view.Camera.LayerMask & (1 << Owner.Layer)) == 0) return;
-        if (IsMissing(_standard)) _standard = FlatPictures.NewMaterial(null, isRibbon: true);
-        view.List.AddMany(FlatPictures.Quad, Material ?? _standard, _points.Count, Vector3.Distance(view.Position, Transform.Position),
+        if (IsMissing(_standard)) _standard = Billboards.NewMaterial(null, isRibbon: true);
+        view.List.AddMany(Billboards.Quad, Material ?? _standard, _points.Count, Vector3.Distance(view.Position, Transform.Position),
             out var placements, out var tints);
         for (var i = 0; i < _points.Count; i++)
         {
@@ -36,7 +36,7 @@ public sealed class TrailRenderer : Renderer, IDrawsExtra
             var next = i + 1 < _points.Count ? _points[i + 1].At : Transform.Position;
             var fresh = 1 - Floats.Clamp01((float)(Time.ExactSeconds - time) / _seconds);
             var across = Vectors.Normalize(Vector3.Cross(next - at, view.Position - at)) * (_width * fresh);
-            placements[i] = FlatPictures.Place((at + next) / 2, across, next - at);
+            placements[i] = Billboards.Place((at + next) / 2, across, next - at);
             tints[i] = _color.ToVector() * new Vector4(1, 1, 1, fresh);
         }
     }
@@ -55,7 +55,7 @@ public sealed class TrailRenderer : Renderer, IDrawsExtra
         while (old < _points.Count && Time.ExactSeconds - _points[old].Time > _seconds) old++;
         _points.RemoveRange(0, old);
         var at = Transform.Position;
-        if (_points.Count == 0 || Vector3.Distance(_points[^1].At, at) > _width * PieceLength) _points.Add((at, Time.ExactSeconds));
+        if (_points.Count == 0 || Vector3.Distance(_points[^1].At, at) > _width * SegmentLength) _points.Add((at, Time.ExactSeconds));
     }
 
     protected override void OnLookChanged()

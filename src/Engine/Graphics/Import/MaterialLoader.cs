@@ -5,8 +5,8 @@ using Korvex.Engine.Content;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// Materials as text: <c>Shader</c>, <c>Queue</c>, <c>CastsShadow</c>, <c>Keywords</c>, and <c>Values</c> by
-/// the names that the shader declares.
+/// Loads YAML materials: <c>Shader</c>, <c>Queue</c>, <c>CastsShadow</c>, <c>Keywords</c>, and <c>Values</c> keyed by the
+/// shader's property names.
 /// </summary>
 internal sealed class MaterialLoader : IAssetLoader
 {
@@ -17,24 +17,24 @@ internal sealed class MaterialLoader : IAssetLoader
     public EngineObject? Load(AssetFile file)
     {
         if (file.Parse() is not { } root) return null;
-        var head = new Head();
-        file.Fill(head, root, "address", "labels", "Values");
-        if (head.Shader is null)
+        var header = new Header();
+        file.Fill(header, root, "address", "labels", "Values");
+        if (header.Shader is null)
         {
-            file.Report("it names no shader");
+            file.Report("the material needs a 'Shader'");
             return null;
         }
 
-        var material = new Material(head.Shader) { Name = file.Name, Queue = head.Queue, CastsShadow = head.CastsShadow };
-        foreach (var keyword in head.Keywords)
+        var material = new Material(header.Shader) { Name = file.Name, Queue = header.Queue, CastsShadow = header.CastsShadow };
+        foreach (var keyword in header.Keywords)
         {
-            if (!head.Shader.Keywords.Contains(keyword)) file.Report($"{head.Shader.Name} has no keyword '{keyword}'");
+            if (!header.Shader.Keywords.Contains(keyword)) file.Report($"{header.Shader.Name} has no keyword '{keyword}'");
             material.Keywords.Add(keyword);
         }
 
         foreach (var (name, value) in root["Values"]?.Entries ?? [])
         {
-            if (head.Shader.Find(name.Text) is not { } property) file.Report(name.Place, $"{head.Shader.Name} has no property '{name.Text}'");
+            if (header.Shader.Find(name.Text) is not { } property) file.Report(name.Place, $"{header.Shader.Name} has no property '{name.Text}'");
             else Set(material, property, value, file);
         }
 
@@ -62,7 +62,7 @@ internal sealed class MaterialLoader : IAssetLoader
         });
     }
 
-    private sealed class Head
+    private sealed class Header
     {
         public Shader? Shader;
         public DrawQueue Queue = DrawQueue.Opaque;

@@ -3,7 +3,7 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Models as binary glTF. A broken one is reported and stands in the world as a bright box.</summary>
+/// <summary>Loads binary glTF models. An invalid file is reported and replaced by a pink box.</summary>
 internal sealed class ModelLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".glb"];

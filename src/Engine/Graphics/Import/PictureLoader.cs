@@ -5,7 +5,10 @@ using SkiaSharp;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Pictures, also as sprites for the interface. A broken one is reported and shown as a pink chequer.</summary>
+/// <summary>
+/// Loads images as textures, which can also be used as UI sprites. An invalid file is reported and replaced by a pink
+/// checkerboard.
+/// </summary>
 internal sealed class PictureLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".png", ".jpg", ".jpeg", ".webp"];
@@ -18,7 +21,7 @@ internal sealed class PictureLoader : IAssetLoader
         var texture = PictureReader.Read(file.ReadBytes());
         if (texture is null)
         {
-            file.Report("it is no readable picture");
+            file.Report("not a valid image");
             return Placeholders.Texture(file.Name);
         }
 
@@ -45,7 +48,7 @@ internal sealed class PictureLoader : IAssetLoader
 /// <summary>Decodes PNG, JPEG and WebP into the engine's pixel order.</summary>
 public static class PictureReader
 {
-    /// <summary>Null when the bytes are no picture, or one with a longer side than allowed.</summary>
+    /// <summary>Null if the bytes are not a valid image or it exceeds the size limit.</summary>
     public static Texture? Read(byte[] bytes, int longestSide = 16384)
     {
         using var data = SKData.CreateCopy(bytes);

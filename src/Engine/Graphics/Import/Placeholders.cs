@@ -3,12 +3,12 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>What is shown in place of something broken: bright pink, so that nobody overlooks it.</summary>
+/// <summary>Bright pink stand-ins for missing or invalid assets.</summary>
 public static class Placeholders
 {
     public static readonly Color Color = new(1, 0, 0.8f);
 
-    /// <summary>For whatever can be seen; null for all other kinds of asset.</summary>
+    /// <summary>Returns a placeholder for a visual asset type; null for other types.</summary>
     public static EngineObject? For(Type type, string name) =>
         type == typeof(Sprite) ? Sprites.Placeholder : type == typeof(Texture) ? Texture(name) : type == typeof(Mesh) ? Model(name).Meshes[0] : null;
 
@@ -26,7 +26,7 @@ public static class Placeholders
         return new Texture(Size, Size, pixels) { Name = name, Filter = TextureFilter.Point, Repeats = true };
     }
 
-    /// <summary>A box of two metres that stands on the ground.</summary>
+    /// <summary>A two-metre cube with its base at the origin.</summary>
     public static Model Model(string name)
     {
         var mesh = new Mesh { Name = name };

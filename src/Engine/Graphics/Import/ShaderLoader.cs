@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Shaders, and the texts that they include.</summary>
+/// <summary>Loads shaders and their include files.</summary>
 internal sealed class ShaderLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".shader", ".glsl"];

@@ -6,14 +6,14 @@ using System.Text.RegularExpressions;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// Reads a shader's file. Beside GLSL it understands three kinds of line: <c>#include "Other.glsl"</c>,
-/// <c>#pragma property NAME KIND DEFAULT "attribute" ...</c> and <c>#pragma keyword NAME</c>.
+/// Reads a shader file. In addition to GLSL it supports three directives: <c>#include "Other.glsl"</c>, <c>#pragma property NAME
+/// KIND DEFAULT "attribute" ...</c> and <c>#pragma keyword NAME</c>.
 /// </summary>
 public static partial class ShaderReader
 {
     /// <param name="name">Used in messages and by code that looks a shader up.</param>
-    /// <param name="path">The file; includes are looked for beside it.</param>
-    /// <exception cref="InvalidDataException">A line is not understood; the message names file and line.</exception>
+    /// <param name="path">The file; includes are resolved relative to it.</param>
+    /// <exception cref="InvalidDataException">A directive is invalid; the message names the file and line.</exception>
     public static Shader Read(string name, string path)
     {
         var text = new StringBuilder();
@@ -23,11 +23,11 @@ public static partial class ShaderReader
         return new Shader(name, text.ToString(), properties, keywords);
     }
 
-    private static void Append(string path, HashSet<string> done, StringBuilder into, List<ShaderProperty> properties, List<string> keywords)
+    private static void Append(string path, HashSet<string> included, StringBuilder into, List<ShaderProperty> properties, List<string> keywords)
     {
-        if (!done.Add(Path.GetFullPath(path))) return;
+        if (!included.Add(Path.GetFullPath(path))) return;
         var number = 0;
-        var source = done.Count - 1;
+        var source = included.Count - 1;
         into.Append(CultureInfo.InvariantCulture, $"#line 1 {source}\n");
         foreach (var line in File.ReadLines(path))
         {
@@ -35,8 +35,8 @@ public static partial class ShaderReader
             if (Include().Match(line) is { Success: true } include)
             {
                 var other = Path.Combine(Path.GetDirectoryName(path)!, include.Groups[1].Value);
-                if (!File.Exists(other)) throw Fault(path, number, $"there is no file '{include.Groups[1].Value}'");
-                Append(other, done, into, properties, keywords);
+                if (!File.Exists(other)) throw Error(path, number, $"there is no file '{include.Groups[1].Value}'");
+                Append(other, included, into, properties, keywords);
                 into.Append(CultureInfo.InvariantCulture, $"#line {number + 1} {source}\n");
                 continue;
             }
@@ -56,10 +56,10 @@ public static partial class ShaderReader
     private static ShaderProperty ReadProperty(Match match, string path, int line)
     {
         var numbers = new List<float>();
-        foreach (var word in match.Groups["default"].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            numbers.Add(float.TryParse(word, CultureInfo.InvariantCulture, out var number)
+        foreach (var token in match.Groups["default"].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            numbers.Add(float.TryParse(token, CultureInfo.InvariantCulture, out var number)
                 ? number
-                : throw Fault(path, line, $"'{word}' is no number"));
+                : throw Error(path, line, $"'{token}' is not a number"));
         var vector = new Vector4(At(0), At(1), At(2), At(3));
         var value = match.Groups["kind"].Value switch
         {
@@ -69,7 +69,7 @@ public static partial class ShaderReader
             "Color" => ShaderValue.Of(Color.From(vector)),
             "Matrix" => ShaderValue.Of(Matrix4x4.Identity),
             "Texture" => ShaderValue.Of((Texture?)null),
-            var kind => throw Fault(path, line, $"'{kind}' is no kind of property"),
+            var kind => throw Error(path, line, $"'{kind}' is not a valid property kind"),
         };
         return new ShaderProperty(match.Groups["name"].Value, value,
             [.. match.Groups["attribute"].Captures.Select(static c => c.Value)]);
@@ -77,7 +77,7 @@ public static partial class ShaderReader
         float At(int index) => index < numbers.Count ? numbers[index] : 0;
     }
 
-    private static InvalidDataException Fault(string path, int line, string message) =>
+    private static InvalidDataException Error(string path, int line, string message) =>
         new($"{Path.GetFileName(path)}, line {line}: {message}.");
 
     [GeneratedRegex("""^\s*#include\s+"([^"]+)"\s*$""")]

@@ -3,13 +3,13 @@ using Korvex.Engine.Entities;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Turns its object without end: the sails of a mill, a carousel.</summary>
+/// <summary>Rotates its object continuously, such as a mill's sails or a carousel.</summary>
 public sealed class Turning : Component, IConvertsToEntity
 {
-    /// <summary>Degrees a second about each axis of the object.</summary>
+    /// <summary>Degrees per second about each local axis.</summary>
     [Authored] private Vector3 _speed = new(0, 0, 12);
 
-    /// <summary>What turns; the object itself unless a part of it is named.</summary>
+    /// <summary>The object to rotate; defaults to this one.</summary>
     [Authored] private SceneObject? _part;
 
     private SceneObject Target => IsMissing(_part) ? Owner : _part;
@@ -27,7 +27,7 @@ public sealed class Turning : Component, IConvertsToEntity
 
     private readonly record struct Spin(Vector3 Speed);
 
-    /// <summary>Keeps the entities turning that were converted from such objects.</summary>
+    /// <summary>Rotates the entities converted from such objects.</summary>
     private sealed class SpinSystem : EntitySystem
     {
         protected override EntityQuery CreateQuery() => World.Query(typeof(Spin), typeof(EntityTransform));

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>The four levels of quality, 0 to 3. Switching is cheap: what the levels need on the graphics card is kept.</summary>
+/// <summary>The four quality levels, 0 to 3. Switching is cheap, because each level's GPU resources are kept.</summary>
 public static class Quality
 {
     public const int VeryLow = 0;
@@ -34,6 +34,6 @@ public static class Quality
 
     public static QualityPreset Current => Presets[_level.Value];
 
-    /// <summary>Works from the next picture on; an index outside the presets is the nearest one.</summary>
+    /// <summary>Takes effect from the next frame. The level is clamped to the valid range.</summary>
     public static void Set(int level) => _level.Value = Math.Clamp(level, 0, Presets.Count - 1);
 }

@@ -1,8 +1,8 @@
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// Shows different renderers by the distance from the camera to this object: the fine shape near by, a coarse one
-/// farther off, beyond the last distance nothing.
+/// A level-of-detail group: selects renderers by the camera's distance from this object. Beyond the last distance nothing is
+/// drawn.
 /// </summary>
 public sealed class DetailGroup : Component
 {
@@ -37,7 +37,7 @@ public sealed class DetailGroup : Component
         }
     }
 
-    /// <summary>What is shown up to a distance.</summary>
+    /// <summary>The renderers shown up to a distance.</summary>
     public sealed class Level
     {
         public float Distance;

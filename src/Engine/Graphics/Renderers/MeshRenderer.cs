@@ -1,10 +1,10 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Draws a mesh where its object stands.</summary>
+/// <summary>Draws a mesh at its object's transform.</summary>
 public sealed class MeshRenderer : Renderer
 {
     [Authored] private Mesh? _mesh;
-    private int[] _things = [];
+    private int[] _ids = [];
     private bool _isShown;
     private DetailLevels? _levels;
     private int _levelMask;
@@ -24,16 +24,16 @@ public sealed class MeshRenderer : Renderer
         ? new Bounds(Transform.Position, Transform.Position)
         : _mesh.Bounds.Transformed(Transform.ToWorld);
 
-    /// <summary>Its numbers in the <see cref="DrawnWorld"/>, one for each part of the mesh; empty while it is off.</summary>
-    public ReadOnlySpan<int> Things => _things;
+    /// <summary>Its ids in the <see cref="DrawnWorld"/>, one per submesh; empty while disabled.</summary>
+    public ReadOnlySpan<int> Things => _ids;
 
     internal bool IsQueued { get; set; }
 
-    /// <summary>Shows only on some levels, by the distance between camera and centre.</summary>
+    /// <summary>Restricts the renderer to some levels of detail, selected by the camera's distance from the centre.</summary>
     internal void SetDetail(DetailLevels? levels, int mask, Transform? center)
     {
         (_levels, _levelMask, _levelCenter) = (levels, mask, center);
-        foreach (var thing in _things) DrawnWorld.Current.SetDetail(thing, Detail);
+        foreach (var id in _ids) DrawnWorld.Current.SetDetail(id, Detail);
     }
 
     protected override void OnEnabled()
@@ -52,35 +52,35 @@ public sealed class MeshRenderer : Renderer
 
     protected override void OnLookChanged()
     {
-        if (!_isShown && _things.Length == 0) return;
+        if (!_isShown && _ids.Length == 0) return;
         var world = DrawnWorld.Current;
         var parts = _isShown && !IsDoomed && !IsMissing(_mesh) ? _mesh.Parts.Length : 0;
-        if (parts != _things.Length)
+        if (parts != _ids.Length)
         {
-            foreach (var thing in _things) world.Remove(thing);
-            _things = parts == 0 ? [] : new int[parts];
-            for (var i = 0; i < parts; i++) _things[i] = world.Add(KindOf(i), Transform.ToWorld, Detail, IsMoving);
+            foreach (var id in _ids) world.Remove(id);
+            _ids = parts == 0 ? [] : new int[parts];
+            for (var i = 0; i < parts; i++) _ids[i] = world.Add(KindOf(i), Transform.ToWorld, Detail, IsMoving);
         }
         else
-            for (var i = 0; i < parts; i++) world.Change(_things[i], KindOf(i));
+            for (var i = 0; i < parts; i++) world.Change(_ids[i], KindOf(i));
 
-        foreach (var thing in _things)
+        foreach (var id in _ids)
         {
-            world.MarkMoving(thing, IsMoving);
-            world.Tint(thing, Overlay);
+            world.MarkMoving(id, IsMoving);
+            world.Tint(id, Overlay);
         }
     }
 
     protected override Material? OwnMaterialOf(int part) => _mesh is { Materials: var own } && part < own.Count ? own[part] : null;
 
-    internal void Follow()
+    internal void UpdatePlacement()
     {
         IsQueued = false;
         var placement = Transform.ToWorld;
-        foreach (var thing in _things)
+        foreach (var id in _ids)
         {
-            DrawnWorld.Current.Place(thing, placement);
-            if (_levels is not null) DrawnWorld.Current.SetDetail(thing, Detail);
+            DrawnWorld.Current.Place(id, placement);
+            if (_levels is not null) DrawnWorld.Current.SetDetail(id, Detail);
         }
     }
 

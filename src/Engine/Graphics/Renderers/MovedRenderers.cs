@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Renderers whose objects moved since the last picture. They are placed once a frame, however often they moved.</summary>
+/// <summary>Renderers that have moved since the last frame. Each is updated once per frame, however often it moved.</summary>
 internal sealed class MovedRenderers
 {
     private static readonly HostValue<MovedRenderers> _current = new(static () => new MovedRenderers());
@@ -18,7 +18,7 @@ internal sealed class MovedRenderers
 
     public void PlaceAll()
     {
-        foreach (var renderer in _moved) renderer.Follow();
+        foreach (var renderer in _moved) renderer.UpdatePlacement();
         _moved.Clear();
     }
 }

@@ -1,15 +1,15 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Something on a scene object that cameras draw, with its materials and values of its own.</summary>
+/// <summary>Base class of components that cameras draw. Holds the materials and per-renderer shader values.</summary>
 public abstract class Renderer : Component
 {
     private static readonly int _overlay = ShaderNames.Id("_ColorOverlay");
 
     [Authored] private List<Material?> _materials = [];
     [Authored] private bool _castsShadow = true;
-    private PropertyBlock? _given;
+    private PropertyBlock? _block;
 
-    /// <summary>One for each part of the shape; the last one serves all parts that have none.</summary>
+    /// <summary>One per submesh; the last also applies to any remaining submeshes.</summary>
     public IReadOnlyList<Material?> Materials => _materials;
 
     /// <summary>The first material. Setting it replaces all.</summary>
@@ -41,13 +41,13 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>The values that make this one differ; null without any.</summary>
+    /// <summary>The property block to draw with; null if there is none or it holds only the tint.</summary>
     protected PropertyBlock? OwnValues { get; private set; }
 
-    /// <summary>Laid over the colours. It stands apart from the other values, because equal things may differ in it.</summary>
+    /// <summary>The tint. Kept separate from the other values, because it can vary within an instanced draw call.</summary>
     protected Color Overlay { get; private set; }
 
     public void SetMaterials(IReadOnlyList<Material?> materials)
@@ -56,25 +56,25 @@ public abstract class Renderer : Component
         OnLookChanged();
     }
 
-    /// <summary>Fills a block of the caller with this renderer's own values.</summary>
+    /// <summary>Copies this renderer's property values into the caller's block.</summary>
     public void GetBlock(PropertyBlock into)
     {
-        if (_given is null) into.Clear();
-        else into.CopyFrom(_given);
+        if (_block is null) into.Clear();
+        else into.CopyFrom(_block);
     }
 
-    /// <summary>Takes a copy of the values; null removes them all.</summary>
+    /// <summary>Stores a copy of the values; null clears them.</summary>
     public void SetBlock(PropertyBlock? values)
     {
         if (values is null || values.Count == 0)
         {
-            (_given, OwnValues, Overlay) = (null, null, default);
+            (_block, OwnValues, Overlay) = (null, null, default);
         }
         else
         {
-            (_given ??= new PropertyBlock()).CopyFrom(values);
-            Overlay = _given.TryGet(_overlay, out var overlay) ? Color.From(overlay.Vector) : default;
-            OwnValues = _given.Count > (Overlay == default && !_given.TryGet(_overlay, out _) ? 0 : 1) ? _given : null;
+            (_block ??= new PropertyBlock()).CopyFrom(values);
+            Overlay = _block.TryGet(_overlay, out var overlay) ? Color.From(overlay.Vector) : default;
+            OwnValues = _block.Count > (Overlay == default && !_block.TryGet(_overlay, out _) ? 0 : 1) ? _block : null;
         }
 
         OnLookChanged();
@@ -86,10 +86,10 @@ public abstract class Renderer : Component
         return IsMissing(material) ? Material.Standard : material;
     }
 
-    /// <summary>What the shape itself brings along.</summary>
+    /// <summary>The mesh's default material for a submesh.</summary>
     protected virtual Material? OwnMaterialOf(int part) => null;
 
-    /// <summary>Materials, own values, layer or shadow were changed, or the object is about to be destroyed.</summary>
+    /// <summary>Called when materials, property values, layer or shadow casting change, or the object is marked for destruction.</summary>
     protected abstract void OnLookChanged();
 
     internal override void OwnerChanged() => OnLookChanged();

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>
-/// Distances at which something changes to a coarser shape: level i is shown up to distance i, beyond the last distance
-/// nothing. At most eight; several things may share one.
+/// Level-of-detail distances: level i is shown up to distance i, and nothing beyond the last. At most eight levels; instances may
+/// be shared.
 /// </summary>
 public sealed class DetailLevels(params float[] distances)
 {
@@ -12,7 +12,7 @@ public sealed class DetailLevels(params float[] distances)
 
     public IReadOnlyList<float> Distances { get; } = distances.Length <= Most
         ? distances
-        : throw new ArgumentException($"At most {Most} levels of detail are known.", nameof(distances));
+        : throw new ArgumentException($"At most {Most} levels of detail are supported.", nameof(distances));
 
     /// <summary>The level for a distance, -1 beyond the last.</summary>
     public int At(float distance)
@@ -23,7 +23,7 @@ public sealed class DetailLevels(params float[] distances)
     }
 }
 
-/// <summary>On which levels a thing shows. The distance is measured from the camera to the point.</summary>
+/// <summary>The levels of detail at which an object is visible, selected by the camera's distance from the point.</summary>
 public readonly record struct DetailRange(DetailLevels Levels, int Mask, Vector3 Point)
 {
     public bool Shows(Vector3 camera, float factor)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>What a camera can see, as six planes that look inwards.</summary>
+/// <summary>A view frustum as six inward-facing planes.</summary>
 public readonly struct Frustum
 {
     private readonly Vector4 _left;
@@ -26,11 +26,11 @@ public readonly struct Frustum
     {
         var center = box.Center;
         var half = box.Size * 0.5f;
-        return Reaches(_left, center, half) && Reaches(_right, center, half) && Reaches(_bottom, center, half) &&
-               Reaches(_top, center, half) && Reaches(_near, center, half) && Reaches(_far, center, half);
+        return IsInFront(_left, center, half) && IsInFront(_right, center, half) && IsInFront(_bottom, center, half) &&
+               IsInFront(_top, center, half) && IsInFront(_near, center, half) && IsInFront(_far, center, half);
     }
 
-    private static bool Reaches(Vector4 plane, Vector3 center, Vector3 half)
+    private static bool IsInFront(Vector4 plane, Vector3 center, Vector3 half)
     {
         var normal = new Vector3(plane.X, plane.Y, plane.Z);
         return Vector3.Dot(normal, center) + Vector3.Dot(Vector3.Abs(normal), half) + plane.W >= 0;

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Chooses the effects on the finished picture. Its profile may be replaced while the game runs.</summary>
+/// <summary>Selects the post-processing effects. Its profile may be replaced at run time.</summary>
 public sealed class PostVolume : Component
 {
     private static readonly HostValue<PostVolume?> _current = new(static () => null);
@@ -15,7 +15,7 @@ public sealed class PostVolume : Component
         set => _profile = value;
     }
 
-    /// <summary>The strength of an effect, 0 while it is off. Without a volume every effect is as designed.</summary>
+    /// <summary>The strength of an effect; 0 if it is disabled. Without a volume every effect has strength 1.</summary>
     public static float StrengthOf(string effect)
     {
         if (Current is not { _profile: { IsDestroyed: false } profile }) return 1;

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Sun, moon and sky of the town. What is set takes effect with <see cref="UpdateSky"/>; there is one at a time.</summary>
+/// <summary>Controls the sun, moon and sky; only one is active at a time. Changes take effect in <see cref="UpdateSky"/>.</summary>
 public sealed class SkyController : Component
 {
-    // A lower sun would throw shadows beyond the board on which the town stands.
-    private const float LowestLight = 0.42f;
+    // A lower sun would cast shadows beyond the town's board.
+    private const float MinLightHeight = 0.42f;
     private static readonly Vector3 _moonColor = new(0.25f, 0.32f, 0.5f);
     private static readonly HostValue<SkyController?> _current = new(static () => null);
 
@@ -18,10 +18,10 @@ public sealed class SkyController : Component
     [Authored] private float _moonPosition;
     [Authored] private float _floorHeight = -11;
 
-    /// <summary>Null without one; the town is then lit by <see cref="SkyLight.Day"/>.</summary>
+    /// <summary>Null if there is none; the town is then lit by <see cref="SkyLight.Day"/>.</summary>
     public static SkyController? Current => _current.Value;
 
-    /// <summary>Null gives the plain daylight.</summary>
+    /// <summary>Null for default daylight.</summary>
     public SkyProfile? Profile
     {
         get => _profile;
@@ -49,7 +49,7 @@ public sealed class SkyController : Component
 
     public SkyOrbit MoonOrbit => _moonOrbit;
 
-    /// <summary>Hours along its orbit, 12 being the highest place.</summary>
+    /// <summary>The moon's position on its orbit, in hours; 12 is the highest point.</summary>
     public float MoonPosition => _moonPosition;
 
     /// <summary>The height of the backdrop on which the town's shadow falls.</summary>
@@ -57,10 +57,10 @@ public sealed class SkyController : Component
 
     public SkyLight Light { get; private set; } = SkyLight.Day;
 
-    /// <summary>Towards the light that throws the shadows: the sun, or the moon while the sun is down.</summary>
+    /// <summary>The direction towards the shadow-casting light: the sun, or the moon after sunset.</summary>
     public Vector3 ToSun { get; private set; } = DefaultToSun;
 
-    /// <summary>Where the sun stands without a controller.</summary>
+    /// <summary>The direction towards the sun when there is no controller.</summary>
     public static Vector3 DefaultToSun { get; } = Vector3.Normalize(new Vector3(-0.64f, 0.64f, -0.42f));
 
     public void Setup(SkyOrbit sunOrbit, bool moonEnabled, SkyOrbit moonOrbit, float moonPosition)
@@ -69,7 +69,7 @@ public sealed class SkyController : Component
         UpdateSky();
     }
 
-    /// <summary>Works out the light for the current time.</summary>
+    /// <summary>Computes the lighting for the current time of day.</summary>
     public void UpdateSky()
     {
         var light = IsMissing(_profile) ? SkyLight.Day : _profile.At(_dayTime);
@@ -83,9 +83,9 @@ public sealed class SkyController : Component
 
         Light = light;
         var flat = Vectors.Normalize(direction with { Y = 0 });
-        ToSun = direction.Y >= LowestLight
+        ToSun = direction.Y >= MinLightHeight
             ? Vector3.Normalize(direction)
-            : Vector3.Normalize(flat * MathF.Sqrt(1 - LowestLight * LowestLight) + Vector3.UnitY * LowestLight);
+            : Vector3.Normalize(flat * MathF.Sqrt(1 - MinLightHeight * MinLightHeight) + Vector3.UnitY * MinLightHeight);
     }
 
     protected override void OnEnabled()

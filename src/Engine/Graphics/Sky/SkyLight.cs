@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>The light of a moment. Linear colours; the backdrop's are those before the picture is developed.</summary>
+/// <summary>The lighting at one time of day. Colours are linear; the backdrop's are before tone mapping.</summary>
 public sealed class SkyLight
 {
     /// <summary>Late morning over a model town.</summary>
@@ -11,7 +11,7 @@ public sealed class SkyLight
     public Vector3 Sun = new(3.05f, 2.62f, 2.05f);
     public Vector3 Sky = new(0.80f, 0.95f, 1.16f);
 
-    /// <summary>What the surroundings throw back.</summary>
+    /// <summary>Indirect light reflected by the surroundings.</summary>
     public Vector3 Bounce = new(1.35f, 1.30f, 1.15f);
 
     public Vector3 BackdropTop = new(1.02f, 1.32f, 1.46f);

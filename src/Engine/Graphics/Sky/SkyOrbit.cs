@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>What an orbit's orientation points to.</summary>
+/// <summary>Whether an orbit's orientation is the heading at noon or at rise.</summary>
 public enum OrbitDirection
 {
     Noon,
@@ -10,8 +10,8 @@ public enum OrbitDirection
 }
 
 /// <summary>
-/// The path of the sun or the moon. Angles in degrees: the heading that is meant by the direction, how far the noon
-/// stands from straight above, and the season's shift along the axis.
+/// The path of the sun or moon. Angles are in degrees: the orientation is a heading, the tilt is the angle from the zenith at
+/// noon, and the seasonal angle is the declination.
 /// </summary>
 public sealed record SkyOrbit
 {
@@ -20,7 +20,7 @@ public sealed record SkyOrbit
     public float SeasonalAngle;
     public OrbitDirection Direction;
 
-    /// <summary>Towards the body at an hour, 12 being its highest place. It may lie below the horizon.</summary>
+    /// <summary>The direction towards the body at an hour; 12 is its highest point. It may be below the horizon.</summary>
     public Vector3 At(float hour)
     {
         var heading = float.DegreesToRadians(Direction == OrbitDirection.Rise ? Orientation + 90 : Orientation);

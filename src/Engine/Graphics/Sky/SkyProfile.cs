@@ -2,12 +2,12 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>How the light of a place changes over the day.</summary>
+/// <summary>Keyframes of a scene's lighting over the day.</summary>
 public sealed class SkyProfile : DataAsset
 {
     [Authored] private List<Hour> _hours = [];
 
-    /// <summary>Between the two nearest hours, also over midnight.</summary>
+    /// <summary>Interpolates between the two nearest keyframes, wrapping at midnight.</summary>
     public SkyLight At(float time)
     {
         if (_hours.Count == 0) return SkyLight.Day;
@@ -20,7 +20,7 @@ public sealed class SkyProfile : DataAsset
 
     private static float Wrap(float hours) => hours < 0 ? hours + 24 : hours;
 
-    /// <summary>The light at a time of day, 0 to 24. Written in order.</summary>
+    /// <summary>The lighting at a time of day, 0 to 24. Keyframes must be in ascending order.</summary>
     public sealed class Hour
     {
         public float Time;

@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Effects on the finished picture, by name. "Bloom", "Vignette" and "DistanceBlur" are known.</summary>
+/// <summary>Post-processing effects by name. Supported: "Bloom", "Vignette" and "DistanceBlur".</summary>
 public sealed class VolumeProfile : DataAsset
 {
     [Authored] private List<VolumeEffect> _components = [];
@@ -17,12 +17,12 @@ public sealed class VolumeProfile : DataAsset
     }
 }
 
-/// <summary>One effect. Its active flag may be switched at any time.</summary>
+/// <summary>One post-processing effect. It may be toggled at any time.</summary>
 public sealed class VolumeEffect
 {
     public string Name = "";
     public bool Active = true;
 
-    /// <summary>1 is the look as it was designed.</summary>
+    /// <summary>1 is the default look.</summary>
     public float Strength = 1;
 }

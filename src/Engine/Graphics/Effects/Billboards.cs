@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Small flat pictures in the world: all of an effect are one square, drawn in many places.</summary>
-internal static class FlatPictures
+/// <summary>Helpers for billboards: every effect draws instances of one shared quad.</summary>
+internal static class Billboards
 {
     private static readonly HostValue<Mesh> _quad = new(static () => new Mesh
     {
@@ -23,7 +23,7 @@ internal static class FlatPictures
         return material;
     }
 
-    /// <summary>The square between two edges of any length.</summary>
+    /// <summary>The matrix that maps the unit quad to a centre and two edge vectors.</summary>
     public static Matrix4x4 Place(Vector3 center, Vector3 right, Vector3 up) => new(
         right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, 0, 0, 0, 0, center.X, center.Y, center.Z, 1);
 }
