@@ -34,8 +34,8 @@ internal sealed class EntityDrawing
             return;
         }
 
-        var kind = new DrawKind(look.Mesh, look.Part, look.Material, null, look.Layer, look.CastsShadow, look.Bounds);
-        if (TryFind(entity, out var thing))
+        var kind = new DrawKind(renderMesh.Mesh, renderMesh.Part, renderMesh.Material, null, renderMesh.Layer, renderMesh.CastsShadow, renderMesh.Bounds);
+        if (TryFind(entity, out var handle))
         {
             _drawn.Change(handle, kind);
             return;

@@ -1,21 +1,21 @@
 namespace Korvex.Engine.Input;
 
 /// <summary>
-/// The keyboard as text fields and developer tools see it, whoever has the focus. Game code asks <see cref="PlayerInput"/>,
-/// which reports no keys while somebody types.
+/// Raw keyboard state for text fields and developer tools, regardless of the focus. Game code uses <see cref="PlayerInput"/>,
+/// which reports no keys while a text field has the focus.
 /// </summary>
 public static class Keyboard
 {
     private static readonly HostValue<Component?> _owner = new(static () => null);
 
-    /// <summary>A text field has the focus.</summary>
+    /// <summary>True while a text field has the focus.</summary>
     public static bool IsCaptured => _owner.Value is { IsDestroyed: false, IsActiveAndEnabled: true };
 
     public static string TypedText => PlayerInput.State.TypedText.Length == 0 ? "" : PlayerInput.State.TypedText.ToString();
 
     public static bool IsHeld(Key key) => PlayerInput.State.IsHeld(key);
 
-    /// <summary>It went down in this frame.</summary>
+    /// <summary>True only in the frame in which the key was pressed.</summary>
     public static bool WentDown(Key key) => PlayerInput.State.WentDown(key);
 
     internal static void Capture(Component owner) => _owner.Value = owner;

@@ -24,7 +24,7 @@ public static class PlayerInput
 
     public static bool IsHeld(Key key) => !Keyboard.IsCaptured && Keyboard.IsHeld(key);
 
-    /// <summary>It went down in this frame.</summary>
+    /// <summary>True only in the frame in which the key was pressed.</summary>
     public static bool WentDown(Key key) => !Keyboard.IsCaptured && Keyboard.WentDown(key);
 
     public static bool IsHeld(MouseButton button) => _state.Value.IsHeld(button);

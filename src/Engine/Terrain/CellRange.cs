@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Terrain;
 
-/// <summary>A block of cells of a <see cref="HeightGrid"/>; the end is the first column or row outside.</summary>
+/// <summary>A rectangular range of <see cref="HeightGrid"/> cells; the end column and row are exclusive.</summary>
 public readonly record struct CellRange(int FirstColumn, int FirstRow, int EndColumn, int EndRow)
 {
     public static readonly CellRange None;

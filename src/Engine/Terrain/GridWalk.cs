@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Terrain;
 
-/// <summary>Goes along a ray from cell to cell, seen from above. Lengths are in cells, t is the ray's own measure.</summary>
+/// <summary>Traverses the grid cells along a ray in the XZ plane (DDA). Positions are in cells; t is the ray parameter.</summary>
 internal struct GridWalk
 {
     private readonly Vector2 _origin;
@@ -19,22 +19,22 @@ internal struct GridWalk
         _columns = columns;
         _rows = rows;
         Enter = start;
-        var place = origin + direction * start;
-        Column = Math.Clamp((int)MathF.Floor(place.X), 0, columns - 1);
-        Row = Math.Clamp((int)MathF.Floor(place.Y), 0, rows - 1);
+        var position = origin + direction * start;
+        Column = Math.Clamp((int)MathF.Floor(position.X), 0, columns - 1);
+        Row = Math.Clamp((int)MathF.Floor(position.Y), 0, rows - 1);
         Exit = MathF.Min(_end, MathF.Min(LeaveColumn, LeaveRow));
     }
 
     public int Column { get; private set; }
     public int Row { get; private set; }
 
-    /// <summary>Where the ray comes into the cell.</summary>
+    /// <summary>The ray parameter at which the ray enters the cell.</summary>
     public float Enter { get; private set; }
 
-    /// <summary>Where the ray leaves the cell, or ends.</summary>
+    /// <summary>The ray parameter at which the ray leaves the cell, or ends.</summary>
     public float Exit { get; private set; }
 
-    /// <summary>Where the ray crosses the line between the cell's triangles, inside the cell or not.</summary>
+    /// <summary>The ray parameter at which the ray crosses the cell's diagonal; it may be outside the cell.</summary>
     public readonly float Diagonal =>
         (_origin.Y - Row - (_origin.X - Column)) / (_direction.X - _direction.Y);
 

@@ -4,19 +4,20 @@ using Korvex.Engine.Splines;
 namespace Korvex.Engine.Terrain;
 
 /// <summary>
-/// Shapes the ground along a line: a shore, a quay, the bed of a street. The two courses run over the distance from
-/// the line in metres: to the right of an open line it is positive, to the left negative; inside a closed one it is
-/// positive, outside negative.
+/// Deforms the terrain along a spline, such as a shore, a quay or a street bed. Both curves are functions of the signed distance
+/// in metres: positive to the right of an open spline and inside a closed one.
 /// </summary>
-/// <param name="Line">Its own height is the level that <paramref name="Height"/> counts from.</param>
-/// <param name="Height">How far the ground lies above the line.</param>
-/// <param name="Strength">How much the ground follows: 0 leaves it alone, 1 forgets what was there. Its first and last
-/// key have to be 0, or 1 where the shape goes on for ever, as in a lake.</param>
-/// <param name="OnlyDigs">Never raises the ground: where two beds meet, the deeper one stays.</param>
-/// <param name="IsInverted">Swaps the sign of the distance: the shape lies outside a closed line.</param>
+/// <param name="Line">The spline; <paramref name="Height"/> is relative to its height.</param>
+/// <param name="Height">The target height above the spline.</param>
+/// <param name="Strength">
+/// The blend weight: 0 keeps the terrain, 1 replaces it. The first and last keys must be 0, or 1 if the shape extends
+/// indefinitely, as in a lake.
+/// </param>
+/// <param name="OnlyDigs">Never raises the terrain, so the deeper of two overlapping beds wins.</param>
+/// <param name="IsInverted">Negates the distance, so that the shape applies outside a closed spline.</param>
 public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength, bool OnlyDigs = false, bool IsInverted = false)
 {
-    /// <summary>The ground's height at a point, given the one that was there before.</summary>
+    /// <summary>Returns the new height at a point whose y is the current height.</summary>
     public float Apply(Vector3 point)
     {
         var distance = Line.SignedDistance(point, out var nearest) * (IsInverted ? -1f : 1f);

@@ -4,8 +4,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Terrain;
 
 /// <summary>
-/// Hands the ground to the shaders, so that what they lay on it lies exactly on it. A pixel carries the four bytes of a
-/// height; "Ground.glsl" reads them.
+/// Publishes the terrain heights to shaders as a global texture, so that they can drape geometry exactly over it. Each texel
+/// holds the four bytes of a float; "Ground.glsl" decodes them.
 /// </summary>
 public static class GroundPicture
 {
@@ -13,14 +13,14 @@ public static class GroundPicture
     private static readonly int _area = ShaderNames.Id("_GroundArea");
     private static readonly HostValue<(float Lowest, float Highest)> _range = new(static () => default);
 
-    /// <summary>Whether a shader may lift things to the ground, wherever their object stands.</summary>
+    /// <summary>Whether a shader may move vertices onto the terrain, regardless of its object's height.</summary>
     internal static bool IsReadBy(Shader shader) => shader.Find("_GroundHeight") is not null;
 
-    /// <summary>A box that holds the thing on any ground.</summary>
-    internal static Bounds OnGround(in Bounds thing) => new(
-        thing.Min with { Y = thing.Min.Y + MathF.Min(0, _range.Value.Lowest) }, thing.Max with { Y = thing.Max.Y + MathF.Max(0, _range.Value.Highest) });
+    /// <summary>Expands bounds vertically to cover any terrain height.</summary>
+    internal static Bounds OnGround(in Bounds bounds) => new(
+        bounds.Min with { Y = bounds.Min.Y + MathF.Min(0, _range.Value.Lowest) }, bounds.Max with { Y = bounds.Max.Y + MathF.Max(0, _range.Value.Highest) });
 
-    /// <summary>Shows a surface to all shaders until the next one takes its place.</summary>
+    /// <summary>Replaces the global height map.</summary>
     public static void Show(HeightGrid ground)
     {
         _range.Value = (ground.Lowest, ground.Highest);
@@ -30,7 +30,7 @@ public static class GroundPicture
         EngineObject.Destroy(old);
     }
 
-    /// <summary>One texel for each corner, holding the four bytes of its height.</summary>
+    /// <summary>One texel per grid vertex, holding the four bytes of its height.</summary>
     internal static Texture Pack(HeightGrid ground)
     {
         var (width, height) = (ground.Columns + 1, ground.Rows + 1);

@@ -4,18 +4,18 @@ using System.Runtime.CompilerServices;
 namespace Korvex.Engine.Terrain;
 
 /// <summary>
-/// Gives tiles a finer surface where it matters: the authored heights smoothly joined, then shaped by curves. Outside
-/// the refined area nothing changes, and at its rim the two surfaces meet.
+/// Adds a finer height grid to part of the tiles: the authored heights are interpolated smoothly and then deformed by curves. At
+/// the rim of the refined area it blends into the unchanged coarse grid.
 /// </summary>
 public sealed class GroundRefiner
 {
-    // Over the outermost cells the fine surface becomes the coarse one.
+    // The width of the blend from the fine grid to the coarse one, in coarse cells.
     private const float RimCells = 1f;
 
     private readonly List<(Vector3 Corner, TerrainData Data)> _tiles = [];
     private readonly int _partsPerCell;
 
-    /// <param name="partsPerCell">Into how many cells each side of an authored cell is divided.</param>
+    /// <param name="partsPerCell">The number of subdivisions along each side of an authored cell.</param>
     public GroundRefiner(int partsPerCell) => _partsPerCell = partsPerCell;
 
     public void Add(Vector3 corner, TerrainData data) => _tiles.Add((corner, data));
@@ -52,7 +52,7 @@ public sealed class GroundRefiner
             new Vector2(cells.FirstColumn, cells.FirstRow) * size,
             size / _partsPerCell, cells.Columns * _partsPerCell, cells.Rows * _partsPerCell);
 
-        // The lines compute their shape when first asked, which must not happen on several threads.
+        // Splines build their samples lazily, which is not thread-safe, so force that now.
         foreach (var curve in curves)
             _ = curve.Line.Length;
         ParallelLoop.Run(detail.Rows + 1, row =>
@@ -73,18 +73,18 @@ public sealed class GroundRefiner
     {
         var size = data.Heights.CellSize;
         var coarse = corner.Y + data.Heights.HeightAt(local.X, local.Z);
-        var place = local + corner;
+        var position = local + corner;
         var toRim = MathF.Min(
-            MathF.Min(place.X - area.XMin, area.XMax - place.X), MathF.Min(place.Z - area.YMin, area.YMax - place.Z));
+            MathF.Min(position.X - area.XMin, area.XMax - position.X), MathF.Min(position.Z - area.YMin, area.YMax - position.Z));
         if (toRim <= 0f) return coarse;
 
-        place.Y = Smooth(corner, data, local.X / size, local.Z / size);
+        position.Y = Smooth(corner, data, local.X / size, local.Z / size);
         foreach (var curve in curves)
-            place.Y = curve.Apply(place);
-        return Floats.Lerp(coarse, place.Y, toRim / (size * RimCells));
+            position.Y = curve.Apply(position);
+        return Floats.Lerp(coarse, position.Y, toRim / (size * RimCells));
     }
 
-    // Cubic through the four nearest heights in each direction.
+    // Bicubic interpolation of the 4 x 4 nearest heights.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private float Smooth(Vector3 corner, TerrainData data, float u, float v)
     {
@@ -106,7 +106,7 @@ public sealed class GroundRefiner
     private static float Cubic(float before, float a, float b, float after, float t) =>
         a + 0.5f * t * (b - before + t * (2f * before - 5f * a + 4f * b - after + t * (3f * (a - b) + after - before)));
 
-    // Beyond the tile's edge its neighbour goes on; without one the edge does.
+    // Beyond the tile's edge, sample the neighbouring tile, or clamp if there is none.
     private float HeightOf(Vector3 corner, TerrainData data, int column, int row)
     {
         if (column is >= 0 and <= TerrainData.Cells && row is >= 0 and <= TerrainData.Cells)

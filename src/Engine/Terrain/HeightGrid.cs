@@ -4,12 +4,12 @@ using Korvex.Engine.Physics;
 namespace Korvex.Engine.Terrain;
 
 /// <summary>
-/// Heights at the corners of square cells, each of two triangles. Look-up, rays and meshes take the triangles from
-/// here, so what stands on the ground touches the ground that is drawn.
+/// A height field of square cells with two triangles each. Lookups, raycasts and meshes all use this triangulation, so objects
+/// placed on the terrain touch the rendered surface.
 /// </summary>
 public sealed class HeightGrid
 {
-    // Two neighbouring cells may compute the height of their common edge a little differently.
+    // Adjacent cells may compute slightly different heights along their shared edge.
     private const float EdgeTolerance = 0.001f;
 
     private readonly float[] _heights;
@@ -18,8 +18,8 @@ public sealed class HeightGrid
     private bool _rangeIsOutdated = true;
 
     /// <param name="corner">The corner with the smallest x and z.</param>
-    /// <param name="columns">Cells along x; there is one height more.</param>
-    /// <param name="rows">Cells along z; there is one height more.</param>
+    /// <param name="columns">Cells along x; there is one more height sample than cells.</param>
+    /// <param name="rows">Cells along z; there is one more height sample than cells.</param>
     public HeightGrid(Vector2 corner, float cellSize, int columns, int rows)
     {
         Corner = corner;
@@ -63,11 +63,11 @@ public sealed class HeightGrid
         }
     }
 
-    /// <summary>Where the corner of a cell lies.</summary>
+    /// <summary>The position of a grid vertex.</summary>
     public Vector3 PointAt(int column, int row) =>
         new(Corner.X + column * CellSize, this[column, row], Corner.Y + row * CellSize);
 
-    /// <summary>The height under a point; beyond the edge that of the edge.</summary>
+    /// <summary>The interpolated height at a point, clamped to the grid's edges.</summary>
     public float HeightAt(float x, float z)
     {
         var u = Math.Clamp((x - Corner.X) / CellSize, 0f, Columns);
@@ -77,7 +77,7 @@ public sealed class HeightGrid
         return HeightIn(column, row, u - column, v - row);
     }
 
-    /// <summary>The direction away from the ground at a corner, smoothed over the cells around it.</summary>
+    /// <summary>The smooth normal at a grid vertex.</summary>
     public Vector3 NormalAt(int column, int row)
     {
         int left = Math.Max(column - 1, 0), right = Math.Min(column + 1, Columns);
@@ -89,11 +89,11 @@ public sealed class HeightGrid
     }
 
     /// <summary>
-    /// Where a ray first comes down to the ground; from below it passes. Where it enters and leaves is worked out in the
-    /// world: from there two tiles that meet agree to the last bit, and no ray slips through between them.
+    /// Finds a ray's first hit from above; rays from below pass through. The ray is clipped in world space, so that adjacent
+    /// tiles compute identical boundaries and no ray slips between them.
     /// </summary>
-    /// <param name="tile">Where the tile's corner lies in the world, as the ray does. The contact is the tile's own.</param>
-    /// <param name="hole">Cells that the ray ignores, because finer ones lie there.</param>
+    /// <param name="tile">The tile's corner in world space, like the ray. The contact is in tile space.</param>
+    /// <param name="hole">Cells to skip because a finer grid replaces them.</param>
     internal bool Cast(
         Vector3 tile, Vector3 origin, Vector3 direction, float limit, CellRange hole, out Contact contact)
     {
@@ -107,14 +107,14 @@ public sealed class HeightGrid
 
         origin -= tile;
 
-        // From here on in cells.
+        // From here on, positions are in cells.
         var walk = new GridWalk(
             (new Vector2(origin.X, origin.Z) - Corner) / CellSize,
             new Vector2(direction.X, direction.Z) / CellSize, start, end, Columns, Rows);
         do
         {
             if (hole.Contains(walk.Column, walk.Row)
-                || !MeetsCell(walk, origin.Y, direction.Y, out var t, out var isLowerHalf))
+                || !IntersectCell(walk, origin.Y, direction.Y, out var t, out var isLowerHalf))
                 continue;
 
             contact = new Contact(t, origin + direction * t, NormalIn(walk.Column, walk.Row, isLowerHalf));
@@ -125,7 +125,7 @@ public sealed class HeightGrid
         return false;
     }
 
-    /// <summary>The ground's triangles under a box, as far as they reach up to it.</summary>
+    /// <summary>Sweeps a shape against the terrain triangles within its bounds.</summary>
     internal bool Intersects(in MovingShape shape, Vector3 offset, CellRange hole, ref Contact contact)
     {
         var end = shape.Start + shape.Movement;
@@ -137,21 +137,21 @@ public sealed class HeightGrid
         {
             for (var column = cells.FirstColumn; column < cells.EndColumn; column++)
             {
-                if (hole.Contains(column, row) || !ReachesInto(column, row, min.Y, max.Y)) continue;
+                if (hole.Contains(column, row) || !OverlapsHeightRange(column, row, min.Y, max.Y)) continue;
 
                 var a = PointAt(column, row) + offset;
                 var b = PointAt(column + 1, row) + offset;
                 var c = PointAt(column + 1, row + 1) + offset;
                 var d = PointAt(column, row + 1) + offset;
-                found |= Nearer(shape, new TriangleSupport(a, c, b), found, ref contact);
-                found |= Nearer(shape, new TriangleSupport(a, d, c), found, ref contact);
+                found |= KeepNearer(shape, new TriangleSupport(a, c, b), found, ref contact);
+                found |= KeepNearer(shape, new TriangleSupport(a, d, c), found, ref contact);
             }
         }
 
         return found;
     }
 
-    private static bool Nearer(in MovingShape shape, in TriangleSupport triangle, bool found, ref Contact contact)
+    private static bool KeepNearer(in MovingShape shape, in TriangleSupport triangle, bool found, ref Contact contact)
     {
         if (!shape.Intersects(triangle, Quaternion.Identity, Vector3.Zero, out var touch)
             || (found && touch.Fraction >= contact.Fraction))
@@ -198,8 +198,8 @@ public sealed class HeightGrid
             : new Vector3(corner - last, CellSize, first - corner));
     }
 
-    // Inside one triangle the height above the ground changes evenly, so its sign at the ends tells everything.
-    private bool MeetsCell(in GridWalk walk, float originY, float directionY, out float t, out bool isLowerHalf)
+    // Within a triangle the ray's height above the terrain is linear, so a sign change between the ends means a hit.
+    private bool IntersectCell(in GridWalk walk, float originY, float directionY, out float t, out bool isLowerHalf)
     {
         var from = walk.Enter;
         var above = originY + directionY * from - HeightAlong(walk, from, out isLowerHalf);
@@ -225,9 +225,9 @@ public sealed class HeightGrid
 
     private float HeightAlong(in GridWalk walk, float t, out bool isLowerHalf)
     {
-        var place = walk.InCell(t);
-        isLowerHalf = place.X >= place.Y;
-        return HeightIn(walk.Column, walk.Row, place.X, place.Y);
+        var uv = walk.InCell(t);
+        isLowerHalf = uv.X >= uv.Y;
+        return HeightIn(walk.Column, walk.Row, uv.X, uv.Y);
     }
 
     private CellRange CellsAround(Vector3 min, Vector3 max) => new(
@@ -236,7 +236,7 @@ public sealed class HeightGrid
         Math.Clamp((int)MathF.Floor((max.X - Corner.X) / CellSize) + 1, 0, Columns),
         Math.Clamp((int)MathF.Floor((max.Z - Corner.Y) / CellSize) + 1, 0, Rows));
 
-    private bool ReachesInto(int column, int row, float min, float max)
+    private bool OverlapsHeightRange(int column, int row, float min, float max)
     {
         float a = this[column, row], b = this[column + 1, row], c = this[column, row + 1], d = this[column + 1, row + 1];
         return MathF.Max(MathF.Max(a, b), MathF.Max(c, d)) >= min && MathF.Min(MathF.Min(a, b), MathF.Min(c, d)) <= max;

@@ -4,10 +4,10 @@ using Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Terrain;
 
-/// <summary>The ground of a tile, for casts.</summary>
+/// <summary>The collision shape of a terrain tile.</summary>
 internal sealed class TerrainBody : ColliderBody
 {
-    // Level ground has no thickness, and a ray could pass between it and rounding; so it could where two tiles meet.
+    // Pads the bounds, or rounding could let a ray miss flat terrain or slip between two tiles.
     private const float Margin = 0.1f;
 
     public TerrainData? Data { get; set; }

@@ -3,14 +3,12 @@ using Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Terrain;
 
-/// <summary>
-/// Makes the ground of a tile solid. The object stands at the tile's corner; turning and scaling it has no effect.
-/// </summary>
+/// <summary>The collider of a terrain tile. The object's position is the tile's corner; rotation and scale are ignored.</summary>
 public sealed class TerrainCollider : Collider
 {
     [Authored] private TerrainData? _data;
 
-    /// <summary>May be set while the program runs; null is no ground.</summary>
+    /// <summary>May be set at run time; null means no terrain.</summary>
     public TerrainData? Data
     {
         get => _data;
@@ -37,7 +35,7 @@ public sealed class TerrainCollider : Collider
         base.OnDisabled();
     }
 
-    /// <summary>Whether the tile lies under a point, and how high it is there.</summary>
+    /// <summary>Gets the height at a point, if the point is within this tile.</summary>
     internal bool TryGetHeight(Vector3 position, out float height)
     {
         height = 0f;

@@ -7,19 +7,19 @@ using Korvex.Engine.Physics;
 namespace Korvex.Engine.Terrain;
 
 /// <summary>
-/// The ground of one tile: authored heights on a coarse grid, and in a part of it a finer surface that replaces them.
-/// Coordinates are those of the tile, whose corner with the smallest x and z is the origin.
+/// The heights of one terrain tile: an authored coarse grid, part of which a finer grid may replace. Coordinates are relative to
+/// the tile's corner with the smallest x and z.
 /// </summary>
 public sealed class TerrainData : EngineObject
 {
-    /// <summary>Heights along each side. Neighbours repeat those of the common edge.</summary>
+    /// <summary>Height samples along each side. Adjacent tiles duplicate those on their shared edge.</summary>
     public const int Resolution = 257;
 
     public const int Cells = Resolution - 1;
 
     private TerrainTextures? _textures;
 
-    /// <param name="size">Side length along x and z, and in y the height for which the largest stored value stands.</param>
+    /// <param name="size">The side length in x and z; y is the height that the largest stored value represents.</param>
     public TerrainData(Vector3 size)
     {
         if (size.X != size.Z || size.X <= 0f)
@@ -39,10 +39,10 @@ public sealed class TerrainData : EngineObject
 
     public TerrainTextures Textures => _textures ??= new TerrainTextures(this);
 
-    /// <summary>The finer surface, null without one.</summary>
+    /// <summary>The finer grid; null if there is none.</summary>
     public HeightGrid? Detail { get; private set; }
 
-    /// <summary>The cells of the coarse grid in whose place the finer surface lies.</summary>
+    /// <summary>The coarse cells that the finer grid replaces.</summary>
     public CellRange DetailedCells { get; private set; }
 
     public Bounds Bounds => new(
@@ -74,7 +74,7 @@ public sealed class TerrainData : EngineObject
         return data;
     }
 
-    /// <summary>The size, then the authored heights as shares of its y in 16 bits, packed.</summary>
+    /// <summary>Writes the size, then the deflated authored heights as 16-bit fractions of its y.</summary>
     public void Write(Stream stream)
     {
         Span<byte> size = stackalloc byte[12];
@@ -89,9 +89,9 @@ public sealed class TerrainData : EngineObject
         {
             for (var x = 0; x < Resolution; x++)
             {
-                var share = Floats.Clamp01(Heights[x, z] / Size.Y);
+                var fraction = Floats.Clamp01(Heights[x, z] / Size.Y);
                 BinaryPrimitives.WriteUInt16LittleEndian(
-                    row.AsSpan(x * sizeof(ushort)), (ushort)MathF.Round(share * ushort.MaxValue));
+                    row.AsSpan(x * sizeof(ushort)), (ushort)MathF.Round(fraction * ushort.MaxValue));
             }
 
             packed.Write(row);
@@ -100,7 +100,7 @@ public sealed class TerrainData : EngineObject
 
     public float HeightAt(float x, float z) => GridAt(x, z).HeightAt(x, z);
 
-    /// <summary>Puts a finer surface in the place of some cells. At its rim it has to be as high as the cells around.</summary>
+    /// <summary>Replaces some cells with a finer grid. Its rim must match the surrounding heights.</summary>
     public void SetDetail(CellRange cells, HeightGrid? detail)
     {
         DetailedCells = detail == null ? CellRange.None : cells;
@@ -108,7 +108,7 @@ public sealed class TerrainData : EngineObject
         MarkChanged();
     }
 
-    /// <summary>Tells colliders and meshes that the surface is another one.</summary>
+    /// <summary>Notifies colliders and meshes that the heights have changed.</summary>
     public void MarkChanged()
     {
         _textures?.MarkOutdated();
@@ -129,11 +129,11 @@ public sealed class TerrainData : EngineObject
     internal bool Intersects(in MovingShape shape, Vector3 offset, out Contact contact)
     {
         contact = default;
-        var meets = Heights.Intersects(shape, offset, DetailedCells, ref contact);
+        var isHit = Heights.Intersects(shape, offset, DetailedCells, ref contact);
         var finer = default(Contact);
         if (Detail == null || !Detail.Intersects(shape, offset, CellRange.None, ref finer)
-            || (meets && contact.Fraction <= finer.Fraction))
-            return meets;
+            || (isHit && contact.Fraction <= finer.Fraction))
+            return isHit;
 
         contact = finer;
         return true;

@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Terrain;
 
-/// <summary>Reads the ground of a tile.</summary>
+/// <summary>Loads terrain tiles.</summary>
 internal sealed class TerrainLoader : IAssetLoader
 {
     public IReadOnlyList<string> Endings { get; } = [".terrain"];

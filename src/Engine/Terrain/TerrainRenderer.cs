@@ -4,8 +4,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Terrain;
 
 /// <summary>
-/// Draws the ground of the tile on the same object. The tile is divided into patches; each is shown on a coarser grid the
-/// farther away it is, and has a skirt that hides the cracks between neighbours of different grids.
+/// Draws the terrain tile on the same object. The tile is split into patches with levels of detail; skirts hide the cracks
+/// between patches of different levels.
 /// </summary>
 public sealed class TerrainRenderer : Component
 {
@@ -13,14 +13,14 @@ public sealed class TerrainRenderer : Component
     private const int CellsPerPatch = TerrainData.Cells / Patches;
     private const float SkirtPerCell = 0.4f;
 
-    /// <summary>A grid of every cell, of every second one and so on.</summary>
+    /// <summary>Each level halves the grid resolution.</summary>
     private static readonly DetailLevels _levels = new(350, 800, 1800, float.PositiveInfinity);
 
     [Authored] private Material? _material;
-    private readonly List<(int Thing, Mesh Mesh)> _shown = [];
+    private readonly List<(int Id, Mesh Mesh)> _shown = [];
     private TerrainData? _data;
 
-    /// <summary>The picture of the ground; without one the land is plain meadow.</summary>
+    /// <summary>The terrain's material; without one it is drawn as plain meadow.</summary>
     public Material? Material
     {
         get => _material;
@@ -50,7 +50,7 @@ public sealed class TerrainRenderer : Component
 
     protected override void OnDisabled() => Hide();
 
-    /// <summary>After the tile got other data.</summary>
+    /// <summary>Call after the tile's data was replaced.</summary>
     public void Refresh()
     {
         Hide();
@@ -90,9 +90,9 @@ public sealed class TerrainRenderer : Component
     {
         if (_data is not null) _data.Changed -= MarkChanged;
         _data = null;
-        foreach (var (thing, mesh) in _shown)
+        foreach (var (id, mesh) in _shown)
         {
-            DrawnWorld.Current.Remove(thing);
+            DrawnWorld.Current.Remove(id);
             DestroyNow(mesh);
         }
 
@@ -118,7 +118,7 @@ public sealed class TerrainRenderer : Component
         return new Bounds(first with { Y = low - 4 }, last with { Y = high + 1 });
     }
 
-    /// <summary>The same two triangles for a cell as the height look-up and the rays take.</summary>
+    /// <summary>Builds a patch with the same triangulation as height lookups and raycasts.</summary>
     private static void Fill(Mesh mesh, TerrainData data, int column, int row, int step)
     {
         var side = CellsPerPatch / step;

@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Terrain;
 
 /// <summary>
-/// The authored heights of a tile on the GPU, as shares of its size y, and their normals. Both are rendered at first use
+/// The authored heights of a tile on the GPU, as fractions of its size y, and their normals. Both are rendered at first use
 /// and again after the heights changed. Drawing into them changes what is displayed, not what casts and height queries find.
 /// </summary>
 public sealed class TerrainTextures(TerrainData data)

@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 
 namespace Korvex.Engine.Terrain;
 
-/// <summary>One triangle of the ground, as the physics library wants shapes described.</summary>
+/// <summary>A terrain triangle as a support-mapped shape for the physics library.</summary>
 internal readonly struct TriangleSupport(Vector3 a, Vector3 b, Vector3 c) : ISupportMappable
 {
     public void SupportMap(in JVector direction, out JVector result)

@@ -15,7 +15,7 @@ internal static class Facets
         target.AddTriangle(target.Add(a, normal, paint), target.Add(b, normal, paint), target.Add(c, normal, paint));
     }
 
-    /// <summary>Four corners in order round the face.</summary>
+    /// <summary>Adds a quad from four corners in perimeter order.</summary>
     public static void AddFacet(this MeshBuffer target, LandPaint paint, Vector3 outward, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         var normal = NormalOf(Vector3.Zero, c - a, d - b, outward);
@@ -23,7 +23,7 @@ internal static class Facets
         target.AddQuad(target.Add(a, normal, paint), target.Add(b, normal, paint), target.Add(c, normal, paint), target.Add(d, normal, paint));
     }
 
-    /// <summary>An upright square post without a bottom, turned towards a horizontal direction.</summary>
+    /// <summary>Adds an upright square post without a bottom face, facing a horizontal direction.</summary>
     public static void AddPost(this MeshBuffer target, LandPaint paint, Vector3 foot, Vector3 forward, float width, float height)
     {
         var up = Vectors.Up * height;
@@ -37,7 +37,7 @@ internal static class Facets
         }
     }
 
-    /// <summary>Adds a vertex that is on dry, unmown land, as the grass shader sees it.</summary>
+    /// <summary>Adds a vertex that the grass shader treats as dry, unmown land.</summary>
     public static int Add(this MeshBuffer target, Vector3 position, Vector3 normal, LandPaint paint) =>
         target.Add(position, normal, paint.Color, (float)paint.Material, new Vector2(LandShape.Far, 10f));
 

@@ -3,11 +3,11 @@ using Korvex.Engine.Splines;
 
 namespace Korvex.Landscape;
 
-/// <summary>A closed line on the land that answers fast for points far outside it.</summary>
+/// <summary>A closed spline with a distance query that exits early for far-away points.</summary>
 internal sealed class LandArea
 {
-    // Nothing on the land depends on whether something else is farther away than this.
-    private const float Reach = 16f;
+    // Distances larger than this do not affect the land, so they may be approximate.
+    private const float MaxExactDistance = 16f;
 
     private readonly Spline _line;
     private readonly Vector2 _middle;
@@ -26,10 +26,10 @@ internal sealed class LandArea
         (_middle, _half) = ((min + max) * 0.5f, (max - min) * 0.5f);
     }
 
-    /// <summary>Negative inside. Beyond the reach it may be less than the truth.</summary>
+    /// <summary>The signed distance, negative inside. For far points it is only a lower bound.</summary>
     public float DistanceTo(Vector3 point)
     {
         var beside = Vector2.Max(Vector2.Abs(new Vector2(point.X, point.Z) - _middle) - _half, Vector2.Zero).Length();
-        return beside > Reach ? beside : -_line.SignedDistance(point, out _);
+        return beside > MaxExactDistance ? beside : -_line.SignedDistance(point, out _);
     }
 }

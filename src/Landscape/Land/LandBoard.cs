@@ -5,7 +5,7 @@ using Korvex.Engine.Splines;
 
 namespace Korvex.Landscape;
 
-/// <summary>The wooden board on which a piece of land stands.</summary>
+/// <summary>Builds the wooden board under a piece of land.</summary>
 internal static class LandBoard
 {
     private const float Overhang = 1.1f;
@@ -26,19 +26,19 @@ internal static class LandBoard
             Strip(-Bevel, top, Vector3.Zero, 0f, top - Bevel, Vector3.One);
             Strip(0f, top - Bevel, Vector3.One, 0f, top - Thickness, Vector3.One);
 
-            // From one height and distance to another; the weights turn the normal from up to outward.
+            // Adds a strip between two profile points; the side weights blend the normal from up to outward.
             void Strip(float fromOut, float fromHeight, Vector3 fromSide, float toOut, float toHeight, Vector3 toSide) =>
                 target.AddQuad(
                     Corner(a, outA, fromOut, fromHeight, fromSide), Corner(b, outB, fromOut, fromHeight, fromSide),
                     Corner(b, outB, toOut, toHeight, toSide), Corner(a, outA, toOut, toHeight, toSide));
         }
 
-        int Corner(Vector3 place, Vector3 outward, float distance, float height, Vector3 side) => target.Add(
-            (place + outward * distance) with { Y = height }, outward * side + Vectors.Up * (Vector3.One - side),
+        int Corner(Vector3 position, Vector3 outward, float distance, float height, Vector3 side) => target.Add(
+            (position + outward * distance) with { Y = height }, outward * side + Vectors.Up * (Vector3.One - side),
             _wood.Color, (float)_wood.Material);
     }
 
-    private static (Vector3 Place, Vector3 Outward) Post(Spline outline, int index, int count)
+    private static (Vector3 Position, Vector3 Outward) Post(Spline outline, int index, int count)
     {
         var before = outline.PositionAt((index + count - 1) % count / (float)count);
         var after = outline.PositionAt((index + 1) % count / (float)count);

@@ -26,8 +26,8 @@ internal sealed class LandBridges(LandShape shape, LandPalette palette, HeightGr
         float? shore = null;
         for (var along = 0f; along < street.Length; along += Step)
         {
-            var place = street.PositionAt(along / street.Length);
-            var isWet = shape.ToWater(place) < 0f && shape.ToEdge(place) < 0f;
+            var position = street.PositionAt(along / street.Length);
+            var isWet = shape.ToWater(position) < 0f && shape.ToEdge(position) < 0f;
             if (isWet) shore ??= along;
             else if (shore is { } from)
             {
@@ -49,7 +49,7 @@ internal sealed class LandBridges(LandShape shape, LandPalette palette, HeightGr
             .Select(along => new Station(
                 street.PositionAt(along / street.Length), Vectors.Normalize(Vector3.Cross(Vectors.Up, street.TangentAtDistance(along))),
                 MathF.Abs(along - middle) < half ? springing + rise * MathF.Sqrt(1f - MathF.Pow((along - middle) / half, 2f)) : null))
-            .Where(station => shape.ToEdge(station.Place) < -0.7f)
+            .Where(station => shape.ToEdge(station.Position) < -0.7f)
             .ToArray();
         if (stations.Length < 2) return;
 
@@ -67,7 +67,7 @@ internal sealed class LandBridges(LandShape shape, LandPalette palette, HeightGr
         }
     }
 
-    // Lies just below the street, whoever draws that.
+    // The deck is slightly below the street surface, which is drawn separately.
     private void AddDeck(in Station a, in Station b)
     {
         const float Sunk = -0.15f;
@@ -102,19 +102,19 @@ internal sealed class LandBridges(LandShape shape, LandPalette palette, HeightGr
         target.AddPost(_trim, foot + Vectors.Up * 2.1f, station.Right, 1.35f, 0.3f);
     }
 
-    // Walls take the height of the pavement beside them.
+    // Walls follow the height of the adjacent pavement.
     private Vector3 OnDeck(in Station station, float aside, float lift)
     {
-        var pavement = station.Place + station.Right * Math.Clamp(aside, -Inner, Inner);
-        return (station.Place + station.Right * aside) with { Y = decks.HeightAt(pavement.X, pavement.Z) + lift };
+        var pavement = station.Position + station.Right * Math.Clamp(aside, -Inner, Inner);
+        return (station.Position + station.Right * aside) with { Y = decks.HeightAt(pavement.X, pavement.Z) + lift };
     }
 
     private Vector3 Foot(in Station station, float aside)
     {
-        var place = station.Place + station.Right * aside;
-        return place with { Y = station.Arch ?? ground.HeightAt(place.X, place.Z) - 0.6f };
+        var position = station.Position + station.Right * aside;
+        return position with { Y = station.Arch ?? ground.HeightAt(position.X, position.Z) - 0.6f };
     }
 
     /// <param name="Arch">The height of the arch's underside; null on the ramps.</param>
-    private readonly record struct Station(Vector3 Place, Vector3 Right, float? Arch);
+    private readonly record struct Station(Vector3 Position, Vector3 Right, float? Arch);
 }

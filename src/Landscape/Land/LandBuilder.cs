@@ -6,10 +6,7 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Landscape;
 
-/// <summary>
-/// Makes a piece of land from its plan: shapes the ground of the tiles below it, and builds what is seen of it out of
-/// that very ground.
-/// </summary>
+/// <summary>Builds a piece of land from its plan: deforms the terrain tiles under it, then generates the mesh from that terrain.</summary>
 public static class LandBuilder
 {
     private const int PartsPerCell = 4;
@@ -68,7 +65,7 @@ public static class LandBuilder
         foreach (var water in shape.Waters)
             curves.Add(water.Bank);
 
-        // With the margin, cells that a lawn's edge crosses are level too.
+        // The margin also levels the cells that a lawn's edge crosses.
         foreach (var lawn in plan.Lawns)
             curves.Add(Levelling(RoundedPolygon.Build(lawn.Points, 0f), lawn, margin: 1.2f));
         foreach (var water in shape.Waters)
@@ -79,7 +76,7 @@ public static class LandBuilder
     private static GroundCurve Levelling(Spline line, LandLine authored, float margin) => new(
         line, new Curve(new CurveKey(0f, 0f)), new Curve(new(-margin - authored.Bank, 0f), new(-margin, 1f)), IsInverted: authored.IsOutside);
 
-    // The tiles' fine cells in one grid, so that a piece may lie across several tiles.
+    // Copies the tiles' fine heights into one grid, so that the land can span several tiles.
     private static HeightGrid ReadGround(Rect area)
     {
         var tile = Ground.Tiles.Find(candidate => candidate.Data != null)
@@ -101,7 +98,7 @@ public static class LandBuilder
         return ground;
     }
 
-    // What streets lie on: the ground, and over water the bridges.
+    // The surface for streets: the terrain, raised to the bridge decks over water.
     private static HeightGrid Raised(HeightGrid ground, LandField bridges)
     {
         var decks = new HeightGrid(ground.Corner, ground.CellSize, ground.Columns, ground.Rows);
@@ -114,8 +111,8 @@ public static class LandBuilder
         return decks;
     }
 
-    // Whoever crosses a bridge, or points at it, finds its deck and not the bed of the river. The land itself is built by
-    // now: its banks and its cut edge follow the ground below.
+    // Makes height queries and raycasts hit bridge decks instead of the river bed. This runs after the mesh is built, because the
+    // banks and the cut edge must follow the original terrain.
     private static void RaiseTiles(HeightGrid ground, LandField bridges)
     {
         foreach (var tile in Ground.Tiles)

@@ -24,15 +24,15 @@ internal sealed class LandCropRows(LandShape shape, HeightGrid ground, MeshBuffe
             plants.Clear();
             for (var step = start + crop.Spacing * _random.Between(0.3f, 0.7f); step < end; step += crop.Spacing)
             {
-                var place = across * row + along * step;
-                if (shape.ToField(field, place) < 0f && shape.ToEdge(place) < -crop.RowWidth) plants.Add(place);
+                var position = across * row + along * step;
+                if (shape.ToField(field, position) < 0f && shape.ToEdge(position) < -crop.RowWidth) plants.Add(position);
             }
 
             if (plants.Count == 0) continue;
             AddSoil(crop, plants[0] - along * crop.Spacing, plants[^1] + along * crop.Spacing, across * (crop.RowWidth / 2f));
             var tone = _random.Between(0.95f, 1.05f);
-            foreach (var place in plants)
-                AddPlant(crop, OnGround(place + across * _random.Between(-0.1f, 0.1f)), along, across, tone * _random.Between(0.94f, 1.06f));
+            foreach (var position in plants)
+                AddPlant(crop, OnGround(position + across * _random.Between(-0.1f, 0.1f)), along, across, tone * _random.Between(0.94f, 1.06f));
         }
     }
 
@@ -47,25 +47,25 @@ internal sealed class LandCropRows(LandShape shape, HeightGrid ground, MeshBuffe
         }
     }
 
-    // Two rings and a tip. Grain is a pointed sheaf; everything else is a mound with round normals.
-    private void AddPlant(LandCrop crop, Vector3 place, Vector3 along, Vector3 across, float tone)
+    // Two rings and a tip. Grain is a pointed sheaf; other crops are mounds with smooth normals.
+    private void AddPlant(LandCrop crop, Vector3 position, Vector3 along, Vector3 across, float tone)
     {
-        // Plants that stand apart show their outline, so they are rounder; the others merge into a hedge.
+        // Widely spaced plants show their silhouette, so they get more sides; the others merge into a hedge.
         var standsApart = crop.Spacing >= crop.RowWidth;
         var (sides, length) = standsApart ? (6, crop.RowWidth * 0.42f) : (4, crop.Spacing * 0.66f);
         var height = crop.Height * _random.Between(0.82f, 1.15f);
         var paint = new LandPaint(LandMaterial.Matte, crop.Color).Times(tone);
         var stalk = crop.Leaves is { } leaves ? new LandPaint(LandMaterial.Matte, leaves) : paint.Tinted(0.8f, 0.74f, 0.66f);
         var (shoulder, lean) = crop.IsGrain ? (0.62f, 0.25f) : (0.68f, 0.05f);
-        var tip = target.Add(place + Vectors.Up * height + along * _random.Between(-lean, lean), Vectors.Up, paint.Times(1.08f));
+        var tip = target.Add(position + Vectors.Up * height + along * _random.Between(-lean, lean), Vectors.Up, paint.Times(1.08f));
         var turn = crop.IsGrain ? _random.Between(0f, MathF.Tau) : MathF.PI / 4f + _random.Between(-0.3f, 0.3f);
         for (var i = 0; i < sides; i++)
         {
             var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / sides);
             var spoke = along * (cos * length) + across * (sin * crop.RowWidth * (crop.IsGrain ? 0.5f : 0.42f));
             var outward = Vectors.Normalize(spoke);
-            target.Add(place + spoke * (crop.IsGrain ? 0.75f : 1.1f), outward, stalk);
-            target.Add(place + spoke * (crop.IsGrain ? 1f : 0.8f) + Vectors.Up * (height * shoulder), Vectors.Normalize(outward + Vectors.Up * 1.3f), paint);
+            target.Add(position + spoke * (crop.IsGrain ? 0.75f : 1.1f), outward, stalk);
+            target.Add(position + spoke * (crop.IsGrain ? 1f : 0.8f) + Vectors.Up * (height * shoulder), Vectors.Normalize(outward + Vectors.Up * 1.3f), paint);
         }
 
         for (var i = 0; i < sides; i++)
@@ -76,5 +76,5 @@ internal sealed class LandCropRows(LandShape shape, HeightGrid ground, MeshBuffe
         }
     }
 
-    private Vector3 OnGround(Vector3 place) => place with { Y = ground.HeightAt(place.X, place.Z) + SoilLift };
+    private Vector3 OnGround(Vector3 position) => position with { Y = ground.HeightAt(position.X, position.Z) + SoilLift };
 }

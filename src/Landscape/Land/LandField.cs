@@ -4,7 +4,9 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Landscape;
 
-/// <summary>A distance at every corner of a grid, in between it changes evenly. Land is cut along such distances.</summary>
+/// <summary>
+/// A distance field, sampled at the vertices of a grid and interpolated linearly. Land surfaces are clipped along its contours.
+/// </summary>
 internal sealed class LandField
 {
     private readonly float[] _values;
@@ -26,7 +28,7 @@ internal sealed class LandField
         });
     }
 
-    /// <summary>The least of several distances over the same grid.</summary>
+    /// <summary>The minimum (union) of several fields on the same grid.</summary>
     public LandField(HeightGrid grid, IReadOnlyCollection<LandField> fields)
     {
         _width = grid.Columns + 1;
@@ -42,7 +44,7 @@ internal sealed class LandField
     public float this[int column, int row] => _values[row * _width + column];
 }
 
-/// <summary>Keeps the land where a distance lies between two values.</summary>
+/// <summary>Restricts a surface to where a distance field is between two values.</summary>
 internal readonly record struct LandLimit(LandField Field, float Min, float Max)
 {
     private const float Open = 10_000f;

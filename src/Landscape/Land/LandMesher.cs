@@ -7,50 +7,52 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// Covers the ground with surfaces that end along exact lines. Every piece is cut out of the ground's own triangles, so
-/// whatever stands on the ground stands on what is drawn. Cells that are nearly planar merge into larger blocks.
+/// Builds land surfaces by clipping the terrain's own triangles along distance field contours, so the mesh matches height
+/// queries. Nearly planar cells are merged into larger blocks.
 /// </summary>
-/// <param name="water">The distance that the shader gets as its first detail.</param>
-/// <param name="second">Its second detail: the distance to the lawn for grass, to the middle of the street for asphalt.</param>
+/// <param name="water">The distance passed to the shader as the first detail value.</param>
+/// <param name="second">The second detail value: the distance to the lawn for grass, or to the street's centre for asphalt.</param>
 internal sealed class LandMesher(HeightGrid ground, LandField water, LandField second, MeshBuffer target)
 {
-    // The methods marked for optimization do their work once, while a scene loads. The runtime would begin to optimize
-    // them only when all is over.
+    // These methods run once, during a scene load. Tiered compilation would optimize too late, so the hot ones use
+    // AggressiveOptimization.
 
-    // A triangle that is cut by every limit twice has no more corners than this.
-    private const int MostCorners = 16;
+    // The maximum vertex count of a triangle that is clipped twice by every limit.
+    private const int MaxClippedVertices = 16;
 
-    private const int LargestBlock = 32;
+    private const int MaxBlockSize = 32;
     private const float HeightTolerance = 0.06f;
 
-    // The shaders ignore how large a distance is beyond this.
-    private const float DetailReach = 4f;
+    // The shaders treat all distances beyond this alike.
+    private const float MaxDetailDistance = 4f;
 
     private readonly List<Block> _blocks = [];
     private readonly List<int> _perimeter = [];
     private int[] _shared = [];
     private bool[] _isBlockCorner = [];
 
-    /// <summary>Covers what lies within all limits, at a height above the ground.</summary>
-    public void Cover(LandPaint paint, float lift, params ReadOnlySpan<LandLimit> limits) => Cover(new Look(paint, lift, null), limits);
+    /// <summary>Covers the area within all limits, at an offset above the terrain.</summary>
+    public void Cover(LandPaint paint, float lift, params ReadOnlySpan<LandLimit> limits) => Cover(new Surface(paint, lift, null), limits);
 
-    /// <summary>As the other, but level: the face of still water.</summary>
-    public void CoverLevel(LandPaint paint, float height, params ReadOnlySpan<LandLimit> limits) => Cover(new Look(paint, 0f, height), limits);
+    /// <summary>Covers the area within all limits at a fixed height, as for still water.</summary>
+    public void CoverLevel(LandPaint paint, float height, params ReadOnlySpan<LandLimit> limits) => Cover(new Surface(paint, 0f, height), limits);
 
     /// <summary>
-    /// Stands a band along the line where a distance has a value. It looks to where the distance grows, or the other
-    /// way; its foot and its top are heights above the ground.
+    /// Builds a vertical wall along a contour of a distance field. It faces along the gradient or against it; foot and top are
+    /// heights above the terrain.
     /// </summary>
     public void Wall(
-        LandPaint paint, LandField field, float at, bool looksOutward, float foot, float top,
-        params ReadOnlySpan<LandLimit> limits) => Follow(field, at, limits, (triangle, from, to) =>
-            StandBand(paint, triangle, field, looksOutward, foot, top, from, to));
+        LandPaint paint, LandField field, float at, bool facesOutward, float foot, float top,
+        params ReadOnlySpan<LandLimit> limits) => TraceContour(field, at, limits, (triangle, from, to) =>
+            AddWallQuad(paint, triangle, field, facesOutward, foot, top, from, to));
 
-    /// <summary>Hangs falling water along the rim of a lower one. It counts the metres fallen, and those across.</summary>
-    public void Curtain(LandPaint paint, LandField lower, float foot, float top, params ReadOnlySpan<LandLimit> limits) =>
-        Follow(lower, 0f, limits, (triangle, from, to) => HangBand(paint, triangle, lower, foot, top, from, to));
+    /// <summary>
+    /// Builds a waterfall along the rim of a lower body of water. Its detail values are the metres fallen and the metres across.
+    /// </summary>
+    public void Waterfall(LandPaint paint, LandField lower, float foot, float top, params ReadOnlySpan<LandLimit> limits) =>
+        TraceContour(lower, 0f, limits, (triangle, from, to) => AddWaterfallStrip(paint, triangle, lower, foot, top, from, to));
 
-    private void Cover(in Look look, ReadOnlySpan<LandLimit> limits)
+    private void Cover(in Surface surface, ReadOnlySpan<LandLimit> limits)
     {
         if (_shared.Length == 0)
         {
@@ -61,30 +63,30 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         Array.Fill(_shared, -1);
         Array.Clear(_isBlockCorner);
         _blocks.Clear();
-        for (var row = 0; row < ground.Rows; row += LargestBlock)
+        for (var row = 0; row < ground.Rows; row += MaxBlockSize)
         {
-            for (var column = 0; column < ground.Columns; column += LargestBlock)
-                Subdivide(look, new Block(column, row, LargestBlock), limits);
+            for (var column = 0; column < ground.Columns; column += MaxBlockSize)
+                Subdivide(surface, new Block(column, row, MaxBlockSize), limits);
         }
 
         foreach (var block in _blocks)
         {
-            if (block.Size == 1) CoverCell(look, block.Column, block.Row, limits);
-            else CoverBlock(look, block);
+            if (block.Size == 1) CoverCell(surface, block.Column, block.Row, limits);
+            else CoverBlock(surface, block);
         }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Subdivide(in Look look, Block block, ReadOnlySpan<LandLimit> limits)
+    private void Subdivide(in Surface surface, Block block, ReadOnlySpan<LandLimit> limits)
     {
         var (column, row, size) = block;
         if (column >= ground.Columns || row >= ground.Rows) return;
         if (size == 1 && !Touches(column, row, limits, out _)) return;
-        if (size > 1 && !CanMerge(look, block, limits))
+        if (size > 1 && !CanMerge(surface, block, limits))
         {
             var half = size / 2;
             for (var i = 0; i < 4; i++)
-                Subdivide(look, new Block(column + i % 2 * half, row + i / 2 * half, half), limits);
+                Subdivide(surface, new Block(column + i % 2 * half, row + i / 2 * half, half), limits);
             return;
         }
 
@@ -94,7 +96,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private bool CanMerge(in Look look, Block block, ReadOnlySpan<LandLimit> limits)
+    private bool CanMerge(in Surface surface, Block block, ReadOnlySpan<LandLimit> limits)
     {
         var (left, bottom, size) = block;
         var (right, top) = (left + size, bottom + size);
@@ -102,14 +104,14 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
 
         Vector3 a = ValuesAt(left, bottom), b = ValuesAt(right, bottom), c = ValuesAt(left, top), d = ValuesAt(right, top);
 
-        // How far two triangles can lie from the bilinear patch through the corners.
+        // The maximum deviation of two triangles from the bilinear patch through the corners.
         var twist = Vector3.Abs(a + d - b - c) / 4f;
-        var least = Vector3.Min(Vector3.Min(a, b), Vector3.Min(c, d));
-        var most = Vector3.Max(Vector3.Max(a, b), Vector3.Max(c, d));
+        var min = Vector3.Min(Vector3.Min(a, b), Vector3.Min(c, d));
+        var max = Vector3.Max(Vector3.Max(a, b), Vector3.Max(c, d));
         for (var row = bottom; row <= top; row++)
         {
-            var share = (row - bottom) / (float)size;
-            var (from, to) = (Vector3.Lerp(a, c, share), Vector3.Lerp(b, d, share));
+            var fraction = (row - bottom) / (float)size;
+            var (from, to) = (Vector3.Lerp(a, c, fraction), Vector3.Lerp(b, d, fraction));
             for (var column = left; column <= right; column++)
             {
                 foreach (var limit in limits)
@@ -119,10 +121,10 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
 
                 var values = ValuesAt(column, row);
                 var error = Vector3.Abs(values - Vector3.Lerp(from, to, (column - left) / (float)size)) + twist;
-                if (look.Level == null && error.X > HeightTolerance) return false;
-                if (MathF.Min(values.Y, least.Y) < DetailReach && error.Y > DetailTolerance(values.Y)) return false;
+                if (surface.Level == null && error.X > HeightTolerance) return false;
+                if (MathF.Min(values.Y, min.Y) < MaxDetailDistance && error.Y > DetailTolerance(values.Y)) return false;
 
-                var isSecondIgnored = MathF.Min(values.Z, least.Z) > DetailReach || MathF.Max(values.Z, most.Z) < -DetailReach;
+                var isSecondIgnored = MathF.Min(values.Z, min.Z) > MaxDetailDistance || MathF.Max(values.Z, max.Z) < -MaxDetailDistance;
                 if (!isSecondIgnored && error.Z > DetailTolerance(values.Z)) return false;
             }
         }
@@ -136,8 +138,8 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
 
     private int IndexOf(int column, int row) => row * (ground.Columns + 1) + column;
 
-    // The fan includes the corners of smaller neighbours, or cracks would open between the blocks.
-    private void CoverBlock(in Look look, Block block)
+    // The fan includes the vertices of smaller neighbours, or T-junctions would open cracks.
+    private void CoverBlock(in Surface surface, Block block)
     {
         var (column, row, size) = block;
         _perimeter.Clear();
@@ -146,7 +148,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         {
             for (var i = 0; i < size; i++, column += dx, row += dz)
             {
-                if (_isBlockCorner[IndexOf(column, row)]) _perimeter.Add(SharedCorner(look, column, row));
+                if (_isBlockCorner[IndexOf(column, row)]) _perimeter.Add(SharedCorner(surface, column, row));
             }
 
             (dx, dz) = (-dz, dx);
@@ -158,14 +160,14 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
             return;
         }
 
-        var centre = SharedCorner(look, column + size / 2, row + size / 2);
+        var centre = SharedCorner(surface, column + size / 2, row + size / 2);
         for (var i = 0; i < _perimeter.Count; i++)
             target.AddTriangle(centre, _perimeter[i], _perimeter[(i + 1) % _perimeter.Count]);
     }
 
-    private void Follow(LandField field, float at, ReadOnlySpan<LandLimit> limits, Action<LandTriangle, Vector3, Vector3> build)
+    private void TraceContour(LandField field, float at, ReadOnlySpan<LandLimit> limits, Action<LandTriangle, Vector3, Vector3> build)
     {
-        Span<Vector3> corners = stackalloc Vector3[MostCorners];
+        Span<Vector3> corners = stackalloc Vector3[MaxClippedVertices];
         for (var row = 0; row < ground.Rows; row++)
         {
             for (var column = 0; column < ground.Columns; column++)
@@ -173,7 +175,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
                 for (var half = 0; half < 2; half++)
                 {
                     var triangle = new LandTriangle(column, row, half == 0);
-                    if (!triangle.TryCrossLine(field, at, out corners[0], out corners[1])) continue;
+                    if (!triangle.TryFindContour(field, at, out corners[0], out corners[1])) continue;
 
                     var count = Clip(corners, 2, triangle, limits, isClosed: false);
                     if (count == 2) build(triangle, corners[0], corners[1]);
@@ -190,26 +192,26 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         {
             float a = limit.Field[column, row], b = limit.Field[column + 1, row];
             float c = limit.Field[column, row + 1], d = limit.Field[column + 1, row + 1];
-            var least = MathF.Min(MathF.Min(a, b), MathF.Min(c, d));
-            var most = MathF.Max(MathF.Max(a, b), MathF.Max(c, d));
-            if (most <= limit.Min || least >= limit.Max) return false;
-            isWhole &= least >= limit.Min && most <= limit.Max;
+            var min = MathF.Min(MathF.Min(a, b), MathF.Min(c, d));
+            var max = MathF.Max(MathF.Max(a, b), MathF.Max(c, d));
+            if (max <= limit.Min || min >= limit.Max) return false;
+            isWhole &= min >= limit.Min && max <= limit.Max;
         }
 
         return true;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void CoverCell(in Look look, int column, int row, ReadOnlySpan<LandLimit> limits)
+    private void CoverCell(in Surface surface, int column, int row, ReadOnlySpan<LandLimit> limits)
     {
         Touches(column, row, limits, out var isWhole);
-        Span<Vector3> corners = stackalloc Vector3[MostCorners];
+        Span<Vector3> corners = stackalloc Vector3[MaxClippedVertices];
         for (var half = 0; half < 2; half++)
         {
             var triangle = new LandTriangle(column, row, half == 0);
             if (isWhole)
             {
-                target.AddTriangle(SharedCorner(look, triangle, 0), SharedCorner(look, triangle, 1), SharedCorner(look, triangle, 2));
+                target.AddTriangle(SharedCorner(surface, triangle, 0), SharedCorner(surface, triangle, 1), SharedCorner(surface, triangle, 2));
                 continue;
             }
 
@@ -217,18 +219,18 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
             var count = Clip(corners, 3, triangle, limits, isClosed: true);
             if (count < 3) continue;
 
-            var first = AddCorner(look, triangle, corners[0]);
-            var last = AddCorner(look, triangle, corners[1]);
+            var first = AddCorner(surface, triangle, corners[0]);
+            var last = AddCorner(surface, triangle, corners[1]);
             for (var i = 2; i < count; i++)
             {
-                var next = AddCorner(look, triangle, corners[i]);
+                var next = AddCorner(surface, triangle, corners[i]);
                 target.AddTriangle(first, last, next);
                 last = next;
             }
         }
     }
 
-    // Corners are weights of the triangle's own three. What lies outside a limit is cut off.
+    // Clips a polygon, given in barycentric coordinates, against all limits.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static int Clip(
         Span<Vector3> corners, int count, in LandTriangle triangle, ReadOnlySpan<LandLimit> limits, bool isClosed)
@@ -236,17 +238,17 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         foreach (var limit in limits)
         {
             var values = triangle.Read(limit.Field);
-            count = CutOff(corners, count, values - new Vector3(limit.Min), isClosed);
-            count = CutOff(corners, count, new Vector3(limit.Max) - values, isClosed);
+            count = ClipHalfPlane(corners, count, values - new Vector3(limit.Min), isClosed);
+            count = ClipHalfPlane(corners, count, new Vector3(limit.Max) - values, isClosed);
         }
 
         return count;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static int CutOff(Span<Vector3> corners, int count, Vector3 inside, bool isClosed)
+    private static int ClipHalfPlane(Span<Vector3> corners, int count, Vector3 inside, bool isClosed)
     {
-        Span<Vector3> kept = stackalloc Vector3[MostCorners];
+        Span<Vector3> kept = stackalloc Vector3[MaxClippedVertices];
         var length = 0;
         for (var i = 0; i < count; i++)
         {
@@ -263,66 +265,66 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         return length;
     }
 
-    private int SharedCorner(in Look look, in LandTriangle triangle, int corner)
+    private int SharedCorner(in Surface surface, in LandTriangle triangle, int corner)
     {
         var (column, row) = triangle.Corner(corner);
-        return SharedCorner(look, column, row);
+        return SharedCorner(surface, column, row);
     }
 
-    private int SharedCorner(in Look look, int column, int row)
+    private int SharedCorner(in Surface surface, int column, int row)
     {
         ref var shared = ref _shared[IndexOf(column, row)];
         if (shared < 0)
-            shared = AddCorner(look, ground.PointAt(column, row), ground.NormalAt(column, row), new(water[column, row], second[column, row]));
+            shared = AddCorner(surface, ground.PointAt(column, row), ground.NormalAt(column, row), new(water[column, row], second[column, row]));
         return shared;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private int AddCorner(in Look look, in LandTriangle triangle, Vector3 weights) => AddCorner(
-        look, triangle.PointAt(ground, weights), triangle.NormalAt(ground, weights),
+    private int AddCorner(in Surface surface, in LandTriangle triangle, Vector3 weights) => AddCorner(
+        surface, triangle.PointAt(ground, weights), triangle.NormalAt(ground, weights),
         new(Vector3.Dot(triangle.Read(water), weights), Vector3.Dot(triangle.Read(second), weights)));
 
-    private int AddCorner(in Look look, Vector3 place, Vector3 normal, Vector2 details) => target.Add(
-        place with { Y = look.Level ?? place.Y + look.Lift }, look.Level == null ? normal : Vectors.Up,
-        look.Paint.Color, (float)look.Paint.Material, details);
+    private int AddCorner(in Surface surface, Vector3 position, Vector3 normal, Vector2 details) => target.Add(
+        position with { Y = surface.Level ?? position.Y + surface.Lift }, surface.Level == null ? normal : Vectors.Up,
+        surface.Paint.Color, (float)surface.Paint.Material, details);
 
-    private void HangBand(
+    private void AddWaterfallStrip(
         LandPaint paint, in LandTriangle triangle, LandField lower, float foot, float top, Vector3 from, Vector3 to)
     {
         const int Pieces = 5;
         const float Reach = 1.3f;
-        var outward = triangle.SlopeOf(lower) * -1f;
+        var outward = triangle.GradientOf(lower) * -1f;
         var across = Vector3.Cross(Vectors.Up, outward);
         var a = triangle.PointAt(ground, from);
         var b = triangle.PointAt(ground, to);
         for (var i = 0; i < Pieces; i++)
             target.AddQuad(Corner(a, i + 1), Corner(b, i + 1), Corner(b, i), Corner(a, i));
 
-        // What falls flies on a little.
-        int Corner(Vector3 place, int piece)
+        // Falling water arcs outwards.
+        int Corner(Vector3 position, int piece)
         {
-            var share = piece / (float)Pieces;
-            var fallen = (top - foot) * share;
+            var fraction = piece / (float)Pieces;
+            var fallen = (top - foot) * fraction;
             return target.Add(
-                (place + outward * Reach * MathF.Sqrt(share)) with { Y = top - fallen }, Vectors.Normalize(outward + Vectors.Up * (1.2f - share)),
-                paint.Color, (float)paint.Material, new Vector2(fallen, Vector3.Dot(place, across)));
+                (position + outward * Reach * MathF.Sqrt(fraction)) with { Y = top - fallen }, Vectors.Normalize(outward + Vectors.Up * (1.2f - fraction)),
+                paint.Color, (float)paint.Material, new Vector2(fallen, Vector3.Dot(position, across)));
         }
     }
 
-    private void StandBand(
-        LandPaint paint, in LandTriangle triangle, LandField field, bool looksOutward, float foot, float top,
+    private void AddWallQuad(
+        LandPaint paint, in LandTriangle triangle, LandField field, bool facesOutward, float foot, float top,
         Vector3 from, Vector3 to)
     {
-        var normal = triangle.SlopeOf(field) * (looksOutward ? 1f : -1f);
+        var normal = triangle.GradientOf(field) * (facesOutward ? 1f : -1f);
         var a = triangle.PointAt(ground, from);
         var b = triangle.PointAt(ground, to);
         target.AddQuad(Corner(a, foot), Corner(b, foot), Corner(b, top), Corner(a, top));
 
-        int Corner(Vector3 place, float height) =>
-            target.Add(place + Vectors.Up * height, normal, paint.Color, (float)paint.Material);
+        int Corner(Vector3 position, float height) =>
+            target.Add(position + Vectors.Up * height, normal, paint.Color, (float)paint.Material);
     }
 
-    private readonly record struct Look(LandPaint Paint, float Lift, float? Level);
+    private readonly record struct Surface(LandPaint Paint, float Lift, float? Level);
 
     /// <summary>A square of cells; its size is a power of two.</summary>
     private readonly record struct Block(int Column, int Row, int Size);

@@ -6,8 +6,8 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// Shows a piece of land on its board, made from an authored plan and the ground of the tiles below it. Its object
-/// stands at the origin.
+/// Builds and draws a piece of land on its board, from an authored plan and the terrain tiles under it. Its object must be at the
+/// origin.
 /// </summary>
 public sealed class LandModel : Component
 {
@@ -24,7 +24,7 @@ public sealed class LandModel : Component
     /// <summary>Null until the land is built.</summary>
     internal LandShape? Shape { get; private set; }
 
-    /// <summary>Points on the ground along the part of a street that the stored map holds, at most so far apart.</summary>
+    /// <summary>Samples ground positions, at most the spacing apart, along the part of a street that belongs to the stored map.</summary>
     public Vector3[] SampleStreet(int index, float spacing)
     {
         var shape = Shape ?? throw new InvalidOperationException("The land is not built yet.");
@@ -34,7 +34,7 @@ public sealed class LandModel : Component
         return [.. Enumerable.Range(0, gaps + 1).Select(i => PlantedLand.OnGround(street.PositionAt(Floats.Lerp(from, to, i / (float)gaps) / street.Length)))];
     }
 
-    /// <summary>Shapes the ground and builds the picture anew: after tiles or the plan were changed.</summary>
+    /// <summary>Deforms the terrain and rebuilds the mesh. Call after the tiles or the plan changed.</summary>
     public void Build()
     {
         var old = _mesh;
@@ -46,7 +46,7 @@ public sealed class LandModel : Component
         Destroy(old);
     }
 
-    // Where tiles get their ground later, whoever brings it calls Build.
+    // If the tiles get their data later, the code that supplies it calls Build.
     protected override void OnStarted()
     {
         if (Ground.IsThere) Build();

@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Landscape;
 
-/// <summary>Numbers by which the town's shader knows what a surface is made of.</summary>
+/// <summary>The surface type ids of the town shader.</summary>
 internal enum LandMaterial
 {
     Matte = 0,
@@ -18,7 +18,7 @@ internal enum LandMaterial
     Fall = 16,
 }
 
-/// <summary>How a surface looks.</summary>
+/// <summary>The material and colour of a surface.</summary>
 internal readonly record struct LandPaint(LandMaterial Material, Color Color)
 {
     public LandPaint(LandMaterial material, string color)

@@ -2,7 +2,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Landscape;
 
-/// <summary>The colours of a piece of land, before any light.</summary>
+/// <summary>The unlit colours of a piece of land.</summary>
 public sealed class LandPalette
 {
     public Color Grass = Color.Parse("#90BB68");
@@ -18,10 +18,10 @@ public sealed class LandPalette
     public Color Brick = Color.Parse("#C98B72");
     public Color Rock = Color.Parse("#B9AA98");
 
-    /// <summary>Snow lies on the meadows.</summary>
+    /// <summary>Covers the meadows with snow.</summary>
     public bool IsSnowy;
 
-    /// <summary>From about this height up the peaks are white.</summary>
+    /// <summary>The approximate height above which peaks are white.</summary>
     public float SnowLine = 1000f;
 
     public Color Snow = Color.Parse("#EAF0F2");

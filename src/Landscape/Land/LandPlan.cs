@@ -3,23 +3,23 @@ using System.Numerics;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// What a piece of land on its board looks like from above, as authored: where it ends, its streets, paths, squares,
-/// fields and waters. Heights count only where they are named.
+/// The authored top-down layout of a piece of land: its outline, streets, paths, squares, fields and waters. The points' heights
+/// are ignored unless documented otherwise.
 /// </summary>
 public sealed class LandPlan
 {
-    /// <summary>How much of a stored street the land still draws, from the edge inwards.</summary>
+    /// <summary>The length of a stored street, from the edge inwards, that the land mesh still draws.</summary>
     public const float StreetStub = 3f;
 
-    /// <summary>The corners of the board's edge, in either direction.</summary>
+    /// <summary>The corners of the board's edge, in either winding order.</summary>
     public List<Vector3> Outline = [];
 
     public float CornerRadius = 9f;
 
-    /// <summary>The height at which the layers of the cut edge are drawn as authored.</summary>
+    /// <summary>The reference height for the soil layers of the cut edge.</summary>
     public float Level;
 
-    /// <summary>One that begins on an earlier street joins it with round corners.</summary>
+    /// <summary>A street that starts on an earlier one joins it with rounded corners.</summary>
     public List<LandLine> Streets = [];
 
     public List<LandLine> Paths = [];
@@ -29,19 +29,18 @@ public sealed class LandPlan
 
     public List<LandCrop> Fields = [];
 
-    /// <summary>The corners of mown, exactly level pieces at their points' height: where the player builds.</summary>
+    /// <summary>The corners of the mown building areas, levelled exactly to their points' height.</summary>
     public List<LandLine> Lawns = [];
 
-    /// <summary>Smooth closed lines within which the ground is levelled to their points' height, one after the other.</summary>
+    /// <summary>Smooth closed outlines inside which the terrain is levelled to their points' height, applied in order.</summary>
     public List<LandLine> Terraces = [];
 
-    /// <summary>Mountains of bare rock. They are scenery: the ground passes under them.</summary>
+    /// <summary>Mountains of bare rock. They are only decoration and do not change the terrain.</summary>
     public List<LandPeak> Peaks = [];
 
     /// <summary>
-    /// Smooth closed shores. Their points' height is that of the bank; the water stands a little lower. A street that
-    /// crosses one gets a bridge. Waters that overlap become one: a harbour that opens to the sea. Where one lies
-    /// higher, it falls into the other.
+    /// Smooth closed shorelines. Their points give the bank's height; the water level is slightly lower. A street that crosses
+    /// one gets a bridge. Overlapping waters merge, such as a harbour and the sea; if one is higher, it gets a waterfall.
     /// </summary>
     public List<LandLine> Waters = [];
 }
@@ -51,31 +50,33 @@ public sealed class LandLine
 {
     public List<Vector3> Points = [];
 
-    /// <summary>Of a path; streets have one width.</summary>
+    /// <summary>Paths only; streets have a fixed width.</summary>
     public float Width = 1.5f;
 
     /// <summary>
-    /// Of a street: it is a road of the stored map, which draws it. The land only draws its ends and its bridges, and keeps
-    /// the line for cars and planting.
+    /// Streets only: the stored map contains and draws this road. The land draws only its ends and bridges, and uses the line for
+    /// cars and planting.
     /// </summary>
     public bool IsStored;
 
-    /// <summary>Of a water or terrace: it covers what lies outside the line, as the sea round an island does.</summary>
+    /// <summary>Waters and terraces only: covers the outside of the line, like the sea around an island.</summary>
     public bool IsOutside;
 
-    /// <summary>Of a terrace: crags stand along its edge.</summary>
+    /// <summary>Terraces only: adds crags along the edge.</summary>
     public bool IsCliff;
 
-    /// <summary>Of a water: a wall with a paved rim instead of a shore, straight from corner to corner.</summary>
+    /// <summary>Waters only: straight walls with a paved rim instead of a natural shore.</summary>
     public bool IsQuay;
 
-    /// <summary>Of a water: how far its bed lies below the bank.</summary>
+    /// <summary>Waters only: the depth of the bed below the bank.</summary>
     public float Depth = 2.6f;
 
-    /// <summary>Of a natural water, lawn or terrace: over how many metres the ground around it comes to its height.</summary>
+    /// <summary>
+    /// Natural waters, lawns and terraces: the distance in metres over which the surrounding terrain blends to their height.
+    /// </summary>
     public float Bank = 9f;
 
-    /// <summary>Of a natural water: about how far its sand reaches onto the land.</summary>
+    /// <summary>Natural waters only: the approximate width of the sand.</summary>
     public float Beach;
 }
 
@@ -84,6 +85,6 @@ public sealed class LandPeak
 {
     public Vector3 Summit;
 
-    /// <summary>At height 0.</summary>
+    /// <summary>The radius at height 0.</summary>
     public float Radius = 20f;
 }

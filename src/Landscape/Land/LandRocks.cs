@@ -12,10 +12,10 @@ internal sealed class LandRocks(LandShape shape, LandPalette palette, HeightGrid
     private const float CragSpacing = 3.7f;
     private const float LowestCliff = 2.5f;
 
-    // Per layer of a crag, from the foot up: where it ends as a share of the height, its radius there, its brightness.
+    // Per layer of a crag, bottom up: its top as a fraction of the height, its radius there, and its brightness.
     private static readonly (float Height, float Radius, float Tone)[] _strata = [(0.3f, 1.12f, 0.84f), (0.62f, 1.02f, 0.96f), (1f, 0.92f, 1.05f)];
 
-    // Per ring of a peak: radius and height as shares of the whole.
+    // Per ring of a peak: radius and height as fractions of the total.
     private static readonly Vector2[] _slope =
         [new(1.05f, -0.08f), new(0.8f, 0.17f), new(0.62f, 0.36f), new(0.45f, 0.53f), new(0.3f, 0.7f), new(0.15f, 0.86f), new(0f, 1f)];
 
@@ -25,24 +25,24 @@ internal sealed class LandRocks(LandShape shape, LandPalette palette, HeightGrid
     private readonly LandPaint _turf = new(LandMaterial.Matte, palette.Turf);
     private readonly LandPaint _snow = new(LandMaterial.Matte, palette.Snow);
 
-    /// <summary>Hides the steep ground along a line behind columns of rock. Waterfalls stay free.</summary>
+    /// <summary>Hides the steep terrain along a line behind columns of rock, leaving gaps for waterfalls.</summary>
     public void AddCliff(Spline line)
     {
         for (var along = 0f; along < line.Length; along += CragSpacing * _random.Between(0.8f, 1.2f))
         {
-            var place = line.PositionAt(along / line.Length);
+            var position = line.PositionAt(along / line.Length);
             var downhill = Vectors.Normalize(Vector3.Cross(Vectors.Up, line.TangentAtDistance(along)));
-            var (foot, top) = (HeightAt(place + downhill * 3.5f), HeightAt(place - downhill * 3.5f));
+            var (foot, top) = (HeightAt(position + downhill * 3.5f), HeightAt(position - downhill * 3.5f));
             if (foot > top)
             {
                 (foot, top) = (top, foot);
                 downhill = -downhill;
             }
 
-            var isWaterfall = shape.IsNearWaterAbove(place, reach: 2f, foot + LowestCliff * 2f);
-            if (top - foot < LowestCliff || shape.ToEdge(place) > -2f || isWaterfall) continue;
+            var isWaterfall = shape.IsNearWaterAbove(position, reach: 2f, foot + LowestCliff * 2f);
+            if (top - foot < LowestCliff || shape.ToEdge(position) > -2f || isWaterfall) continue;
 
-            var centre = place + downhill * _random.Between(-0.5f, 0.7f);
+            var centre = position + downhill * _random.Between(-0.5f, 0.7f);
             AddCrag(centre, _random.Between(2.5f, 3.3f), foot - 1f, top + _random.Between(-0.5f, 0.3f), isGrassy: true);
             var buttress = centre + downhill * _random.Between(2f, 3f);
             if (_random.NextSingle() < 0.5f && shape.ToEdge(buttress) < -3f)
@@ -62,9 +62,9 @@ internal sealed class LandRocks(LandShape shape, LandPalette palette, HeightGrid
             for (var ring = 0; ring < _slope.Length; ring++)
             {
                 var angle = turn + (sector + _random.Between(-0.3f, 0.3f)) * MathF.Tau / Sectors;
-                var place = peak.Summit + Direction(angle) * (peak.Radius * _slope[ring].X * ridge * _random.Between(0.92f, 1.08f));
-                place.Y = peak.Summit.Y * (_slope[ring].Y + (_slope[ring].X > 0f ? _random.Between(-0.045f, 0.045f) : 0f));
-                rings[ring, sector] = ClampToLand(place);
+                var position = peak.Summit + Direction(angle) * (peak.Radius * _slope[ring].X * ridge * _random.Between(0.92f, 1.08f));
+                position.Y = peak.Summit.Y * (_slope[ring].Y + (_slope[ring].X > 0f ? _random.Between(-0.045f, 0.045f) : 0f));
+                rings[ring, sector] = ClampToLand(position);
             }
         }
 
@@ -123,12 +123,12 @@ internal sealed class LandRocks(LandShape shape, LandPalette palette, HeightGrid
         }
     }
 
-    private Vector3 ClampToLand(Vector3 place)
+    private Vector3 ClampToLand(Vector3 position)
     {
-        if (shape.Outline.SignedDistance(place, out var edge) > 0.3f) return place;
+        if (shape.Outline.SignedDistance(position, out var edge) > 0.3f) return position;
         var inward = Vectors.Normalize(Vector3.Cross(Vectors.Up, shape.Outline.TangentAt(shape.Outline.Nearest(edge, out _))));
-        return (edge + inward * 0.3f) with { Y = place.Y };
+        return (edge + inward * 0.3f) with { Y = position.Y };
     }
 
-    private float HeightAt(Vector3 place) => ground.HeightAt(place.X, place.Z);
+    private float HeightAt(Vector3 position) => ground.HeightAt(position.X, position.Z);
 }

@@ -6,20 +6,20 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// The cut edge of a piece of land. The cut is honest: what lies on top is seen in it, asphalt over gravel, water over
-/// sand, turf over layers of earth.
+/// Builds the cut edge of a piece of land as a true cross-section: asphalt over gravel, water over sand, turf over layers of
+/// earth.
 /// </summary>
 internal sealed class LandSection
 {
-    /// <summary>How deep the cut reaches below the land's level.</summary>
+    /// <summary>The depth of the cut below the land's level.</summary>
     public const float Depth = 9.5f;
 
     private const float Step = 0.5f;
 
-    // Steps that one piece spans where little changes.
+    // The number of steps merged into one piece where the edge is uniform.
     private const int LongPiece = 4;
 
-    // How far the grass grows over the edge, and how far it hangs down there.
+    // How far the turf overhangs the edge, and how far it hangs down.
     private const float TurfLip = 0.18f;
     private const float TurfDrop = 0.12f;
 
@@ -66,7 +66,7 @@ internal sealed class LandSection
         ScatterStones(posts);
     }
 
-    // Away from streets, shores and quays, and so straight and even that the surface above still meets the piece.
+    // True away from streets, shores and quays, where the edge is straight and level enough to merge without a gap.
     private static bool IsPlain(Post[] posts, int first)
     {
         var (from, to) = (posts[first], posts[(first + LongPiece) % posts.Length]);
@@ -74,7 +74,7 @@ internal sealed class LandSection
         {
             var post = posts[(first + i) % posts.Length];
             var isBusy = post.ToStreet < StreetSection.Pavement + Step || post.ToWater is > -3f and < 3.5f || MathF.Abs(post.ToQuay) < 4f;
-            if (isBusy || Vector3.Distance(post.Place, Vector3.Lerp(from.Place, to.Place, i / (float)LongPiece)) > 0.04f) return false;
+            if (isBusy || Vector3.Distance(post.Position, Vector3.Lerp(from.Position, to.Position, i / (float)LongPiece)) > 0.04f) return false;
         }
 
         return true;
@@ -86,18 +86,18 @@ internal sealed class LandSection
         var posts = new Post[Math.Max((int)(outline.Length / Step), 3)];
         for (var i = 0; i < posts.Length; i++)
         {
-            var place = outline.PositionAt(i / (float)posts.Length);
+            var position = outline.PositionAt(i / (float)posts.Length);
             var before = outline.PositionAt((i + posts.Length - 1) % posts.Length / (float)posts.Length);
             var after = outline.PositionAt((i + 1) % posts.Length / (float)posts.Length);
 
-            // The outline runs clockwise, so that the outside lies on its left.
+            // The outline is clockwise, so the outside is on its left.
             var outward = Vectors.Normalize(Vector3.Cross((after - before) with { Y = 0f }, Vectors.Up));
-            place.Y = Ground.HeightAt(place);
+            position.Y = Ground.HeightAt(position);
 
-            // Behind a quay's wall the ground falls a little late; in the section that would show.
-            var toQuay = _shape.ToQuay(place);
-            if (toQuay < 0f) place.Y = MathF.Min(place.Y, _shape.WaterLevelAt(place) - 0.9f);
-            posts[i] = new Post(place, outward, _shape.ToSand(place), _shape.ToStreet(place), toQuay);
+            // The terrain drops some distance past a quay's wall, which would be visible in the cross-section.
+            var toQuay = _shape.ToQuay(position);
+            if (toQuay < 0f) position.Y = MathF.Min(position.Y, _shape.WaterLevelAt(position) - 0.9f);
+            posts[i] = new Post(position, outward, _shape.ToSand(position), _shape.ToStreet(position), toQuay);
         }
 
         return posts;
@@ -106,14 +106,14 @@ internal sealed class LandSection
     private void BuildPiece(in Post a, in Post b)
     {
         var toStreet = (a.ToStreet + b.ToStreet) * 0.5f;
-        var waterLevel = _shape.WaterLevelAt(a.Place);
-        var isWet = MathF.Min(a.ToWater, b.ToWater) < 1.2f && MathF.Max(a.Place.Y, b.Place.Y) < waterLevel;
+        var waterLevel = _shape.WaterLevelAt(a.Position);
+        var isWet = MathF.Min(a.ToWater, b.ToWater) < 1.2f && MathF.Max(a.Position.Y, b.Position.Y) < waterLevel;
 
-        // How deep the earth begins, because something else lies on it.
+        // The thickness of whatever covers the earth.
         var cover = 0f;
         if (isWet)
         {
-            Band(a, b, waterLevel, a.Place.Y, waterLevel, b.Place.Y, _shallow, _deep, 0.02f);
+            Band(a, b, waterLevel, a.Position.Y, waterLevel, b.Position.Y, _shallow, _deep, 0.02f);
             Band(a, b, waterLevel + 0.02f, waterLevel - 0.16f, waterLevel + 0.02f, waterLevel - 0.16f, _brim, _brim, 0.05f);
         }
 
@@ -131,7 +131,7 @@ internal sealed class LandSection
         {
             var sandA = 1.1f * Shore(a.ToWater) + 0.01f;
             var sandB = 1.1f * Shore(b.ToWater) + 0.01f;
-            Band(a, b, a.Place.Y, a.Place.Y - sandA, b.Place.Y, b.Place.Y - sandB, _sand, _sand.Times(0.94f), TurfLip + 0.01f);
+            Band(a, b, a.Position.Y, a.Position.Y - sandA, b.Position.Y, b.Position.Y - sandB, _sand, _sand.Times(0.94f), TurfLip + 0.01f);
         }
 
         LayEarth(a, b, cover, isWet);
@@ -140,7 +140,7 @@ internal sealed class LandSection
     private float Pave(in Post a, in Post b, float lift, float thickness, LandPaint paint)
     {
         const float GravelFoot = 1.25f;
-        float topA = a.Place.Y + lift, topB = b.Place.Y + lift;
+        float topA = a.Position.Y + lift, topB = b.Position.Y + lift;
         Band(a, b, topA, topA - thickness, topB, topB - thickness, paint, paint.Times(0.95f), 0f);
         Band(a, b, topA - thickness, topA - GravelFoot, topB - thickness, topB - GravelFoot, _gravel, _gravel.Times(0.95f), 0f);
         return GravelFoot - lift;
@@ -155,8 +155,8 @@ internal sealed class LandSection
             cover = TurfDrop;
         }
 
-        float limitA = a.Place.Y - cover, limitB = b.Place.Y - cover;
-        float topA = a.Place.Y, topB = b.Place.Y;
+        float limitA = a.Position.Y - cover, limitB = b.Position.Y - cover;
+        float topA = a.Position.Y, topB = b.Position.Y;
         for (var layer = 0; layer <= _earth.Length; layer++)
         {
             var footA = TopOf(layer, a);
@@ -172,14 +172,14 @@ internal sealed class LandSection
         }
     }
 
-    // The layers follow the land above, the less the deeper they lie.
+    // The layers follow the surface, less closely with increasing depth.
     private float TopOf(int layer, in Post post)
     {
         if (layer == _earth.Length) return _level - Depth;
 
         var (depth, wave, _) = _earth[layer];
-        var bend = Noise.At(new Vector3(post.Place.X * 0.16f, (layer + 1) * 7.7f, post.Place.Z * 0.16f)) * 2f - 1f;
-        var rise = (post.Place.Y - _level) * MathF.Max(0f, 1f - 0.22f * (layer + 1));
+        var bend = Noise.At(new Vector3(post.Position.X * 0.16f, (layer + 1) * 7.7f, post.Position.Z * 0.16f)) * 2f - 1f;
+        var rise = (post.Position.Y - _level) * MathF.Max(0f, 1f - 0.22f * (layer + 1));
         return _level + rise - depth - bend * wave;
     }
 
@@ -190,7 +190,7 @@ internal sealed class LandSection
             Corner(b, TurfLip, -TurfDrop, b.Outward + Vectors.Up * 1.6f), Corner(a, TurfLip, -TurfDrop, a.Outward + Vectors.Up * 1.6f));
 
         int Corner(in Post post, float out_, float up, Vector3 normal) => _target.Add(
-            post.Place + post.Outward * out_ + Vectors.Up * up, Vectors.Normalize(normal), paint.Color, (float)paint.Material);
+            post.Position + post.Outward * out_ + Vectors.Up * up, Vectors.Normalize(normal), paint.Color, (float)paint.Material);
     }
 
     private void Band(
@@ -199,7 +199,7 @@ internal sealed class LandSection
         _target.AddQuad(Corner(a, topA, above), Corner(b, topB, above), Corner(b, footB, below), Corner(a, footA, below));
 
         int Corner(in Post post, float height, LandPaint paint) => _target.Add(
-            (post.Place + post.Outward * outward) with { Y = height }, post.Outward, paint.Color, (float)paint.Material);
+            (post.Position + post.Outward * outward) with { Y = height }, post.Outward, paint.Color, (float)paint.Material);
     }
 
     private void ScatterStones(Post[] posts)
@@ -209,15 +209,15 @@ internal sealed class LandSection
         for (var i = posts.Length / 9; i > 0; i--)
         {
             var post = posts[random.Next(posts.Length)];
-            var place = post.Place with { Y = _level - 2.2f - random.NextSingle() * 6.4f };
+            var position = post.Position with { Y = _level - 2.2f - random.NextSingle() * 6.4f };
             var size = 0.24f + random.NextSingle() * 0.36f;
             var color = Color.Parse(colors[random.Next(colors.Length)]);
-            if (post.ToWater > 3f && place.Y < post.Place.Y - 1.5f)
-                Pebble.Add(_target, place, new Vector3(size, size * 0.7f, size), color);
+            if (post.ToWater > 3f && position.Y < post.Position.Y - 1.5f)
+                Pebble.Add(_target, position, new Vector3(size, size * 0.7f, size), color);
         }
     }
 
     private static float Shore(float toWater) => Floats.SmoothStep(Floats.Clamp01((2.8f - toWater) / 2.4f));
 
-    private readonly record struct Post(Vector3 Place, Vector3 Outward, float ToWater, float ToStreet, float ToQuay);
+    private readonly record struct Post(Vector3 Position, Vector3 Outward, float ToWater, float ToStreet, float ToQuay);
 }

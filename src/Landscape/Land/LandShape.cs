@@ -5,20 +5,19 @@ using Korvex.Engine.Splines;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// Answers how far a point is from everything on a <see cref="LandPlan"/>. Distances are negative inside waters and
-/// squares and inside the outline.
+/// Distance queries for the features of a <see cref="LandPlan"/>. Distances are negative inside waters, squares and the outline.
 /// </summary>
 internal sealed class LandShape
 {
     public const float Far = 99f;
 
-    /// <summary>How far before the water a street begins to rise to its bridge.</summary>
+    /// <summary>The distance from the water at which a street starts rising to its bridge.</summary>
     public const float RampLength = 6.5f;
 
     private const float BridgeRise = 1.7f;
 
-    // How early the kerbs of two streets begin to turn into each other.
-    private const float JunctionReach = 8f;
+    // The smoothing distance for the kerbs at a junction.
+    private const float JunctionSmoothing = 8f;
 
     private readonly List<Spline> _streets = [];
     private readonly List<(int Joined, bool IsRight)> _joints = [];
@@ -55,7 +54,7 @@ internal sealed class LandShape
         foreach (var point in authored.Points)
             line.Add(point);
 
-        // Computes the shape now, because the distances are then asked for on several threads.
+        // Build the samples now: that is not thread-safe, and the spline is queried in parallel later.
         _ = line.Length;
         return line;
     }
@@ -64,7 +63,7 @@ internal sealed class LandShape
 
     public float ToWater(Vector3 point) => NearestWater(point, isQuay: null, out _);
 
-    /// <summary>To where grass ends, a little above the water: on a beach that is farther up.</summary>
+    /// <summary>The distance to the edge of the grass, which is just above the water or at the top of a beach.</summary>
     public float ToSand(Vector3 point)
     {
         var nearest = Far;
@@ -79,7 +78,7 @@ internal sealed class LandShape
 
     public float ToLawn(Vector3 point) => ToNearest(_lawns, point);
 
-    /// <summary>To where a peak leaves the ground, roughly.</summary>
+    /// <summary>The approximate distance to the foot of the nearest peak.</summary>
     public float ToPeak(Vector3 point)
     {
         var nearest = Far;
@@ -95,14 +94,14 @@ internal sealed class LandShape
 
     public float ToField(int field, Vector3 point) => _fields[field].DistanceTo(point);
 
-    /// <summary>Where the nearest water stands; far below everything when there is none.</summary>
+    /// <summary>The level of the nearest water; a very low value if there is none.</summary>
     public float WaterLevelAt(Vector3 point)
     {
         NearestWater(point, isQuay: null, out var water);
         return water?.Level ?? -10_000f;
     }
 
-    /// <summary>How high a street lies above the ground at a point, because it crosses water there.</summary>
+    /// <summary>The height of a bridge deck above the terrain at a point; 0 away from bridges.</summary>
     public float BridgeAt(Vector3 point)
     {
         var toWater = NearestWater(point, isQuay: null, out var water);
@@ -112,7 +111,7 @@ internal sealed class LandShape
         return water.DepthAt(toWater) + BridgeRise * ramp;
     }
 
-    /// <summary>The distances along a street at which it is first and last so far inside the edge.</summary>
+    /// <summary>The first and last distance along a street at which it is at least the inset inside the edge.</summary>
     public (float From, float To) SpanOf(Spline street, float inset)
     {
         const float Step = 0.05f;
@@ -122,13 +121,13 @@ internal sealed class LandShape
         return (from, to);
     }
 
-    /// <summary>Where a street joins an earlier one, null for one that joins none.</summary>
+    /// <summary>The point at which a street joins an earlier one; null if it joins none.</summary>
     public Vector3? JunctionOf(int street) => _joints[street].Joined < 0 ? null : _streets[street][0];
 
-    /// <summary>From the middle of the nearest street; where streets meet, the distance bends round the corner.</summary>
+    /// <summary>The distance from the nearest street's centre line, rounded at junctions.</summary>
     public float ToStreet(Vector3 point) => ToStreet(point, includeStored: true);
 
-    /// <summary>The same for those streets that the land draws itself.</summary>
+    /// <summary>The street distance for only those streets that the land mesh draws.</summary>
     public float ToPaintedStreet(Vector3 point) => ToStreet(point, includeStored: false);
 
     private float ToStreet(Vector3 point, bool includeStored)
@@ -138,7 +137,7 @@ internal sealed class LandShape
         {
             if (!includeStored && _plan.Streets[i].IsStored) continue;
             var own = MathF.Abs(_streets[i].SignedDistance(point, out _));
-            nearest = RoundsCorner(i, point) ? SmoothMin(nearest, own, JunctionReach) : MathF.Min(nearest, own);
+            nearest = RoundsCorner(i, point) ? SmoothMin(nearest, own, JunctionSmoothing) : MathF.Min(nearest, own);
         }
 
         return nearest;
@@ -182,7 +181,7 @@ internal sealed class LandShape
         _streets.Add(street);
     }
 
-    // The far kerb of the street that is joined runs on straight.
+    // The far kerb of the joined street stays straight.
     private bool RoundsCorner(int street, Vector3 point)
     {
         var (joined, isRight) = _joints[street];

@@ -6,7 +6,7 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Landscape;
 
-/// <summary>Lays paths and painted lines on the ground, as far as the land reaches.</summary>
+/// <summary>Builds paths and road markings on the terrain, clipped to the land's outline.</summary>
 internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGrid decks, MeshBuffer target)
 {
     private const float Step = 0.7f;
@@ -17,7 +17,7 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
     public void AddPath(Spline line, float width) =>
         Lay(line, 0f, line.Length, 0f, width, 0.13f, new LandPaint(LandMaterial.Paving, palette.Path));
 
-    /// <summary>A dashed middle line, and where the street joins another one a crossing and a line to stop at.</summary>
+    /// <summary>Adds a dashed centre line, plus a zebra crossing and a stop line where the street joins another.</summary>
     public void AddMarks(Spline street, bool joinsAnother, IReadOnlyList<Vector3> junctions)
     {
         var paint = new LandPaint(LandMaterial.Matte, palette.RoadPaint);
@@ -36,7 +36,7 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
             StreetSection.Asphalt * 0.5f, StreetSection.Asphalt - 0.5f, PaintLift, paint);
     }
 
-    /// <summary>The two ends of a stored street, from the edge of the land to just under its road.</summary>
+    /// <summary>Adds the two ends of a stored street, from the land's edge to just under the map's road.</summary>
     public void AddStubs(Spline street)
     {
         const float Overlap = 0.25f;
@@ -50,7 +50,7 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
     {
         var kerb = new LandPaint(LandMaterial.Matte, palette.Kerb);
 
-        // Makes up for the gutter shading, which the shader applies to all of this asphalt.
+        // Compensates for the gutter shading, which the shader applies to all of this asphalt.
         var surface = new LandPaint(LandMaterial.Asphalt, palette.Asphalt).Times(1.045f);
         Band(surface, new(-StreetSection.Asphalt, StreetSection.AsphaltLift), new(StreetSection.Asphalt, StreetSection.AsphaltLift));
         for (var side = -1; side <= 1; side += 2)
@@ -62,22 +62,22 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
             Band(kerb.Times(0.86f), new(outer, StreetSection.PavementLift), new(outer + 0.02f * side, 0f));
         }
 
-        // Between two points of the street's profile, each a distance to the right and a height.
+        // Adds a strip between two points of the street's profile, each (offset to the right, height).
         void Band(LandPaint paint, Vector2 a, Vector2 b) =>
             target.AddFacet(paint, Vectors.Up, Corner(from, a), Corner(to, a), Corner(to, b), Corner(from, b));
 
         Vector3 Corner(float along, Vector2 profile)
         {
-            var place = street.PositionAt(along / street.Length) + Vector3.Cross(Vectors.Up, street.TangentAtDistance(along)) * profile.X;
-            return place with { Y = decks.HeightAt(place.X, place.Z) + profile.Y };
+            var position = street.PositionAt(along / street.Length) + Vector3.Cross(Vectors.Up, street.TangentAtDistance(along)) * profile.X;
+            return position with { Y = decks.HeightAt(position.X, position.Z) + profile.Y };
         }
     }
 
-    private static bool IsNear(IReadOnlyList<Vector3> junctions, Vector3 place)
+    private static bool IsNear(IReadOnlyList<Vector3> junctions, Vector3 position)
     {
         foreach (var junction in junctions)
         {
-            if (Vector3.Distance(junction with { Y = 0f }, place with { Y = 0f }) < 9f) return true;
+            if (Vector3.Distance(junction with { Y = 0f }, position with { Y = 0f }) < 9f) return true;
         }
 
         return false;
@@ -91,16 +91,16 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
         for (var i = 0; i <= count; i++)
         {
             var t = Floats.Lerp(from, to, i / (float)count) / line.Length;
-            var place = line.PositionAt(t);
+            var position = line.PositionAt(t);
             var across = Vectors.Normalize(Vector3.Cross(Vectors.Up, line.TangentAt(t)));
-            var isOnLand = shape.ToEdge(place) < 0f;
-            int nextLeft = Corner(place + across * (aside - width * 0.5f));
-            int nextRight = Corner(place + across * (aside + width * 0.5f));
+            var isOnLand = shape.ToEdge(position) < 0f;
+            int nextLeft = Corner(position + across * (aside - width * 0.5f));
+            int nextRight = Corner(position + across * (aside + width * 0.5f));
             if (i > 0 && isOnLand && wasOnLand) target.AddQuad(left, nextLeft, nextRight, right);
             (left, right, wasOnLand) = (nextLeft, nextRight, isOnLand);
         }
 
-        int Corner(Vector3 place) => target.Add(
-            place with { Y = decks.HeightAt(place.X, place.Z) + lift }, Vectors.Up, paint.Color, (float)paint.Material);
+        int Corner(Vector3 position) => target.Add(
+            position with { Y = decks.HeightAt(position.X, position.Z) + lift }, Vectors.Up, paint.Color, (float)paint.Material);
     }
 }

@@ -5,13 +5,13 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Landscape;
 
-/// <summary>Covers a piece of land with what lies on it: grass, streets, squares, quays and waters.</summary>
+/// <summary>Builds the surfaces of a piece of land: grass, streets, squares, quays and water.</summary>
 internal sealed class LandSurfaces
 {
     public const float SquareLift = 0.3f;
     public const float QuayWidth = 3f;
 
-    // The lower of two surfaces reaches under the higher one, or a slanted look would pass between them.
+    // The lower of two surfaces extends under the higher one, or a gap would show at shallow view angles.
     private const float Overlap = 0.2f;
 
     private readonly LandShape _shape;
@@ -48,23 +48,23 @@ internal sealed class LandSurfaces
         _besideSquares = LandLimit.Above(_square, 0f);
         _behindQuay = LandLimit.Above(_quay, 0f);
 
-        // Where a harbour opens to the sea its walls end.
+        // A harbour's walls end where it opens to the sea.
         _besideShores = LandLimit.Above(NearestOf(static water => !water.IsQuay), 0f);
         _sand = new LandField(ground, shape.ToSand);
         _lawn = new LandField(ground, shape.ToLawn);
     }
 
-    /// <summary>Every kind of surface is cut out on its own, all of them side by side.</summary>
+    /// <summary>Builds each surface type separately, in parallel.</summary>
     public void Build(MeshBuffer target)
     {
         Action<LandMesher, LandMesher>[] kinds = [AddMeadows, AddStreets, AddSquares, AddQuays, AddWaters];
-        var made = new MeshBuffer[kinds.Length];
+        var buffers = new MeshBuffer[kinds.Length];
         ParallelLoop.Run(kinds.Length, i =>
         {
-            made[i] = new MeshBuffer();
-            kinds[i](new LandMesher(_ground, _sand, _lawn, made[i]), new LandMesher(_decks, _water, _street, made[i]));
+            buffers[i] = new MeshBuffer();
+            kinds[i](new LandMesher(_ground, _sand, _lawn, buffers[i]), new LandMesher(_decks, _water, _street, buffers[i]));
         }, isHeavy: true);
-        foreach (var buffer in made)
+        foreach (var buffer in buffers)
             target.Append(buffer);
     }
 
@@ -75,7 +75,8 @@ internal sealed class LandSurfaces
             _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth), LandLimit.Above(AboveWater(), -0.5f));
     }
 
-    // Water is opaque, so its bed needs no triangles. The lowest water counts: the ground behind a waterfall shows.
+    // Water is opaque, so its bed needs no triangles. Use the lowest water level, because the ground behind a waterfall is
+    // visible.
     private LandField AboveWater() => new(_ground, (column, row) =>
     {
         var level = float.MaxValue;
@@ -95,8 +96,8 @@ internal sealed class LandSurfaces
         onDecks.Cover(kerb, StreetSection.KerbLift, _onLand, new(_street, StreetSection.Asphalt, StreetSection.Kerb));
         onDecks.Cover(new(LandMaterial.Paving, _palette.Paving), StreetSection.PavementLift,
             _onLand, new(_street, StreetSection.Kerb - Overlap, StreetSection.Pavement));
-        onDecks.Wall(kerb.Times(0.91f), _street, StreetSection.Asphalt, looksOutward: false, 0f, StreetSection.KerbLift, _onLand);
-        onDecks.Wall(kerb.Times(0.86f), _street, StreetSection.Pavement, looksOutward: true, -0.2f,
+        onDecks.Wall(kerb.Times(0.91f), _street, StreetSection.Asphalt, facesOutward: false, 0f, StreetSection.KerbLift, _onLand);
+        onDecks.Wall(kerb.Times(0.86f), _street, StreetSection.Pavement, facesOutward: true, -0.2f,
             StreetSection.PavementLift, _onLand, _besideSquares, LandLimit.Above(_water, 0f));
     }
 
@@ -104,7 +105,7 @@ internal sealed class LandSurfaces
     {
         onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift,
             _onLand, LandLimit.Below(_square, 0f), _besideStreets, _behindQuay);
-        onGround.Wall(new LandPaint(LandMaterial.Matte, _palette.Kerb).Times(0.84f), _square, 0f, looksOutward: true, -0.2f,
+        onGround.Wall(new LandPaint(LandMaterial.Matte, _palette.Kerb).Times(0.84f), _square, 0f, facesOutward: true, -0.2f,
             SquareLift, _onLand, _besideStreets, LandLimit.Above(_quay, QuayWidth));
     }
 
@@ -113,19 +114,19 @@ internal sealed class LandSurfaces
         var stone = new LandPaint(LandMaterial.Matte, _palette.Stone);
         var rim = new LandLimit(_quay, 0f, QuayWidth);
         onGround.Cover(new(LandMaterial.Paving, _palette.Square), SquareLift, _onLand, rim, _besideShores, _besideStreets, _besideSquares);
-        onGround.Wall(stone, _quay, QuayWidth, looksOutward: true, -0.2f, SquareLift,
+        onGround.Wall(stone, _quay, QuayWidth, facesOutward: true, -0.2f, SquareLift,
             _onLand, _besideShores, _besideStreets, _besideSquares);
 
-        // The wall stands in the water; its top is a row of lighter stones.
-        onGround.Wall(stone.Times(0.85f), _quay, 0f, looksOutward: false, -1.6f, 0f, _onLand, _besideShores, _besideStreets);
-        onGround.Wall(stone.Times(1.08f), _quay, 0f, looksOutward: false, 0f, SquareLift, _onLand, _besideShores, _besideStreets);
+        // The wall extends into the water; its top is a row of lighter stones.
+        onGround.Wall(stone.Times(0.85f), _quay, 0f, facesOutward: false, -1.6f, 0f, _onLand, _besideShores, _besideStreets);
+        onGround.Wall(stone.Times(1.08f), _quay, 0f, facesOutward: false, 0f, SquareLift, _onLand, _besideShores, _besideStreets);
     }
 
     private void AddWaters(LandMesher onGround, LandMesher onDecks)
     {
         foreach (var (water, own) in _waters)
         {
-            // A natural shore runs out under the water's rim; a wall stops it.
+            // Water extends under a natural shore, but ends exactly at a quay wall.
             var paint = new LandPaint(LandMaterial.Water, _palette.Water);
             var reach = LandLimit.Below(own, water.IsQuay ? 0f : 1.4f);
             var lower = _shape.Waters.Where(water.FallsInto).ToArray();
@@ -137,11 +138,11 @@ internal sealed class LandSurfaces
 
             var edge = NearestOf(lower.Contains);
             onGround.CoverLevel(paint, water.Level, _onLand, reach, LandLimit.Above(edge, 0f));
-            onGround.Curtain(paint with { Material = LandMaterial.Fall }, edge, lower.Min(other => other.Level), water.Level,
+            onGround.Waterfall(paint with { Material = LandMaterial.Fall }, edge, lower.Min(other => other.Level), water.Level,
                 _onLand, LandLimit.Below(own, 0.4f));
         }
     }
 
-    private LandField NearestOf(Func<LandWater, bool> isMeant) =>
-        new(_ground, _waters.Where(entry => isMeant(entry.Water)).Select(entry => entry.Field).ToArray());
+    private LandField NearestOf(Func<LandWater, bool> predicate) =>
+        new(_ground, _waters.Where(entry => predicate(entry.Water)).Select(entry => entry.Field).ToArray());
 }

@@ -4,7 +4,7 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Landscape;
 
-/// <summary>One of the two triangles of a ground cell. Places in it are weights of its corners.</summary>
+/// <summary>One of the two triangles of a terrain cell. Points in it are barycentric coordinates.</summary>
 internal readonly record struct LandTriangle(int Column, int Row, bool IsLowerHalf)
 {
     public (int Column, int Row) Corner(int corner) => corner switch
@@ -35,8 +35,8 @@ internal readonly record struct LandTriangle(int Column, int Row, bool IsLowerHa
             + ground.NormalAt(column, row) * weights.Z);
     }
 
-    /// <summary>The direction on the ground in which a distance grows.</summary>
-    public Vector3 SlopeOf(LandField field)
+    /// <summary>The normalized horizontal gradient of a distance field.</summary>
+    public Vector3 GradientOf(LandField field)
     {
         var values = Read(field);
         return Vectors.Normalize(IsLowerHalf
@@ -44,8 +44,8 @@ internal readonly record struct LandTriangle(int Column, int Row, bool IsLowerHa
             : new Vector3(values.Y - values.Z, 0f, values.Z - values.X));
     }
 
-    /// <summary>The line on which a distance has a value, if it runs through the triangle.</summary>
-    public bool TryCrossLine(LandField field, float at, out Vector3 from, out Vector3 to)
+    /// <summary>Finds the segment in which a contour of a distance field crosses the triangle, if it does.</summary>
+    public bool TryFindContour(LandField field, float at, out Vector3 from, out Vector3 to)
     {
         var values = Read(field) - new Vector3(at);
         from = to = default;

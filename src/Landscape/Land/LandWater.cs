@@ -5,12 +5,12 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Landscape;
 
-/// <summary>A river, pond or harbour of a piece of land: its shore, and how it shapes the ground.</summary>
+/// <summary>A river, pond or harbour: its shoreline and the curves with which it deforms the terrain.</summary>
 internal sealed class LandWater
 {
     private const float BankHeight = 0.85f;
 
-    // Above the water; the top of a cliff stays green.
+    // The maximum height of sand above the water, so that cliff tops stay green.
     private const float HighestBeach = 4f;
 
     private static readonly Curve _level = new(new CurveKey(0f, 0f));
@@ -32,7 +32,7 @@ internal sealed class LandWater
         _isOutside = authored.IsOutside;
         _bank = IsQuay ? _walledBank : new(new(-authored.Bank, 0f), new(0f, 1f));
 
-        // Behind a quay's wall the ground falls late: in between two of its corners it would take the rim with it.
+        // The bed starts some distance past a quay's wall, or interpolation between grid vertices would pull the rim down.
         _bed = IsQuay
             ? new(new(0.9f, 0f), new(1.7f, -authored.Depth))
             : new(new(-2.4f, 0f), new(0.6f + authored.Depth, -authored.Depth));
@@ -41,25 +41,25 @@ internal sealed class LandWater
     public Spline Shore { get; }
     public bool IsQuay { get; }
 
-    /// <summary>The face of the water. The points of the shore say how high the bank is.</summary>
+    /// <summary>The height of the water surface, slightly below the bank that the shore's points define.</summary>
     public float Level => Shore[0].Y - BankHeight;
 
     /// <summary>Whether this water falls into the other where they meet.</summary>
     public bool FallsInto(LandWater other) => other.Level < Level - 0.5f;
 
-    /// <summary>Levels the land that comes near.</summary>
+    /// <summary>Levels the terrain near the shore.</summary>
     public GroundCurve Bank => new(Shore, _level, _bank, IsInverted: _isOutside);
 
-    /// <summary>Comes after the banks of all waters, or a quay would fill the sea beside it.</summary>
+    /// <summary>Digs the bed. Apply it after the banks of all waters, or a quay would fill in the sea next to it.</summary>
     public GroundCurve Bed => new(Shore, _bed, _bank, OnlyDigs: true, IsInverted: _isOutside);
 
-    /// <summary>How far the ground lies below the bank because of this water; distances are negative inside.</summary>
+    /// <summary>The depth of this water's bed below the bank, at a signed distance from the shore (negative inside).</summary>
     public float DepthAt(float toShore) => -_bed.Evaluate(-toShore) * _bank.Evaluate(-toShore);
 
-    /// <summary>Negative inside.</summary>
+    /// <summary>The signed distance to the shore, negative in the water.</summary>
     public float DistanceTo(Vector3 point) => _isOutside ? Shore.SignedDistance(point, out _) : _area.DistanceTo(point);
 
-    /// <summary>The same distance, but all the sand of a beach lies within the first half metre.</summary>
+    /// <summary>Remaps a shore distance so that the whole beach falls within the first half metre.</summary>
     public float WithoutBeach(float toShore, Vector3 point)
     {
         if (_beach <= 0f || toShore <= 0f || point.Y > Level + HighestBeach) return toShore;

@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Landscape;
 
-/// <summary>A small round stone of twenty triangles.</summary>
+/// <summary>A small round stone: a scaled icosahedron.</summary>
 internal static class Pebble
 {
     private const float Golden = 1.618034f;

@@ -4,7 +4,7 @@ using Korvex.Engine.Splines;
 
 namespace Korvex.Landscape;
 
-/// <summary>Makes an outline with round corners. It always runs clockwise as seen from above.</summary>
+/// <summary>Builds a polygon with rounded corners, always clockwise as seen from above.</summary>
 internal static class RoundedPolygon
 {
     private const float ArcStep = 0.8f;
@@ -22,12 +22,12 @@ internal static class RoundedPolygon
                 corners[(at + step) % corners.Count], radius);
         }
 
-        // Computes the shape now, because distances from it are asked for on several threads.
+        // Build the samples now: that is not thread-safe, and the spline is queried in parallel later.
         _ = line.Length;
         return line;
     }
 
-    // Twice the area, positive when the corners run counter-clockwise.
+    // Twice the signed area; positive for counter-clockwise corners.
     private static float Area(IReadOnlyList<Vector3> corners)
     {
         var area = 0f;

@@ -1,7 +1,9 @@
 namespace Korvex.Landscape;
 
-/// <summary>How far from the middle of a street its parts reach, in metres, and how high they lie. It matches the road type
-/// "Street", a centimetre lower, because the land continues such roads to its edge.</summary>
+/// <summary>
+/// A street's cross-section: half widths and heights in metres. It matches the road type "Street", one centimetre lower, because
+/// the land mesh continues such roads to its edge.
+/// </summary>
 internal static class StreetSection
 {
     public const float Asphalt = 3.15f;

@@ -6,18 +6,18 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// Drives its object along the nearest street of the planted land above it, in the lane and the direction in which it was
-/// put. At the edge of the land it is gone, and comes in again at the other end.
+/// Drives its object along the nearest street of the ancestor <see cref="PlantedLand"/>, in the direction in which it was placed.
+/// It disappears at the land's edge and re-enters at the other end.
 /// </summary>
 public sealed class Driving : Component
 {
     private const float Lane = 1.75f;
     private const float Sampling = 2;
 
-    // Over this length it shrinks away.
+    // The distance over which it shrinks and grows at the ends.
     private const float Exit = 3.5f;
 
-    /// <summary>Metres a second. All in one lane need the same.</summary>
+    /// <summary>Metres per second. All vehicles in one lane need the same speed.</summary>
     [Authored] private float _speed = 4;
 
     private readonly Spline _line = new();
@@ -36,11 +36,11 @@ public sealed class Driving : Component
         var isForward = Vector3.Dot(street.TangentAt(street.Nearest(Transform.Position, out _)), Transform.Forward) >= 0;
         for (var along = 0f; along <= street.Length; along += Sampling)
         {
-            var share = (isForward ? along : street.Length - along) / street.Length;
-            var ahead = street.TangentAt(share) * (isForward ? 1 : -1);
-            var place = street.PositionAt(share) + Vector3.Cross(Vector3.UnitY, ahead) * Lane;
-            if (shape.ToEdge(place) < 0)
-                _line.Add(place with { Y = Ground.HeightAt(place) + StreetSection.AsphaltLift });
+            var fraction = (isForward ? along : street.Length - along) / street.Length;
+            var ahead = street.TangentAt(fraction) * (isForward ? 1 : -1);
+            var position = street.PositionAt(fraction) + Vector3.Cross(Vector3.UnitY, ahead) * Lane;
+            if (shape.ToEdge(position) < 0)
+                _line.Add(position with { Y = Ground.HeightAt(position) + StreetSection.AsphaltLift });
         }
 
         _scale = Transform.LocalScale;
@@ -51,8 +51,8 @@ public sealed class Driving : Component
     {
         if (_line.Count < 2) return;
         _along = (_along + _speed * Time.Delta) % _line.Length;
-        var share = _along / _line.Length;
-        Transform.SetPositionAndRotation(_line.PositionAt(share), Rotations.Look(_line.TangentAt(share)));
+        var fraction = _along / _line.Length;
+        Transform.SetPositionAndRotation(_line.PositionAt(fraction), Rotations.Look(_line.TangentAt(fraction)));
         Transform.LocalScale = _scale * Math.Clamp(MathF.Min(_along, _line.Length - _along) / Exit, 0.01f, 1);
     }
 }

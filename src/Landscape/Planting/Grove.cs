@@ -6,40 +6,42 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// Plants copies of templates round its object wherever the land is free: away from streets, water and houses. The same
-/// scene always grows the same grove.
+/// Scatters template instances around its object on free land, away from streets, water and houses. The result is deterministic.
 /// </summary>
 public sealed class Grove : Component
 {
-    private const int TriesForEach = 14;
+    private const int AttemptsPerPlant = 14;
 
     [Authored] private List<SceneObject> _plants = [];
     [Authored] private int _count = 10;
 
-    /// <summary>Half the width and depth of the grove, an ellipse.</summary>
+    /// <summary>The radii of the grove's ellipse.</summary>
     [Authored] private Vector2 _reach = new(10, 10);
 
-    /// <summary>Plants in rows that follow the object's heading: how far apart they stand, and the plants in each. 0 scatters.</summary>
+    /// <summary>For planting in rows along the object's heading: the row spacing and the plant spacing. Zero scatters randomly.</summary>
     [Authored] private Vector2 _rows;
 
-    /// <summary>The room that each plant needs, as a radius.</summary>
+    /// <summary>The clearance radius of each plant.</summary>
     [Authored] private float _room = 2;
 
     [Authored] private float _smallest = 0.8f;
     [Authored] private float _largest = 1.15f;
 
-    /// <summary>Further from the streets than the room alone would ask for.</summary>
+    /// <summary>Additional clearance from streets.</summary>
     [Authored] private float _streetDistance;
 
     /// <summary>0 plants evenly; higher values, up to 1, leave clearings.</summary>
     [Authored] private float _clumps;
 
-    /// <summary>Nothing grows on ground above this.</summary>
+    /// <summary>The maximum terrain height for plants.</summary>
     [Authored] private float _highest = 1000;
 
     [Authored] private int _seed = 1;
 
-    /// <summary>Grass and flowers by the thousand are drawn without an object for each; nobody can find or move them.</summary>
+    /// <summary>
+    /// Draws the plants as instances without scene objects, for grass and flowers in the thousands. They cannot be found or
+    /// moved.
+    /// </summary>
     [Authored] private bool _isCarpet;
 
     private readonly List<int> _carpet = [];
@@ -54,15 +56,15 @@ public sealed class Grove : Component
         }
 
         var random = new Random(_seed);
-        var made = 0;
+        var planted = 0;
         foreach (var at in _rows == Vector2.Zero ? Scatter(random) : PlaceInRows())
         {
-            if (made >= _count) break;
+            if (planted >= _count) break;
             var plant = _plants[random.Next(_plants.Count)];
             var (scale, heading) = (float.Lerp(_smallest, _largest, random.NextSingle()), random.NextSingle() * 360);
             if (Noise.At(new Vector3(at.X * 0.11f, 9, at.Z * 0.11f)) < _clumps || !land.IsFree(at, _room, _streetDistance)) continue;
             if (Ground.HeightAt(at) > _highest) continue;
-            made++;
+            planted++;
             if (_isCarpet) AddToCarpet(plant, at, heading, scale);
             else
             {
@@ -79,7 +81,7 @@ public sealed class Grove : Component
 
     private IEnumerable<Vector3> Scatter(Random random)
     {
-        for (var tries = _count * TriesForEach; tries > 0; tries--)
+        for (var tries = _count * AttemptsPerPlant; tries > 0; tries--)
         {
             var (turn, away) = (random.NextSingle() * MathF.Tau, MathF.Sqrt(random.NextSingle()));
             yield return Transform.Position + new Vector3(MathF.Cos(turn) * away * _reach.X, 0, MathF.Sin(turn) * away * _reach.Y);
@@ -95,11 +97,11 @@ public sealed class Grove : Component
 
     private void AddToCarpet(SceneObject plant, Vector3 at, float heading, float scale)
     {
-        if (plant.GetComponent<MeshRenderer>() is not { Mesh: { } mesh } look) return;
+        if (plant.GetComponent<MeshRenderer>() is not { Mesh: { } mesh } renderer) return;
         var placement = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(float.DegreesToRadians(heading)) *
                         Matrix4x4.CreateTranslation(PlantedLand.OnGround(at));
         for (var part = 0; part < mesh.Parts.Length; part++)
             _carpet.Add(DrawnWorld.Current.Add(
-                new DrawKind(mesh, part, look.MaterialOf(part), Layer: Owner.Layer, CastsShadow: false), placement));
+                new DrawKind(mesh, part, renderer.MaterialOf(part), Layer: Owner.Layer, CastsShadow: false), placement));
     }
 }

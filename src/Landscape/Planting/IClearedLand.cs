@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Korvex.Landscape;
 
-/// <summary>Land that has to stay free of scenery. <see cref="PlantedLand"/> asks an asset for it.</summary>
+/// <summary>Areas that must stay free of scenery. Implemented by an asset that <see cref="PlantedLand"/> references.</summary>
 public interface IClearedLand
 {
-    /// <summary>The corners of each piece.</summary>
+    /// <summary>The corners of each area.</summary>
     IEnumerable<IReadOnlyList<Vector3>> Clearings { get; }
 }

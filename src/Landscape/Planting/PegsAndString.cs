@@ -7,8 +7,8 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// Marks the closed <see cref="SplineLine"/> of its object as a building site: pegs on the ground with a string of pennants
-/// between them. Streets of the land pass through a gap.
+/// Marks its object's closed <see cref="SplineLine"/> as a building site, with pegs and a string of pennants. Gaps are left for
+/// the land's streets.
 /// </summary>
 public sealed class PegsAndString : Component
 {
@@ -73,11 +73,11 @@ public sealed class PegsAndString : Component
         Vector3? start = null;
         for (var i = 0; i <= steps; i++)
         {
-            var place = Vector3.Lerp(from, to, i / (float)steps);
-            var isFree = land == null || land.ToStreet(place) > StreetSection.Pavement + 0.7f;
-            if (isFree) start ??= place;
+            var position = Vector3.Lerp(from, to, i / (float)steps);
+            var isFree = land == null || land.ToStreet(position) > StreetSection.Pavement + 0.7f;
+            if (isFree) start ??= position;
             if (start is not { } first || (isFree && i < steps)) continue;
-            yield return (first, place);
+            yield return (first, position);
             start = null;
         }
     }
@@ -106,7 +106,7 @@ public sealed class PegsAndString : Component
             target.AddFacet(_string, -right, a + up, b + up, b - aside - up, a - aside - up);
             if (i == 0) continue;
 
-            // Blown a little to one side, so that they also show from above.
+            // Tilted sideways, so that the pennants are visible from above.
             var (left, end, tip) = (a - forward * 0.45f, a + forward * 0.45f, a - Vectors.Up * 0.75f + right * 0.4f);
             target.AddFacet(_pennants[i - 1], right, left, end, tip);
             target.AddFacet(_pennants[i - 1], -right, left, end, tip);
@@ -114,8 +114,8 @@ public sealed class PegsAndString : Component
 
         Vector3 Knot(int index)
         {
-            var share = index / (float)Pieces;
-            return Vector3.Lerp(from, to, share) + Vectors.Up * (PegHeight - 0.2f - Sag * 4f * share * (1f - share));
+            var fraction = index / (float)Pieces;
+            return Vector3.Lerp(from, to, fraction) + Vectors.Up * (PegHeight - 0.2f - Sag * 4f * fraction * (1f - fraction));
         }
     }
 

@@ -7,34 +7,33 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Landscape;
 
 /// <summary>
-/// Sets things on the land: that of the same object's <see cref="LandModel"/>, else the one in the loaded scenes. A
-/// child's height counts from the ground, or from the water, at its place; groves and rows below ask here where there is
-/// room.
+/// Places scenery on the land of this object's <see cref="LandModel"/>, or else of the one in the loaded scenes. Children's
+/// heights are relative to the terrain or water surface. Descendant groves and rows query it for free space.
 /// </summary>
 public sealed class PlantedLand : Component
 {
     private const float RimDistance = 2.2f;
 
-    // Metres up for each metre ahead; steeper ground is rock.
-    private const float SteepestSlope = 0.86f;
+    // Rise over run; steeper terrain is rock.
+    private const float MaxSlope = 0.86f;
 
-    /// <summary>Where groves leave room for the player's town.</summary>
+    /// <summary>The areas that groves leave free for the player's town.</summary>
     [Authored] private IClearedLand? _cleared;
 
     private readonly List<(Vector3 At, float Room)> _occupied = [];
-    private readonly List<Spline> _kept = [];
+    private readonly List<Spline> _clearings = [];
     private readonly List<(Spline Line, float Width)> _paths = [];
 
     internal LandShape Shape { get; private set; } = null!;
 
-    /// <summary>Whether something of a size can grow there: on open land, and clear of what stands already.</summary>
+    /// <summary>Whether a plant of this radius fits: on open land and clear of other objects.</summary>
     public bool IsFree(Vector3 at, float room, float streetDistance = 0) =>
         Shape.ToEdge(at) < -RimDistance - room * 0.4f &&
         Shape.ToStreet(at) > StreetSection.Pavement + 0.4f + room * 0.5f + streetDistance &&
         Shape.ToSand(OnGround(at)) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f + 0.5f &&
-        Shape.ToPeak(at) > 0 && ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) && SlopeAt(at) < SteepestSlope && IsClear(at, room);
+        Shape.ToPeak(at) > 0 && ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) && SlopeAt(at) < MaxSlope && IsClear(at, room);
 
-    /// <summary>Whether nothing stands there yet.</summary>
+    /// <summary>Whether a circle overlaps no occupied space.</summary>
     public bool IsClear(Vector3 at, float room)
     {
         foreach (var (other, taken) in _occupied)
@@ -51,12 +50,12 @@ public sealed class PlantedLand : Component
     /// <summary>Whether a street, water or a peak is in the way of a fence along the rim.</summary>
     public bool IsRimBlocked(Vector3 at) => Shape.ToStreet(at) < StreetSection.Pavement + 0.8f || Shape.ToWater(at) < 1.2f || Shape.ToPeak(at) < 2;
 
-    /// <summary>Sets a copy of a template on the land, below an object of it.</summary>
+    /// <summary>Instantiates a template on the ground, under a parent.</summary>
     public static SceneObject Plant(SceneObject template, Vector3 at, float heading, float scale, SceneObject under, float lift = 0)
     {
-        var made = Templates.Instantiate(template, OnGround(at, lift), Rotations.Euler(0, heading, 0), under);
-        made.Transform.LocalScale = template.Transform.LocalScale * scale;
-        return made;
+        var instance = Templates.Instantiate(template, OnGround(at, lift), Rotations.Euler(0, heading, 0), under);
+        instance.Transform.LocalScale = template.Transform.LocalScale * scale;
+        return instance;
     }
 
     public static Vector3 OnGround(Vector3 at, float lift = 0) => at with { Y = Ground.HeightAt(at) + lift };
@@ -67,14 +66,14 @@ public sealed class PlantedLand : Component
         var points = new Vector3[Math.Max(3, (int)MathF.Round(line.Length / spacing))];
         for (var i = 0; i < points.Length; i++)
         {
-            var share = i / (float)points.Length;
-            points[i] = OnGround(line.PositionAt(share) + Vector3.Cross(Vector3.UnitY, line.TangentAt(share)) * offset);
+            var fraction = i / (float)points.Length;
+            points[i] = OnGround(line.PositionAt(fraction) + Vector3.Cross(Vector3.UnitY, line.TangentAt(fraction)) * offset);
         }
 
         return points;
     }
 
-    // The landscape has shaped the ground by now: it stands before this component on the object.
+    // The terrain is already shaped, because LandModel comes before this component on the object.
     protected override void OnStarted()
     {
         if ((GetComponent<LandModel>() ?? Find.First<LandModel>()) is not { } land)
@@ -85,7 +84,7 @@ public sealed class PlantedLand : Component
 
         Shape = new LandShape(land.Plan);
         foreach (var path in land.Plan.Paths) _paths.Add((LandShape.Line(path, closed: false), path.Width));
-        foreach (var clearing in _cleared?.Clearings ?? []) _kept.Add(RoundedPolygon.Build(clearing, 0.5f));
+        foreach (var clearing in _cleared?.Clearings ?? []) _clearings.Add(RoundedPolygon.Build(clearing, 0.5f));
         foreach (var child in Owner.Children)
         {
             var at = child.Transform.Position;
@@ -104,7 +103,7 @@ public sealed class PlantedLand : Component
 
     private bool IsOutsideClearings(Vector3 at, float room)
     {
-        foreach (var clearing in _kept)
+        foreach (var clearing in _clearings)
             if (clearing.SignedDistance(at, out _) > -0.5f - room * 0.7f) return false;
         return true;
     }

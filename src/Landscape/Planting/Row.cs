@@ -9,44 +9,44 @@ public enum RowLine
 {
     Street,
 
-    /// <summary>The bank of a water.</summary>
+    /// <summary>The shore of a body of water.</summary>
     Shore,
 
-    /// <summary>Straight from one of the row's own points to the next.</summary>
+    /// <summary>Straight lines between the row's own points.</summary>
     Points,
 }
 
 /// <summary>
-/// Sets copies of templates in a row along a street, a shore or points: lamps, reeds, fruit trees. Where a street
+/// Places template instances in a row along a street, a shore or points: lamps, reeds, fruit trees. Where a street
 /// or water crosses the row it has a gap.
 /// </summary>
 public sealed class Row : Component
 {
-    /// <summary>One after the other, then the first again.</summary>
+    /// <summary>Used in rotation.</summary>
     [Authored] private List<SceneObject> _templates = [];
 
     [Authored] private RowLine _line;
 
-    /// <summary>The place of the street or water in the plan.</summary>
+    /// <summary>The index of the street or water in the plan.</summary>
     [Authored] private int _index;
 
     [Authored] private List<Vector3> _points = [];
 
-    /// <summary>To the right of a street, inwards from a shore.</summary>
+    /// <summary>The sideways offset: to the right of a street, or inwards from a shore.</summary>
     [Authored] private float _aside = 6;
 
     [Authored] private float _every = 16;
     [Authored] private float _from = 8;
 
-    /// <summary>0 sets all; higher values, up to 1, leave gaps.</summary>
+    /// <summary>0 places every instance; higher values, up to 1, leave gaps.</summary>
     [Authored] private float _gaps;
 
-    /// <summary>Degrees from the direction of the row.</summary>
+    /// <summary>The rotation relative to the row's direction, in degrees.</summary>
     [Authored] private float _turn;
 
     [Authored] private float _lift;
 
-    /// <summary>The room that each needs; 0 asks for none.</summary>
+    /// <summary>The clearance radius of each instance; 0 skips the check.</summary>
     [Authored] private float _room;
 
     protected override void OnStarted()
@@ -117,5 +117,5 @@ public sealed class Row : Component
 
     private bool IsCut(LandShape shape, Vector3 at) =>
         shape.ToEdge(at) > -0.6f || shape.ToStreet(at) < StreetSection.Pavement + 0.5f ||
-        shape.ToWater(at) < -1 - MathF.Max(_aside, 0); // Where two waters meet is no shore.
+        shape.ToWater(at) < -1 - MathF.Max(_aside, 0); // There is no shore where two waters meet.
 }

@@ -196,10 +196,10 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         var shift = Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
         if (Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl)) ReadCommands();
         else if (Keyboard.TypedText is { Length: > 0 } typed) _edit.Insert(typed);
-        if (_left.Acts()) _edit.Step(-1, shift);
-        if (_right.Acts()) _edit.Step(1, shift);
-        if (_backspace.Acts()) _edit.Delete(-1);
-        if (_delete.Acts()) _edit.Delete(1);
+        if (_left.Fires()) _edit.Step(-1, shift);
+        if (_right.Fires()) _edit.Step(1, shift);
+        if (_backspace.Fires()) _edit.Delete(-1);
+        if (_delete.Fires()) _edit.Delete(1);
         if (Keyboard.WentDown(Key.Home)) _edit.MoveTo(0, shift);
         if (Keyboard.WentDown(Key.End)) _edit.MoveTo(_text.Length, shift);
         if (_edit.Text == _text && caret == _edit.Caret && anchor == _edit.Anchor) return;
