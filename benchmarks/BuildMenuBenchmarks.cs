@@ -62,7 +62,7 @@ internal static class BuildMenuBenchmarks
             var start = Stopwatch.GetTimestamp();
             action();
             host.Run();
-            foreach (var canvas in CanvasList.InDrawOrder) _ = canvas.Picture;
+            foreach (var canvas in CanvasList.InDrawOrder) _ = canvas.Geometry;
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             host.Run(30);
             undo();

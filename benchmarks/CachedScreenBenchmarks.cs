@@ -64,7 +64,7 @@ public class CachedScreenBenchmarks
         var vertices = 0;
         foreach (var canvas in CanvasList.InDrawOrder)
         {
-            if (canvas.IsShown) vertices += canvas.Picture.Vertices.Length;
+            if (canvas.IsShown) vertices += canvas.Geometry.Vertices.Length;
         }
 
         return vertices;

@@ -46,13 +46,13 @@ public class LabelBenchmarks
         var first = _frame++ % Frames * Labels;
         for (var i = 0; i < Labels; i++) _labels[i].Text = _texts[first + i];
         _host.Run();
-        return _canvas.Picture.Vertices.Length;
+        return _canvas.Geometry.Vertices.Length;
     }
 
     [Benchmark]
     public int NothingChanges()
     {
         _host.Run();
-        return _canvas.Picture.Vertices.Length;
+        return _canvas.Geometry.Vertices.Length;
     }
 }

@@ -46,7 +46,7 @@ public class MultiTemplateListBenchmarks
     {
         _list.NormalizedPosition = 1 - _frame++ % Frames / (double)Frames;
         _host.Run();
-        return _canvas.Picture.Vertices.Length;
+        return _canvas.Geometry.Vertices.Length;
     }
 
     private static RectTransform Template(float height)

@@ -44,7 +44,7 @@ public class OpenScreenBenchmarks
     {
         var opened = Templates.Instantiate(_screen);
         _host.Run();
-        var vertices = opened.GetComponent<Canvas>()!.Picture.Vertices.Length;
+        var vertices = opened.GetComponent<Canvas>()!.Geometry.Vertices.Length;
         EngineObject.Destroy(opened);
         _host.Run();
         return vertices;

@@ -47,7 +47,7 @@ public class ScrollListBenchmarks
     {
         _list.NormalizedPosition = 1 - _frame++ % Frames / (double)Frames;
         _host.Run();
-        return _canvas.Picture.Vertices.Length;
+        return _canvas.Geometry.Vertices.Length;
     }
 
     private sealed class RowList : ListViewBase<ListViewParams, ItemViewsHolder>

@@ -83,7 +83,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         MeasureDrag("camera pans", MouseButton.Left);
         MeasureRefinement("full look after the camera stops");
         MeasureDrag("camera turns", MouseButton.Right);
-        Measure("camera zooms", seconds => input.Roll(MathF.Sin(seconds * MathF.Tau / (float)PhaseSeconds) * 0.15f));
+        Measure("camera zooms", seconds => input.Scroll(MathF.Sin(seconds * MathF.Tau / (float)PhaseSeconds) * 0.15f));
         MeasureRefinement("full look after zooming");
 
         Measure("dragging a house", town.DragHouse);

@@ -100,7 +100,7 @@ public sealed class DesktopHost : IDisposable
         for (var i = 0; i < frames && !reached && !engine.QuitRequested; i++)
         {
             // Frames without rendering are so fast that they would run out before background work completes.
-            if (OutsideWork.IsOpen) Thread.Sleep(1);
+            if (ExternalWork.IsPending) Thread.Sleep(1);
             Frame(engine, seconds);
             reached = condition();
         }

@@ -77,7 +77,7 @@ public sealed class PictureTests(WindowFixture window)
         Assert.Equal(96 * 64 * 4, pixels.Length);
         Assert.True(IsRed(WindowTest.Pixel(pixels, 96, Place(camera, box))));
         Assert.Equal(Color.Black, WindowTest.Pixel(pixels, 96, Place(camera, box) with { Y = 2 }));
-        var stored = PictureReader.Read(picture.ToJpeg())!;
+        var stored = ImageReader.Read(picture.ToJpeg())!;
         Assert.Equal((96, 64), (stored.Width, stored.Height));
         Assert.True(IsRed(WindowTest.Pixel(stored.Pixels!, 96, Place(camera, box))));
     });
@@ -145,10 +145,10 @@ public sealed class PictureTests(WindowFixture window)
             """));
         var commands = new DrawCommands();
         commands.Begin(first, Matrix4x4.CreateScale(0.5f, 0.25f, 0.1f));
-        commands.Wipe(_blue);
+        commands.Clear(_blue);
         commands.Draw(box, 0, flat, Matrix4x4.Identity, Matrix4x4.CreateTranslation(0, -3, 0));
         commands.Copy(first, second);
-        commands.Copy(first, second, field: new Rect(8, 0, 8, 4));
+        commands.Copy(first, second, viewport: new Rect(8, 0, 8, 4));
 
         test.Draw();
         commands.Execute();

@@ -46,7 +46,7 @@ public sealed class WindowTest : IDisposable
 
     public void Refine() => StepUntil(() => Window.Painter.ShowsFullLook);
 
-    public byte[] Pixels() => PictureReader.Read(Window.TakePicture())!.Pixels!;
+    public byte[] Pixels() => ImageReader.Read(Window.TakePicture())!.Pixels!;
 
     public Color Pixel(Camera camera, Vector3 world)
     {
@@ -57,7 +57,7 @@ public sealed class WindowTest : IDisposable
     /// <summary>A pixel of the window, counted from the lower left.</summary>
     public Color Pixel(Vector2 at)
     {
-        var picture = PictureReader.Read(Window.TakePicture())!;
+        var picture = ImageReader.Read(Window.TakePicture())!;
         return Pixel(picture.Pixels!, picture.Width, at);
     }
 

@@ -192,7 +192,7 @@ public sealed class BootTests
         game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Knocking at the door");
 
         device.Reachability = Reachability.None;
-        var waits = OutsideWork.HoldBack();
+        var waits = ExternalWork.HoldBack();
         game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
         Assert.Equal("Connection lost", game.Ui.TextOf("SoftResetWarning/Card/Title"));
         device.Reachability = Reachability.LocalNetwork;

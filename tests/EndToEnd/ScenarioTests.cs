@@ -41,7 +41,7 @@ public sealed class ScenarioTests : IDisposable
         Drag(MouseButton.Right, new Vector2(200, 0));
         Assert.InRange(Vectors.Angle(forward with { Y = 0 }, camera.Transform.Forward with { Y = 0 }), 20, 120);
         var (height, tilt) = (camera.Transform.Position.Y, camera.Transform.Euler.X);
-        _game.Host.Input.Roll(4);
+        _game.Host.Input.Scroll(4);
         _game.Host.Run(60);
         Assert.True(camera.Transform.Position.Y < height);
         Assert.True(camera.Transform.Euler.X < tilt);

@@ -9,7 +9,7 @@ public sealed class SceneTests
     public void Every_scene_that_stands_alone_wakes_and_runs_without_an_error()
     {
         using var game = TestHost.OfContent("Diorama");
-        foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.Where(static e => e.Ending == ".scene" && e.Name is not ("Root" or "GameStartup")))
+        foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.Where(static e => e.Extension == ".scene" && e.Name is not ("Root" or "GameStartup")))
         {
             var load = EngineHost.Current.Assets.LoadScene(entry.Id, SceneMode.Single, activateOnLoad: false);
             game.RunUntil(() => load.IsDone);

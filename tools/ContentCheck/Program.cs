@@ -74,4 +74,4 @@ void Guard(string path, Action read)
     }
 }
 
-void Report(string path, string message) => problems.Report(new ContentPlace(Path.GetRelativePath(folder, path).Replace('\\', '/')), message);
+void Report(string path, string message) => problems.Report(new ContentLocation(Path.GetRelativePath(folder, path).Replace('\\', '/')), message);

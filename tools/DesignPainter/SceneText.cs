@@ -70,17 +70,17 @@ internal static class SceneText
         void Row(string name, string template, float aside, int every, int from)
         {
             Line($"  - name: {name}");
-            Line($"    components: [{{ type: Row, _templates: [{{ asset: {template} }}], _aside: {aside}, _every: {every}, _from: {from}, _lift: 0.3, _room: 0.3 }}]");
+            Line($"    components: [{{ type: Row, _templates: [{{ asset: {template} }}], _offset: {aside}, _spacing: {every}, _start: {from}, _lift: 0.3, _clearance: 0.3 }}]");
         }
 
-        void Grove(string name, string[] plants, int count, float room) => Planting(name, plants, $"_count: {count}, _room: {room.ToString(CultureInfo.InvariantCulture)}");
+        void Grove(string name, string[] plants, int count, float room) => Planting(name, plants, $"_count: {count}, _clearance: {room.ToString(CultureInfo.InvariantCulture)}");
 
-        void Carpet(string name, string[] plants, int count) => Planting(name, plants, $"_isCarpet: true, _count: {count}, _room: 0.3, _clumps: 0.45");
+        void Carpet(string name, string[] plants, int count) => Planting(name, plants, $"_isCarpet: true, _count: {count}, _clearance: 0.3, _clumps: 0.45");
 
         void Planting(string name, string[] plants, string rules)
         {
             Line($"  - name: {name}");
-            Line($"    components: [{{ type: Grove, _plants: [{string.Join(", ", plants.Select(plant => $"{{ asset: {plant} }}"))}], _reach: [{x}, {z}], _seed: {seed + 1}, {rules} }}]");
+            Line($"    components: [{{ type: Grove, _plants: [{string.Join(", ", plants.Select(plant => $"{{ asset: {plant} }}"))}], _radii: [{x}, {z}], _seed: {seed + 1}, {rules} }}]");
         }
     }
 

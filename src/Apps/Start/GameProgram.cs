@@ -76,7 +76,7 @@ internal static class GameProgram
     }
 
     private static IEnumerable<string> SceneNames(ContentCatalogue catalogue) =>
-        catalogue.Entries.Where(static entry => entry.Ending == ContentScenes.Ending).Select(static entry => entry.Name).Order();
+        catalogue.Entries.Where(static entry => entry.Extension == ContentScenes.Extension).Select(static entry => entry.Name).Order();
 
     /// <summary>The start-up screen stays until the first area stands, or until a warning lies over it.</summary>
     private static bool IsLoading(EngineHost engine) =>

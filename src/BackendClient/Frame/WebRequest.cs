@@ -17,7 +17,7 @@ internal sealed class WebRequest : IDisposable
             ? new CancellationTokenSource()
             : new CancellationTokenSource(TimeSpan.FromSeconds(timeout));
         var token = _cancellation.Token;
-        _exchange = OutsideWork.Run(() => Exchange(client, token));
+        _exchange = ExternalWork.Run(() => Exchange(client, token));
     }
 
     public bool IsDone => _exchange.IsCompleted;

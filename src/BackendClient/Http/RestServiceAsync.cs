@@ -27,7 +27,7 @@ public class RestServiceAsync : IRestServiceAsync
 
     public RestOptions RestOptions { get; }
 
-    public Task<TResponseType> MakeRequest<TResponseType>(Request request) => OutsideWork.Run(async () =>
+    public Task<TResponseType> MakeRequest<TResponseType>(Request request) => ExternalWork.Run(async () =>
     {
         using var answer = await Exchange(request).ConfigureAwait(false);
         var body = await answer.Content.ReadAsStreamAsync().ConfigureAwait(false);
@@ -36,7 +36,7 @@ public class RestServiceAsync : IRestServiceAsync
         return response;
     });
 
-    public Task MakeRequest(Request request) => OutsideWork.Run(async () =>
+    public Task MakeRequest(Request request) => ExternalWork.Run(async () =>
     {
         using var answer = await Exchange(request).ConfigureAwait(false);
     });

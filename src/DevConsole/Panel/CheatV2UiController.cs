@@ -31,7 +31,7 @@ public sealed class CheatV2UiController : Component
     public void InitDevConsole()
     {
         _cheatsByCategory ??= GroupCommands();
-        if (_categoryParent.Children.Any(static child => !child.IsDoomed)) return;
+        if (_categoryParent.Children.Any(static child => !child.IsPendingDestroy)) return;
 
         foreach (var (category, cheats) in _cheatsByCategory) AddCategory(category, cheats);
         if (ParameterHelper.GetQaPresetCheatCategory() is { } presets) AddCategory(QaPresetCategory, presets);

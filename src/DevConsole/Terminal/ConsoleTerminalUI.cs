@@ -81,7 +81,7 @@ public sealed class ConsoleTerminalUI : Component
     {
         // One tag per line, so that dropping old lines never cuts a tag in half.
         var hex = color.ToString()[..7];
-        foreach (var line in Markup.Neutralize(input).ReplaceLineEndings("\n").TrimEnd('\n').Split('\n'))
+        foreach (var line in Markup.Escape(input).ReplaceLineEndings("\n").TrimEnd('\n').Split('\n'))
             AppendMessage($"<color={hex}>{line}</color>\n");
     }
 

@@ -29,9 +29,9 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         if (_version == mesh.Version) return;
         Free();
         _version = mesh.Version;
-        mesh.Make();
+        mesh.Generate();
         Upload(mesh);
-        mesh.ForgetMade();
+        mesh.DiscardGenerated();
     }
 
     /// <summary>A simplified copy that deviates by no more than a tolerance in metres, or this mesh.</summary>
@@ -57,7 +57,7 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         var (start, end, total) = (0, 0, 0);
         foreach (var chunk in _chunks)
         {
-            if (chunk.Part != part || (chunk.Bounds is { } bounds && visible is { } frustum && !frustum.Sees(bounds))) continue;
+            if (chunk.Part != part || (chunk.Bounds is { } bounds && visible is { } frustum && !frustum.Intersects(bounds))) continue;
             if (chunk.First != end)
             {
                 if (end > start) Gl.DrawInstanced(start, end - start, count);

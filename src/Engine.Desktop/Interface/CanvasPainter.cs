@@ -20,7 +20,7 @@ internal sealed class CanvasPainter(GpuResources resources)
     private const string StraightAlpha = "STRAIGHT_ALPHA";
 
     private readonly BackdropPainter _backdrops = new(resources);
-    private IReadOnlyList<CanvasPicture> _pictures = [];
+    private IReadOnlyList<CanvasGeometry> _pictures = [];
     private int _firstVisible;
     private int _hash;
 
@@ -32,7 +32,7 @@ internal sealed class CanvasPainter(GpuResources resources)
     /// <summary>Collects this frame's canvases; returns whether they look different from the last frame's.</summary>
     public bool Update()
     {
-        _pictures = ScreenPictures.Current.Collect();
+        _pictures = ScreenGeometry.Current.Collect();
         _firstVisible = 0;
         HasBackdrop = false;
         Coverage = Coverage.Partial;
@@ -67,7 +67,7 @@ internal sealed class CanvasPainter(GpuResources resources)
         Gl.SetScissor(null);
     }
 
-    private void AddLook(CanvasPicture picture, ref HashCode hash)
+    private void AddLook(CanvasGeometry picture, ref HashCode hash)
     {
         hash.Add(picture);
         hash.Add(picture.Version);
@@ -101,7 +101,7 @@ internal sealed class CanvasPainter(GpuResources resources)
     private static PixelRect ToPixels(Rect rect) =>
         new((int)MathF.Round(rect.XMin), (int)MathF.Round(rect.YMin), (int)MathF.Round(rect.XMax), (int)MathF.Round(rect.YMax));
 
-    private void DrawCanvas(CanvasPicture picture, PixelRect region)
+    private void DrawCanvas(CanvasGeometry picture, PixelRect region)
     {
         if (picture.Batches.Count == 0) return;
         if (picture.Gpu is not GpuCanvas copy) picture.Gpu = copy = new GpuCanvas();

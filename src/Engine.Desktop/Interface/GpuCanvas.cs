@@ -14,7 +14,7 @@ internal sealed class GpuCanvas : IGpuCopy
 
     ~GpuCanvas() => _stream.Release();
 
-    public void Update(CanvasPicture picture)
+    public void Update(CanvasGeometry picture)
     {
         if (_version == picture.Version) return;
         _version = picture.Version;

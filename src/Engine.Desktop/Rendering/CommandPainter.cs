@@ -30,7 +30,7 @@ internal sealed class CommandPainter
                     GpuResources.TargetOf(command.Target!).Begin();
                     _viewProjection = command.Matrix;
                     break;
-                case DrawCommandKind.Wipe:
+                case DrawCommandKind.Clear:
                     Gl.Clear(command.Color);
                     break;
                 case DrawCommandKind.Copy:
@@ -58,7 +58,7 @@ internal sealed class CommandPainter
         if (command.Material is { } material) GpuResources.SetMaterial(program, material, null);
         program.SetTexture(Uniforms.MainTexture, source);
         GpuResources.TargetOf(command.Target!).Begin();
-        if (command.Field is { } field) Rlgl.Viewport((int)field.X, (int)field.Y, (int)field.Width, (int)field.Height);
+        if (command.Viewport is { } field) Rlgl.Viewport((int)field.X, (int)field.Y, (int)field.Width, (int)field.Height);
         _resources.Fullscreen.Draw();
     }
 }

@@ -49,7 +49,7 @@ internal sealed class FullPainter(GpuResources resources)
 
     private GpuTarget OcclusionBetween => Targets.Get("occlusion, between", _frame.Size, ColorFormat.RgHalf);
 
-    private GpuTarget Lit => Targets.Get("lit", Supersampled, _quality.SmoothsEdges ? ColorFormat.Rgba8 : ColorFormat.RgbaHalf,
+    private GpuTarget Lit => Targets.Get("lit", Supersampled, _quality.HasPostAntialiasing ? ColorFormat.Rgba8 : ColorFormat.RgbaHalf,
         DepthFormat.Depth24, HasPrepass ? LinearDepth : null);
 
     private GpuTarget BloomBetween => Targets.Get("bloom, between", BloomSize, ColorFormat.RgbaHalf);
@@ -68,7 +68,7 @@ internal sealed class FullPainter(GpuResources resources)
     {
         <= FullStage.OcclusionBlurY => HasPrepass,
         FullStage.BloomX or FullStage.BloomY => HasBloom,
-        FullStage.ToneMap => !_quality.SmoothsEdges,
+        FullStage.ToneMap => !_quality.HasPostAntialiasing,
         _ => true,
     };
 
@@ -135,7 +135,7 @@ internal sealed class FullPainter(GpuResources resources)
         uint? occlusion = HasPrepass ? Occlusion.Color : null;
         var scaled = Bind(Lit, region);
         // Where tone mapping follows it adds the background itself, which would otherwise lose its authored colour.
-        var background = _quality.SmoothsEdges ? _frame.View.Background : Color.Clear;
+        var background = _quality.HasPostAntialiasing ? _frame.View.Background : Color.Clear;
         if (HasPrepass) Gl.ClearColor(background);
         else Gl.Clear(background);
         DrawScene(ShaderPass.Color, scaled, live, occlusion);
@@ -172,7 +172,7 @@ internal sealed class FullPainter(GpuResources resources)
 
     private void DrawOutput(PixelRect region, GpuTarget? output)
     {
-        var program = _quality.SmoothsEdges ? FullscreenPass.Use("EdgeSmoothing", Lit.Color) : FullscreenPass.Use("DepthOfField", ToneMapped.Color);
+        var program = _quality.HasPostAntialiasing ? FullscreenPass.Use("EdgeSmoothing", Lit.Color) : FullscreenPass.Use("DepthOfField", ToneMapped.Color);
         program.SetTexture(Uniforms.LinearDepth, HasPrepass ? LinearDepth.Color : GpuResources.White);
         program.Set(Uniforms.Focus, Focus());
         program.Set(Uniforms.TargetSize, Size);

@@ -40,8 +40,8 @@ internal sealed class GpuResources
         if (texture.Gpu is GpuTarget known) return known;
         var format = texture.Format switch
         {
-            PictureFormat.ColorHalf => ColorFormat.RgbaHalf,
-            PictureFormat.Float => ColorFormat.Float,
+            RenderTextureFormat.ColorHalf => ColorFormat.RgbaHalf,
+            RenderTextureFormat.Float => ColorFormat.Float,
             _ => ColorFormat.Rgba8,
         };
         var target = new GpuTarget(texture.Width, texture.Height, format, texture.DepthBits > 0 ? DepthFormat.Depth24 : DepthFormat.None);

@@ -9,9 +9,9 @@ internal sealed class AnimatorLoader : IAssetLoader
     private static readonly (string Sign, AnimatorTest Test)[] _comparisons =
         [(" > ", AnimatorTest.Greater), (" < ", AnimatorTest.Less), (" = ", AnimatorTest.Equals), (" != ", AnimatorTest.Differs)];
 
-    public IReadOnlyList<string> Endings { get; } = [".animator"];
+    public IReadOnlyList<string> Extensions { get; } = [".animator"];
 
-    public bool IsWritten => true;
+    public bool IsYaml => true;
 
     public EngineObject? Load(AssetFile file)
     {
@@ -63,7 +63,7 @@ internal sealed class AnimatorLoader : IAssetLoader
         {
             null or { IsEmpty: true } => null,
             { Kind: ContentNodeKind.Map } inline => ClipLoader.Read(file, inline, $"{file.Name}.{name}"),
-            { } address => file.Need<AnimationClip>(address),
+            { } address => file.LoadDependency<AnimationClip>(address),
         };
         if (node["time"] is { } time) CheckParameter(file, time, time.Text, parameters);
         var extras = new Extras();

@@ -6,9 +6,9 @@ namespace Korvex.Engine.Animation;
 /// <summary>Loads clips, from their own files or inline from an animator state.</summary>
 internal sealed class ClipLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".clip"];
+    public IReadOnlyList<string> Extensions { get; } = [".clip"];
 
-    public bool IsWritten => true;
+    public bool IsYaml => true;
 
     public EngineObject? Load(AssetFile file) => file.Parse() is { } root ? Read(file, root, file.Name) : null;
 

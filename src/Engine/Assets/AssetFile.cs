@@ -34,9 +34,9 @@ public sealed class AssetFile
         return root;
     }
 
-    public void Report(string message) => Report(new ContentPlace(Entry.Path), message);
+    public void Report(string message) => Report(new ContentLocation(Entry.Path), message);
 
-    public void Report(ContentPlace place, string message)
+    public void Report(ContentLocation place, string message)
     {
         if (IsPrefetch) throw new PrefetchAbortedException();
         Store.Catalogue.Problems.Report(place, message);
@@ -67,7 +67,7 @@ public sealed class AssetFile
     }
 
     /// <summary>Loads a dependency by address. A missing asset is reported at the location of the reference.</summary>
-    public T? Need<T>(ContentNode address) where T : class => Store.Need(address, typeof(T)) as T;
+    public T? LoadDependency<T>(ContentNode address) where T : class => Store.LoadDependency(address, typeof(T)) as T;
 
     /// <summary>Registers the asset before it is fully loaded, which allows circular references.</summary>
     public void Publish(EngineObject asset) => Store.Publish(Entry, asset);

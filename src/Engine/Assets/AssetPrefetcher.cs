@@ -11,7 +11,7 @@ internal sealed class AssetPrefetcher(AssetStore store)
     /// <summary>Thread-safe. Files that cannot be prefetched are ignored and load normally later.</summary>
     public void Begin(AssetEntry entry)
     {
-        if (AssetLoaders.For(entry.Ending) is not { } loader || !loader.IsIndependent(entry) || _files.ContainsKey(entry)) return;
+        if (AssetLoaders.For(entry.Extension) is not { } loader || !loader.IsIndependent(entry) || _files.ContainsKey(entry)) return;
         var version = File.GetLastWriteTimeUtc(entry.FullPath);
         _files.TryAdd(entry, (version, Task.Run(() => Read(loader, entry))));
     }

@@ -25,9 +25,9 @@ public sealed class AssetStore
     {
         if (!_loaded.TryGetValue(entry, out var loaded) || loaded.IsExpired)
         {
-            if (AssetLoaders.For(entry.Ending) is not { } loader)
+            if (AssetLoaders.For(entry.Extension) is not { } loader)
             {
-                Catalogue.Problems.Report(new ContentPlace(entry.Path), $"there is no loader for '{entry.Ending}' files");
+                Catalogue.Problems.Report(new ContentLocation(entry.Path), $"there is no loader for '{entry.Extension}' files");
                 return null;
             }
 
@@ -38,12 +38,12 @@ public sealed class AssetStore
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or FormatException or InvalidDataException)
             {
-                Catalogue.Problems.Report(new ContentPlace(entry.Path), exception.Message);
+                Catalogue.Problems.Report(new ContentLocation(entry.Path), exception.Message);
             }
             catch (Exception exception) when (exception is not OutOfMemoryException)
             {
                 // A bad file must never abort the frame. This exception is unexpected, so report its stack trace.
-                Catalogue.Problems.Report(new ContentPlace(entry.Path), exception.ToString());
+                Catalogue.Problems.Report(new ContentLocation(entry.Path), exception.ToString());
             }
 
             loaded.IsComplete = true;
@@ -54,7 +54,7 @@ public sealed class AssetStore
     }
 
     /// <summary>Starts prefetching an asset in the background. Thread-safe.</summary>
-    internal void ReadAhead(AssetEntry entry) => _prefetcher.Begin(entry);
+    internal void Prefetch(AssetEntry entry) => _prefetcher.Begin(entry);
 
     public IReadOnlyList<T> Loaded<T>() where T : EngineObject =>
         [.. _loaded.Values.Select(static l => l.Asset).OfType<T>()];
@@ -92,7 +92,7 @@ public sealed class AssetStore
 
     /// <summary>Caches a newly written object as the file's asset.</summary>
     internal void Put(AssetEntry entry, EngineObject asset) =>
-        _loaded[entry] = new CachedAsset(AssetLoaders.For(entry.Ending)!) { Asset = asset, IsComplete = true };
+        _loaded[entry] = new CachedAsset(AssetLoaders.For(entry.Extension)!) { Asset = asset, IsComplete = true };
 
     /// <summary>
     /// Reloads an edited data asset into the existing instance. Returns false if it is not loaded or the file is invalid.
@@ -111,7 +111,7 @@ public sealed class AssetStore
     internal void Publish(AssetEntry entry, EngineObject asset) => _loaded[entry].Asset = asset;
 
     /// <summary>Loads an asset that a file references by address.</summary>
-    internal object? Need(ContentNode address, Type wanted)
+    internal object? LoadDependency(ContentNode address, Type wanted)
     {
         if (Resolve(address) is not { } entry) return null;
         var asset = Load(entry, wanted);

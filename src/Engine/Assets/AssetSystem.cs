@@ -89,7 +89,7 @@ internal sealed class AssetSystem : IAssetSystem
     public AssetOperation<Scene> LoadScene(object key, SceneMode mode, bool activateOnLoad, int priority)
     {
         var operation = new AssetOperation<Scene>();
-        var entry = Find(key).FirstOrDefault(static e => e.Ending == ContentScenes.Ending);
+        var entry = Find(key).FirstOrDefault(static e => e.Extension == ContentScenes.Extension);
         var loading = _host.Scenes.Load(entry?.Name ?? KeyText(key), mode, activateOnLoad, priority);
         if (loading is null)
         {
@@ -200,7 +200,7 @@ internal sealed class AssetSystem : IAssetSystem
         else
         {
             foreach (var entry in entries)
-                if (!_store.IsLoaded(entry)) _store.ReadAhead(entry);
+                if (!_store.IsLoaded(entry)) _store.Prefetch(entry);
             _pending.Add(new Pending(entries, finish, _host.Frame + 1 + _host.Scenes.LoadDelay));
         }
     }

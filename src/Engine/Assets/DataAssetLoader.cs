@@ -3,9 +3,9 @@ namespace Korvex.Engine.Assets;
 /// <summary>Loads data assets: a type name and its fields.</summary>
 internal sealed class DataAssetLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".asset"];
+    public IReadOnlyList<string> Extensions { get; } = [".asset"];
 
-    public bool IsWritten => true;
+    public bool IsYaml => true;
 
     public EngineObject? Load(AssetFile file)
     {

@@ -6,10 +6,10 @@ namespace Korvex.Engine.Assets;
 public interface IAssetLoader
 {
     /// <summary>Lower-case file extensions, including the dot.</summary>
-    IReadOnlyList<string> Endings { get; }
+    IReadOnlyList<string> Extensions { get; }
 
     /// <summary>True for YAML files, whose header may specify an address and labels.</summary>
-    bool IsWritten => false;
+    bool IsYaml => false;
 
     /// <summary>The default address of a file. Auxiliary files that share a name with another file keep their extension.</summary>
     string AddressOf(string fileName) => Path.GetFileNameWithoutExtension(fileName);

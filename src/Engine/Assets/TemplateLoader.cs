@@ -5,9 +5,9 @@ namespace Korvex.Engine.Assets;
 /// <summary>Loads templates: object trees that are never activated, only copied.</summary>
 internal sealed class TemplateLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".template"];
+    public IReadOnlyList<string> Extensions { get; } = [".template"];
 
-    public bool IsWritten => true;
+    public bool IsYaml => true;
 
     public EngineObject? Load(AssetFile file)
     {

@@ -11,7 +11,7 @@ public sealed class AssetEntry
         Path = path;
         FullPath = fullPath;
         Name = global::System.IO.Path.GetFileNameWithoutExtension(path);
-        Ending = global::System.IO.Path.GetExtension(path).ToLowerInvariant();
+        Extension = global::System.IO.Path.GetExtension(path).ToLowerInvariant();
         Address = Name;
         Id = new Guid(SHA256.HashData(Encoding.UTF8.GetBytes(path)).AsSpan(0, 16)).ToString("N");
     }
@@ -25,7 +25,7 @@ public sealed class AssetEntry
     public string Name { get; }
 
     /// <summary>The lower-case extension, including the dot.</summary>
-    public string Ending { get; }
+    public string Extension { get; }
 
     /// <summary>
     /// The key by which content and code reference the asset: the file name, unless its header or `assets.yaml` overrides it.

@@ -77,7 +77,7 @@ public sealed class ContentCatalogue
     {
         var entry = _tables.ByPath.GetValueOrDefault(path) ?? new AssetEntry(path, fullPath);
         list.Apply(entry);
-        if (entry.Ending == ContentScenes.Ending || AssetLoaders.For(entry.Ending) is { IsWritten: true })
+        if (entry.Extension == ContentScenes.Extension || AssetLoaders.For(entry.Extension) is { IsYaml: true })
         {
             using var text = new StreamReader(fullPath);
             var head = ContentParser.ParseHead(path, text, HeadKeys, Problems);
@@ -89,7 +89,7 @@ public sealed class ContentCatalogue
 
         tables.ByPath[path] = entry;
         if (path.StartsWith(ResourceFolder, StringComparison.Ordinal))
-            Index(tables.Resources, path[ResourceFolder.Length..^entry.Ending.Length], entry);
+            Index(tables.Resources, path[ResourceFolder.Length..^entry.Extension.Length], entry);
         Index(tables.ByKey, entry.Address, entry);
         Index(tables.ByKey, entry.Id, entry);
         foreach (var label in entry.Labels)

@@ -25,7 +25,7 @@ public sealed class ContentCheck
         var scenes = new ContentScenes(_store);
         foreach (var entry in Catalogue.Entries)
         {
-            if (entry.Ending == ContentScenes.Ending) Guard(entry, () => Build(entry, scenes));
+            if (entry.Extension == ContentScenes.Extension) Guard(entry, () => Build(entry, scenes));
             else Guard(entry, () => Load(entry));
         }
 
@@ -33,7 +33,7 @@ public sealed class ContentCheck
         return Catalogue.Problems.All;
     }
 
-    public void Report(AssetEntry entry, string message) => Catalogue.Problems.Report(new ContentPlace(entry.Path), message);
+    public void Report(AssetEntry entry, string message) => Catalogue.Problems.Report(new ContentLocation(entry.Path), message);
 
     private void CheckNames()
     {
@@ -43,12 +43,12 @@ public sealed class ContentCheck
             foreach (var other in Catalogue.Find(entry.Address))
                 if (other != entry && other.Address == entry.Address)
                     Report(entry, $"{other} has the address '{entry.Address}' too");
-            if (entry.Ending == ContentScenes.Ending && !scenes.Add(entry.Name)) Report(entry, $"a second scene is named '{entry.Name}'");
+            if (entry.Extension == ContentScenes.Extension && !scenes.Add(entry.Name)) Report(entry, $"a second scene is named '{entry.Name}'");
         }
 
         foreach (var name in Catalogue.Project.Scenes)
             if (!scenes.Contains(name))
-                Catalogue.Problems.Report(new ContentPlace("project.yaml"), $"there is no scene '{name}'");
+                Catalogue.Problems.Report(new ContentLocation("project.yaml"), $"there is no scene '{name}'");
     }
 
     private void Load(AssetEntry entry)

@@ -16,7 +16,7 @@ public sealed class ContentNode
     private static readonly IReadOnlyList<ContentNode> _noItems = [];
     private static readonly IReadOnlyList<(ContentNode Key, ContentNode Value)> _noEntries = [];
 
-    public required ContentPlace Place { get; init; }
+    public required ContentLocation Place { get; init; }
 
     public ContentNodeKind Kind { get; init; }
 

@@ -22,7 +22,7 @@ public static class ContentParser
             parser.Consume<StreamStart>();
             if (!parser.TryConsume<DocumentStart>(out _))
             {
-                problems.Report(new ContentPlace(file), "the file is empty");
+                problems.Report(new ContentLocation(file), "the file is empty");
                 return null;
             }
 
@@ -92,5 +92,5 @@ public static class ContentParser
         throw new YamlException(at.Start, at.End, "anchors and aliases are not supported in content files");
     }
 
-    private static ContentPlace Place(string file, Mark mark) => new(file, (int)mark.Line, (int)mark.Column);
+    private static ContentLocation Place(string file, Mark mark) => new(file, (int)mark.Line, (int)mark.Column);
 }

@@ -1,7 +1,7 @@
 namespace Korvex.Engine.Content;
 
 /// <summary>An error in a content file.</summary>
-public sealed record ContentProblem(ContentPlace Place, string Message)
+public sealed record ContentProblem(ContentLocation Place, string Message)
 {
     public override string ToString() => $"{Place}: {Message}";
 }
@@ -16,7 +16,7 @@ public sealed class ContentProblems(Action<ContentProblem>? whenFound = null)
     /// <summary>Clears a file's errors before a reload, so that remaining ones are reported again.</summary>
     public void Forget(string file) => _all.RemoveAll(p => p.Place.File == file);
 
-    public void Report(ContentPlace place, string message)
+    public void Report(ContentLocation place, string message)
     {
         var problem = new ContentProblem(place, message);
         if (_all.Contains(problem)) return;

@@ -6,7 +6,7 @@ namespace Korvex.Engine.Content;
 /// <summary>Loads scenes from the content folder.</summary>
 public sealed class ContentScenes : ISceneSource
 {
-    public const string Ending = ".scene";
+    public const string Extension = ".scene";
 
     private readonly AssetStore _store;
     private readonly Dictionary<string, Prepared> _prepared = [];
@@ -26,7 +26,7 @@ public sealed class ContentScenes : ISceneSource
         new ObjectReader(_store, entry, into.Scene).ReadScene(root);
     }
 
-    public void ReadAhead(string name)
+    public void Prefetch(string name)
     {
         var entry = Find(name)!;
         Task.Run(() =>
@@ -34,7 +34,7 @@ public sealed class ContentScenes : ISceneSource
             // Errors are ignored here and reported when the scene is loaded.
             var dependencies = new Queue<AssetEntry>();
             if (ContentParser.Parse(entry.Path, File.ReadAllText(entry.FullPath), new ContentProblems()) is { } root) Collect(root, dependencies);
-            foreach (var dependency in dependencies) _store.ReadAhead(dependency);
+            foreach (var dependency in dependencies) _store.Prefetch(dependency);
         });
     }
 
@@ -48,7 +48,7 @@ public sealed class ContentScenes : ISceneSource
             _prepared[name] = scene;
             if (scene.Root is not null) Collect(scene.Root, scene.Dependencies);
             foreach (var dependency in scene.Dependencies)
-                if (!_store.IsLoaded(dependency)) _store.ReadAhead(dependency);
+                if (!_store.IsLoaded(dependency)) _store.Prefetch(dependency);
         }
 
         while (scene.Dependencies.TryDequeue(out var dependency))
@@ -64,7 +64,7 @@ public sealed class ContentScenes : ISceneSource
     private AssetEntry? Find(string name)
     {
         foreach (var entry in _store.Catalogue.Entries)
-            if (entry.Ending == Ending && entry.Name == name) return entry;
+            if (entry.Extension == Extension && entry.Name == name) return entry;
         return null;
     }
 

@@ -36,7 +36,7 @@ internal sealed class FolderSettings
     public void Apply(AssetEntry entry)
     {
         var file = Path.GetFileName(entry.Path);
-        entry.Address = _prefix + (AssetLoaders.For(entry.Ending)?.AddressOf(file) ?? entry.Name);
+        entry.Address = _prefix + (AssetLoaders.For(entry.Extension)?.AddressOf(file) ?? entry.Name);
         entry.Labels = _labels;
         entry.Settings = null;
         if (!_files.TryGetValue(file, out var about)) return;

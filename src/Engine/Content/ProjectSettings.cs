@@ -31,7 +31,7 @@ public sealed class ProjectSettings
         var path = Path.Combine(folder, FileName);
         if (!File.Exists(path))
         {
-            problems.Report(new ContentPlace(FileName), "the file is missing");
+            problems.Report(new ContentLocation(FileName), "the file is missing");
             return settings;
         }
 

@@ -245,7 +245,7 @@ internal sealed class ValueReader(AssetStore store)
         if (node.IsEmpty) return true;
         if (node["asset"] is { } address)
         {
-            value = store.Need(address, type);
+            value = store.LoadDependency(address, type);
             // The missing asset has been reported; a placeholder makes it visible in the game too.
             value ??= Placeholders.For(type, address.Text);
         }

@@ -76,7 +76,7 @@ public sealed class DrawList
         Reserve(cell.Count);
         foreach (ref readonly var instance in cell.Instances)
         {
-            if (!frustum.Sees(instance.Bounds)) continue;
+            if (!frustum.Intersects(instance.Bounds)) continue;
             if (instance.Detail is { } detail && !detail.Shows(eye, detailFactor)) continue;
             _placements[PlacementCount] = instance.Placement;
             _tints[PlacementCount] = instance.Tint;

@@ -47,7 +47,7 @@ public sealed class Mesh : EngineObject
     /// Generates the vertices lazily on first draw; they are freed afterwards. For terrain, most of which is never seen up close.
     /// Such a mesh needs explicit bounds.
     /// </summary>
-    public Action<Mesh>? Maker { get; set; }
+    public Action<Mesh>? Generator { get; set; }
 
     public int Version { get; private set; }
 
@@ -77,11 +77,11 @@ public sealed class Mesh : EngineObject
 
     public void MarkChanged() => Version++;
 
-    internal void Make() => Maker?.Invoke(this);
+    internal void Generate() => Generator?.Invoke(this);
 
-    internal void ForgetMade()
+    internal void DiscardGenerated()
     {
-        if (Maker is null) return;
+        if (Generator is null) return;
         (Positions, Normals, Colors, Uv0, Uv1, Parts) = ([], [], [], [], [], [[]]);
     }
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>The pixel format of a render texture.</summary>
-public enum PictureFormat
+public enum RenderTextureFormat
 {
     Color8,
     ColorHalf,
@@ -13,7 +13,7 @@ public enum PictureFormat
 /// <summary>A texture that cameras render into. It keeps its contents when the camera is disabled.</summary>
 public sealed class RenderTexture : Texture
 {
-    public RenderTexture(int width, int height, int depthBits = 24, PictureFormat format = PictureFormat.Color8) : base(width, height)
+    public RenderTexture(int width, int height, int depthBits = 24, RenderTextureFormat format = RenderTextureFormat.Color8) : base(width, height)
     {
         DepthBits = depthBits;
         Format = format;
@@ -25,7 +25,7 @@ public sealed class RenderTexture : Texture
 
     public int DepthBits { get; }
 
-    public PictureFormat Format { get; }
+    public RenderTextureFormat Format { get; }
 
     /// <summary>The anisotropic filtering level; set it before first use.</summary>
     public int Anisotropy { get; set; } = 1;

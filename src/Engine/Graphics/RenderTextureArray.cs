@@ -8,7 +8,7 @@ public sealed class RenderTextureArray
     private readonly int _size;
     private readonly int _columns;
 
-    public RenderTextureArray(int size, int slices, PictureFormat format)
+    public RenderTextureArray(int size, int slices, RenderTextureFormat format)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(slices);
         _size = size;

@@ -38,11 +38,11 @@ public static class ShaderDefines
         if (!DependsOnQuality(pass)) return defines;
         defines.AddRange(
         [
-            $"SHADOW_SEARCHES {preset.ShadowSearches}", $"SHADOW_TAPS {preset.ShadowTaps}", $"OCCLUSION_TAPS {preset.OcclusionTaps}",
+            $"SHADOW_SEARCHES {preset.BlockerSearchTaps}", $"SHADOW_TAPS {preset.ShadowTaps}", $"OCCLUSION_TAPS {preset.OcclusionTaps}",
             $"OCCLUSION_BLUR {preset.OcclusionBlur}", $"BLUR_TAPS {preset.DistanceBlurTaps}",
         ]);
         if (preset.OcclusionTaps > 0) defines.Add("HAS_OCCLUSION");
-        if (preset.SmoothsEdges) defines.Add("TONE_MAPPED");
+        if (preset.HasPostAntialiasing) defines.Add("TONE_MAPPED");
         return defines;
     }
 

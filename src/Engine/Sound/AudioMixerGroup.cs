@@ -8,7 +8,7 @@ public sealed class AudioMixerGroup : DataAsset
     private const int MaxDepth = 8;
 
     /// <summary>The output group; null for a top-level group.</summary>
-    [Authored] private AudioMixerGroup? _into;
+    [Authored] private AudioMixerGroup? _output;
 
     /// <summary>The name under which the mixer exposes the level; empty if it is not exposed.</summary>
     [Authored] private string _parameter = "";
@@ -34,7 +34,7 @@ public sealed class AudioMixerGroup : DataAsset
         {
             var (gain, group) = (1f, this);
             // The limit guards against a cycle of groups in faulty content.
-            for (var i = 0; i < MaxDepth && group is not null; i++, group = group._into)
+            for (var i = 0; i < MaxDepth && group is not null; i++, group = group._output)
                 gain *= group._level <= Decibels.Silence ? 0 : Decibels.ToFactor(group._level + group._snapshotOffset.Now);
             return gain;
         }

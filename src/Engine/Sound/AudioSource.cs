@@ -13,7 +13,7 @@ public sealed class AudioSource : Component
     /// <summary>Null to bypass the mixer.</summary>
     [Authored] private AudioMixerGroup? _group;
 
-    [Authored] private bool _playsAtOnce;
+    [Authored] private bool _playsOnEnable;
     [Authored] private bool _loops;
     [Authored] private float _volume = 1;
     [Authored] private float _pitch = 1;
@@ -147,7 +147,7 @@ public sealed class AudioSource : Component
 
     protected override void OnEnabled()
     {
-        if (_playsAtOnce) Play();
+        if (_playsOnEnable) Play();
     }
 
     protected override void OnDisabled() => Stop();

@@ -55,13 +55,13 @@ public static class RibbonMesh
         for (var segment = 0; segment < shape.SegmentCount; segment++)
         {
             var parts = SubdivisionsOf(shape, segment);
-            var first = segment * SplineSamples.PiecesPerGap;
+            var first = segment * SplineSamples.PiecesPerSegment;
             var isLast = segment == shape.SegmentCount - 1;
-            for (var row = 0; row < SplineSamples.PiecesPerGap * parts + (isLast ? 1 : 0); row++)
+            for (var row = 0; row < SplineSamples.PiecesPerSegment * parts + (isLast ? 1 : 0); row++)
             {
                 shape.ReadAt(first + row / parts, row % parts / (float)parts, out var center, out var along, out var distance);
                 if (isJoined && segment == 0 && row == 0) center -= along * JoinOverlap;
-                if (isJoined && row == SplineSamples.PiecesPerGap * parts) center += along * JoinOverlap;
+                if (isJoined && row == SplineSamples.PiecesPerSegment * parts) center += along * JoinOverlap;
 
                 var right = Vectors.Normalize(Vector3.Cross(Vectors.Up, along));
                 foreach (var band in bands)
@@ -132,16 +132,16 @@ public static class RibbonMesh
     {
         var rows = 1;
         for (var segment = 0; segment < shape.SegmentCount; segment++)
-            rows += SplineSamples.PiecesPerGap * SubdivisionsOf(shape, segment);
+            rows += SplineSamples.PiecesPerSegment * SubdivisionsOf(shape, segment);
         return rows;
     }
 
     // The number of mesh rows between two samples.
     private static int SubdivisionsOf(SplineSamples shape, int segment)
     {
-        var first = segment * SplineSamples.PiecesPerGap;
-        var length = (shape.ParameterAt(first + SplineSamples.PiecesPerGap) - shape.ParameterAt(first)) * shape.Length;
-        return Math.Max((int)MathF.Ceiling(length / SplineSamples.PiecesPerGap / MaxRowSpacing), 1);
+        var first = segment * SplineSamples.PiecesPerSegment;
+        var length = (shape.ParameterAt(first + SplineSamples.PiecesPerSegment) - shape.ParameterAt(first)) * shape.Length;
+        return Math.Max((int)MathF.Ceiling(length / SplineSamples.PiecesPerSegment / MaxRowSpacing), 1);
     }
 
     private static int ColumnsOf(in RibbonBand band) =>

@@ -10,7 +10,7 @@ namespace Korvex.Engine.Splines;
 public sealed class Spline
 {
     /// <summary>The number of polyline pieces between two control points, regardless of their distance.</summary>
-    public const int PiecesPerGap = SplineSamples.PiecesPerGap;
+    public const int PiecesPerSegment = SplineSamples.PiecesPerSegment;
 
     private readonly List<ControlPoint> _points = [];
     private readonly SplineSamples _samples = new();
@@ -125,7 +125,7 @@ public sealed class Spline
     public float ParameterOf(int point)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)point, (uint)Count, nameof(point));
-        return Shape.ParameterAt(point * PiecesPerGap);
+        return Shape.ParameterAt(point * PiecesPerSegment);
     }
 
     /// <summary>The distance along the spline at t.</summary>

@@ -12,7 +12,7 @@ internal sealed class SplineSamples
     // Terrain shaping makes about a million nearest-point queries during a scene load. Tiered compilation would optimize too
     // late, so the hot methods below use AggressiveOptimization.
 
-    public const int PiecesPerGap = 12;
+    public const int PiecesPerSegment = 12;
 
     private Vector3[] _positions = [];
     private Vector3[] _tangents = [];
@@ -29,8 +29,8 @@ internal sealed class SplineSamples
     {
         Length = 0f;
         SegmentCount = points.Length < 2 ? points.Length : closed ? points.Length : points.Length - 1;
-        _stride = straight ? PiecesPerGap : 1;
-        _count = points.Length == 0 ? 0 : SegmentCount * PiecesPerGap + 1;
+        _stride = straight ? PiecesPerSegment : 1;
+        _count = points.Length == 0 ? 0 : SegmentCount * PiecesPerSegment + 1;
         if (_count > _positions.Length)
         {
             var capacity = Math.Max(_count, _positions.Length * 2);
@@ -43,7 +43,7 @@ internal sealed class SplineSamples
 
         Array.Clear(_tangents, 0, _count);
         for (var segment = 0; segment < SegmentCount; segment++)
-            Sample(segment * PiecesPerGap, points[segment], points[segment + 1 < points.Length ? segment + 1 : 0], straight);
+            Sample(segment * PiecesPerSegment, points[segment], points[segment + 1 < points.Length ? segment + 1 : 0], straight);
 
         MeasureParameters();
         FinishTangents();
@@ -97,9 +97,9 @@ internal sealed class SplineSamples
         var found = -1;
         var foundFraction = 0f;
         var best = nearest.DistanceSquared;
-        var first = segment * PiecesPerGap;
+        var first = segment * PiecesPerSegment;
         var from = _positions[first];
-        for (var i = first; i < first + PiecesPerGap; i += _stride)
+        for (var i = first; i < first + PiecesPerSegment; i += _stride)
         {
             var to = _positions[i + _stride];
             var x = to.X - from.X;
@@ -151,12 +151,12 @@ internal sealed class SplineSamples
     /// <summary>The bounding box of one segment.</summary>
     public (Vector3 Min, Vector3 Max) BoundsOf(int segment)
     {
-        var min = _positions[segment * PiecesPerGap];
+        var min = _positions[segment * PiecesPerSegment];
         var max = min;
-        for (var i = 1; i <= PiecesPerGap; i++)
+        for (var i = 1; i <= PiecesPerSegment; i++)
         {
-            min = Vector3.Min(min, _positions[segment * PiecesPerGap + i]);
-            max = Vector3.Max(max, _positions[segment * PiecesPerGap + i]);
+            min = Vector3.Min(min, _positions[segment * PiecesPerSegment + i]);
+            max = Vector3.Max(max, _positions[segment * PiecesPerSegment + i]);
         }
 
         return (min, max);
@@ -170,13 +170,13 @@ internal sealed class SplineSamples
         var d = to.Position;
         var chord = Vectors.Normalize(d - a);
 
-        for (var i = 0; i <= PiecesPerGap; i++)
+        for (var i = 0; i <= PiecesPerSegment; i++)
         {
-            var t = (float)i / PiecesPerGap;
+            var t = (float)i / PiecesPerSegment;
             var s = 1f - t;
 
             // Computed relative to a, so that coincident points give identical samples even far from the origin.
-            _positions[first + i] = i == PiecesPerGap ? d
+            _positions[first + i] = i == PiecesPerSegment ? d
                 : a + (b - a) * (3f * s * s * t) + (c - a) * (3f * s * t * t) + (d - a) * (t * t * t);
 
             // A control point accumulates the tangents of both adjacent segments, which averages them.

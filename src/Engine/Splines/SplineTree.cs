@@ -37,7 +37,7 @@ public sealed class SplineTree
 
     /// <summary>Finds the nearest point in the XZ plane. On a tie, the spline added last wins.</summary>
     /// <returns>False when there is no spline with a point.</returns>
-    public bool Nearest(Vector3 point, out SplinePlace place)
+    public bool Nearest(Vector3 point, out SplineLocation place)
     {
         foreach (var entry in _changed)
             entry.Refresh();
@@ -81,7 +81,7 @@ public sealed class SplineTree
             }
         }
 
-        place = owner == null ? default : new SplinePlace(owner.Spline, nearest.Parameter, nearest.Position);
+        place = owner == null ? default : new SplineLocation(owner.Spline, nearest.Parameter, nearest.Position);
         return owner != null;
     }
 

@@ -8,7 +8,7 @@ public static class Ground
     private static readonly HostValue<List<TerrainCollider>> _tiles = new(static () => []);
 
     /// <summary>Whether any active tile has terrain data.</summary>
-    public static bool IsThere => Tiles.Exists(tile => tile.Data != null);
+    public static bool Exists => Tiles.Exists(tile => tile.Data != null);
 
     public static List<TerrainCollider> Tiles => _tiles.Value;
 

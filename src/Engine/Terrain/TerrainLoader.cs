@@ -5,7 +5,7 @@ namespace Korvex.Engine.Terrain;
 /// <summary>Loads terrain tiles.</summary>
 internal sealed class TerrainLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".terrain"];
+    public IReadOnlyList<string> Extensions { get; } = [".terrain"];
 
     public EngineObject Load(AssetFile file)
     {

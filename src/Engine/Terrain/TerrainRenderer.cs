@@ -79,7 +79,7 @@ public sealed class TerrainRenderer : Component
         for (var level = 0; level < _levels.Distances.Count; level++)
         {
             var step = 1 << level;
-            var mesh = new Mesh { Name = "Ground", Bounds = bounds, Parts = [[]], Maker = m => Fill(m, data, column, row, step) };
+            var mesh = new Mesh { Name = "Ground", Bounds = bounds, Parts = [[]], Generator = m => Fill(m, data, column, row, step) };
             var kind = new DrawKind(mesh, 0, material, tile, Owner.Layer, CastsShadow: level == 0);
             _shown.Add((DrawnWorld.Current.Add(kind, Matrix4x4.CreateTranslation(Transform.Position),
                 new DetailRange(_levels, 1 << level, center)), mesh));

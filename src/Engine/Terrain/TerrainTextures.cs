@@ -10,8 +10,8 @@ public sealed class TerrainTextures(TerrainData data)
 {
     private const int Resolution = TerrainData.Resolution;
 
-    private readonly RenderTexture _heights = new(Resolution, Resolution, format: PictureFormat.Float);
-    private readonly RenderTexture _normals = new(Resolution, Resolution, depthBits: 0, PictureFormat.ColorHalf);
+    private readonly RenderTexture _heights = new(Resolution, Resolution, format: RenderTextureFormat.Float);
+    private readonly RenderTexture _normals = new(Resolution, Resolution, depthBits: 0, RenderTextureFormat.ColorHalf);
     private bool _isOutdated = true;
 
     public RenderTexture Heights => Refreshed()._heights;
@@ -31,7 +31,7 @@ public sealed class TerrainTextures(TerrainData data)
     {
         if (!_isOutdated) return this;
         _isOutdated = false;
-        var packed = GroundPicture.Pack(data.Heights);
+        var packed = TerrainHeightMap.Pack(data.Heights);
         var commands = new DrawCommands();
         commands.Copy(packed, _heights, MaterialOf("TerrainUnpack"));
         commands.Copy(_heights, _normals, MaterialOf("TerrainNormals"));

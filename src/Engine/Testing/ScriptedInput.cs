@@ -31,7 +31,7 @@ public sealed class ScriptedInput : IInputSource
     public void Type(string text) => _typed += text;
 
     /// <summary>Notches, up positive; they arrive in the next frame.</summary>
-    public void Roll(float notches) => _wheel += notches;
+    public void Scroll(float notches) => _wheel += notches;
 
     public void Read(InputState state)
     {

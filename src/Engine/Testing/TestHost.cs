@@ -65,7 +65,7 @@ public sealed class TestHost : IDisposable
         {
             if (Time.ExactRealSeconds > end || clock.Elapsed.TotalSeconds > limit + MaxFrameSeconds)
                 throw new TimeoutException($"The condition was not met within {limit} seconds.");
-            var isWaiting = OutsideWork.IsOpen;
+            var isWaiting = ExternalWork.IsPending;
             var began = clock.Elapsed.TotalSeconds;
             // Yield to the threads that do the external work.
             Thread.Sleep(isWaiting ? 1 : 0);

@@ -83,7 +83,7 @@ public sealed class UiDriver(EngineHost host, ScriptedInput input, float seconds
     /// <summary>The visible rectangle in pixels, clipped by masks and the window; empty if the object is invisible.</summary>
     private static Rect VisiblePart(SceneObject target)
     {
-        if (!target.IsActiveInHierarchy || target.IsDoomed) return default;
+        if (!target.IsActiveInHierarchy || target.IsPendingDestroy) return default;
         var rect = (RectTransform)target.Transform;
         if (rect.Canvas is not { IsShown: true } || rect.Inherited.Alpha <= 0) return default;
         Span<Vector3> corners = stackalloc Vector3[4];

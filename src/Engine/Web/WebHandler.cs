@@ -29,7 +29,7 @@ public sealed class WebHandler : DelegatingHandler
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         if (!IsAllowed(request.RequestUri)) throw new HttpRequestException("Only https, or http to this machine, is allowed.");
-        using var work = OutsideWork.Begin();
+        using var work = ExternalWork.Begin();
         var response = await base.SendAsync(request, cancellationToken).ConfigureAwait(false);
         // Buffer small responses before the request stops counting as pending; large downloads are streamed.
         if (response.Content.Headers.ContentLength is null or <= SmallResponseBytes)

@@ -14,7 +14,7 @@ internal sealed class LanguageFileLoader : IAssetLoader
 {
     private const string ReferenceStart = "{tr:";
 
-    public IReadOnlyList<string> Endings { get; } = [".language"];
+    public IReadOnlyList<string> Extensions { get; } = [".language"];
 
     public EngineObject? Load(AssetFile file)
     {
@@ -23,7 +23,7 @@ internal sealed class LanguageFileLoader : IAssetLoader
         var texts = new Dictionary<string, string>();
         foreach (var part in root.Items)
         {
-            if (file.Need<TextTable>(part) is { } table) Add(table, texts, file, part.Place);
+            if (file.LoadDependency<TextTable>(part) is { } table) Add(table, texts, file, part.Place);
         }
 
         ReportLostReferences(texts, file);
@@ -31,7 +31,7 @@ internal sealed class LanguageFileLoader : IAssetLoader
         return new TextAsset(file.Name, new ZlibGZipCompressor().Compress(new ProtobufSerializer().SerializeToBytes(language)));
     }
 
-    private static void Add(TextTable table, Dictionary<string, string> texts, AssetFile file, ContentPlace place)
+    private static void Add(TextTable table, Dictionary<string, string> texts, AssetFile file, ContentLocation place)
     {
         foreach (var (id, text) in table.Texts)
         {

@@ -7,7 +7,7 @@ namespace Korvex.Library.Localization;
 /// <summary>Reads ".texts" files: one loca id and its text a line.</summary>
 internal sealed class TextTableLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".texts"];
+    public IReadOnlyList<string> Extensions { get; } = [".texts"];
 
     public EngineObject? Load(AssetFile file)
     {

@@ -80,7 +80,7 @@ internal sealed class ControlAnimation(Selectable control)
     private void ClearDrag()
     {
         InDrag = false;
-        control.TakePointerState(_overElement, pressed: false);
+        control.SetPointerState(_overElement, pressed: false);
         _parameters.SetBool(AnimatedButton.HIGHLIGHTED_PARAMETER, _overElement);
         _parameters.SetBool(AnimatedButton.PRESSED_PARAMETER, false);
         _parameters.Apply();

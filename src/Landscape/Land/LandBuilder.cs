@@ -23,7 +23,7 @@ public static class LandBuilder
         var ground = ReadGround(area);
         var bridges = new LandField(ground, shape.BridgeAt);
         var decks = Raised(ground, bridges);
-        GroundPicture.Show(decks);
+        TerrainHeightMap.Show(decks);
 
         var target = new MeshBuffer();
         var covering = Task.Run(() => new LandSurfaces(shape, palette, ground, decks).Build(target));

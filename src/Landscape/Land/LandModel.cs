@@ -49,7 +49,7 @@ public sealed class LandModel : Component
     // If the tiles get their data later, the code that supplies it calls Build.
     protected override void OnStarted()
     {
-        if (Ground.IsThere) Build();
+        if (Ground.Exists) Build();
     }
 
     protected override void OnDestroyed() => Destroy(_mesh);

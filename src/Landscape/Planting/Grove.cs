@@ -16,16 +16,16 @@ public sealed class Grove : Component
     [Authored] private int _count = 10;
 
     /// <summary>The radii of the grove's ellipse.</summary>
-    [Authored] private Vector2 _reach = new(10, 10);
+    [Authored] private Vector2 _radii = new(10, 10);
 
     /// <summary>For planting in rows along the object's heading: the row spacing and the plant spacing. Zero scatters randomly.</summary>
     [Authored] private Vector2 _rows;
 
     /// <summary>The clearance radius of each plant.</summary>
-    [Authored] private float _room = 2;
+    [Authored] private float _clearance = 2;
 
-    [Authored] private float _smallest = 0.8f;
-    [Authored] private float _largest = 1.15f;
+    [Authored] private float _minScale = 0.8f;
+    [Authored] private float _maxScale = 1.15f;
 
     /// <summary>Additional clearance from streets.</summary>
     [Authored] private float _streetDistance;
@@ -34,7 +34,7 @@ public sealed class Grove : Component
     [Authored] private float _clumps;
 
     /// <summary>The maximum terrain height for plants.</summary>
-    [Authored] private float _highest = 1000;
+    [Authored] private float _maxHeight = 1000;
 
     [Authored] private int _seed = 1;
 
@@ -61,14 +61,14 @@ public sealed class Grove : Component
         {
             if (planted >= _count) break;
             var plant = _plants[random.Next(_plants.Count)];
-            var (scale, heading) = (float.Lerp(_smallest, _largest, random.NextSingle()), random.NextSingle() * 360);
-            if (Noise.At(new Vector3(at.X * 0.11f, 9, at.Z * 0.11f)) < _clumps || !land.IsFree(at, _room, _streetDistance)) continue;
-            if (Ground.HeightAt(at) > _highest) continue;
+            var (scale, heading) = (float.Lerp(_minScale, _maxScale, random.NextSingle()), random.NextSingle() * 360);
+            if (Noise.At(new Vector3(at.X * 0.11f, 9, at.Z * 0.11f)) < _clumps || !land.IsFree(at, _clearance, _streetDistance)) continue;
+            if (Ground.HeightAt(at) > _maxHeight) continue;
             planted++;
             if (_isCarpet) AddToCarpet(plant, at, heading, scale);
             else
             {
-                land.Occupy(at, _room);
+                land.Occupy(at, _clearance);
                 PlantedLand.Plant(plant, at, heading, scale, Owner);
             }
         }
@@ -84,14 +84,14 @@ public sealed class Grove : Component
         for (var tries = _count * AttemptsPerPlant; tries > 0; tries--)
         {
             var (turn, away) = (random.NextSingle() * MathF.Tau, MathF.Sqrt(random.NextSingle()));
-            yield return Transform.Position + new Vector3(MathF.Cos(turn) * away * _reach.X, 0, MathF.Sin(turn) * away * _reach.Y);
+            yield return Transform.Position + new Vector3(MathF.Cos(turn) * away * _radii.X, 0, MathF.Sin(turn) * away * _radii.Y);
         }
     }
 
     private IEnumerable<Vector3> PlaceInRows()
     {
-        for (var x = -_reach.X; x <= _reach.X; x += _rows.X)
-            for (var z = -_reach.Y; z <= _reach.Y; z += _rows.Y)
+        for (var x = -_radii.X; x <= _radii.X; x += _rows.X)
+            for (var z = -_radii.Y; z <= _radii.Y; z += _rows.Y)
                 yield return Transform.Position + Vector3.Transform(new Vector3(x, 0, z), Transform.Rotation);
     }
 

@@ -20,29 +20,29 @@ public sealed class PlantedLand : Component
     /// <summary>The areas that groves leave free for the player's town.</summary>
     [Authored] private IClearedLand? _cleared;
 
-    private readonly List<(Vector3 At, float Room)> _occupied = [];
+    private readonly List<(Vector3 At, float Clearance)> _occupied = [];
     private readonly List<Spline> _clearings = [];
     private readonly List<(Spline Line, float Width)> _paths = [];
 
     internal LandShape Shape { get; private set; } = null!;
 
     /// <summary>Whether a plant of this radius fits: on open land and clear of other objects.</summary>
-    public bool IsFree(Vector3 at, float room, float streetDistance = 0) =>
-        Shape.ToEdge(at) < -RimDistance - room * 0.4f &&
-        Shape.ToStreet(at) > StreetSection.Pavement + 0.4f + room * 0.5f + streetDistance &&
-        Shape.ToSand(OnGround(at)) > RimDistance && Shape.ToSquare(at) > room * 0.6f && Shape.ToField(at) > room * 0.6f + 0.5f &&
-        Shape.ToPeak(at) > 0 && ToPath(at) > room * 0.5f && IsOutsideClearings(at, room) && SlopeAt(at) < MaxSlope && IsClear(at, room);
+    public bool IsFree(Vector3 at, float clearance, float streetDistance = 0) =>
+        Shape.ToEdge(at) < -RimDistance - clearance * 0.4f &&
+        Shape.ToStreet(at) > StreetSection.Pavement + 0.4f + clearance * 0.5f + streetDistance &&
+        Shape.ToSand(OnGround(at)) > RimDistance && Shape.ToSquare(at) > clearance * 0.6f && Shape.ToField(at) > clearance * 0.6f + 0.5f &&
+        Shape.ToPeak(at) > 0 && ToPath(at) > clearance * 0.5f && IsOutsideClearings(at, clearance) && SlopeAt(at) < MaxSlope && IsClear(at, clearance);
 
     /// <summary>Whether a circle overlaps no occupied space.</summary>
-    public bool IsClear(Vector3 at, float room)
+    public bool IsClear(Vector3 at, float clearance)
     {
         foreach (var (other, taken) in _occupied)
-            if (Vector3.DistanceSquared(other with { Y = 0 }, at with { Y = 0 }) < (room + taken) * (room + taken))
+            if (Vector3.DistanceSquared(other with { Y = 0 }, at with { Y = 0 }) < (clearance + taken) * (clearance + taken))
                 return false;
         return true;
     }
 
-    public void Occupy(Vector3 at, float room) => _occupied.Add((at, room));
+    public void Occupy(Vector3 at, float clearance) => _occupied.Add((at, clearance));
 
     /// <summary>Evenly spaced points on the ground round the board, at a distance from its rim.</summary>
     public Vector3[] SampleRim(float inset, float spacing) => SampleLoop(Shape.Outline, inset, spacing);
@@ -101,10 +101,10 @@ public sealed class PlantedLand : Component
         return new Vector2(Ground.HeightAt(at + Vector3.UnitX) - here, Ground.HeightAt(at + Vector3.UnitZ) - here).Length();
     }
 
-    private bool IsOutsideClearings(Vector3 at, float room)
+    private bool IsOutsideClearings(Vector3 at, float clearance)
     {
         foreach (var clearing in _clearings)
-            if (clearing.SignedDistance(at, out _) > -0.5f - room * 0.7f) return false;
+            if (clearing.SignedDistance(at, out _) > -0.5f - clearance * 0.7f) return false;
         return true;
     }
 

@@ -33,21 +33,21 @@ public sealed class Row : Component
     [Authored] private List<Vector3> _points = [];
 
     /// <summary>The sideways offset: to the right of a street, or inwards from a shore.</summary>
-    [Authored] private float _aside = 6;
+    [Authored] private float _offset = 6;
 
-    [Authored] private float _every = 16;
-    [Authored] private float _from = 8;
+    [Authored] private float _spacing = 16;
+    [Authored] private float _start = 8;
 
     /// <summary>0 places every instance; higher values, up to 1, leave gaps.</summary>
     [Authored] private float _gaps;
 
     /// <summary>The rotation relative to the row's direction, in degrees.</summary>
-    [Authored] private float _turn;
+    [Authored] private float _rotation;
 
     [Authored] private float _lift;
 
     /// <summary>The clearance radius of each instance; 0 skips the check.</summary>
-    [Authored] private float _room;
+    [Authored] private float _clearance;
 
     protected override void OnStarted()
     {
@@ -72,20 +72,20 @@ public sealed class Row : Component
     private void FollowStreet(PlantedLand land, Spline street)
     {
         var made = 0;
-        for (var along = _from; along < street.Length - 2; along += _every)
+        for (var along = _start; along < street.Length - 2; along += _spacing)
         {
             var direction = street.TangentAtDistance(along);
-            var at = street.PositionAt(along / street.Length) + Vector3.Cross(Vector3.UnitY, direction) * _aside;
-            if (land.Shape.ToStreet(at) < MathF.Abs(_aside) - 0.6f || land.Shape.ToEdge(at) > -1 || land.Shape.ToWater(at) < 1 || IsGap(at)) continue;
-            if (_room > 0 && !land.IsClear(at, _room)) continue;
-            if (_room > 0) land.Occupy(at, _room);
-            PlantedLand.Plant(TemplateAt(made++), at, Vectors.Heading(direction) + _turn, 1, Owner, _lift);
+            var at = street.PositionAt(along / street.Length) + Vector3.Cross(Vector3.UnitY, direction) * _offset;
+            if (land.Shape.ToStreet(at) < MathF.Abs(_offset) - 0.6f || land.Shape.ToEdge(at) > -1 || land.Shape.ToWater(at) < 1 || IsGap(at)) continue;
+            if (_clearance > 0 && !land.IsClear(at, _clearance)) continue;
+            if (_clearance > 0) land.Occupy(at, _clearance);
+            PlantedLand.Plant(TemplateAt(made++), at, Vectors.Heading(direction) + _rotation, 1, Owner, _lift);
         }
     }
 
     private void FollowShore(LandShape shape, Spline line)
     {
-        var points = PlantedLand.SampleLoop(line, _aside, _every);
+        var points = PlantedLand.SampleLoop(line, _offset, _spacing);
         for (var i = 0; i < points.Length; i++)
         {
             var (from, to) = (points[i], points[(i + 1) % points.Length]);
@@ -99,23 +99,23 @@ public sealed class Row : Component
         for (var side = 1; side < _points.Count; side++)
         {
             var (start, end) = (_points[side - 1], _points[side]);
-            var count = Math.Max(1, (int)MathF.Round(Vector3.Distance(start, end) / _every));
+            var count = Math.Max(1, (int)MathF.Round(Vector3.Distance(start, end) / _spacing));
 
             // The last side includes its end point.
             var places = side == _points.Count - 1 ? count + 1 : count;
             for (var i = 0; i < places; i++)
             {
                 var from = PlantedLand.OnGround(Vector3.Lerp(start, end, i / (float)count));
-                if (_room > 0) land.Occupy(from, _room);
+                if (_clearance > 0) land.Occupy(from, _clearance);
                 PlacePiece(made++, from, PlantedLand.OnGround(Vector3.Lerp(start, end, (i + 1f) / count)));
             }
         }
     }
 
     private void PlacePiece(int index, Vector3 from, Vector3 to) =>
-        PlantedLand.Plant(TemplateAt(index), from, Vectors.Heading(to - from) + _turn, 1, Owner, _lift);
+        PlantedLand.Plant(TemplateAt(index), from, Vectors.Heading(to - from) + _rotation, 1, Owner, _lift);
 
     private bool IsCut(LandShape shape, Vector3 at) =>
         shape.ToEdge(at) > -0.6f || shape.ToStreet(at) < StreetSection.Pavement + 0.5f ||
-        shape.ToWater(at) < -1 - MathF.Max(_aside, 0); // There is no shore where two waters meet.
+        shape.ToWater(at) < -1 - MathF.Max(_offset, 0); // There is no shore where two waters meet.
 }

@@ -92,7 +92,7 @@ public sealed class ShelfTests : IDisposable
         _player.PointerDown(Tiles[2].Owner);
         _player.MovePointer(new Vector2(2, 2), 3);
         _player.PointerUp();
-        _player.Host.Input.Roll(-6);
+        _player.Host.Input.Scroll(-6);
         _player.Host.Run(40);
         Assert.True(Tiles[0].Index > first + 1);
     }

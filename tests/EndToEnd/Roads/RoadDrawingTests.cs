@@ -58,7 +58,7 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         var height = camera.Position.Y;
         Board.MoveTo(new(0, 0));
 
-        input.Roll(4);
+        input.Scroll(4);
         Board.Host.Run(60);
         Assert.True(camera.Position.Y < height - 5f);
 

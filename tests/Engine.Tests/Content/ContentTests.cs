@@ -155,7 +155,7 @@ public sealed class ContentTests
         Assert.Equal(2, folder.Messages.Count());
         var shown = Find.All<MeshRenderer>();
         Assert.Equal(["House", "Tree"], shown.Select(static r => r.Owner.Name));
-        Assert.All(shown, static r => Assert.True(r.Things.Length > 0 && r.Bounds.Size.X > 1));
+        Assert.All(shown, static r => Assert.True(r.InstanceIds.Length > 0 && r.Bounds.Size.X > 1));
         Assert.Equal(5, shown[0].Bounds.Center.X);
     }
 

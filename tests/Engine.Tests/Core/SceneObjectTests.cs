@@ -103,7 +103,7 @@ public sealed class SceneObjectTests
         EngineObject.Destroy(target.Owner, 1);
         EngineObject.Destroy(target.Owner, 1);
         host.Run(3, 0.5f);
-        Assert.False(EngineObject.IsMissing(target) || target.Owner.IsDoomed);
+        Assert.False(EngineObject.IsMissing(target) || target.Owner.IsPendingDestroy);
         host.Run(1, 0.5f);
 
         Assert.True(EngineObject.IsMissing(target) && EngineObject.IsMissing(other));

@@ -51,15 +51,15 @@ public sealed class TimeTests
     public void Time_follows_the_real_clock_during_external_work_unless_it_is_held_back()
     {
         using var host = new TestHost();
-        using var work = OutsideWork.Begin();
+        using var work = ExternalWork.Begin();
         var (clock, start) = (Stopwatch.StartNew(), Time.ExactRealSeconds);
         host.RunUntil(() => Time.ExactRealSeconds - start > 0.2);
         Assert.True(clock.Elapsed.TotalSeconds >= 0.2);
 
-        using (OutsideWork.HoldBack()) host.RunUntil(() => Time.ExactRealSeconds - start > 50);
+        using (ExternalWork.HoldBack()) host.RunUntil(() => Time.ExactRealSeconds - start > 50);
 
         Assert.True(clock.Elapsed.TotalSeconds < 40);
-        Assert.True(OutsideWork.IsOpen);
+        Assert.True(ExternalWork.IsPending);
     }
 
     [Fact]

@@ -38,15 +38,15 @@ public sealed class DrawnWorldTests : IDisposable
     public void An_object_that_its_shader_lifts_onto_the_terrain_is_not_culled()
     {
         var hill = new HeightGrid(new Vector2(-50, 0), 50, 2, 2) { [1, 1] = 60 };
-        GroundPicture.Show(hill);
+        TerrainHeightMap.Show(hill);
         var buried = Make(new Vector3(0, -60, 50));
         var junction = Make(new Vector3(0, -60, 50));
         junction.Material = new Material(new Shader("Junction", "", [new ShaderProperty("_GroundHeight", ShaderValue.Of((Texture?)null), [])]));
 
         _host.Run();
 
-        Assert.False(Seen.Shows(buried.Things[0]));
-        Assert.True(Seen.Shows(junction.Things[0]));
+        Assert.False(Seen.Shows(buried.InstanceIds[0]));
+        Assert.True(Seen.Shows(junction.InstanceIds[0]));
     }
 
     [Fact]
@@ -59,8 +59,8 @@ public sealed class DrawnWorldTests : IDisposable
 
         _host.Run();
         Assert.Single(Seen.Opaque);
-        Assert.Equal(new Vector4(1, 0, 0, 0.5f), Seen.Tints[Seen.Ids.IndexOf(tinted.Things[0])]);
-        Assert.Equal(0, Seen.Tints[Seen.Ids.IndexOf(plain.Things[0])].W);
+        Assert.Equal(new Vector4(1, 0, 0, 0.5f), Seen.Tints[Seen.Ids.IndexOf(tinted.InstanceIds[0])]);
+        Assert.Equal(0, Seen.Tints[Seen.Ids.IndexOf(plain.InstanceIds[0])].W);
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class DrawnWorldTests : IDisposable
         // Cull before the frame ends: an object marked for destruction must not be drawn in its last frame.
         CameraList.Current.CullAll();
 
-        Assert.Equal([renderers[5].Things[0]], Seen.Ids.ToArray());
+        Assert.Equal([renderers[5].InstanceIds[0]], Seen.Ids.ToArray());
         Assert.Equal(900, Seen.Placements[0].M43);
     }
 
@@ -120,8 +120,8 @@ public sealed class DrawnWorldTests : IDisposable
 
         _host.Run();
 
-        Assert.Equal((showsFine, showsCoarse), (Seen.Shows(fine.Things[0]), Seen.Shows(coarse.Things[0])));
-        Assert.True(CameraList.Current.ViewOf(near)!.List.Shows(fine.Things[0]));
+        Assert.Equal((showsFine, showsCoarse), (Seen.Shows(fine.InstanceIds[0]), Seen.Shows(coarse.InstanceIds[0])));
+        Assert.True(CameraList.Current.ViewOf(near)!.List.Shows(fine.InstanceIds[0]));
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed class EffectTests : IDisposable
         var owner = new SceneObject("Smoke");
         owner.Transform.Position = position;
         var particles = owner.AddComponent<ParticleSystem>();
-        AuthoredType.Of(typeof(ParticleSystem)).Find("_life")!.Set(particles, new Vector2(2, 2));
+        AuthoredType.Of(typeof(ParticleSystem)).Find("_lifetime")!.Set(particles, new Vector2(2, 2));
         owner.AddComponent<ParticleRenderer>();
         return particles;
     }

@@ -43,7 +43,7 @@ public sealed class ImportTests : IDisposable
     public void Corrupt_models_and_images_are_rejected()
     {
         Assert.Throws<InvalidDataException>(() => ModelReader.Read("Broken", [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13]));
-        Assert.Null(PictureReader.Read([137, 80, 78, 71, 0, 0]));
+        Assert.Null(ImageReader.Read([137, 80, 78, 71, 0, 0]));
     }
 
     [Fact]

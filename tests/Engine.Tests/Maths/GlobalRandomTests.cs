@@ -31,7 +31,7 @@ public sealed class GlobalRandomTests
         {
             mean += GlobalRandom.NextFloat / 10_000;
             Assert.InRange(GlobalRandom.Range(-2f, 3f), -2f, 3f);
-            Assert.InRange(GlobalRandom.InsideUnitBall().Length(), 0, 1);
+            Assert.InRange(GlobalRandom.InsideUnitSphere().Length(), 0, 1);
         }
 
         Assert.InRange(mean, 0.49, 0.51);

@@ -12,7 +12,7 @@ public sealed class SoundMixTests
         using var folder = new ContentFolder(
             ("First.scene", "objects: []"),
             ("All.asset", "type: AudioMixerGroup"),
-            ("Music.asset", "type: AudioMixerGroup\n_into: { asset: All }\n_parameter: VolumeMusic"),
+            ("Music.asset", "type: AudioMixerGroup\n_output: { asset: All }\n_parameter: VolumeMusic"),
             ("Mixer.asset", "type: AudioMixer\n_groups: [{ asset: All }, { asset: Music }]\n_snapshots: { Usual: {}, Menu: { Music: -12.04 } }"));
         using var host = folder.Open();
         SoundStage.Current.Mix = new SoundMix(SoundScene.Rate);

@@ -131,12 +131,12 @@ public sealed class SplineTests
         for (var i = 0; i + 1 < line.Count; i++)
         {
             var samples = line.Samples(line.ParameterOf(i), line.ParameterOf(i + 1));
-            Assert.Equal(Spline.PiecesPerGap + 1, samples.Length);
+            Assert.Equal(Spline.PiecesPerSegment + 1, samples.Length);
             Assert.Equal(line[i], samples[0]);
             Assert.Equal(line[i + 1], samples[^1]);
         }
 
-        Assert.Equal(Spline.PiecesPerGap * 3 + 1, line.Samples(0f, 1f).Length);
+        Assert.Equal(Spline.PiecesPerSegment * 3 + 1, line.Samples(0f, 1f).Length);
         Assert.Equal(1, line.Samples(1f, 1f).Length);
     }
 
@@ -145,8 +145,8 @@ public sealed class SplineTests
     {
         var line = Line(Vector3.Zero, new(0f, 0f, 10f), new(0f, 0f, 10f), new(0f, 0f, 20f));
 
-        Assert.Equal(Spline.PiecesPerGap + 1, line.Samples(line.ParameterOf(0), line.ParameterOf(1)).Length);
-        Assert.Equal(Spline.PiecesPerGap + 1, line.Samples(line.ParameterOf(2), line.ParameterOf(3)).Length);
+        Assert.Equal(Spline.PiecesPerSegment + 1, line.Samples(line.ParameterOf(0), line.ParameterOf(1)).Length);
+        Assert.Equal(Spline.PiecesPerSegment + 1, line.Samples(line.ParameterOf(2), line.ParameterOf(3)).Length);
     }
 
     [Theory]

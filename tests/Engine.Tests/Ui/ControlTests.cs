@@ -33,7 +33,7 @@ public sealed class ControlTests
         toggles[1].IsOn = false;
         Assert.True(toggles[1].IsOn);
         toggles[0].SetIsOnWithoutNotify(true);
-        group!.AllMayBeOff = true;
+        group!.AllowSwitchOff = true;
         toggles[0].IsOn = false;
         Assert.Equal(["A off"], calls[3..]);
     }

@@ -53,7 +53,7 @@ public sealed class GraphicTests
         animator.SetBool("Lit", true);
         scene.Run();
         Assert.Same(switcher.Glow, image.Material);
-        Assert.Same(switcher.Glow, Assert.Single(scene.Canvas.Picture.Batches).Material);
+        Assert.Same(switcher.Glow, Assert.Single(scene.Canvas.Geometry.Batches).Material);
     }
 
     private sealed class Lift : MeshEffect

@@ -67,7 +67,7 @@ public sealed class LabelTests
             for (var i = 0; i < frames; i++)
             {
                 scene.Run();
-                _ = scene.Canvas.Picture;
+                _ = scene.Canvas.Geometry;
             }
         }
 
@@ -112,7 +112,7 @@ public sealed class LabelTests
         using var scene = new UiScene();
         var label = scene.Add<PlainLabel>(200, 60);
         label.Text = "Harbour Row";
-        (label.AutoSizes, label.SmallestSize, label.LargestSize, label.Wraps) = (true, 12, 64, true);
+        (label.AutoSizes, label.MinFontSize, label.MaxFontSize, label.Wraps) = (true, 12, 64, true);
 
         var size = label.FontSize;
         Assert.InRange(size, 12.5f, 63.5f);

@@ -22,7 +22,7 @@ public sealed class MarkupTests
     [InlineData("<size=1000%>")]
     [InlineData("</color><link=\"x\">")]
     public void Escaped_player_names_display_unchanged_and_open_no_tag(string name) =>
-        Assert.Equal("[" + name + "|#112233FF]", Describe("<color=#112233>" + Markup.Neutralize(name) + "</color>"));
+        Assert.Equal("[" + name + "|#112233FF]", Describe("<color=#112233>" + Markup.Escape(name) + "</color>"));
 
     private static string Describe(string text)
     {

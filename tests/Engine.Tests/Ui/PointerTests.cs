@@ -155,7 +155,7 @@ public sealed class PointerTests
             spread += Gestures.Distance(Fingers.Free, center) - Gestures.PreviousDistance(Fingers.Free, center);
         };
 
-        test.Input.Roll(-20);
+        test.Input.Scroll(-20);
         test.Run(80);
 
         Assert.Equal(-960, spread, 0.5f);
@@ -178,7 +178,7 @@ public sealed class PointerTests
         test.Input.Pointer = new Vector2(800, 450);
         test.Run();
 
-        test.Input.Roll(2);
+        test.Input.Scroll(2);
         test.Run(30);
         Assert.Equal(2, most);
         Assert.Equal(96, spread, 0.5f);

@@ -34,7 +34,7 @@ public sealed class ScrollTests
         test.Run(15);
         Assert.Equal(0, view.VerticalNormalizedPosition, 0.001f);
 
-        test.Input.Roll(1);
+        test.Input.Scroll(1);
         test.Run(30);
         Assert.Equal(120f / 700, view.VerticalNormalizedPosition, 0.001f);
     }

@@ -65,7 +65,7 @@ public sealed class MultiTemplateListTests
         Assert.Equal(49, Views(list)[^1].Number);
 
         test.Input.Pointer = new Vector2(800, 450);
-        test.Input.Roll(3);
+        test.Input.Scroll(3);
         test.Run(40);
         Assert.True(Views(list)[^1].Number < 49);
     }

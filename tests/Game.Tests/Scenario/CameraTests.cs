@@ -201,7 +201,7 @@ public sealed class CameraTests : IDisposable
     {
         Build();
         Test.Input.Pointer = new Vector2(800, 450);
-        Test.Input.Roll(3);
+        Test.Input.Scroll(3);
         Test.Run(3, Frame);
 
         Test.Input.Hold(MouseButton.Right);
@@ -298,7 +298,7 @@ public sealed class CameraTests : IDisposable
     private void Roll(float notches)
     {
         Test.Input.Pointer = new Vector2(800, 450);
-        Test.Input.Roll(notches);
+        Test.Input.Scroll(notches);
         Test.Run(120, Frame);
     }
 

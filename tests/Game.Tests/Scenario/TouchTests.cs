@@ -54,13 +54,13 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void The_wheel_pinches_out_and_in()
     {
-        _test.Input.Roll(1);
+        _test.Input.Scroll(1);
         _test.Run(40);
         Assert.True(Amount(InputEventType.Pinch) > 40);
         Assert.Equal(0, Amount(InputEventType.Twist));
 
         _events.Clear();
-        _test.Input.Roll(-1);
+        _test.Input.Scroll(-1);
         _test.Run(40);
         Assert.True(Amount(InputEventType.Pinch) < -40);
     }

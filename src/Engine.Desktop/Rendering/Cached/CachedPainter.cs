@@ -262,7 +262,7 @@ internal sealed class CachedPainter
     {
         var changes = DrawnWorld.Current.Changes;
         _edited.Clear();
-        if (_lightGeneration != _frame.Maps.Generation || !changes.Reaches(_version))
+        if (_lightGeneration != _frame.Maps.Generation || !changes.HasHistorySince(_version))
         {
             _refinement.Cancel();
             _edited.Add(_unrefined = _frame.Size);

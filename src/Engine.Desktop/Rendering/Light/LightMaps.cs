@@ -83,7 +83,7 @@ internal sealed class LightMaps
     {
         var world = DrawnWorld.Current;
         Follow(view, toSun, mayIncludeMoving: true);
-        var hasMoving = Quality.Current.MovesShadows;
+        var hasMoving = Quality.Current.HasDynamicShadows;
         var region = BeginShadow(hasMoving);
         if (hasMoving && _shadowMovingVersion != world.MovingVersion) region = _shadow!.Rect;
         _shadowMovingVersion = world.MovingVersion;
@@ -182,7 +182,7 @@ internal sealed class LightMaps
         var filter = mayIncludeMoving && IsSmall(_measured) ? DrawFilter.All : DrawFilter.Still;
         var area = AreaFor(view, filter == DrawFilter.All ? world.BoundsOf(Layers, filter) : _measured);
         var hasMoved = filter == DrawFilter.All && _version.Moving != world.MovingVersion;
-        if (area != _area || toSun != _toSun || filter != _filter || hasMoved || !world.Changes.Reaches(_version.Still))
+        if (area != _area || toSun != _toSun || filter != _filter || hasMoved || !world.Changes.HasHistorySince(_version.Still))
         {
             _filter = filter;
             Project(area, toSun);

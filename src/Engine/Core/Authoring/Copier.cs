@@ -38,7 +38,7 @@ internal sealed class Copier
         for (var i = 1; i < original.Components.Count; i++)
         {
             var component = original.Components[i];
-            if (component.IsDoomed && !original.IsDoomed) continue;
+            if (component.IsPendingDestroy && !original.IsPendingDestroy) continue;
             var componentCopy = Component.Create(component.GetType());
             copy.AttachComponent(componentCopy);
             componentCopy.Enabled = component.Enabled;

@@ -25,7 +25,7 @@ internal static class EngineParts
         host.AddStep(FrameStep.Meshes, SplineRibbon.BuildOutdated);
         host.AddStep(FrameStep.Cameras, static () => CameraList.Current.CullAll());
         host.AddStep(FrameStep.Cameras, static () => SoundStage.Current.UpdateMix());
-        DrawExtras.Current.Add(new WorldCanvases());
+        DrawListContributors.Current.Add(new WorldCanvases());
         host.AddStep(FrameStep.End, host.Services.Preferences.Flush);
     }
 }

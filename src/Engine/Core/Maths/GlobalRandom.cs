@@ -38,7 +38,7 @@ public static class GlobalRandom
         max <= min ? min : (int)(min + (long)((Next() * (ulong)((long)max - min)) >> 32));
 
     /// <summary>A uniformly distributed point inside the unit sphere.</summary>
-    public static Vector3 InsideUnitBall()
+    public static Vector3 InsideUnitSphere()
     {
         while (true)
         {

@@ -43,7 +43,7 @@ public abstract class Component : EngineObject
     public bool IsActiveAndEnabled => _enabled && Owner is { IsActiveInHierarchy: true };
 
     /// <summary>This component or its object is marked for destruction.</summary>
-    public bool IsDoomed => IsMarked || Owner is { IsDoomed: true };
+    public bool IsPendingDestroy => IsMarked || Owner is { IsPendingDestroy: true };
 
     /// <summary>
     /// Valid during <see cref="OnValuesAnimated"/>, which is called every frame: true if an animated value actually changed. Lets

@@ -62,7 +62,7 @@ public sealed class SceneObject : EngineObject
     /// True if this object or an ancestor is marked for destruction. Searches, layout, drawing and hit tests skip it, but its
     /// components live until the end of the frame.
     /// </summary>
-    public bool IsDoomed { get; private set; }
+    public bool IsPendingDestroy { get; private set; }
 
     public SceneObject? Parent { get; private set; }
 
@@ -104,7 +104,7 @@ public sealed class SceneObject : EngineObject
         Parent = parent;
         if (!_marked) (parent?._children ?? scene?.RootList)?.Add(this);
         PropagateScene(scene);
-        PropagatePendingDestroy(parent is { IsDoomed: true });
+        PropagatePendingDestroy(parent is { IsPendingDestroy: true });
         Transform.ParentChanged();
         if (keepWorldPlacement) Transform.RestoreWorld(placement);
         LifeCycle.Refresh(this);
@@ -270,7 +270,7 @@ public sealed class SceneObject : EngineObject
 
     internal void ChildrenChanged()
     {
-        if (IsDoomed) return;
+        if (IsPendingDestroy) return;
         foreach (var component in _components)
             if (component.Kind.Has(Hooks.ChildrenChanged)) component.Notify(Hooks.ChildrenChanged);
     }
@@ -285,8 +285,8 @@ public sealed class SceneObject : EngineObject
     private void PropagatePendingDestroy(bool isParentPending)
     {
         var isPending = isParentPending || _marked;
-        if (IsDoomed == isPending) return;
-        IsDoomed = isPending;
+        if (IsPendingDestroy == isPending) return;
+        IsPendingDestroy = isPending;
         foreach (var component in _components) component.OwnerChanged();
         foreach (var child in _children) child.PropagatePendingDestroy(isPending);
     }

@@ -9,7 +9,7 @@ public interface ISceneSource
     bool Has(string name);
 
     /// <summary>Starts prefetching the scene's assets on background threads.</summary>
-    void ReadAhead(string name)
+    void Prefetch(string name)
     {
     }
 

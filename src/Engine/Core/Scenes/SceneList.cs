@@ -67,7 +67,7 @@ public sealed class SceneList
     {
         if (!Source.Has(name)) return;
         _preparing.Enqueue(name);
-        Source.ReadAhead(name);
+        Source.Prefetch(name);
     }
 
     internal SceneOperation? Unload(string name)
@@ -112,7 +112,7 @@ public sealed class SceneList
     /// </summary>
     internal void CompleteLoads()
     {
-        if (_loading.Count == 0 && OutsideWork.IsOpen && _preparing.TryPeek(out var next) && IsPrepared(next, _preloadBudget)) _preparing.Dequeue();
+        if (_loading.Count == 0 && ExternalWork.IsPending && _preparing.TryPeek(out var next) && IsPrepared(next, _preloadBudget)) _preparing.Dequeue();
         for (var i = 0; i < _loading.Count;)
         {
             var pending = _loading[i];

@@ -109,7 +109,7 @@ public sealed class Camera : Component
             Camera? first = null;
             foreach (var camera in CameraList.Current.Cameras)
             {
-                if (camera.IsDoomed) continue;
+                if (camera.IsPendingDestroy) continue;
                 if (camera.IsMain) return camera;
                 if (first is null && camera.Target is null) first = camera;
             }

@@ -51,7 +51,7 @@ public sealed class CameraList
         camera.FrameView.Overlays.Clear();
         foreach (var overlay in camera.Overlays)
         {
-            if (EngineObject.IsMissing(overlay) || !overlay.IsActiveAndEnabled || overlay.IsDoomed) continue;
+            if (EngineObject.IsMissing(overlay) || !overlay.IsActiveAndEnabled || overlay.IsPendingDestroy) continue;
             overlay.FrameView.Cull();
             camera.FrameView.Overlays.Add(overlay.FrameView);
         }
@@ -61,7 +61,7 @@ public sealed class CameraList
     {
         foreach (var camera in _cameras)
         {
-            if (camera.RenderKind != CameraKind.Base || camera.IsDoomed) continue;
+            if (camera.RenderKind != CameraKind.Base || camera.IsPendingDestroy) continue;
             // A camera whose render texture was destroyed must not fall back to drawing to the window.
             if (camera.Target is { IsDestroyed: true } || camera.Target is null == toTextures) continue;
             Cull(camera);

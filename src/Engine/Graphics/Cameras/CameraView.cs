@@ -31,7 +31,7 @@ public sealed class CameraView(Camera camera)
         Forward = camera.Transform.Forward;
         List.Clear();
         DrawnWorld.Current.Collect(List, new Frustum(ViewProjection), camera.LayerMask, Position);
-        DrawExtras.Current.Collect(this);
+        DrawListContributors.Current.Collect(this);
         List.Sort();
     }
 }

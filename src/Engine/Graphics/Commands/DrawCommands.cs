@@ -20,15 +20,15 @@ public sealed class DrawCommands
         _commands.Add(new DrawCommand(DrawCommandKind.Begin, target) { Matrix = viewProjection });
 
     /// <summary>Clears the target's colour and depth.</summary>
-    public void Wipe(Color color) => _commands.Add(new DrawCommand(DrawCommandKind.Wipe) { Color = color });
+    public void Clear(Color color) => _commands.Add(new DrawCommand(DrawCommandKind.Clear) { Color = color });
 
     /// <summary>Blits a texture to a render target, optionally through a material that reads it as "_MainTex".</summary>
     /// <param name="source">Stretched to the destination rectangle.</param>
     /// <param name="target">The render target.</param>
-    /// <param name="through">Null for a plain copy.</param>
-    /// <param name="field">The destination rectangle in pixels, origin bottom-left; null for the whole target.</param>
-    public void Copy(Texture source, RenderTexture target, Material? through = null, Rect? field = null) =>
-        _commands.Add(new DrawCommand(DrawCommandKind.Copy, target) { Source = source, Material = through, Field = field });
+    /// <param name="material">Null for a plain copy.</param>
+    /// <param name="viewport">The destination rectangle in pixels, origin bottom-left; null for the whole target.</param>
+    public void Copy(Texture source, RenderTexture target, Material? material = null, Rect? viewport = null) =>
+        _commands.Add(new DrawCommand(DrawCommandKind.Copy, target) { Source = source, Material = material, Viewport = viewport });
 
     /// <summary>Draws a submesh once per placement, in one instanced call.</summary>
     public void Draw(Mesh mesh, int part, Material material, params ReadOnlySpan<Matrix4x4> placements) =>
@@ -42,7 +42,7 @@ public sealed class DrawCommands
 public enum DrawCommandKind
 {
     Begin,
-    Wipe,
+    Clear,
     Copy,
     Draw,
 }
@@ -54,7 +54,7 @@ public sealed record DrawCommand(DrawCommandKind Kind, RenderTexture? Target = n
 
     public Matrix4x4[] Placements { get; init; } = [];
 
-    public Rect? Field { get; init; }
+    public Rect? Viewport { get; init; }
 
     public Color Color { get; init; }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>Draws debug lines in the world, with a constant screen width. Disabled in the Release flavour.</summary>
-public sealed class DebugLines : IDrawsExtra
+public sealed class DebugLines : IDrawListContributor
 {
     /// <summary>As a fraction of the distance from the camera.</summary>
     private const float Thickness = 0.002f;
@@ -17,7 +17,7 @@ public sealed class DebugLines : IDrawsExtra
     private DebugLines()
     {
         if (!_areShown) return;
-        DrawExtras.Current.Add(this);
+        DrawListContributors.Current.Add(this);
         EngineHost.Current.AddStep(FrameStep.End, () => _lines.RemoveAll(static line => line.End <= Time.ExactSeconds));
     }
 

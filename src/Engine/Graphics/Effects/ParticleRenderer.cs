@@ -7,7 +7,7 @@ namespace Korvex.Engine.Graphics;
 /// Draws the particles of the system on the same object: among the canvases (by sorting layer and order) if the object has a
 /// RectTransform, otherwise in the world.
 /// </summary>
-public sealed class ParticleRenderer : Renderer, IDrawsExtra, IBetweenCanvases
+public sealed class ParticleRenderer : Renderer, IDrawListContributor, IBetweenCanvases
 {
     [Authored] private string _sortingLayer = "";
     [Authored] private int _sortingOrder;
@@ -67,17 +67,17 @@ public sealed class ParticleRenderer : Renderer, IDrawsExtra, IBetweenCanvases
     protected override void OnEnabled()
     {
         _particles = GetComponent<ParticleSystem>();
-        if (IsOnCanvas) ScreenPictures.Current.Add(this);
-        else DrawExtras.Current.Add(this);
+        if (IsOnCanvas) ScreenGeometry.Current.Add(this);
+        else DrawListContributors.Current.Add(this);
     }
 
     protected override void OnDisabled()
     {
-        ScreenPictures.Current.Remove(this);
-        DrawExtras.Current.Remove(this);
+        ScreenGeometry.Current.Remove(this);
+        DrawListContributors.Current.Remove(this);
     }
 
-    protected override void OnLookChanged()
+    protected override void OnAppearanceChanged()
     {
     }
 }

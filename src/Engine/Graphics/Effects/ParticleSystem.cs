@@ -8,7 +8,7 @@ namespace Korvex.Engine.Graphics;
 /// </summary>
 public sealed class ParticleSystem : Component
 {
-    [Authored] private bool _playsAtOnce = true;
+    [Authored] private bool _playsOnEnable = true;
     [Authored] private bool _loops = true;
 
     /// <summary>How many seconds it emits, unless it loops.</summary>
@@ -21,7 +21,7 @@ public sealed class ParticleSystem : Component
     [Authored] private int _burst;
 
     /// <summary>Minimum and maximum, like all the pairs below.</summary>
-    [Authored] private Vector2 _life = new(1, 2);
+    [Authored] private Vector2 _lifetime = new(1, 2);
 
     [Authored] private Vector2 _speed = new(1, 2);
     [Authored] private Vector2 _size = new(0.3f, 0.5f);
@@ -45,7 +45,7 @@ public sealed class ParticleSystem : Component
     [Authored] private Curve _sizeOverLife = Curve.Line(0, 1, 1, 1);
 
     [Authored] private Curve _alphaOverLife = Curve.Fall();
-    [Authored] private int _most = 500;
+    [Authored] private int _maxParticles = 500;
 
     private readonly Random _random = new(1);
     private Particle[] _particles = [];
@@ -86,7 +86,7 @@ public sealed class ParticleSystem : Component
 
     protected override void OnEnabled()
     {
-        if (_playsAtOnce) Play();
+        if (_playsOnEnable) Play();
     }
 
     protected override void OnDisabled()
@@ -129,8 +129,8 @@ public sealed class ParticleSystem : Component
 
     private void Emit()
     {
-        if (Count >= _most) return;
-        if (Count == _particles.Length) Array.Resize(ref _particles, Math.Min(_most, Math.Max(16, Count * 2)));
+        if (Count >= _maxParticles) return;
+        if (Count == _particles.Length) Array.Resize(ref _particles, Math.Min(_maxParticles, Math.Max(16, Count * 2)));
         var (around, tilt) = (_random.NextSingle() * MathF.Tau, float.DegreesToRadians(_spread) * MathF.Sqrt(_random.NextSingle()));
         var direction = new Vector3(MathF.Cos(around) * MathF.Sin(tilt), MathF.Cos(tilt), MathF.Sin(around) * MathF.Sin(tilt));
         var offset = new Vector3(MathF.Cos(around), 0, MathF.Sin(around)) * (_radius * MathF.Sqrt(_random.NextSingle()));
@@ -139,7 +139,7 @@ public sealed class ParticleSystem : Component
         {
             Position = Transform.Position + Transform.Direction(offset),
             Velocity = Transform.Direction(direction) * RandomRange(_speed),
-            Life = MathF.Max(0.01f, RandomRange(_life)),
+            Life = MathF.Max(0.01f, RandomRange(_lifetime)),
             FullSize = size,
             Size = size * _sizeOverLife.Evaluate(0),
             Alpha = _alphaOverLife.Evaluate(0),

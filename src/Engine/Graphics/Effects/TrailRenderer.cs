@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Korvex.Engine.Graphics;
 
 /// <summary>A fading trail behind a moving object. Disabling it clears the trail.</summary>
-public sealed class TrailRenderer : Renderer, IDrawsExtra
+public sealed class TrailRenderer : Renderer, IDrawListContributor
 {
     /// <summary>The distance after which a new segment starts, in trail widths.</summary>
     private const float SegmentLength = 0.4f;
@@ -41,11 +41,11 @@ public sealed class TrailRenderer : Renderer, IDrawsExtra
         }
     }
 
-    protected override void OnEnabled() => DrawExtras.Current.Add(this);
+    protected override void OnEnabled() => DrawListContributors.Current.Add(this);
 
     protected override void OnDisabled()
     {
-        DrawExtras.Current.Remove(this);
+        DrawListContributors.Current.Remove(this);
         _points.Clear();
     }
 
@@ -58,7 +58,7 @@ public sealed class TrailRenderer : Renderer, IDrawsExtra
         if (_points.Count == 0 || Vector3.Distance(_points[^1].At, at) > _width * SegmentLength) _points.Add((at, Time.ExactSeconds));
     }
 
-    protected override void OnLookChanged()
+    protected override void OnAppearanceChanged()
     {
     }
 }

@@ -10,9 +10,9 @@ namespace Korvex.Engine.Graphics;
 /// </summary>
 internal sealed class MaterialLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".material"];
+    public IReadOnlyList<string> Extensions { get; } = [".material"];
 
-    public bool IsWritten => true;
+    public bool IsYaml => true;
 
     public EngineObject? Load(AssetFile file)
     {

@@ -6,7 +6,7 @@ namespace Korvex.Engine.Graphics;
 /// <summary>Loads binary glTF models. An invalid file is reported and replaced by a pink box.</summary>
 internal sealed class ModelLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".glb"];
+    public IReadOnlyList<string> Extensions { get; } = [".glb"];
 
     public bool IsIndependent(AssetEntry entry) => true;
 

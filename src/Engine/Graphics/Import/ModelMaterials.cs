@@ -40,7 +40,7 @@ internal sealed class ModelMaterials(Action<string>? report, bool isPrefetch)
 
     private Texture Read(SharpGLTF.Schema2.Image image, SharpGLTF.Schema2.Material material)
     {
-        if (PictureReader.Read(image.Content.Content.ToArray()) is not { Pixels: { } pixels } texture)
+        if (ImageReader.Read(image.Content.Content.ToArray()) is not { Pixels: { } pixels } texture)
         {
             report?.Invoke($"the texture of material '{material.Name}' is not a valid image");
             return Placeholders.Texture(material.Name ?? "");

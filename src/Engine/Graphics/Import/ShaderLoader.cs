@@ -5,13 +5,13 @@ namespace Korvex.Engine.Graphics;
 /// <summary>Loads shaders and their include files.</summary>
 internal sealed class ShaderLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".shader", ".glsl"];
+    public IReadOnlyList<string> Extensions { get; } = [".shader", ".glsl"];
 
     public string AddressOf(string fileName) => Path.GetExtension(fileName) == ".glsl" ? fileName : Path.GetFileNameWithoutExtension(fileName);
 
     public EngineObject Load(AssetFile file)
     {
-        if (file.Entry.Ending == ".glsl") return new TextAsset(file.Name, file.ReadBytes());
+        if (file.Entry.Extension == ".glsl") return new TextAsset(file.Name, file.ReadBytes());
         try
         {
             return ShaderReader.Read(file.Name, file.Entry.FullPath);

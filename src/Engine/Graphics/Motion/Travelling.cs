@@ -7,7 +7,7 @@ namespace Korvex.Engine.Graphics;
 public sealed class Travelling : Component
 {
     /// <summary>The world positions that the path passes through.</summary>
-    [Authored] private List<Vector3> _course = [];
+    [Authored] private List<Vector3> _path = [];
 
     /// <summary>Metres per second.</summary>
     [Authored] private float _speed = 2.5f;
@@ -17,7 +17,7 @@ public sealed class Travelling : Component
 
     protected override void OnStarted()
     {
-        foreach (var position in _course) _line.Add(position);
+        foreach (var position in _path) _line.Add(position);
         _distance = _line.DistanceAt(_line.Nearest(Transform.Position, out _));
     }
 

@@ -12,21 +12,21 @@ public static class Quality
 
     public static IReadOnlyList<QualityPreset> Presets { get; } =
     [
-        new("VeryLow") { SmoothsEdges = true, DetailFactor = 2, SceneryDistance = 700 },
+        new("VeryLow") { HasPostAntialiasing = true, DetailFactor = 2, SceneryDistance = 700 },
         new("Low")
         {
-            ShadowSize = 2048, ShadowSearches = 4, ShadowTaps = 8, OcclusionTaps = 8, OcclusionBlur = 2, SmoothsEdges = true,
+            ShadowSize = 2048, BlockerSearchTaps = 4, ShadowTaps = 8, OcclusionTaps = 8, OcclusionBlur = 2, HasPostAntialiasing = true,
             DetailFactor = 1.4f, SceneryDistance = 1200,
         },
         new("Mid")
         {
-            Scale = 1.5f, ShadowSize = 2048, ShadowSearches = 7, ShadowTaps = 11, OcclusionTaps = 12, OcclusionBlur = 4, HasBloom = true,
-            MovesShadows = true, DetailFactor = 1.2f,
+            Scale = 1.5f, ShadowSize = 2048, BlockerSearchTaps = 7, ShadowTaps = 11, OcclusionTaps = 12, OcclusionBlur = 4, HasBloom = true,
+            HasDynamicShadows = true, DetailFactor = 1.2f,
         },
         new("High")
         {
-            Scale = 2, ShadowSize = 4096, ShadowSearches = 14, ShadowTaps = 26, OcclusionTaps = 22, OcclusionBlur = 5,
-            DistanceBlurTaps = 30, HasBloom = true, MovesShadows = true,
+            Scale = 2, ShadowSize = 4096, BlockerSearchTaps = 14, ShadowTaps = 26, OcclusionTaps = 22, OcclusionBlur = 5,
+            DistanceBlurTaps = 30, HasBloom = true, HasDynamicShadows = true,
         },
     ];
 

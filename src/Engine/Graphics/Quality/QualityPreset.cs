@@ -12,7 +12,7 @@ public sealed record QualityPreset(string Name)
     public int ShadowSize { get; init; } = 1024;
 
     /// <summary>Blocker search taps for contact-hardening shadows; 0 gives all shadows the same softness.</summary>
-    public int ShadowSearches { get; init; }
+    public int BlockerSearchTaps { get; init; }
 
     public int ShadowTaps { get; init; } = 4;
 
@@ -26,12 +26,12 @@ public sealed record QualityPreset(string Name)
     public int DistanceBlurTaps { get; init; }
 
     /// <summary>Uses post-process anti-aliasing instead of supersampling.</summary>
-    public bool SmoothsEdges { get; init; }
+    public bool HasPostAntialiasing { get; init; }
 
     public bool HasBloom { get; init; }
 
     /// <summary>Whether shadows follow moving objects; otherwise they update only when static geometry changes.</summary>
-    public bool MovesShadows { get; init; }
+    public bool HasDynamicShadows { get; init; }
 
     /// <summary>Distances are multiplied by this before a level of detail is chosen.</summary>
     public float DetailFactor { get; init; } = 1;
@@ -48,9 +48,9 @@ public sealed record QualityPreset(string Name)
     {
         get
         {
-            var light = ShadowSearches + ShadowTaps + 2 + (OcclusionTaps > 0 ? 1 : 0);
+            var light = BlockerSearchTaps + ShadowTaps + 2 + (OcclusionTaps > 0 ? 1 : 0);
             var occlusion = OcclusionTaps == 0 ? 0 : 5 + OcclusionTaps + 2 * (2 * OcclusionBlur + 2);
-            var finish = SmoothsEdges ? 5 : 4 + 1;
+            var finish = HasPostAntialiasing ? 5 : 4 + 1;
             var bloom = HasBloom ? 1 + 2 * 9 / 16f : 0;
             return (int)MathF.Ceiling(Scale * Scale * light + occlusion + finish + bloom);
         }

@@ -16,7 +16,7 @@ public sealed class MeshRenderer : Renderer
         set
         {
             _mesh = value;
-            OnLookChanged();
+            OnAppearanceChanged();
         }
     }
 
@@ -25,7 +25,7 @@ public sealed class MeshRenderer : Renderer
         : _mesh.Bounds.Transformed(Transform.ToWorld);
 
     /// <summary>Its ids in the <see cref="DrawnWorld"/>, one per submesh; empty while disabled.</summary>
-    public ReadOnlySpan<int> Things => _ids;
+    public ReadOnlySpan<int> InstanceIds => _ids;
 
     internal bool IsQueued { get; set; }
 
@@ -39,22 +39,22 @@ public sealed class MeshRenderer : Renderer
     protected override void OnEnabled()
     {
         _isShown = true;
-        OnLookChanged();
+        OnAppearanceChanged();
     }
 
     protected override void OnDisabled()
     {
         _isShown = false;
-        OnLookChanged();
+        OnAppearanceChanged();
     }
 
     protected override void OnTransformChanged() => MovedRenderers.Current.Add(this);
 
-    protected override void OnLookChanged()
+    protected override void OnAppearanceChanged()
     {
         if (!_isShown && _ids.Length == 0) return;
         var world = DrawnWorld.Current;
-        var parts = _isShown && !IsDoomed && !IsMissing(_mesh) ? _mesh.Parts.Length : 0;
+        var parts = _isShown && !IsPendingDestroy && !IsMissing(_mesh) ? _mesh.Parts.Length : 0;
         if (parts != _ids.Length)
         {
             foreach (var id in _ids) world.Remove(id);

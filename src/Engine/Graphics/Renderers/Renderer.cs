@@ -25,7 +25,7 @@ public abstract class Renderer : Component
         set
         {
             _castsShadow = value;
-            OnLookChanged();
+            OnAppearanceChanged();
         }
     }
 
@@ -37,7 +37,7 @@ public abstract class Renderer : Component
         {
             if (field == value) return;
             field = value;
-            OnLookChanged();
+            OnAppearanceChanged();
         }
     }
 
@@ -53,7 +53,7 @@ public abstract class Renderer : Component
     public void SetMaterials(IReadOnlyList<Material?> materials)
     {
         _materials = [.. materials];
-        OnLookChanged();
+        OnAppearanceChanged();
     }
 
     /// <summary>Copies this renderer's property values into the caller's block.</summary>
@@ -77,7 +77,7 @@ public abstract class Renderer : Component
             OwnValues = _block.Count > (Overlay == default && !_block.TryGet(_overlay, out _) ? 0 : 1) ? _block : null;
         }
 
-        OnLookChanged();
+        OnAppearanceChanged();
     }
 
     public Material MaterialOf(int part)
@@ -90,7 +90,7 @@ public abstract class Renderer : Component
     protected virtual Material? OwnMaterialOf(int part) => null;
 
     /// <summary>Called when materials, property values, layer or shadow casting change, or the object is marked for destruction.</summary>
-    protected abstract void OnLookChanged();
+    protected abstract void OnAppearanceChanged();
 
-    internal override void OwnerChanged() => OnLookChanged();
+    internal override void OwnerChanged() => OnAppearanceChanged();
 }

@@ -8,11 +8,11 @@ namespace Korvex.Engine.Graphics;
 /// </summary>
 public sealed class DetailLevels(params float[] distances)
 {
-    public const int Most = 8;
+    public const int MaxLevels = 8;
 
-    public IReadOnlyList<float> Distances { get; } = distances.Length <= Most
+    public IReadOnlyList<float> Distances { get; } = distances.Length <= MaxLevels
         ? distances
-        : throw new ArgumentException($"At most {Most} levels of detail are supported.", nameof(distances));
+        : throw new ArgumentException($"At most {MaxLevels} levels of detail are supported.", nameof(distances));
 
     /// <summary>The level for a distance, -1 beyond the last.</summary>
     public int At(float distance)

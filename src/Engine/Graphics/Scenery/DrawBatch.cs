@@ -10,7 +10,7 @@ internal sealed class DrawBatch(DrawKind kind, bool isMoving)
 
     private readonly Dictionary<(int, int), DrawCell> _cells = [];
     private readonly List<DrawCell> _filled = [];
-    private readonly bool _liesOnGround = GroundPicture.IsReadBy(kind.Material.Shader);
+    private readonly bool _liesOnGround = TerrainHeightMap.IsReadBy(kind.Material.Shader);
     private int _stamp = kind.Stamp;
 
     public DrawKind Kind { get; } = kind;
@@ -25,7 +25,7 @@ internal sealed class DrawBatch(DrawKind kind, bool isMoving)
     public List<DrawCell> Cells => _filled;
 
     public Bounds BoundsAt(in Matrix4x4 placement) =>
-        _liesOnGround ? GroundPicture.OnGround(MeshBounds.Transformed(placement)) : MeshBounds.Transformed(placement);
+        _liesOnGround ? TerrainHeightMap.OnGround(MeshBounds.Transformed(placement)) : MeshBounds.Transformed(placement);
 
     public DrawCell CellAt(in Matrix4x4 placement)
     {

@@ -147,7 +147,7 @@ public sealed class DrawnWorld
             foreach (var cell in batch.Cells)
             {
                 var bounds = cell.Bounds;
-                if (frustum.Sees(bounds) && Vector3.Distance(bounds.Center, eye) < farthest) list.Take(cell, frustum, eye, quality.DetailFactor);
+                if (frustum.Intersects(bounds) && Vector3.Distance(bounds.Center, eye) < farthest) list.Take(cell, frustum, eye, quality.DetailFactor);
             }
 
             list.Close(batch, first, eye);

@@ -22,7 +22,7 @@ public readonly struct Frustum
         (_left, _right, _bottom, _top, _near, _far) = (w + x, w - x, w + y, w - y, w + z, w - z);
     }
 
-    public bool Sees(in Bounds box)
+    public bool Intersects(in Bounds box)
     {
         var center = box.Center;
         var half = box.Size * 0.5f;

@@ -20,7 +20,7 @@ public sealed class StillChanges
     public StillChange this[int version] => _ring[version % Capacity];
 
     /// <summary>False when changes since that version have been dropped; a cache that old must be redrawn entirely.</summary>
-    public bool Reaches(int version) => version >= 0 && Version - version <= Capacity;
+    public bool HasHistorySince(int version) => version >= 0 && Version - version <= Capacity;
 
     internal void Add(in StillChange change) => _ring[Version++ % Capacity] = change;
 }

@@ -19,7 +19,7 @@ public sealed class Canvas : Component
     [Authored] private Camera? _camera;
     [Authored] private Vector2 _referenceSize = new(1920, 1080);
     private readonly List<Graphic> _graphics = [];
-    private readonly CanvasPicture _picture = new();
+    private readonly CanvasGeometry _geometry = new();
     private bool _listDirty = true;
     private PixelScale _pixelScale;
     private int _atlasGeneration;
@@ -90,16 +90,16 @@ public sealed class Canvas : Component
     public RectTransform Rectangle => (RectTransform)Transform;
 
     /// <summary>The parent canvas; null for a root canvas.</summary>
-    public Canvas? Above => Owner.Transform is RectTransform rect ? rect.ParentRect?.Inherited.Canvas : null;
+    public Canvas? ParentCanvas => Owner.Transform is RectTransform rect ? rect.ParentRect?.Inherited.Canvas : null;
 
-    public bool IsRoot => Above is null;
+    public bool IsRoot => ParentCanvas is null;
 
     public Canvas Root
     {
         get
         {
             var at = this;
-            while (at.Above is { } above) at = above;
+            while (at.ParentCanvas is { } parent) at = parent;
             return at;
         }
     }
@@ -111,7 +111,7 @@ public sealed class Canvas : Component
     public float PixelsPerUnit => RenderKind == CanvasKind.World ? WorldPixelsPerUnit : _pixelScale.Value(ScaleFactor);
 
     /// <summary>True if this canvas and all its ancestor canvases are enabled.</summary>
-    public bool IsShown => IsActiveAndEnabled && !IsDoomed && (Above?.IsShown ?? true);
+    public bool IsShown => IsActiveAndEnabled && !IsPendingDestroy && (ParentCanvas?.IsShown ?? true);
 
     /// <summary>The index of its sorting layer in the draw order; overlays come last.</summary>
     public int LayerIndex => SortingLayers.IndexOf(RenderKind == CanvasKind.Overlay ? SortingLayers.Overlay : _sortingLayer);
@@ -133,12 +133,12 @@ public sealed class Canvas : Component
     public int DrawVersion { get; private set; }
 
     /// <summary>The up-to-date batched geometry for the renderer.</summary>
-    public CanvasPicture Picture
+    public CanvasGeometry Geometry
     {
         get
         {
-            _picture.Update(this);
-            return _picture;
+            _geometry.Update(this);
+            return _geometry;
         }
     }
 
@@ -217,7 +217,7 @@ public sealed class Canvas : Component
     {
         InheritedUi.Invalidate();
         MarkListDirty();
-        if (Above is { } above) above.MarkListDirty();
+        if (ParentCanvas is { } parent) parent.MarkListDirty();
         HookBroadcast.ToSubtree(Owner, Hooks.CanvasSwitched);
     }
 
@@ -234,13 +234,13 @@ public sealed class Canvas : Component
         for (var i = 0; i < from.Components.Count; i++)
         {
             var component = from.Components[i];
-            if (!isOwn && component is Canvas { IsDoomed: false })
+            if (!isOwn && component is Canvas { IsPendingDestroy: false })
             {
                 _graphics.RemoveRange(first, _graphics.Count - first);
                 return;
             }
 
-            if (component is Graphic { Enabled: true, IsDoomed: false } graphic) _graphics.Add(graphic);
+            if (component is Graphic { Enabled: true, IsPendingDestroy: false } graphic) _graphics.Add(graphic);
         }
 
         for (var i = 0; i < from.Children.Count; i++) Collect(from.Children[i], isOwn: false);

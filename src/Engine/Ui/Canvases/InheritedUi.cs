@@ -20,17 +20,17 @@ internal readonly record struct InheritedUi(int Version, Canvas? Canvas, float A
         {
             switch (components[i])
             {
-                case Canvas { IsDoomed: false } own:
+                case Canvas { IsPendingDestroy: false } own:
                     canvas = own;
                     break;
-                case CanvasGroup { IsDoomed: false, Enabled: true } group:
+                case CanvasGroup { IsPendingDestroy: false, Enabled: true } group:
                     alpha *= group.Alpha;
                     blocks &= group.BlocksHits;
                     break;
-                case RectMask { IsDoomed: false, Enabled: true } own:
+                case RectMask { IsPendingDestroy: false, Enabled: true } own:
                     mask = own;
                     break;
-                case GraphicRaycaster { IsDoomed: false } own:
+                case GraphicRaycaster { IsPendingDestroy: false } own:
                     raycaster = true;
                     locked |= !own.Enabled;
                     break;

@@ -67,7 +67,7 @@ public abstract class Selectable : Component, IPointerEnterHandler, IPointerExit
     }
 
     /// <summary>Overwrites the pointer state; for controls that defer pointer events during a drag.</summary>
-    public void TakePointerState(bool hovered, bool pressed) => (IsHovered, IsPressed) = (hovered, pressed);
+    public void SetPointerState(bool hovered, bool pressed) => (IsHovered, IsPressed) = (hovered, pressed);
 
     /// <summary>Called when the interactable, pointer or focus state changes.</summary>
     protected virtual void OnStateChanged()

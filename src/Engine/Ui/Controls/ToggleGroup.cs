@@ -6,7 +6,7 @@ public sealed class ToggleGroup : Component
     [Authored("_allowSwitchOff")] private bool _allMayBeOff;
     private readonly List<Toggle> _toggles = [];
 
-    public bool AllMayBeOff
+    public bool AllowSwitchOff
     {
         get => _allMayBeOff;
         set => _allMayBeOff = value;

@@ -5,7 +5,7 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Ui;
 
 /// <summary>Adds world-space canvases to the cameras' transparent queue. Masks have no effect on them.</summary>
-internal sealed class WorldCanvases : IDrawsExtra
+internal sealed class WorldCanvases : IDrawListContributor
 {
     /// <summary>A depth bias that keeps the batches of one canvas in order.</summary>
     private const float BatchDepthBias = 0.001f;
@@ -14,7 +14,7 @@ internal sealed class WorldCanvases : IDrawsExtra
     private static readonly int _isPremultiplied = ShaderNames.Id("isPremultiplied");
     private static readonly int _overlay = ShaderNames.Id("_ColorOverlay");
 
-    private readonly ConditionalWeakTable<CanvasPicture, CanvasMesh> _meshes = [];
+    private readonly ConditionalWeakTable<CanvasGeometry, CanvasMesh> _meshes = [];
     private Material? _material;
 
     public void AddTo(CameraView view)
@@ -25,12 +25,12 @@ internal sealed class WorldCanvases : IDrawsExtra
             var canvas = canvases[i];
             if (canvas.RenderKind != CanvasKind.World || !canvas.IsShown) continue;
             if ((view.Camera.LayerMask & 1 << canvas.Owner.Layer) == 0) continue;
-            var picture = canvas.Picture;
-            var canvasMesh = _meshes.GetOrCreateValue(picture);
-            canvasMesh.Update(picture);
+            var geometry = canvas.Geometry;
+            var canvasMesh = _meshes.GetOrCreateValue(geometry);
+            canvasMesh.Update(geometry);
             var distance = Vector3.Distance(canvas.Transform.Position, view.Position);
-            for (var part = 0; part < picture.Batches.Count; part++)
-                if (picture.Batches[part].Texture is not { IsDestroyed: true })
+            for (var part = 0; part < geometry.Batches.Count; part++)
+                if (geometry.Batches[part].Texture is not { IsDestroyed: true })
                     view.List.Add(canvasMesh.Mesh, part, Material(), canvasMesh.Blocks[part], Matrix4x4.Identity, distance - part * BatchDepthBias);
         }
     }
@@ -50,17 +50,17 @@ internal sealed class WorldCanvases : IDrawsExtra
 
         public List<PropertyBlock> Blocks { get; } = [];
 
-        public void Update(CanvasPicture picture)
+        public void Update(CanvasGeometry geometry)
         {
-            if (_version != picture.Version) Fill(picture);
-            for (var i = 0; i < picture.Batches.Count; i++)
-                Blocks[i].Set(_overlay, ShaderValue.Of(picture.Batches[i].Material?.Values.GetColor("_ColorOverlay") ?? Color.Clear));
+            if (_version != geometry.Version) Fill(geometry);
+            for (var i = 0; i < geometry.Batches.Count; i++)
+                Blocks[i].Set(_overlay, ShaderValue.Of(geometry.Batches[i].Material?.Values.GetColor("_ColorOverlay") ?? Color.Clear));
         }
 
-        private void Fill(CanvasPicture picture)
+        private void Fill(CanvasGeometry geometry)
         {
-            _version = picture.Version;
-            var vertices = picture.Vertices;
+            _version = geometry.Version;
+            var vertices = geometry.Vertices;
             var count = vertices.Length;
             var (positions, colors) = (new Vector3[count], new Vector4[count]);
             var (uv0, uv1, uv2, uv3) = (new Vector2[count], new Vector2[count], new Vector2[count], new Vector2[count]);
@@ -73,12 +73,12 @@ internal sealed class WorldCanvases : IDrawsExtra
             }
 
             (Mesh.Positions, Mesh.Colors, Mesh.Uv0, Mesh.Uv1, Mesh.Uv2, Mesh.Uv3) = (positions, colors, uv0, uv1, uv2, uv3);
-            Mesh.Parts = new int[picture.Batches.Count][];
+            Mesh.Parts = new int[geometry.Batches.Count][];
             for (var i = 0; i < Mesh.Parts.Length; i++)
             {
-                var batch = picture.Batches[i];
+                var batch = geometry.Batches[i];
                 Mesh.Parts[i] = new int[batch.Count];
-                for (var at = 0; at < batch.Count; at++) Mesh.Parts[i][at] = picture.Indices[batch.First + at];
+                for (var at = 0; at < batch.Count; at++) Mesh.Parts[i][at] = geometry.Indices[batch.First + at];
                 if (i == Blocks.Count) Blocks.Add(new PropertyBlock());
                 Blocks[i].SetTexture(_texture, batch.Texture);
                 Blocks[i].SetFloat(_isPremultiplied, batch.Texture is { IsPremultiplied: true } ? 1 : 0);

@@ -14,7 +14,7 @@ internal static class Handlers
     public static bool Has<T>(SceneObject at) where T : class
     {
         for (var i = 0; i < at.Components.Count; i++)
-            if (at.Components[i] is T and { } found && ((Component)(object)found) is { IsActiveAndEnabled: true, IsDoomed: false })
+            if (at.Components[i] is T and { } found && ((Component)(object)found) is { IsActiveAndEnabled: true, IsPendingDestroy: false })
                 return true;
         return false;
     }

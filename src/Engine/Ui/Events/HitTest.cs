@@ -26,7 +26,7 @@ internal static class HitTest
 
     private static bool IsHit(Graphic graphic, Vector2 pixel, Camera? camera)
     {
-        if (!graphic.IsHit || graphic.IsDoomed) return false;
+        if (!graphic.IsHit || graphic.IsPendingDestroy) return false;
         ref readonly var state = ref graphic.Rectangle.Inherited;
         return state.BlocksHits && graphic.Rectangle.ScreenPointToLocal(pixel, camera, out var local) &&
                graphic.Rectangle.Rect.Contains(local) && (state.Mask is null || state.Mask.WorldRect.Contains(pixel)) &&

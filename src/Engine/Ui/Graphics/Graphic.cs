@@ -138,7 +138,7 @@ public abstract class Graphic : Component
         Mesh.Clear();
         BuildMesh(Mesh);
         for (var i = 0; i < Owner.Components.Count && SupportsEffects; i++)
-            if (Owner.Components[i] is MeshEffect { Enabled: true, IsDoomed: false } effect) effect.ModifyMesh(Mesh);
+            if (Owner.Components[i] is MeshEffect { Enabled: true, IsPendingDestroy: false } effect) effect.ModifyMesh(Mesh);
         Canvas?.MarkRedraw();
     }
 

@@ -40,7 +40,7 @@ internal static class MeshQueue
         {
             var graphic = dirty[i];
             if (!graphic.NeedsRebuild) continue;
-            if (graphic is not { IsRunning: true, IsDoomed: false })
+            if (graphic is not { IsRunning: true, IsPendingDestroy: false })
             {
                 graphic.CancelRebuild();
                 continue;

@@ -73,7 +73,7 @@ public class Image : Graphic, ILayoutSource
         GetType() == typeof(Image) && Color.A >= 1 && _cornerRadius == 0 && Sprite is null && base.MainTexture is null;
 
     /// <summary>Resizes the rectangle to the sprite's native size.</summary>
-    public void TakeSpriteSize()
+    public void SetNativeSize()
     {
         if (Sprite is { } sprite) Rectangle.SetSize(sprite.Size);
     }

@@ -5,7 +5,7 @@ namespace Korvex.Engine.Ui;
 /// <summary>Loads SVG files as sprites.</summary>
 internal sealed class SvgLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".svg"];
+    public IReadOnlyList<string> Extensions { get; } = [".svg"];
 
     public EngineObject Load(AssetFile file) => SvgSprite.Parse(file.Name, file.ReadBytes());
 }

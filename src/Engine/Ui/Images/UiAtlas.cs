@@ -39,14 +39,14 @@ public sealed class UiAtlas
     public Vector2 White { get; private set; }
 
     /// <summary>The UVs of a region: left, bottom, right, top.</summary>
-    public Vector4 Uv(in AtlasPlace region) =>
+    public Vector4 Uv(in AtlasRegion region) =>
         new Vector4(region.X, region.Y, region.X + region.Width, region.Y + region.Height) / Texture.Width;
 
     /// <summary>
     /// Adds an image (premultiplied, top row first). Returns an empty region if the atlas is full; it is then reset and all
     /// graphics are rebuilt before the frame is drawn.
     /// </summary>
-    internal AtlasPlace Add(int width, int height, ReadOnlySpan<byte> pixels)
+    internal AtlasRegion Add(int width, int height, ReadOnlySpan<byte> pixels)
     {
         if (!TryAllocate(width + Gap, height + Gap, out var x, out var y))
         {
@@ -58,7 +58,7 @@ public sealed class UiAtlas
         for (var row = 0; row < height; row++)
             pixels.Slice((height - 1 - row) * width * 4, width * 4).CopyTo(target.AsSpan(((y + row) * Texture.Width + x) * 4));
         Texture.MarkChanged(y, y + height);
-        return new AtlasPlace((ushort)x, (ushort)y, (ushort)width, (ushort)height);
+        return new AtlasRegion((ushort)x, (ushort)y, (ushort)width, (ushort)height);
     }
 
     /// <summary>Resets a full atlas. Returns true if it did; all graphics must then be rebuilt.</summary>
@@ -124,4 +124,4 @@ public sealed class UiAtlas
 }
 
 /// <summary>A region of the atlas in pixels, origin bottom-left.</summary>
-public readonly record struct AtlasPlace(ushort X, ushort Y, ushort Width, ushort Height);
+public readonly record struct AtlasRegion(ushort X, ushort Y, ushort Width, ushort Height);

@@ -19,7 +19,7 @@ internal static class LayoutPass
     {
         var components = rect.Owner.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is LayoutGroup { Enabled: true, IsDoomed: false } group) return group;
+            if (components[i] is LayoutGroup { Enabled: true, IsPendingDestroy: false } group) return group;
         return null;
     }
 
@@ -27,7 +27,7 @@ internal static class LayoutPass
     {
         var components = rect.Owner.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is LayoutGroup or ISelfLayout && components[i] is { Enabled: true, IsDoomed: false })
+            if (components[i] is LayoutGroup or ISelfLayout && components[i] is { Enabled: true, IsPendingDestroy: false })
                 return true;
         return false;
     }
@@ -39,7 +39,7 @@ internal static class LayoutPass
         var components = rect.Owner.Components;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is not (ILayoutSource source and Component { Enabled: true, IsDoomed: false })) continue;
+            if (components[i] is not (ILayoutSource source and Component { Enabled: true, IsPendingDestroy: false })) continue;
             if (source.LayoutPriority < priority) continue;
             var preferred = axis == 0 ? source.PreferredWidth : source.PreferredHeight;
             if (preferred < 0) continue;
@@ -91,7 +91,7 @@ internal static class LayoutPass
     {
         var components = rect.Owner.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is ISelfLayout own && own.FollowsContent == fromContent && components[i] is { Enabled: true, IsDoomed: false })
+            if (components[i] is ISelfLayout own && own.FollowsContent == fromContent && components[i] is { Enabled: true, IsPendingDestroy: false })
                 own.SizeItself(axis);
     }
 }

@@ -44,7 +44,7 @@ internal static class LayoutQueue
                 continue;
             }
 
-            if (root.IsDestroyed || root.IsDoomed || !root.Owner.IsActiveInHierarchy) continue;
+            if (root.IsDestroyed || root.IsPendingDestroy || !root.Owner.IsActiveInHierarchy) continue;
             state.Running = root;
             try
             {

@@ -5,7 +5,7 @@ namespace Korvex.Engine.Ui;
 /// <summary>Exposes the engine's fonts as addressable assets. A .font file contains only a font's name.</summary>
 internal sealed class FontLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".font"];
+    public IReadOnlyList<string> Extensions { get; } = [".font"];
 
     public EngineObject? Load(AssetFile file)
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Korvex.Engine.Ui;
 
 /// <summary>A rasterized glyph: its atlas region, and its bottom-left corner in pixels from the pen position on the baseline.</summary>
-internal readonly record struct RasterizedGlyph(AtlasPlace Place, short Left, short Bottom);
+internal readonly record struct RasterizedGlyph(AtlasRegion Place, short Left, short Bottom);
 
 /// <summary>
 /// Rasterizes glyphs into the atlas and caches them by font, size and glyph. Each has up to four variants, for quarter-pixel

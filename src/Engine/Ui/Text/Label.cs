@@ -13,8 +13,8 @@ public abstract class Label : Graphic, ILayoutSource
     [Authored("_fontSize")] private float _size = 28;
     [Authored("_fontStyle")] private FontStyles _styles;
     [Authored] private bool _autoSizes;
-    [Authored] private float _smallestSize = 20;
-    [Authored] private float _largestSize = 72;
+    [Authored] private float _minFontSize = 20;
+    [Authored] private float _maxFontSize = 72;
     [Authored] private float _characterSpacing;
     [Authored] private float _wordSpacing;
     [Authored] private float _lineSpacing;
@@ -62,9 +62,9 @@ public abstract class Label : Graphic, ILayoutSource
     /// <summary>Picks the largest font size in a range at which the text fits its rectangle.</summary>
     public bool AutoSizes { get => _autoSizes; set => Set(ref _autoSizes, value); }
 
-    public float SmallestSize { get => _smallestSize; set => Set(ref _smallestSize, value); }
+    public float MinFontSize { get => _minFontSize; set => Set(ref _minFontSize, value); }
 
-    public float LargestSize { get => _largestSize; set => Set(ref _largestSize, value); }
+    public float MaxFontSize { get => _maxFontSize; set => Set(ref _maxFontSize, value); }
 
     /// <summary>In hundredths of the font size, like all spacings.</summary>
     public float CharacterSpacing { get => _characterSpacing; set => Set(ref _characterSpacing, value); }
@@ -194,7 +194,7 @@ public abstract class Label : Graphic, ILayoutSource
         var size = Rectangle.Size;
         if (_isShaped && _arrangedFor == size) return;
         Shape();
-        if (_autoSizes) _layout.Fit(Settings, _smallestSize, _largestSize, size.X, size.Y);
+        if (_autoSizes) _layout.Fit(Settings, _minFontSize, _maxFontSize, size.X, size.Y);
         else _layout.Arrange(Settings, _size, size.X);
         if (_overflow == TextOverflow.Ellipsis) _layout.Truncate(size.X, size.Y);
         _arrangedFor = size;
@@ -208,7 +208,7 @@ public abstract class Label : Graphic, ILayoutSource
         Shape();
         _arrangedFor = null;
         if (_text.Length == 0) return Vector2.Zero;
-        _layout.Arrange(Settings, _autoSizes ? _largestSize : _size, width);
+        _layout.Arrange(Settings, _autoSizes ? _maxFontSize : _size, width);
         return new Vector2(_layout.Width, _layout.Height);
     }
 

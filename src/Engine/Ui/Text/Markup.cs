@@ -22,7 +22,7 @@ public static class Markup
     }
 
     /// <summary>Escapes untrusted text, such as player names, for a rich label: it displays the same but cannot open a tag.</summary>
-    public static string Neutralize(string text) => text.Replace('<', EscapedBracket);
+    public static string Escape(string text) => text.Replace('<', EscapedBracket);
 
     /// <summary>Reads text without parsing tags; only unescapes brackets.</summary>
     internal static void ReadPlain(string text, FontStyles flags, StyledText into)

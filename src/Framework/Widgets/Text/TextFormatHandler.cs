@@ -5,7 +5,7 @@ namespace Korvex.Quendel.UI.TextTools;
 
 /// <summary>
 /// Writes a text into authored wording on the rich label of its object. The text may contain tags: pass anything that comes
-/// from a player or a server through <see cref="Markup.Neutralize"/> first.
+/// from a player or a server through <see cref="Markup.Escape"/> first.
 /// </summary>
 public sealed class TextFormatHandler : Component
 {

@@ -96,8 +96,8 @@ public sealed class TextStyleBinding : Component
     private static void Apply(SizeTypeData size, Label label)
     {
         label.AutoSizes = size.EnableFlexibleSizing;
-        label.SmallestSize = size.MinSize;
-        label.LargestSize = size.MaxSize;
+        label.MinFontSize = size.MinSize;
+        label.MaxFontSize = size.MaxSize;
         label.FontSize = size.FontSize;
     }
 

@@ -88,8 +88,8 @@ public sealed class GenericToastController : Component, IController
         else _logger.Error(toast.Exception, "Showing Error Toast");
         if (IsMissing(_text)) return;
 
-        var text = new StringBuilder($"<b>{Markup.Neutralize(toast.Message)}</b>");
-        if (toast.Description is not null) text.Append('\n').Append(Markup.Neutralize(toast.Description));
+        var text = new StringBuilder($"<b>{Markup.Escape(toast.Message)}</b>");
+        if (toast.Description is not null) text.Append('\n').Append(Markup.Escape(toast.Description));
         if (toast.Exception is not null) text.Append("\nException ").Append(toast.Exception.GetType().FullName);
         _text.Text = text.ToString();
     }

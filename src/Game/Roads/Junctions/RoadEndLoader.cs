@@ -7,9 +7,9 @@ namespace Korvex.Utilities.Scenario.Roads;
 /// <summary>Loads the mesh of an end piece from a file that names a road type, so that it always fits that road's cross-section.</summary>
 internal sealed class RoadEndLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".roadend"];
+    public IReadOnlyList<string> Extensions { get; } = [".roadend"];
 
-    public bool IsWritten => true;
+    public bool IsYaml => true;
 
     public EngineObject? Load(AssetFile file)
     {

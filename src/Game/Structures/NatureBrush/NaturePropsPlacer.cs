@@ -105,7 +105,7 @@ public sealed class NaturePropsPlacer : PropPlacerBase<NatureBrushConfig, Nature
         if (GetNextProp() is not ({ } config, var key)) return;
 
         // A ball projected onto the ground is denser in the middle, which gives a stroke soft edges.
-        var offset = GlobalRandom.InsideUnitBall() * brush.Radius;
+        var offset = GlobalRandom.InsideUnitSphere() * brush.Radius;
         var position = new Vector3(center.X + offset.X, 0, center.Z + offset.Y);
         position.Y = _terrainDataReader.GetTerrainHeightAt(position);
         var rotation = DrawRotation(config.RandomRotation);

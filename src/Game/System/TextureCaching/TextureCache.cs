@@ -41,10 +41,10 @@ public sealed class TextureCache : ITextureCache
 
     private async Task<CacheResult> Download(string location)
     {
-        using var request = PictureRequest.Send(location);
+        using var request = TextureRequest.Send(location);
         await request;
         _downloads.Remove(location);
-        if (request.Picture is not { } picture) return new CacheResult(location, request.ErrorText);
+        if (request.Texture is not { } picture) return new CacheResult(location, request.ErrorText);
         if (_isDisposed)
         {
             EngineObject.Destroy(picture);

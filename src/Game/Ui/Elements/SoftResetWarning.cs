@@ -74,7 +74,7 @@ public sealed class SoftResetWarning : UiElement
     public void SetText(string title, string warning)
     {
         _titleText.Text = title;
-        _warningText.Text = $"{Markup.Neutralize(warning)}\n\n{Tr("SoftResetWarning_TapOk", "Tap OK to restart the app.")}";
+        _warningText.Text = $"{Markup.Escape(warning)}\n\n{Tr("SoftResetWarning_TapOk", "Tap OK to restart the app.")}";
     }
 
     /// <param name="failedStep">Its name begins the title.</param>

@@ -45,7 +45,7 @@ public sealed class TerrainAdapterTests : IDisposable
         system.MarkRebuild(Quadrants.TopRight | Quadrants.BottomLeft);
 
         Assert.Equal([15, 20], Rebuilt);
-        Assert.Equal(new Rect(4 * 257, 2 * 257, 257, 257), _gpu.Commands.Last(static c => c.Field is not null).Field);
+        Assert.Equal(new Rect(4 * 257, 2 * 257, 257, 257), _gpu.Commands.Last(static c => c.Viewport is not null).Viewport);
         Assert.Empty(Rebuilt);
     }
 

@@ -76,7 +76,7 @@ public sealed class FenceAsset : DataAsset
         world.Set(entity, info with
         {
             MaterialId = world.System<SetMeshMaterialComponentSystem>().GetIndexForMaterial(_material),
-            LodCount = Math.Min(_lodLevels.Count, DetailLevels.Most),
+            LodCount = Math.Min(_lodLevels.Count, DetailLevels.MaxLevels),
             LodDistances1 = DistancesFrom(0),
             LodDistances2 = DistancesFrom(4),
             UseTerrainHeight = _useTerrainHeight,

@@ -84,7 +84,7 @@ public sealed class GenerateFenceJobSystem : EntitySystem
         foreach (var corner in corners) bounds = bounds.Union(new Bounds(corner.Position, corner.Position));
 
         var info = World.Get<FenceInfo>(fence);
-        var distances = new float[DetailLevels.Most];
+        var distances = new float[DetailLevels.MaxLevels];
         info.LodDistances1.CopyTo(distances);
         info.LodDistances2.CopyTo(distances, 4);
         var center = bounds.Center with { Y = (info.HeightRange.X + info.HeightRange.Y) / 2 };

@@ -39,10 +39,10 @@ public record struct MeshIdContainer
     /// <summary>Registers the meshes in the world. The remaining levels get <see cref="NoMesh"/>, because 0 is a valid id.</summary>
     public static MeshIdContainer GetMeshContainer(EntityWorld world, IReadOnlyList<Mesh?> meshes)
     {
-        if (meshes.Count > DetailLevels.Most) QuendelLogger.Instance.Error("More than 8 LODs. Clamping.");
-        var ids = world.System<SetMeshMaterialComponentSystem>().GetIndicesForMeshes([.. meshes.Take(DetailLevels.Most)]);
+        if (meshes.Count > DetailLevels.MaxLevels) QuendelLogger.Instance.Error("More than 8 LODs. Clamping.");
+        var ids = world.System<SetMeshMaterialComponentSystem>().GetIndicesForMeshes([.. meshes.Take(DetailLevels.MaxLevels)]);
         var container = new MeshIdContainer { MeshCount = ids.Length };
-        for (var level = 0; level < DetailLevels.Most; level++) container[level] = level < ids.Length ? ids[level] : NoMesh;
+        for (var level = 0; level < DetailLevels.MaxLevels; level++) container[level] = level < ids.Length ? ids[level] : NoMesh;
         return container;
     }
 }

@@ -15,8 +15,8 @@ public sealed class TerrainArrays : IDisposable
     /// <param name="tiles">In slice order; each needs terrain data.</param>
     public TerrainArrays(IReadOnlyList<TerrainCollider> tiles)
     {
-        Heights = new RenderTextureArray(TerrainData.Resolution, tiles.Count, PictureFormat.Float);
-        Normals = new RenderTextureArray(TerrainData.Resolution, tiles.Count, PictureFormat.ColorHalf);
+        Heights = new RenderTextureArray(TerrainData.Resolution, tiles.Count, RenderTextureFormat.Float);
+        Normals = new RenderTextureArray(TerrainData.Resolution, tiles.Count, RenderTextureFormat.ColorHalf);
         var commands = new DrawCommands();
         for (var slice = 0; slice < tiles.Count; slice++)
         {
@@ -38,8 +38,8 @@ public sealed class TerrainArrays : IDisposable
 
     public void CopySlice(DrawCommands commands, TerrainTextures tile, int slice)
     {
-        commands.Copy(tile.Heights, Heights.Texture, field: Heights.RectOf(slice));
-        commands.Copy(tile.Normals, Normals.Texture, field: Normals.RectOf(slice));
+        commands.Copy(tile.Heights, Heights.Texture, viewport: Heights.RectOf(slice));
+        commands.Copy(tile.Normals, Normals.Texture, viewport: Normals.RectOf(slice));
     }
 
     public void Dispose()

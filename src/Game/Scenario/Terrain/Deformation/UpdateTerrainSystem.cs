@@ -95,7 +95,7 @@ public sealed class UpdateTerrainSystem : EntitySystem, IDisposable
     {
         var commands = new DrawCommands();
         commands.Begin(quadrant.TargetHeightTexture, quadrant.WorldToCameraMatrix * _projectionMatrix);
-        commands.Wipe(Color.Clear);
+        commands.Clear(Color.Clear);
         commands.Copy(quadrant.SourceHeight, quadrant.TargetHeightTexture);
         foreach (var (id, placements) in CollectByMesh(modifiers))
         {

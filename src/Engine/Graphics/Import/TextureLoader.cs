@@ -9,16 +9,16 @@ namespace Korvex.Engine.Graphics;
 /// Loads images as textures, which can also be used as UI sprites. An invalid file is reported and replaced by a pink
 /// checkerboard.
 /// </summary>
-internal sealed class PictureLoader : IAssetLoader
+internal sealed class TextureLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Endings { get; } = [".png", ".jpg", ".jpeg", ".webp"];
+    public IReadOnlyList<string> Extensions { get; } = [".png", ".jpg", ".jpeg", ".webp"];
 
     public bool IsIndependent(AssetEntry entry) => entry.Settings is null;
 
     public EngineObject Load(AssetFile file)
     {
-        var settings = file.Settings<PictureSettings>();
-        var texture = PictureReader.Read(file.ReadBytes());
+        var settings = file.Settings<TextureSettings>();
+        var texture = ImageReader.Read(file.ReadBytes());
         if (texture is null)
         {
             file.Report("not a valid image");
@@ -38,7 +38,7 @@ internal sealed class PictureLoader : IAssetLoader
         return new Sprite(texture.Name, texture, new Rect(0, 0, size.X, size.Y), size);
     }
 
-    private sealed class PictureSettings
+    private sealed class TextureSettings
     {
         public TextureFilter Filter = TextureFilter.Linear;
         public bool Repeats;
@@ -46,7 +46,7 @@ internal sealed class PictureLoader : IAssetLoader
 }
 
 /// <summary>Decodes PNG, JPEG and WebP into the engine's pixel order.</summary>
-public static class PictureReader
+public static class ImageReader
 {
     /// <summary>Null if the bytes are not a valid image or it exceeds the size limit.</summary>
     public static Texture? Read(byte[] bytes, int longestSide = 16384)

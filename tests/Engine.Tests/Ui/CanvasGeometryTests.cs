@@ -4,7 +4,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Tests.Ui;
 
-public sealed class CanvasPictureTests
+public sealed class CanvasGeometryTests
 {
     [Fact]
     public void A_frame_without_changes_builds_and_allocates_nothing()
@@ -12,14 +12,14 @@ public sealed class CanvasPictureTests
         using var scene = new UiScene();
         for (var i = 0; i < 50; i++) scene.Add<RichLabel>(200, 40, at: new Vector2(i, i * 10 - 250)).Text = $"Label <b>{i}</b>";
         scene.Run(3);
-        var version = scene.Canvas.Picture.Version;
+        var version = scene.Canvas.Geometry.Version;
 
         Assert.Equal(0, Allocations.Of(() =>
         {
             scene.Run();
-            _ = scene.Canvas.Picture;
+            _ = scene.Canvas.Geometry;
         }));
-        Assert.Equal(version, scene.Canvas.Picture.Version);
+        Assert.Equal(version, scene.Canvas.Geometry.Version);
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class CanvasPictureTests
         scene.Add<Image>(100, 100);
         scene.Run();
 
-        Assert.Equal([UiAtlas.Current.Texture, texture, UiAtlas.Current.Texture], scene.Canvas.Picture.Batches.Select(b => b.Texture));
+        Assert.Equal([UiAtlas.Current.Texture, texture, UiAtlas.Current.Texture], scene.Canvas.Geometry.Batches.Select(b => b.Texture));
     }
 
     [Fact]
@@ -49,9 +49,9 @@ public sealed class CanvasPictureTests
         scene.Add<Image>(20, 20, mask.Owner, new Vector2(50, 0)).Maskable = false;
         scene.Run();
 
-        var picture = scene.Canvas.Picture;
-        Assert.Equal([null, new Rect(910, 490, 100, 100), null], picture.Batches.Select(b => b.Clip));
-        Assert.Equal(12, picture.Vertices.Length);
+        var geometry = scene.Canvas.Geometry;
+        Assert.Equal([null, new Rect(910, 490, 100, 100), null], geometry.Batches.Select(b => b.Clip));
+        Assert.Equal(12, geometry.Vertices.Length);
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class CanvasPictureTests
         scene.Run();
 
         Assert.Equal(3000 * 10 * 4, label.Mesh.VertexCount);
-        Assert.InRange(scene.Canvas.Picture.Vertices.Length, 2 * 40, 4 * 40);
+        Assert.InRange(scene.Canvas.Geometry.Vertices.Length, 2 * 40, 4 * 40);
     }
 
     [Fact]
@@ -74,25 +74,25 @@ public sealed class CanvasPictureTests
         var group = scene.Add<CanvasGroup>(100, 100);
         var image = scene.Add<Image>(100, 100, group.Owner);
         scene.Run();
-        Assert.Equal(255, scene.Canvas.Picture.Vertices[0].Color.A);
+        Assert.Equal(255, scene.Canvas.Geometry.Vertices[0].Color.A);
         var other = new SceneObject("Other", new RectTransform()).AddComponent<Canvas>();
         scene.Add<Image>(100, 100, other.Owner);
         var nested = scene.Add<Canvas>(100, 100, group.Owner);
         scene.Add<Image>(100, 100, nested.Owner);
         scene.Run();
-        var untouched = other.Picture.Version;
-        Assert.Equal(255, nested.Picture.Vertices[0].Color.A);
+        var untouched = other.Geometry.Version;
+        Assert.Equal(255, nested.Geometry.Vertices[0].Color.A);
 
         group.Alpha = 0.5f;
         group.Owner.Transform.LocalPosition = new Vector3(10, 0, 0);
         scene.Run();
 
-        Assert.Equal(128, scene.Canvas.Picture.Vertices[0].Color.A);
-        Assert.Equal(128, nested.Picture.Vertices[0].Color.A);
-        Assert.Equal(untouched, other.Picture.Version);
-        Assert.Equal(960 + 10 - 51, scene.Canvas.Picture.Vertices[0].Position.X);
+        Assert.Equal(128, scene.Canvas.Geometry.Vertices[0].Color.A);
+        Assert.Equal(128, nested.Geometry.Vertices[0].Color.A);
+        Assert.Equal(untouched, other.Geometry.Version);
+        Assert.Equal(960 + 10 - 51, scene.Canvas.Geometry.Vertices[0].Position.X);
         EngineObject.DestroyNow(image.Owner);
-        Assert.Empty(scene.Canvas.Picture.Batches);
+        Assert.Empty(scene.Canvas.Geometry.Batches);
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public sealed class CanvasPictureTests
         Assert.NotSame(first, UiAtlas.Current.Texture);
         Assert.True(first.IsDestroyed);
         Assert.All(scene.Canvas.Graphics, g => Assert.Equal(13 * 4, g.Mesh.VertexCount));
-        Assert.All(scene.Canvas.Picture.Batches, b => Assert.Same(UiAtlas.Current.Texture, b.Texture));
+        Assert.All(scene.Canvas.Geometry.Batches, b => Assert.Same(UiAtlas.Current.Texture, b.Texture));
         hidden.Enabled = true;
         scene.Run();
         Assert.NotEqual(place, letter.Mesh.Vertices[0].Uv0);
@@ -149,11 +149,11 @@ public sealed class CanvasPictureTests
         popup.SortingOrder = 5;
         scene.Add<Image>(100, 100, popup.Owner);
         scene.Run();
-        var pictures = ScreenPictures.Current;
+        var screen = ScreenGeometry.Current;
         foreach (var (layer, order) in new[] { ("UiLayer_2", 5), ("UiLayer_1", 9), ("UiLayer_2", 4) })
-            pictures.Add(new Sparks(scene.Add<Image>(1, 1, popup.Owner).Owner, layer, order));
+            screen.Add(new Sparks(scene.Add<Image>(1, 1, popup.Owner).Owner, layer, order));
 
-        var drawn = pictures.Collect().Select(p => p == scene.Canvas.Picture ? "canvas" : p == popup.Picture ? "popup" : $"{p.Vertices[0].Position.X}");
+        var drawn = screen.Collect().Select(p => p == scene.Canvas.Geometry ? "canvas" : p == popup.Geometry ? "popup" : $"{p.Vertices[0].Position.X}");
 
         Assert.Equal(["109", "canvas", "204", "popup", "205"], drawn);
     }

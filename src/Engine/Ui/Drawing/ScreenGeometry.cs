@@ -1,15 +1,15 @@
 namespace Korvex.Engine.Ui;
 
 /// <summary>Collects the screen-space UI drawn over the cameras: canvases and the geometry sorted between them.</summary>
-public sealed class ScreenPictures
+public sealed class ScreenGeometry
 {
-    private static readonly HostValue<ScreenPictures> _current = new(static () => new ScreenPictures());
+    private static readonly HostValue<ScreenGeometry> _current = new(static () => new ScreenGeometry());
     private static readonly Comparison<Between> _lowestFirst = static (a, b) => a.CompareTo(b.Place);
 
     private readonly List<Between> _between = [];
-    private readonly List<CanvasPicture> _pictures = [];
+    private readonly List<CanvasGeometry> _collected = [];
 
-    public static ScreenPictures Current => _current.Value;
+    public static ScreenGeometry Current => _current.Value;
 
     public void Add(IBetweenCanvases drawn) => _between.Add(new Between(drawn));
 
@@ -20,27 +20,27 @@ public sealed class ScreenPictures
     }
 
     /// <summary>Returns up-to-date geometry, back to front. The list is reused by the next call.</summary>
-    public IReadOnlyList<CanvasPicture> Collect()
+    public IReadOnlyList<CanvasGeometry> Collect()
     {
-        _pictures.Clear();
+        _collected.Clear();
         if (_between.Count > 1) _between.Sort(_lowestFirst);
         var (canvases, next) = (CanvasList.InDrawOrder, 0);
         for (var i = 0; i < canvases.Count; i++)
         {
             var canvas = canvases[i];
             if (canvas.RenderKind == CanvasKind.World || !canvas.IsShown) continue;
-            while (next < _between.Count && _between[next].CompareTo(new SortKey(canvas)) < 0) _pictures.Add(_between[next++].Update());
-            _pictures.Add(canvas.Picture);
+            while (next < _between.Count && _between[next].CompareTo(new SortKey(canvas)) < 0) _collected.Add(_between[next++].Update());
+            _collected.Add(canvas.Geometry);
         }
 
-        while (next < _between.Count) _pictures.Add(_between[next++].Update());
-        return _pictures;
+        while (next < _between.Count) _collected.Add(_between[next++].Update());
+        return _collected;
     }
 
     private sealed class Between(IBetweenCanvases drawn)
     {
         private readonly UiMesh _mesh = new();
-        private readonly CanvasPicture _picture = new();
+        private readonly CanvasGeometry _geometry = new();
 
         public IBetweenCanvases Drawn => drawn;
 
@@ -48,12 +48,12 @@ public sealed class ScreenPictures
 
         public int CompareTo(in SortKey other) => Place.CompareTo(other);
 
-        public CanvasPicture Update()
+        public CanvasGeometry Update()
         {
             _mesh.Clear();
             drawn.AddTo(_mesh);
-            _picture.Show(_mesh, drawn.Material, drawn.MainTexture);
-            return _picture;
+            _geometry.Show(_mesh, drawn.Material, drawn.MainTexture);
+            return _geometry;
         }
     }
 }

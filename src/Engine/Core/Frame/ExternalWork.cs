@@ -4,11 +4,11 @@ namespace Korvex.Engine;
 /// Counts pending web requests, file reads and background tasks. While any is pending, a test's simulated clock must not outrun
 /// real time, or timeouts would fire before the result could arrive.
 /// </summary>
-public static class OutsideWork
+public static class ExternalWork
 {
     private static int _pending;
 
-    public static bool IsOpen => Volatile.Read(ref _pending) > 0;
+    public static bool IsPending => Volatile.Read(ref _pending) > 0;
 
     /// <summary>Dispose the token when the work completes.</summary>
     public static Token Begin() => new(1);

@@ -6,7 +6,7 @@ namespace Korvex.Engine.Web;
 /// Downloads an image as a texture; routines and tasks can wait for it. It never throws, so check the result. Disposing it
 /// cancels the download.
 /// </summary>
-public sealed class PictureRequest : Operation, IDisposable
+public sealed class TextureRequest : Operation, IDisposable
 {
     private const int MaxFileBytes = 16 << 20;
     private const int MaxImageSize = 8192;
@@ -15,12 +15,12 @@ public sealed class PictureRequest : Operation, IDisposable
 
     private readonly CancellationTokenSource _cancellation = new();
 
-    private PictureRequest(string address) => Address = address;
+    private TextureRequest(string address) => Address = address;
 
     public string Address { get; }
 
     /// <summary>The texture, owned by the caller; null after a failure.</summary>
-    public Texture? Picture { get; private set; }
+    public Texture? Texture { get; private set; }
 
     /// <summary>The HTTP status code; 0 if there was no response.</summary>
     public int Status { get; private set; }
@@ -28,14 +28,14 @@ public sealed class PictureRequest : Operation, IDisposable
     public bool IsHttpError => Status >= 400;
 
     /// <summary>True if there was no response, or it was too large or not an image.</summary>
-    public bool IsNetworkError => IsDone && Picture is null && !IsHttpError;
+    public bool IsNetworkError => IsDone && Texture is null && !IsHttpError;
 
     public string ErrorText { get; private set; } = "";
 
     /// <summary>Starts the download; the result arrives in a later frame.</summary>
-    public static PictureRequest Send(string address)
+    public static TextureRequest Send(string address)
     {
-        var request = new PictureRequest(address);
+        var request = new TextureRequest(address);
         _ = request.Run();
         return request;
     }
@@ -44,10 +44,10 @@ public sealed class PictureRequest : Operation, IDisposable
 
     private async Task Run()
     {
-        using var work = OutsideWork.Begin();
+        using var work = ExternalWork.Begin();
         try
         {
-            Picture = await Task.Run(Download, _cancellation.Token);
+            Texture = await Task.Run(Download, _cancellation.Token);
         }
         catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException or UriFormatException)
         {
@@ -68,8 +68,8 @@ public sealed class PictureRequest : Operation, IDisposable
         }
 
         await response.Content.LoadIntoBufferAsync(MaxFileBytes, _cancellation.Token);
-        var picture = PictureReader.Read(await response.Content.ReadAsByteArrayAsync(_cancellation.Token), MaxImageSize);
-        if (picture is null) ErrorText = "The response is not a valid image.";
-        return picture;
+        var texture = ImageReader.Read(await response.Content.ReadAsByteArrayAsync(_cancellation.Token), MaxImageSize);
+        if (texture is null) ErrorText = "The response is not a valid image.";
+        return texture;
     }
 }

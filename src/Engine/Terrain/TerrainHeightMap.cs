@@ -7,7 +7,7 @@ namespace Korvex.Engine.Terrain;
 /// Publishes the terrain heights to shaders as a global texture, so that they can drape geometry exactly over it. Each texel
 /// holds the four bytes of a float; "Ground.glsl" decodes them.
 /// </summary>
-public static class GroundPicture
+public static class TerrainHeightMap
 {
     private static readonly int _heights = ShaderNames.Id("_GroundHeight");
     private static readonly int _area = ShaderNames.Id("_GroundArea");

@@ -4,7 +4,7 @@ using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Web;
 
-public sealed class PictureRequestTests
+public sealed class TextureRequestTests
 {
     [Theory]
     [InlineData("/picture.png", 200, 3)]
@@ -17,12 +17,12 @@ public sealed class PictureRequestTests
         using var site = new LocalSite(Respond);
         using var host = new TestHost();
 
-        var request = PictureRequest.Send(site.Address + path);
+        var request = TextureRequest.Send(site.Address + path);
         var before = Time.RealSeconds;
         Assert.False(request.IsDone);
         host.RunUntil(() => request.IsDone);
 
-        Assert.Equal((status, width), (request.Status, request.Picture?.Width ?? 0));
+        Assert.Equal((status, width), (request.Status, request.Texture?.Width ?? 0));
         Assert.Equal((status == 404, width == 0 && status != 404), (request.IsHttpError, request.IsNetworkError));
         Assert.Equal(width == 0, request.ErrorText.Length > 0);
         Assert.True(Time.RealSeconds - before < 5, "the game clock was fast-forwarded while the request was pending");
@@ -36,7 +36,7 @@ public sealed class PictureRequestTests
     {
         using var host = new TestHost();
 
-        var request = PictureRequest.Send(address);
+        var request = TextureRequest.Send(address);
         host.RunUntil(() => request.IsDone);
 
         Assert.Equal((true, 0), (request.IsNetworkError, request.Status));

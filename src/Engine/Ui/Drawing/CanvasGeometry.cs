@@ -7,7 +7,7 @@ namespace Korvex.Engine.Ui;
 /// The batched geometry of one canvas, in world units (pixels on screen canvases). It is rebuilt only when the canvas changes;
 /// consecutive graphics with the same material, texture and clip share a batch.
 /// </summary>
-public sealed class CanvasPicture
+public sealed class CanvasGeometry
 {
     private const float ScaleTolerance = 0.0005f;
     private const int GlyphCullingThreshold = 4000;
