@@ -25,6 +25,17 @@ public sealed class SerializationUtilsTests
     }
 
     [Fact]
+    public void A_rotation_is_read_back_bit_for_bit()
+    {
+        for (var yaw = 0.1f; yaw < 360f; yaw += 7.3f)
+        {
+            var turn = Rotations.Euler(0, yaw, 0);
+
+            Assert.Equal(turn, SerializationUtils.DeserializeFromString<Quaternion>(SerializationUtils.SerializeToString(turn)));
+        }
+    }
+
+    [Fact]
     public void Angles_decide_over_the_components_of_a_rotation()
     {
         var turn = Rotations.Euler(0, 90, 0);

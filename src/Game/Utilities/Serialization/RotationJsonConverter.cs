@@ -43,6 +43,10 @@ public sealed class RotationJsonConverter : ValueJsonConverter<Quaternion>
             else reader.Skip();
         }
 
-        return angles is { } known ? Rotations.Euler(known) : rotation;
+        if (angles is not { } known) return rotation;
+
+        // Angles that were derived from these components add nothing, and converting back would change them a little at every load.
+        var isSameRotation = MathF.Abs(rotation.LengthSquared() - 1f) < 0.001f && Rotations.ToEuler(rotation) == known;
+        return isSameRotation ? rotation : Rotations.Euler(known);
     }
 }
