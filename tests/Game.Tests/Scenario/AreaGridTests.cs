@@ -31,6 +31,32 @@ public sealed class AreaGridTests
     }
 
     [Fact]
+    public void A_rectangle_that_overhangs_the_grid_is_filled_at_any_angle()
+    {
+        for (var yaw = 0; yaw < 90; yaw++)
+        {
+            var cells = _traverser.GetPointsInRect(Quadrilateral.CreateRectangle(new Vector3(2.3f, 0, 2.6f), Rotations.Euler(0, yaw, 0), 12, 12));
+
+            Assert.Contains(new Cell(2, 2), cells);
+            Assert.Contains(new Cell(-2, 2), cells);
+        }
+    }
+
+    [Fact]
+    public void Both_halves_of_a_twisted_piece_of_road_are_filled()
+    {
+        var twisted = new Quadrilateral(
+            new(0.5f, 0, 0.5f), new(20.5f, 0, 10.5f), new(0.5f, 0, 10.5f), new(20.5f, 0, 0.5f), default, default, default, default, default, default,
+            default, default);
+
+        var cells = _traverser.GetPointsInRect(twisted);
+
+        Assert.Contains(new Cell(2, 5), cells);
+        Assert.Contains(new Cell(18, 5), cells);
+        Assert.DoesNotContain(new Cell(10, 1), cells);
+    }
+
+    [Fact]
     public void A_turned_rectangle_is_filled_and_nothing_beside_it()
     {
         var shape = Quadrilateral.CreateRectangle(new Vector3(10.5f, 0, 10.5f), Rotations.Euler(0, 45, 0), 8, 8);

@@ -12,8 +12,6 @@ namespace Korvex.Vantor.Core.Scenario.Data;
 public sealed partial class AreaTraverser
 {
     private const int LongestLine = 1000;
-    private const bool OUT_OF_BOUNDS = false;
-    private const bool ALL_POINTS_IN_BOUND = true;
 
     private static readonly ILogger _logger = LoggerProvider.Get<AreaTraverser>();
     private static readonly Cell[] _directions = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
@@ -21,9 +19,6 @@ public sealed partial class AreaTraverser
     private readonly HashSet<Cell> _pointsInRadiusResult = [];
     private readonly List<Cell> _getPointsInRectResult = [];
     private readonly HashSet<Cell> _alreadyVisited = [];
-    private readonly Stack<Cell> _recursionStack = [];
-    private readonly List<Cell> _traverseInsideResult = [];
-    private readonly HashSet<Cell> _traverseInsideAlreadyVisited = [];
     private Quadrilateral _lastGetPointsInRectRequest;
 
     /// <summary>
@@ -39,6 +34,11 @@ public sealed partial class AreaTraverser
         if (localQuadrilateral == _lastGetPointsInRectRequest) return _getPointsInRectResult;
         _lastGetPointsInRectRequest = localQuadrilateral;
         _getPointsInRectResult.Clear();
+
+        // Truncation rounds negative coordinates the wrong way, so a shape that overhangs the grid is moved onto it first.
+        var shift = new Cell(Math.Min(0, (int)MathF.Floor(localQuadrilateral.MinX)), Math.Min(0, (int)MathF.Floor(localQuadrilateral.MinZ)));
+        if (shift != default) localQuadrilateral = localQuadrilateral.Normalize(shift.X, shift.Y, 1f, 1f);
+
         var (bottomLeft, bottomRight) = (localQuadrilateral.BottomLeftVec2, localQuadrilateral.BottomRightVec2);
         var (topLeft, topRight) = (localQuadrilateral.TopLeftVec2, localQuadrilateral.TopRightVec2);
         FastVoxelTraversalAlgorithm(_getPointsInRectResult, bottomLeft, bottomRight);
@@ -48,6 +48,7 @@ public sealed partial class AreaTraverser
         _alreadyVisited.Clear();
         foreach (var cell in _getPointsInRectResult) _alreadyVisited.Add(cell);
         TraverseInside(localQuadrilateral);
+        for (var i = 0; i < _getPointsInRectResult.Count; i++) _getPointsInRectResult[i] += shift;
         return _getPointsInRectResult;
     }
 
@@ -129,38 +130,29 @@ public sealed partial class AreaTraverser
 
     private static float GetTDelta(float direction) => 1f / MathF.Abs(direction);
 
-    /// <summary>The centre itself may lie on the outline of a thin shape, so its neighbours are tried as well.</summary>
+    /// <summary>Adds, row by row, the cells whose centres lie inside. This also fills a road's piece that is twisted in a tight curve.</summary>
     private void TraverseInside(in Quadrilateral shape)
     {
-        var center = new Cell((int)shape.Center.X, (int)shape.Center.Z);
-        TraverseInsideStackRecursion(center, shape);
-        foreach (var direction in _directions) TraverseInsideStackRecursion(center + direction, shape);
-    }
+        if (!float.IsFinite(shape.MinX + shape.MaxX + shape.MinZ + shape.MaxZ)) return;
 
-    private void TraverseInsideStackRecursion(Cell start, in Quadrilateral shape)
-    {
-        if (FillFrom(start, shape) == OUT_OF_BOUNDS) return;
-        foreach (var cell in _traverseInsideAlreadyVisited) _alreadyVisited.Add(cell);
-        _getPointsInRectResult.AddRange(_traverseInsideResult);
-    }
-
-    /// <summary>Fails when the fill leaks out of the shape, which tells that it began outside.</summary>
-    private bool FillFrom(Cell start, in Quadrilateral shape)
-    {
-        int minX = (int)shape.MinX, minY = (int)shape.MinZ;
-        int maxX = (int)MathF.Ceiling(shape.MaxX), maxY = (int)MathF.Ceiling(shape.MaxZ);
-        _recursionStack.Clear();
-        _traverseInsideResult.Clear();
-        _traverseInsideAlreadyVisited.Clear();
-        _recursionStack.Push(start);
-        while (_recursionStack.TryPop(out var cell))
+        ReadOnlySpan<Vector2> corners = [shape.BottomLeftVec2, shape.BottomRightVec2, shape.TopRightVec2, shape.TopLeftVec2];
+        Span<float> crossings = stackalloc float[corners.Length];
+        for (var y = (int)shape.MinZ; y < shape.MaxZ; y++)
         {
-            if (_alreadyVisited.Contains(cell) || !_traverseInsideAlreadyVisited.Add(cell)) continue;
-            if (cell.X < minX || cell.X > maxX || cell.Y < minY || cell.Y > maxY) return OUT_OF_BOUNDS;
-            foreach (var direction in _directions) _recursionStack.Push(cell + direction);
-            _traverseInsideResult.Add(cell);
-        }
+            var count = 0;
+            var middle = y + 0.5f;
+            for (var i = 0; i < corners.Length; i++)
+            {
+                var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
+                if (from.Y > middle != to.Y > middle) crossings[count++] = from.X + (to.X - from.X) * (middle - from.Y) / (to.Y - from.Y);
+            }
 
-        return ALL_POINTS_IN_BOUND;
+            crossings[..count].Sort();
+            for (var i = 0; i < count; i += 2)
+            {
+                for (var x = (int)MathF.Round(crossings[i]); x + 0.5f < crossings[i + 1]; x++)
+                    if (!_alreadyVisited.Contains(new Cell(x, y))) _getPointsInRectResult.Add(new Cell(x, y));
+            }
+        }
     }
 }
