@@ -167,6 +167,7 @@ public sealed class RoadController : IController
         var (startNode, endNode) = _reader.GetNodesOfSegment(segment.Id, out _, Built);
         FitArms(startNode);
         FitArms(endNode);
+        MarkRoadCells(segment);
     }
 
     private void FitArms(NodeId? nodeId)
@@ -195,44 +196,19 @@ public sealed class RoadController : IController
         (_nodeVisuals[node.Id], var anchors) = VisualNode.CreateNodeObject(center, arms, instance, JunctionDetailCount);
         FitArms(node.Id);
 
-        MarkJunctionCells(node, center, radius: (1f + anchors.Sum(static anchor => anchor.Length())) / anchors.Length);
-    }
+        var radius = (1f + anchors.Sum(static anchor => anchor.Length())) / anchors.Length;
+        if (_reader.TryGetAreaCircle(node.Id, out var known) && known.Radius == radius) return;
 
-    private void MarkJunctionCells(Node node, Vector3 center, float radius)
-    {
-        // Cutting a road also announces the nodes at its far ends. Marking all their roads again would take most of a frame.
-        if (_reader.TryGetAreaCircle(node.Id, out var known) && MathF.Abs(known.Radius - radius) < 0.01f) return;
-
-        ClearJunctionCells(node.Id);
-        _areaService.SetFlags(center, radius, AreaFlags.Road);
+        _areaService.SetJunction(node.Id, center, radius);
         _roadService.SetAreaCircle(node.Id, center, radius);
-        foreach (var entry in node.Segments)
-        {
-            if (_reader.HasSegment(entry.SegmentId, Built)) MarkRoadCells(_reader.GetSegment(entry.SegmentId, Built));
-        }
     }
 
     private void OnNodeDeleted(NodeDeletedNotification notification)
     {
-        ClearJunctionCells(notification.Node.Id);
+        _areaService.RemoveJunction(notification.Node.Id);
         if (!_nodeVisuals.Remove(notification.Node.Id, out var instance)) return;
 
         instance.Node = null;
         _instancer.FreeNodeInstance(instance);
-    }
-
-    private void ClearJunctionCells(NodeId node)
-    {
-        if (!_reader.TryGetAreaCircle(node, out var circle)) return;
-
-        var (center, radius) = circle;
-        _areaService.RemoveFlags(center, radius, AreaFlags.Road);
-
-        // The circle may have covered cells of roads that stay.
-        var cleared = Rect.FromMinMax(center.ToXz() - new Vector2(radius), center.ToXz() + new Vector2(radius));
-        foreach (var road in _reader.GetAllSegmentsOfGraph(Built))
-        {
-            if (_reader.GetBoundingBoxOfSegment(road, Built).Overlaps(cleared)) MarkRoadCells(_reader.GetSegment(road, Built));
-        }
     }
 }

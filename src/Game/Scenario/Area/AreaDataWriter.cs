@@ -64,8 +64,10 @@ public sealed class AreaDataWriter(AreaTraverser areaTraverser, AreaData areaDat
         SetFlags(_areaTraverser.GetPointsOutsideOfPolygonalArea(polygons, _areaData.Width, _areaData.Height), areaFlags);
     }
 
-    private HashSet<Cell> CellsOf(Vector3 position, float radius) => _areaTraverser.GetPointsInsideRadius(
+    /// <summary>The result is reused by the next query.</summary>
+    public HashSet<Cell> CellsOf(Vector3 position, float radius) => _areaTraverser.GetPointsInsideRadius(
         _areaData.ToDataCoordinateSpace(position).ToXz(), MathF.Ceiling(_areaData.ToDataRadius(position, radius)));
 
-    private List<Cell> CellsOf(in Quadrilateral worldRect) => _areaTraverser.GetPointsInRect(_areaData.ToDataCoordinateSpace(worldRect));
+    /// <summary>The result is reused by the next query.</summary>
+    public List<Cell> CellsOf(in Quadrilateral worldRect) => _areaTraverser.GetPointsInRect(_areaData.ToDataCoordinateSpace(worldRect));
 }

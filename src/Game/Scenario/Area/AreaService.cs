@@ -17,9 +17,6 @@ namespace Korvex.Vantor.Core.Scenario.Services;
 /// <inheritdoc cref="IAreaService"/>
 public sealed class AreaService : IAreaService
 {
-    /// <summary>A road's spline shifts when its junctions change, so removal clears a band that is this much wider.</summary>
-    private const float RemovalExtraWidth = 10f;
-
     private const AreaFlags StructureFlags = AreaFlags.Structure | AreaFlags.BrushedStructure;
 
     private static readonly ILogger _logger = LoggerProvider.Get<AreaService>();
@@ -31,6 +28,9 @@ public sealed class AreaService : IAreaService
     private readonly IConfigDataReader _configs = DataReaders.Cache.Require<IConfigDataReader>();
     private readonly HashSet<(SegmentId, RoadGraphViewType)> _pendingRoads = [];
     private readonly List<Quadrilateral> _roadArea = [];
+    private readonly RoadCells _roadCells;
+    private readonly Dictionary<(SegmentId Id, RoadGraphViewType Type), MarkedRoad> _markedRoads = [];
+    private readonly Dictionary<NodeId, List<Cell>> _markedJunctions = [];
     private IStructuresDataReader _structuresDataReader = null!;
     private bool _isDisposed;
 
@@ -38,6 +38,7 @@ public sealed class AreaService : IAreaService
     {
         _areaDataReader = areaDataReader;
         _areaDataWriter = areaDataWriter;
+        _roadCells = new RoadCells(areaDataWriter);
         if (boundsCheckActive) InitializeBounds();
     }
 
@@ -73,29 +74,23 @@ public sealed class AreaService : IAreaService
 
         yield return null;
         _pendingRoads.Remove((segment.Id, type));
-        if (!_isDisposed && _roadGraphReader.HasSegment(segment.Id, type)) MarkRoad(segment, type);
+        if (_isDisposed) yield break;
+
+        if (_roadGraphReader.HasSegment(segment.Id, type)) MarkRoad(segment, type);
+        UnmarkReplacedRoads();
     }
 
-    public void RemoveRoadFromFlagArea(Segment segment, RoadGraphViewType type)
+    public void RemoveRoadFromFlagArea(Segment segment, RoadGraphViewType type) => UnmarkRoad(segment.Id, type);
+
+    public void SetJunction(NodeId nodeId, Vector3 center, float radius)
     {
-        if (GetRoadAreaOrWarn(segment, type, RemovalExtraWidth) is not { Count: > 0 } band) return;
+        RemoveJunction(nodeId);
+        _roadCells.Add(_markedJunctions[nodeId] = [.. _areaDataWriter.CellsOf(center, radius)]);
+    }
 
-        var min = new Vector2(float.MaxValue);
-        var max = new Vector2(float.MinValue);
-        foreach (var quad in band)
-        {
-            RemoveFlags(quad, AreaFlags.Road);
-            min = Vector2.Min(min, new Vector2(quad.MinX, quad.MinZ));
-            max = Vector2.Max(max, new Vector2(quad.MaxX, quad.MaxZ));
-        }
-
-        // The wide band folds over on the inside of a tight curve and misses cells there.
-        if (GetRoadArea(segment, type, additionalWidth: 1f) is { } road)
-        {
-            foreach (var quad in road) RemoveFlags(quad, AreaFlags.Road);
-        }
-
-        MarkRemainingRoads(Rect.FromMinMax(min, max), segment.Id, type);
+    public void RemoveJunction(NodeId nodeId)
+    {
+        if (_markedJunctions.Remove(nodeId, out var cells)) _roadCells.Remove(cells);
     }
 
     public void AddStructure(StructureId structureId)
@@ -141,8 +136,6 @@ public sealed class AreaService : IAreaService
 
     public void Dispose() => _isDisposed = true;
 
-    private static Rect Inflate(Rect rect, float margin) => Rect.FromMinMax(rect.Min - new Vector2(margin), rect.Max + new Vector2(margin));
-
     /// <summary>Adds the stretch from a node to the contracted end of the strip. At a sharp angle it outgrows the junction's circle.</summary>
     private void AddJunctionArm(Segment segment, IntersectionPosition corner, RoadGraphViewType viewType, float width)
     {
@@ -153,37 +146,35 @@ public sealed class AreaService : IAreaService
         _roadArea.Add(Quadrilateral.CreateRectangle(node + arm / 2f, Rotations.Around(Vectors.Up, Vectors.Heading(arm)), width, arm.Length()));
     }
 
-    private List<Quadrilateral>? GetRoadAreaOrWarn(Segment segment, RoadGraphViewType type, float additionalWidth)
-    {
-        var area = GetRoadArea(segment, type, additionalWidth);
-        if (area is null) _logger.Warn("Could not determine road area for road segment: {0}", segment.Id);
-        return area;
-    }
-
     private void MarkRoad(Segment segment, RoadGraphViewType type)
     {
-        if (GetRoadAreaOrWarn(segment, type, 0f) is not { } area) return;
-
-        foreach (var quad in area) SetFlags(quad, AreaFlags.Road);
-    }
-
-    /// <summary>Restores the cells of the roads and junctions that a removal band touched; otherwise houses could be put on them.</summary>
-    private void MarkRemainingRoads(Rect cleared, SegmentId removed, RoadGraphViewType type)
-    {
-        // Bounding boxes enclose the points; the curve and its caps reach a little further.
-        var reach = Inflate(cleared, RemovalExtraWidth);
-        foreach (var id in _roadGraphReader.GetAllSegmentsOfGraph(type))
+        if (GetRoadArea(segment, type, 0f) is not { } area)
         {
-            if (id != removed && _roadGraphReader.GetBoundingBoxOfSegment(id, type).Overlaps(reach))
-                MarkRoad(_roadGraphReader.GetSegment(id, type), type);
+            _logger.Warn("Could not determine road area for road segment: {0}", segment.Id);
+            return;
         }
 
-        foreach (var node in _roadGraphReader.GetAllNodes())
-        {
-            if (!_roadGraphReader.TryGetAreaCircle(node, out var circle)) continue;
+        // Cutting a road also announces the roads at its far ends. Rasterizing them all again would take most of a frame.
+        if (_markedRoads.TryGetValue((segment.Id, type), out var known) && known.Area.SequenceEqual(area)) return;
 
-            var (center, radius) = circle;
-            if (Inflate(reach, radius).Contains(center.ToXz())) SetFlags(center, radius, AreaFlags.Road);
+        UnmarkRoad(segment.Id, type);
+        var cells = new List<Cell>();
+        foreach (var quad in area) cells.AddRange(_areaDataWriter.CellsOf(quad));
+        _markedRoads.Add((segment.Id, type), new MarkedRoad([.. area], cells));
+        _roadCells.Add(cells);
+    }
+
+    private void UnmarkRoad(SegmentId id, RoadGraphViewType type)
+    {
+        if (_markedRoads.Remove((id, type), out var road)) _roadCells.Remove(road.Cells);
+    }
+
+    /// <summary>A road that was cut or merged keeps its cells until the frame in which its successors get theirs.</summary>
+    private void UnmarkReplacedRoads()
+    {
+        foreach (var (id, type) in _markedRoads.Keys)
+        {
+            if (!_roadGraphReader.HasSegment(id, type)) UnmarkRoad(id, type);
         }
     }
 
@@ -198,4 +189,6 @@ public sealed class AreaService : IAreaService
         var size = config.GetSize(_configs.GetGlobalConfig<StructuresGlobalConfig>().TileSizeInMetres);
         return Quadrilateral.CreateRectangle(structure.Position, structure.Rotation, size.X, size.Z);
     }
+
+    private readonly record struct MarkedRoad(List<Quadrilateral> Area, List<Cell> Cells);
 }

@@ -30,8 +30,13 @@ public interface IAreaService : IService
     /// <summary>A routine for the caller to start. It marks the road's cells in the next frame, if the road still exists.</summary>
     IEnumerator AddRoadToFlagArea(Segment segment, RoadGraphViewType type);
 
-    /// <summary>Clears the road's cells at once. Call it before the segment is deleted.</summary>
+    /// <summary>Clears the road's cells at once, except those that other roads or junctions cover.</summary>
     void RemoveRoadFromFlagArea(Segment segment, RoadGraphViewType type);
+
+    /// <summary>Marks a circle of road cells for a junction, in place of its earlier one.</summary>
+    void SetJunction(NodeId nodeId, Vector3 center, float radius);
+
+    void RemoveJunction(NodeId nodeId);
 
     void AddStructure(StructureId structureId);
 
