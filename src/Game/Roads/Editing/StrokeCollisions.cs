@@ -3,8 +3,12 @@ using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Core.Structures.Snapping;
+using Korvex.Vantor.Core.Structures.Snapping.Config;
+using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -114,6 +118,8 @@ internal sealed class StrokeCollisions
 
         var hasStartCap = start == stroke.FirstPoint && IsFreeEnd(from);
         var hasEndCap = end == stroke.LastPoint && IsFreeEnd(to);
+        if (start == stroke.FirstPoint && !hasStartCap) FindHitsAtJoint(from, width / 2f);
+        if (end == stroke.LastPoint && !hasEndCap) FindHitsAtJoint(to, width / 2f);
         if (_structures is null || _roads.GetRoadArea(start, end, width, hasStartCap, hasEndCap, Preview, _rayLift) is not { } area) return;
 
         _rays.Clear();
@@ -128,6 +134,26 @@ internal sealed class StrokeCollisions
         }
 
         foreach (var hit in _structures.RayCast(_rays, onlyFirstHit: false)) _structureHits.Add(hit.HitStructure);
+    }
+
+    /// <summary>
+    /// A joined end gets its cap when the other roads there are bulldozed. That cap may cover as much of a plot as snapping
+    /// allows, and no more.
+    /// </summary>
+    private void FindHitsAtJoint(Vector3 joint, float halfWidth)
+    {
+        if (_structures is null) return;
+
+        var tileSize = _configs.GetGlobalConfig<StructuresGlobalConfig>().TileSizeInMetres;
+        var snapping = _configs.GetGlobalConfig<StructureSnappingGlobalConfig>();
+        foreach (var hit in _structures.SphereOverlap(joint + _rayLift, halfWidth))
+        {
+            if (_structures.GetStructureConfig(hit.HitStructure) is not { } kind) continue;
+
+            var structure = _structures.GetStructure(hit.HitStructure);
+            var size = StructureSnappingEvaluator.GetValidationSize(kind.GetSize(tileSize), snapping);
+            if (RoadClearance.Reaches(joint, halfWidth, structure.Position, structure.Rotation, size)) _structureHits.Add(structure.Id);
+        }
     }
 
     /// <summary>A free end gets a round cap that needs room too. On a built road, a cap would reach the houses across it.</summary>

@@ -17,11 +17,12 @@ public sealed class StructureRoadAreaFlagsValidator : IValidator<StructurePlacem
 
     private readonly IAreaDataReader _areaDataReader = DataReaders.Cache.Require<IAreaDataReader>();
     private readonly RoadGraphDataReader _roadGraphDataReader = DataReaders.Cache.Require<RoadGraphDataReader>();
+    private readonly RoadClearance _clearance = new(DataReaders.Cache.Require<RoadGraphDataReader>());
 
     public void Validate(StructurePlacementValidator context, StructurePlacementValidatorData data)
     {
         var collides = data.StructureSnappingEvaluation?.SegmentId is { } segmentId
-            ? CheckAreaCollisionExcludingSnappedRoad(segmentId, data)
+            ? CheckAreaCollisionExcludingSnappedRoad(segmentId, data) || _clearance.OverlapsRoad(data.Position, data.Rotation, data.Size)
             : CoversRoad(Quadrilateral.CreateRectangle(data.Position, data.Rotation, data.Size.X, data.Size.Z));
         if (collides) context.Fail(ValidationResult.StructureFailCollidesWithRoad);
         else context.Succeed();
