@@ -1,0 +1,38 @@
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Inventory.Data;
+
+namespace Korvex.Vantor.EndToEnd;
+
+/// <summary>A new player builds a town on each land, with nothing but the coins and houses that every account starts with.</summary>
+public sealed class LandTests
+{
+    [Theory]
+    [InlineData("Meadow", true)]
+    [InlineData("Hilltop", false)]
+    [InlineData("Harbour", true)]
+    [InlineData("Orchard", true)]
+    [InlineData("Valley", true)]
+    [InlineData(null, true)] // the sandbox
+    public void A_new_player_meets_the_requirements_with_room_to_spare(string? land, bool hasFixedStreet)
+    {
+        using var board = new TestBoard(land);
+        var invariants = new TownInvariants(board);
+
+        new TownBuilder(board).Build();
+
+        var structures = TestBoard.Reader<IStructuresDataReader>();
+        var progress = TestBoard.Reader<ChallengeProgressDataReader>();
+        var houses = structures.GetAllStructuresData().Count;
+        var coins = TestBoard.Reader<IInventoryDataReader>().GetLocalItemCount(Goods.Coins);
+        TestContext.Current.TestOutputHelper?.WriteLine($"{land ?? "Sandbox"}: {houses} houses, {BoardBrushing.Props.Count} plants, {coins} coins left");
+        Assert.True(progress.AllRequirementsMet());
+        Assert.InRange(houses, (progress.GetTotalStructuresAmountProgress()?.TotalAmount ?? 20) * 3 / 2, int.MaxValue);
+        Assert.Empty(structures.GetNotOwnedStructures());
+        Assert.Equal(hasFixedStreet, board.Nodes.Any(static node =>
+            node.Segments.Exists(static arm => arm.SegmentId.PlacementSource == PlacementSource.ChallengeSpace) &&
+            node.Segments.Exists(static arm => arm.SegmentId.PlacementSource == PlacementSource.UserSpace)));
+        Assert.Empty(invariants.Faults());
+    }
+}
