@@ -9,7 +9,7 @@ public interface IGraphics
     void Execute(DrawCommands commands);
 
     /// <summary>Returns RGBA8 pixels, bottom row first.</summary>
-    byte[] ReadPixels(RenderTexture picture);
+    byte[] ReadPixels(RenderTexture texture);
 }
 
 /// <summary>The headless implementation: it draws nothing and reads back zeros.</summary>
@@ -23,5 +23,5 @@ public sealed class NoGraphics : IGraphics
     {
     }
 
-    public byte[] ReadPixels(RenderTexture picture) => new byte[picture.Width * picture.Height * 4];
+    public byte[] ReadPixels(RenderTexture texture) => new byte[texture.Width * texture.Height * 4];
 }
