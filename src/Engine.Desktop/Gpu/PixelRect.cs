@@ -81,6 +81,17 @@ internal sealed class PixelRegion(bool isDisjoint = false)
 
     public bool IsEmpty => _rects.Count == 0;
 
+    /// <summary>Overlaps count twice.</summary>
+    public int Area
+    {
+        get
+        {
+            var area = 0;
+            foreach (var rect in _rects) area += rect.Area;
+            return area;
+        }
+    }
+
     public void Clear() => _rects.Clear();
 
     public List<PixelRect>.Enumerator GetEnumerator() => _rects.GetEnumerator();

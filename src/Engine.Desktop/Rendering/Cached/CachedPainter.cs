@@ -116,8 +116,10 @@ internal sealed class CachedPainter
             return isSameView ? WorldChange.None : WorldChange.Image;
         }
 
-        // After a large change of the light maps the image follows a frame later, so that no frame pays for both.
-        _isPostponed = _state == State.AtRest && !_isPostponed && redrawnShare > LargeChange;
+        if (_state == State.AtRest) FindEdits();
+        // A large patch waits one frame: the interface answers first, and no frame pays for both light maps and image.
+        var isLarge = redrawnShare > LargeChange || _edited.Area > _frame.Size.Area * LargeChange;
+        _isPostponed = _state == State.AtRest && !_isPostponed && isLarge;
         if (_isPostponed) return WorldChange.None;
 
         var isRebuilt = _state != State.AtRest;
@@ -214,6 +216,7 @@ internal sealed class CachedPainter
         _lightGeneration = _frame.Maps.Generation;
         _unrefined = _frame.Size;
         _fading = default;
+        _edited.Clear();
         DrawDraft(_frame.Size);
         Image.Begin();
         var program = FullscreenPass.Use("EdgeSmoothing", Draft.Color);
@@ -233,7 +236,6 @@ internal sealed class CachedPainter
     /// <summary>Redraws the draft where the still world changed, and carries the difference over into the image.</summary>
     private bool PatchEdits()
     {
-        FindEdits();
         if (_edited.IsEmpty) return false;
         // The layer is redrawn after every patch, so it can hold the old draft meanwhile.
         var (oldDraft, oldImage) = (Layer, Scratch);
@@ -255,13 +257,13 @@ internal sealed class CachedPainter
             _editedWhileRefining.Add(rect);
         }
 
+        _edited.Clear();
         return true;
     }
 
     private void FindEdits()
     {
         var changes = DrawnWorld.Current.Changes;
-        _edited.Clear();
         if (_lightGeneration != _frame.Maps.Generation || !changes.HasHistorySince(_version))
         {
             _refinement.Cancel();
