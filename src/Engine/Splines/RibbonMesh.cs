@@ -4,22 +4,24 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Splines;
 
 /// <summary>
-/// Builds a mesh of bands along a spline, draped over the ground. It is subdivided finely enough to follow the terrain between
-/// the spline's samples.
+/// Builds a mesh of bands along a spline, draped over the ground. It is subdivided finely enough to follow the terrain and the
+/// spline's bends.
 /// </summary>
 public static class RibbonMesh
 {
     private const float MaxRowSpacing = 1.5f;
     private const float MaxColumnSpacing = 1.5f;
+    private const float MaxDegreesPerRow = 2f;
     private const float JoinOverlap = 0.04f;
 
     /// <summary>
-    /// Writes the bands into a mesh, reusing its arrays if their lengths match, as they do while a point is dragged. A
-    /// zero-length spline gives an empty mesh.
+    /// Writes the bands into a mesh, reusing its arrays if their lengths match. A zero-length spline gives an empty mesh.
     /// </summary>
     /// <param name="heightAt">Returns the ground height at a point.</param>
     /// <param name="isJoined">See <see cref="SplineRibbon.IsJoined"/>.</param>
-    public static void Build(Mesh mesh, Spline line, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt, bool isJoined = false)
+    /// <param name="keepsSpareRows">For a line that changes every frame: arrays grow in large steps, padded with empty triangles.</param>
+    public static void Build(
+        Mesh mesh, Spline line, ReadOnlySpan<RibbonBand> bands, Func<Vector3, float> heightAt, bool isJoined = false, bool keepsSpareRows = false)
     {
         var shape = line.Shape;
         var rows = line.Length > 0f ? CountRows(shape) : 0;
@@ -30,21 +32,33 @@ public static class RibbonMesh
             cells += ColumnsOf(band) - 1;
         }
 
-        var positions = ReuseOrAllocate(mesh.Positions, rows * columns);
-        var normals = ReuseOrAllocate(mesh.Normals, rows * columns);
-        var uvs = ReuseOrAllocate(mesh.Uv0, rows * columns);
-        var triangles = ReuseOrAllocate(mesh.Parts.Length == 1 ? mesh.Parts[0] : [], Math.Max(rows - 1, 0) * cells * 6);
-        if (rows > 0)
+        var capacity = rows;
+        if (keepsSpareRows && rows > 0 && columns > 0)
+        {
+            var present = mesh.Positions.Length / columns;
+            capacity = present >= rows ? present : rows + rows / 2;
+        }
+
+        var positions = ReuseOrAllocate(mesh.Positions, capacity * columns);
+        var normals = ReuseOrAllocate(mesh.Normals, capacity * columns);
+        var uvs = ReuseOrAllocate(mesh.Uv0, capacity * columns);
+        var parts = ReuseOrAllocate(mesh.Parts, 1);
+        var triangles = parts[0] = ReuseOrAllocate(parts[0] ?? [], Math.Max(capacity - 1, 0) * cells * 6);
+        if (rows > 0 && columns > 0)
         {
             PlaceVertices(shape, bands, heightAt, isJoined, positions, uvs);
-            PlaceNormals(bands, columns, positions, normals);
+            PlaceNormals(bands, columns, positions.AsSpan(0, rows * columns), normals);
             PlaceTriangles(bands, rows, columns, triangles);
+
+            // Spare vertices must not widen the bounds.
+            positions.AsSpan(rows * columns).Fill(positions[0]);
+            triangles.AsSpan((rows - 1) * cells * 6).Clear();
         }
 
         mesh.Positions = positions;
         mesh.Normals = normals;
         mesh.Uv0 = uvs;
-        mesh.Parts = [triangles];
+        mesh.Parts = parts;
         mesh.MarkChanged();
     }
 
@@ -54,14 +68,15 @@ public static class RibbonMesh
         var vertex = 0;
         for (var segment = 0; segment < shape.SegmentCount; segment++)
         {
-            var parts = SubdivisionsOf(shape, segment);
+            var rows = RowsOf(shape, segment);
             var first = segment * SplineSamples.PiecesPerSegment;
             var isLast = segment == shape.SegmentCount - 1;
-            for (var row = 0; row < SplineSamples.PiecesPerSegment * parts + (isLast ? 1 : 0); row++)
+            for (var row = 0; row < rows + (isLast ? 1 : 0); row++)
             {
-                shape.ReadAt(first + row / parts, row % parts / (float)parts, out var center, out var along, out var distance);
+                var (sample, remainder) = Math.DivRem(row * SplineSamples.PiecesPerSegment, rows);
+                shape.ReadAt(first + sample, remainder / (float)rows, out var center, out var along, out var distance);
                 if (isJoined && segment == 0 && row == 0) center -= along * JoinOverlap;
-                if (isJoined && row == SplineSamples.PiecesPerSegment * parts) center += along * JoinOverlap;
+                if (isJoined && row == rows) center += along * JoinOverlap;
 
                 var right = Vectors.Normalize(Vector3.Cross(Vectors.Up, along));
                 foreach (var band in bands)
@@ -82,7 +97,7 @@ public static class RibbonMesh
     }
 
     // Normals come from neighbouring vertices of the same band, so that lighting follows the terrain.
-    private static void PlaceNormals(ReadOnlySpan<RibbonBand> bands, int columns, Vector3[] positions, Vector3[] normals)
+    private static void PlaceNormals(ReadOnlySpan<RibbonBand> bands, int columns, ReadOnlySpan<Vector3> positions, Vector3[] normals)
     {
         for (var row = 0; row < positions.Length; row += columns)
         {
@@ -132,16 +147,27 @@ public static class RibbonMesh
     {
         var rows = 1;
         for (var segment = 0; segment < shape.SegmentCount; segment++)
-            rows += SplineSamples.PiecesPerSegment * SubdivisionsOf(shape, segment);
+            rows += RowsOf(shape, segment);
         return rows;
     }
 
-    // The number of mesh rows between two samples.
-    private static int SubdivisionsOf(SplineSamples shape, int segment)
+    // The number of mesh rows between two control points. A bend adds at most one for each sample.
+    private static int RowsOf(SplineSamples shape, int segment)
     {
         var first = segment * SplineSamples.PiecesPerSegment;
-        var length = (shape.ParameterAt(first + SplineSamples.PiecesPerSegment) - shape.ParameterAt(first)) * shape.Length;
-        return Math.Max((int)MathF.Ceiling(length / SplineSamples.PiecesPerSegment / MaxRowSpacing), 1);
+        var turn = 0f;
+        shape.ReadAt(first, 0f, out _, out var previous, out var start);
+        var end = start;
+        for (var i = 1; i <= SplineSamples.PiecesPerSegment; i++)
+        {
+            shape.ReadAt(first + i, 0f, out _, out var tangent, out end);
+            // For small angles the chord between two unit vectors is the angle in radians.
+            turn += Vector3.Distance(previous, tangent);
+            previous = tangent;
+        }
+
+        var forBend = Math.Min((int)MathF.Ceiling(float.RadiansToDegrees(turn) / MaxDegreesPerRow), SplineSamples.PiecesPerSegment);
+        return Math.Max(Math.Max((int)MathF.Ceiling((end - start) / MaxRowSpacing), forBend), 1);
     }
 
     private static int ColumnsOf(in RibbonBand band) =>

@@ -80,8 +80,8 @@ public sealed class SplineRibbon : Component
     {
         var toWorld = Transform.ToWorld;
         var heightAt = toWorld.IsIdentity ? Ground.HeightAt : LocalGround(toWorld);
-        RibbonMesh.Build(_mesh, _line!, _bands, heightAt, IsJoined);
-        _renderer!.Mesh = _mesh;
+        RibbonMesh.Build(_mesh, _line!, _bands, heightAt, IsJoined, keepsSpareRows: _renderer!.IsMoving);
+        _renderer.Mesh = _mesh;
     }
 
     private static Func<Vector3, float> LocalGround(Matrix4x4 toWorld) =>

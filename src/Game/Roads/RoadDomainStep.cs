@@ -1,4 +1,5 @@
 using Korvex.Library.Component.ServiceLocator;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Controllers;
@@ -25,6 +26,7 @@ public sealed class RoadDomainStep(LoadingStepInitParams initParams) : BaseLoadi
         var map = InitParams.RuntimeDataCache.GetModel<CoreDataModel>().MapData;
         var stored = map.PersistentModel.RoadsPersistentModel;
         var transient = map.TransientModel.RoadTransientModel;
+        ReplaceUnknownRoadTypes(stored.Graphs[RoadGraphViewType.Default]);
         var routines = QuendelContainer.Get<IRoutineRunner>();
         var instancer = GlobalServices.Require<IViewReferenceContainer>().SceneEntityInstancer;
         var built = new SplineRoadGraph(RoadGraphViewType.Default, routines, instancer);
@@ -46,5 +48,15 @@ public sealed class RoadDomainStep(LoadingStepInitParams initParams) : BaseLoadi
         InitParams.RegisterResponse(new RoadController(preview, built, instancer, reader, routines).Dispose);
         InitParams.ServiceLocator.Bind<IRoadService>(service, Scope);
         OnSuccess();
+    }
+
+    /// <summary>A road whose type has left the balancing would get no spline, and validating any stroke would then throw.</summary>
+    private static void ReplaceUnknownRoadTypes(GraphData graph)
+    {
+        foreach (var road in graph.Segments.Values.Where(static road => road.RoadResourceRef.GetNull() is null).ToList())
+        {
+            // A segment without a type warns and takes the default one.
+            graph.Segments[road.Id] = new Segment(road.Id, road.PointIds, road.ControlPointPosition, default, road.IsValid);
+        }
     }
 }

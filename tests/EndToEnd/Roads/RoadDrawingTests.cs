@@ -80,12 +80,44 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         AssertNetwork(segments: 1, nodes: 2);
     }
 
-    [Fact]
-    public void Backing_up_takes_the_stroke_back()
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(15, false)] // a fast hand jumps over points
+    [InlineData(1, true)] // and so does an end that snaps to a road on its way back
+    public void Backing_up_takes_the_stroke_back(float metresPerFrame, bool crossesRoad)
     {
-        Assert.Equal(ValidationResult.Success, Board.DrawRoad(new(0, 0), new(100, 0), new(40, 0)));
+        if (crossesRoad) Board.BuildRoad(new(70, -60), new(70, 60));
+        Board.SelectRoad();
 
+        Board.Press(new(0, 0));
+        Board.MoveAlong(TestBoard.Trace(2f, new(0, 0), new(120, 0)));
+        Board.MoveAlong(TestBoard.Trace(metresPerFrame, new(120, 0), new(40, 0)));
+        Board.Release();
+
+        Assert.Equal(ValidationResult.Success, Board.LastValidation);
         Assert.All(PreviewPoints(), static point => Assert.InRange(point.X, -0.1f, 40.1f));
+    }
+
+    [Fact]
+    public void A_stroke_may_not_overlap_the_road_it_joins_outside_the_junction()
+    {
+        Board.BuildRoad(new(-100, 0), new(100, 0));
+
+        AssertRefused(ValidationResult.RoadFailTooClose, new(0, 0), new(9, 10), new(22, 11), new(45, 5), new(70, 5));
+        Board.BuildRoad(new(0, 0), new(9, 10), new(22, 11), new(45, 9), new(70, 9));
+    }
+
+    [Fact]
+    public void A_junction_keeps_its_anchors_when_a_curved_arm_is_cut_further_out()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        Board.BuildRoad([.. Enumerable.Range(0, 20).Select(static i => new Vector2(30, 0) + 30 * new Vector2(-MathF.Cos(i * 0.08f), MathF.Sin(i * 0.08f))), new(90, 30)]);
+        var strip = Board.SegmentAt(new(30, 0));
+        var length = Board.Roads.GetLength(strip, Built);
+
+        Board.BuildRoad(new(60, 30), new(60, 80));
+
+        Assert.Equal(length, Board.Roads.GetLength(strip, Built), 0.1f);
     }
 
     [Fact]

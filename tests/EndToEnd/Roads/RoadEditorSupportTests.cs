@@ -1,12 +1,16 @@
 using System.Numerics;
+using System.Reflection;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Controllers;
+using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.InputHandling;
 using Korvex.Vantor.Core.Roads.Processing;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Global.Configs;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.EndToEnd.Roads;
 
@@ -36,16 +40,52 @@ public sealed class RoadEditorSupportTests() : BoardTests(new TestBoard())
         Board.SelectRoad();
         var listener = new Draw1StepInputListener(RoadToolDependencies.From(Board.Services));
 
-        Send(InputEventType.FingerDown, 0);
-        Send(InputEventType.FingerMove, length);
-        Send(InputEventType.FingerUp, length);
+        Send(listener, InputEventType.FingerDown, 0);
+        Send(listener, InputEventType.FingerMove, length);
+        Send(listener, InputEventType.FingerUp, length);
         listener.ResetListener();
 
         Assert.Equal(roads, Board.Segments.Count);
         Assert.False(Board.Roads.HasSegments(Preview));
+    }
 
-        void Send(InputEventType type, float x) =>
-            listener.HandleInputEvent(new InputEvent(type, new Vector3(Board.ToScreen(new(x, 0)), 0), default, 0, default, false, 1, false));
+    [Fact]
+    public void A_derived_listener_can_move_the_end_of_a_finished_stroke()
+    {
+        Board.SelectRoad();
+        var listener = new EditingListener(RoadToolDependencies.From(Board.Services));
+        Send(listener, InputEventType.FingerDown, 0);
+        Send(listener, InputEventType.FingerMove, 40);
+        Assert.Throws<ArgumentOutOfRangeException>(() => Send(listener, InputEventType.FingerDown, 40));
+        Send(listener, InputEventType.FingerUp, 40);
+        var points = PreviewPoints().Length;
+
+        Send(listener, InputEventType.FingerDown, 40);
+        Send(listener, InputEventType.FingerMove, 70);
+        Send(listener, InputEventType.FingerUp, 70);
+
+        Assert.Equal(points, PreviewPoints().Length);
+        AssertNear(new(70, 0), PreviewPoints()[^1]);
+        Assert.Equal(70, listener.LastMove.X, 0.05f);
+        Assert.Equal(EditMode.Confirmation, listener.CurrentMode);
+    }
+
+    [Fact]
+    public void A_stored_road_of_an_unknown_type_and_lost_counters_do_not_block_drawing()
+    {
+        Board.BuildRoad(new(-50, 0), new(50, 0));
+        var graph = (GraphData)typeof(RoadGraphDataReader).GetMethod("GetGraphDataForType", BindingFlags.Instance | BindingFlags.NonPublic)!
+            .Invoke(Board.Roads, [Built])!;
+        var road = graph.Segments.Values.Single();
+        graph.Segments[road.Id] = new Segment(road.Id, road.PointIds, default, ResourceRef<RoadResource>.Of("11111111-2222-3333-4444-555555555555"), true);
+        graph.LastSourcePointId.Clear();
+        graph.LastSourceSegmentId.Clear();
+        graph.LastSourceConnectionNodeId.Clear();
+
+        Board.Reload();
+
+        Board.BuildRoad(new(0, 0), new(0, 50));
+        AssertNetwork(segments: 3, nodes: 4);
     }
 
     [Fact]
@@ -60,5 +100,17 @@ public sealed class RoadEditorSupportTests() : BoardTests(new TestBoard())
         Assert.True(new StraightenLastPoint(service, Board.Roads, config).ProcessSegment(stroke, Preview, 0f, lastSegment: true));
 
         AssertNear(new(40, 50), PreviewPoints()[^1]);
+    }
+
+    private void Send(IInputListener listener, InputEventType type, float x) =>
+        listener.HandleInputEvent(new InputEvent(type, new Vector3(Board.ToScreen(new(x, 0)), 0), default, 0, default, false, 1, false));
+
+    private sealed class EditingListener(RoadToolDependencies dependencies) : RoadDrawInputListener(dependencies)
+    {
+        public Vector3 LastMove { get; private set; }
+
+        protected override void OnPlacementEndTouch(Vector3 position) => CurrentMode = EditMode.MovingPoint;
+
+        protected override void OnPointMoved(PointId pointId, Vector3 position, RoadGraphViewType viewType) => LastMove = position;
     }
 }

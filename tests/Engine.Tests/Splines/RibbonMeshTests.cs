@@ -65,19 +65,25 @@ public sealed class RibbonMeshTests
     }
 
     [Fact]
-    public void Dragging_a_point_keeps_the_arrays()
+    public void Dragging_a_point_keeps_the_arrays_and_shows_no_spare_row()
     {
-        var line = Line(new(0f, 0f, 0f), new(0f, 0f, 30f));
+        var line = Line(new(50f, 0f, 10f), new(50f, 0f, 40f));
         var mesh = new Mesh();
-        RibbonMesh.Build(mesh, line, [_asphalt], Hills);
+        RibbonMesh.Build(mesh, line, [_asphalt], Hills, keepsSpareRows: true);
         var positions = mesh.Positions;
-        var version = mesh.Version;
 
-        line[1] += Vectors.Right;
-        RibbonMesh.Build(mesh, line, [_asphalt], Hills);
+        foreach (var end in (float[])[50f, 20f])
+        {
+            var version = mesh.Version;
+            line[1] = line[1] with { Z = end };
+            RibbonMesh.Build(mesh, line, [_asphalt], Hills, keepsSpareRows: true);
 
-        Assert.Same(positions, mesh.Positions);
-        Assert.True(mesh.Version > version);
+            Assert.Same(positions, mesh.Positions);
+            Assert.True(mesh.Version > version);
+            Assert.Equal((10f, end), (mesh.Bounds.Min.Z, mesh.Bounds.Max.Z));
+            var area = mesh.Parts[0].Chunk(3).Sum(t => MathF.Abs(Vector3.Cross(positions[t[1]] - positions[t[0]], positions[t[2]] - positions[t[0]]).Y) / 2f);
+            Assert.Equal(8f * (end - 10f), area, 0.1f);
+        }
     }
 
     private static float Hills(Vector3 place) => MathF.Sin(place.X * 0.2f) + MathF.Cos(place.Z * 0.15f);

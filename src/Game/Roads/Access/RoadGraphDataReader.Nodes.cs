@@ -1,7 +1,11 @@
+using System.Diagnostics;
 using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Utilities.Scenario.Roads;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
@@ -60,7 +64,12 @@ public partial class RoadGraphDataReader
             }
         }
 
-        if (start is null || end is null) _logger.Error("Segment doesn't have two nodes. Segment [{0}]", segmentId);
+        if (start is null || end is null)
+        {
+            _logger.Error("Segment doesn't have two nodes. Segment [{0}]", segmentId);
+            DebugDrawMissingNodesRay((start, end), segmentId, roadGraphViewType);
+        }
+
         return (start, end);
     }
 
@@ -100,12 +109,7 @@ public partial class RoadGraphDataReader
     }
 
     /// <summary>The arms of a node, pointing away from it. Map roads count only in the scenario editor.</summary>
-    public (RoadConfig? Type, Vector3 Direction)[] GetNodeSegmentsInfo(Node node)
-    {
-        var configs = DataReaders.Cache.Require<IConfigDataReader>();
-        return [.. node.Segments.Where(IsArm).Select(entry =>
-            (configs.GetRoadConfig(GetSegment(entry.SegmentId, RoadGraphViewType.Default).RoadResourceRef), GetArmDirection(entry)))];
-    }
+    public (RoadConfig? Type, Vector3 Direction)[] GetNodeSegmentsInfo(Node node) => GetArms(node, GetArmDirection);
 
     /// <summary>Where the strip of each arm ends right now, in the order of <see cref="GetNodeSegmentsInfo"/>.</summary>
     public ArmEnd[] GetNodeArmEnds(Node node) =>
@@ -115,10 +119,13 @@ public partial class RoadGraphDataReader
     ];
 
     /// <summary>One anchor for each arm of <see cref="GetNodeSegmentsInfo"/>.</summary>
-    public NodeAnchor[] ComputeNodeAnchors(NodeId nodeId)
+    public NodeAnchor[] ComputeNodeAnchors(NodeId nodeId) => ComputeNodeAnchors(nodeId, GetArmDirection);
+
+    /// <summary>The same with arm directions that the caller supplies.</summary>
+    public NodeAnchor[] ComputeNodeAnchors(NodeId nodeId, Func<NodeSegmentData, Vector3> directionOf)
     {
         var node = GetNode(nodeId);
-        var offsets = VisualNode.ComputeAnchors(GetNodeSegmentsInfo(node));
+        var offsets = VisualNode.ComputeAnchors(GetArms(node, directionOf));
         var anchors = new NodeAnchor[offsets.Length];
         var arm = 0;
         for (var i = 0; i < node.Segments.Count; i++)
@@ -148,6 +155,21 @@ public partial class RoadGraphDataReader
     /// <summary>The circle of road flags that was last set for the node.</summary>
     public bool TryGetAreaCircle(NodeId nodeId, out (Vector3 Centre, float Radius) circle) =>
         BuiltCaches.AreaFlagCircles.TryGetValue(nodeId, out circle);
+
+    [Conditional(RoadDebugRays.Symbol)]
+    private void DebugDrawMissingNodesRay((NodeId? Start, NodeId? End) nodes, SegmentId segmentId, RoadGraphViewType type)
+    {
+        const float seconds = 20f;
+        if (nodes.Start is null) RoadDebugRays.DrawUpwards(GetFirstPointPosition(segmentId, type), Color.Red, seconds);
+        if (nodes.End is null) RoadDebugRays.DrawUpwards(GetLastPointPosition(segmentId, type), Color.Red, seconds);
+    }
+
+    private (RoadConfig? Type, Vector3 Direction)[] GetArms(Node node, Func<NodeSegmentData, Vector3> directionOf)
+    {
+        var configs = DataReaders.Cache.Require<IConfigDataReader>();
+        return [.. node.Segments.Where(IsArm).Select(entry =>
+            (configs.GetRoadConfig(GetSegment(entry.SegmentId, RoadGraphViewType.Default).RoadResourceRef), directionOf(entry)))];
+    }
 
     private static bool IsArm(NodeSegmentData entry) =>
         entry.SegmentId.PlacementSource != PlacementSource.MapSpace || Environment.IsScenarioEditor;

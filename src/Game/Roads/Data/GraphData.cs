@@ -81,6 +81,19 @@ public sealed class GraphData
         }
     }
 
+    /// <summary>Lifts counters that are below a stored id. They would issue that id again, and every later road would fail.</summary>
+    public void RaiseCounters()
+    {
+        foreach (var id in Points.Keys) Raise(LastSourcePointId, id.PlacementSource, id.Index);
+        foreach (var id in Segments.Keys) Raise(LastSourceSegmentId, id.PlacementSource, id.Index);
+        foreach (var id in Nodes.Keys) Raise(LastSourceConnectionNodeId, id.PlacementSource, id.Index);
+
+        static void Raise(Dictionary<PlacementSource, int> counters, PlacementSource layer, int index)
+        {
+            if (LayerNumbers.Last(counters, layer) < index) counters[layer] = index;
+        }
+    }
+
     public bool ValueEquals(GraphData otherGraphData) =>
         SameRecords(Points, otherGraphData.Points, static (a, b) => a.ValueEquals(b)) &&
         SameRecords(Segments, otherGraphData.Segments, static (a, b) => a.ValueEquals(b)) &&

@@ -32,6 +32,7 @@ public sealed class RoadsPersistentModel : IPersistentModel
     {
         Initialize();
         Graphs[RoadGraphViewType.Default].Validate();
+        Graphs[RoadGraphViewType.Default].RaiseCounters();
     }
 
     public void Merge(RoadsPersistentModel persistentModel)

@@ -47,6 +47,15 @@ public abstract class BaseConstructionInputListener(RoadToolDependencies depende
 
     protected IConfigDataReader ConfigDataReader { get; } = DataReaders.Cache.Require<IConfigDataReader>();
 
+    /// <summary>The position from which the distance to the next point is measured.</summary>
+    protected Vector3 StartPosition { get; set; }
+
+    /// <summary>The crossings of the stroke with built roads, by their position at height 0.</summary>
+    protected Dictionary<Vector3, SplineIntersectionData> IntersectionPoints { get; } = StrokeCrossings.CreateMap();
+
+    /// <summary>True when a crossing lies in the last 5 % of the stroke.</summary>
+    protected bool IsEndSnapped { get; set; }
+
     protected SegmentId CurrentSegmentId { get; set; }
 
     protected Segment CurrentSegment => RoadGraphDataReader.GetSegment(CurrentSegmentId, RoadGraphViewType.Preview);
@@ -59,6 +68,12 @@ public abstract class BaseConstructionInputListener(RoadToolDependencies depende
     public override void ResetListener() => CancelPlacement();
 
     public override void OnPlacementCancelled() => CancelPlacement();
+
+    protected override InputEventResult OnFingerDown(InputEvent inputEvent) => InputEventResult.Consumed;
+
+    protected override InputEventResult OnFingerMove(InputEvent inputEvent) => InputEventResult.Consumed;
+
+    protected override InputEventResult OnFingerUp(InputEvent inputEvent) => InputEventResult.Consumed;
 
     protected virtual void CancelPlacement()
     {
@@ -81,10 +96,25 @@ public abstract class BaseConstructionInputListener(RoadToolDependencies depende
         RoadService.CommitPreview();
     }
 
+    /// <summary>Called after <see cref="HandleMovePoint"/> has moved a point.</summary>
+    protected virtual void OnPointMoved(PointId pointId, Vector3 position, RoadGraphViewType viewType)
+    {
+    }
+
+    /// <summary>Returns whether a touch at the position may begin an edit; every touch may.</summary>
+    protected static bool HandleEditBeginTouch(Vector3 position, RoadGraphViewType viewType) => true;
+
     /// <summary>Moves <see cref="PointToMove"/> and the marker with it.</summary>
     protected void HandleMovePoint(Vector3 position, RoadGraphViewType viewType)
     {
         RoadService.SetPointPosition(PointToMove, position, viewType, setMarkerPosition: true);
         PlacementService.SetActiveInputPosition(RaycastCamera.WorldToScreen(position), position);
+        OnPointMoved(PointToMove, position, viewType);
+    }
+
+    /// <summary>A changed preview waits for confirmation; a change to a built road is final.</summary>
+    protected void HandleEndMovePoint(Vector3 position, Vector3 delta, RoadGraphViewType viewType)
+    {
+        CurrentMode = viewType == RoadGraphViewType.Preview ? EditMode.Confirmation : EditMode.Idle;
     }
 }

@@ -11,6 +11,9 @@ public enum EditMode
     /// <summary>The stroke waits for the confirmation panel.</summary>
     Confirmation = 2,
 
+    /// <summary>One point of a finished stroke follows the pointer. Only a derived listener enters this mode.</summary>
     MovingPoint = 3,
+
+    /// <summary>Not supported by the drawing listeners.</summary>
     EditingCurve = 4,
 }

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
@@ -12,13 +14,13 @@ using Vantor.Common.Balancing.Model.Road;
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 
 /// <summary>Adds snapping to built roads and the search for the stroke's crossings with them.</summary>
-public abstract class RoadBaseConstructionInputListener(RoadToolDependencies dependencies) : BaseConstructionInputListener(dependencies)
+public class RoadBaseConstructionInputListener(RoadToolDependencies dependencies) : BaseConstructionInputListener(dependencies)
 {
     private const RoadGraphViewType Built = RoadGraphViewType.Default;
 
-    public override InputTypes ListensTo => InputTypes.World;
+    private readonly StrokeCrossings _crossings = new(dependencies.RoadGraphDataReader);
 
-    protected StrokeCrossings Crossings { get; } = new(dependencies.RoadGraphDataReader);
+    public override InputTypes ListensTo => InputTypes.World;
 
     /// <summary>Snaps to an end of the closest built road, or else to its body. The range is measured between the roads' edges.</summary>
     protected bool TrySnapPosition(Vector3 position, float snapRange, out Vector3 snapped)
@@ -47,6 +49,7 @@ public abstract class RoadBaseConstructionInputListener(RoadToolDependencies dep
 
         var border = AreaBoundsAdapter.GetClosestPosition(position, AreaBoundsType.BuildableArea);
         var probe = border + Vectors.Normalize(position - border) * range;
+        RoadDebugRays.DrawUpwards(probe, Color.White);
         if (!TrySnapPosition(probe, range, out var snapped)) return false;
         if (Vector3.Distance(snapped, border) >= RoadSnappingGlobalConfig.RoadGraceSnappingRange) return false;
 
@@ -56,8 +59,8 @@ public abstract class RoadBaseConstructionInputListener(RoadToolDependencies dep
 
     protected void UpdateIntersectionPoints()
     {
-        Crossings.Update(CurrentSegmentId);
-        RoadService.SetIntersectionData(Crossings.Records);
+        IsEndSnapped = _crossings.Find(CurrentSegmentId, IntersectionPoints);
+        RoadService.SetIntersectionData(IntersectionPoints);
     }
 
     protected float HalfWidthOf(ResourceRef<RoadResource> roadType) => (ConfigDataReader.GetRoadConfig(roadType)?.Width ?? 0f) / 2f;

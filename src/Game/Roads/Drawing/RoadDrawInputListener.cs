@@ -22,15 +22,14 @@ namespace Korvex.Vantor.Core.Roads.InputHandling;
 public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) : RoadBaseConstructionInputListener(dependencies)
 {
     private const RoadGraphViewType Preview = RoadGraphViewType.Preview;
-    private const float SpeedSmoothing = 3f;
+    private const int LERP_SPEED = 3;
     private const float SpeedWithoutTime = 0.5f;
     private const float SpacingAfterRemoval = 1.5f;
     private const int MaximumClampSteps = 12;
 
-    private readonly DrawStraightLineProcessor _straightener =
+    private readonly DrawStraightLineProcessor _drawStraightLineProcessor =
         new(dependencies.RoadService, dependencies.RoadGraphDataReader, dependencies.RoadsGlobalConfig);
 
-    private Vector3 _spacingOrigin;
     private Vector3 _lastStartPoint;
     private Vector3 _lastEndPoint;
     private Vector3 _previousWorldPosition;
@@ -41,56 +40,88 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
 
     public override InputListenerType InputListenerType => InputListenerType.RoadBuildingDrawMode;
 
-    /// <summary>Called once when the validated stroke is let go.</summary>
-    protected abstract void OnPlacementEndTouch();
+    /// <summary>For derived listeners; drawing does not run it.</summary>
+    protected StraightenLastPoint AdjustLastPointProcessor { get; } =
+        new(dependencies.RoadService, dependencies.RoadGraphDataReader, dependencies.RoadsGlobalConfig);
+
+    /// <summary>Called once when the validated stroke is let go, with the pointer's last position on the ground.</summary>
+    protected abstract void OnPlacementEndTouch(Vector3 position);
 
     protected override InputEventResult OnFingerDown(InputEvent inputEvent)
     {
-        // While a stroke waits for confirmation, the touch belongs to the camera.
-        if (CurrentMode != EditMode.Idle) return InputEventResult.NotConsumed;
+        // While a stroke waits for confirmation, the touch belongs to the camera, which must see it begin.
+        if (CurrentMode == EditMode.Confirmation) return InputEventResult.NotConsumed;
+        if (!TryGetGround(inputEvent, out var ground) || CurrentMode == EditMode.MovingPoint) return InputEventResult.Consumed;
+        if (CurrentMode != EditMode.Idle) throw new ArgumentOutOfRangeException($"Unsupported mode in OnBeginTouch: {CurrentMode}");
 
-        if (TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)) StartDrawing(ground);
+        StartDrawing(ground);
         return InputEventResult.Consumed;
     }
 
     protected override InputEventResult OnFingerMove(InputEvent inputEvent)
     {
-        if (CurrentMode != EditMode.Placement) return InputEventResult.NotConsumed;
+        if (CurrentMode is EditMode.Idle or EditMode.Confirmation) return InputEventResult.NotConsumed;
+        if (!TryGetGround(inputEvent, out var ground)) return InputEventResult.Consumed;
 
-        // A held button reports every frame, also while the pointer rests.
-        if (TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground) &&
-            !Vectors.Same(ground, _previousWorldPosition))
+        switch (CurrentMode)
         {
-            Draw(ground);
-            _previousWorldPosition = ground;
+            case EditMode.Placement:
+                // A held button reports every frame, also while the pointer rests.
+                if (Vectors.Same(ground, _previousWorldPosition)) return InputEventResult.Consumed;
+
+                Draw(ground);
+                break;
+            case EditMode.MovingPoint:
+                HandleMovePoint(ground, Preview);
+                _drawStraightLineProcessor.ProcessSegment(CurrentSegmentId, Preview, SampleSpeed(ground), lastSegment: false);
+                PlacementService.SetActiveInputPosition(new Vector3(inputEvent.ScreenPosition, 0f), ground);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(CurrentMode), CurrentMode, null);
         }
 
+        _previousWorldPosition = ground;
         return InputEventResult.Consumed;
     }
 
     protected override InputEventResult OnFingerUp(InputEvent inputEvent)
     {
-        if (CurrentMode != EditMode.Placement) return InputEventResult.NotConsumed;
+        if (CurrentMode is EditMode.Idle or EditMode.Confirmation) return InputEventResult.NotConsumed;
 
-        if (!Crossings.IsEndSnapped) _straightener.ProcessSegment(CurrentSegmentId, Preview, _drawSpeed, lastSegment: true);
-        Validate();
-        OnPlacementEndTouch();
+        // A release beside the terrain ends the stroke too, or the next press would find it unfinished.
+        if (TryGetGround(inputEvent, out var ground)) _previousWorldPosition = ground;
+        switch (CurrentMode)
+        {
+            case EditMode.Placement:
+                EndDrawing();
+                OnPlacementEndTouch(_previousWorldPosition);
+                break;
+            case EditMode.MovingPoint:
+                CurrentMode = EditMode.Confirmation;
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(CurrentMode), CurrentMode, null);
+        }
+
         return InputEventResult.Consumed;
     }
 
     protected override void CancelPlacement()
     {
         base.CancelPlacement();
-        _straightener.Reset();
+        _drawStraightLineProcessor.Reset();
         StructureService.SetAllStructuresAsValid();
         ConfirmationPanel?.SetOkButtonEnabled(true);
     }
 
     protected override void CommitPreviewPlacement()
     {
-        _straightener.Reset();
+        _drawStraightLineProcessor.Reset();
         base.CommitPreviewPlacement();
     }
+
+    private bool TryGetGround(InputEvent inputEvent, out Vector3 ground) =>
+        TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out ground);
 
     private void StartDrawing(Vector3 pointer)
     {
@@ -109,10 +140,11 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
         }
 
         CurrentMode = EditMode.Placement;
-        Crossings.Clear();
+        IntersectionPoints.Clear();
+        IsEndSnapped = false;
         CurrentSegmentId = RoadService.CreateSegment(start, start, Vector3.Zero, Preview, roadType);
         PointToMove = CurrentSegment.LastPoint;
-        _spacingOrigin = _lastStartPoint = _lastEndPoint = _previousWorldPosition = pointer;
+        StartPosition = _lastStartPoint = _lastEndPoint = _previousWorldPosition = pointer;
         _previousWorldPositionTime = Time.Seconds;
         _nextMaxDistanceMultiplier = 1f;
     }
@@ -120,15 +152,20 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
     private void Draw(Vector3 pointer)
     {
         var position = pointer;
-        if (!TrySnapEnd(ref position))
-        {
-            position = ClampRoadPointToBounds(pointer, CurrentSegment.RoadResourceRef);
-            if (IsPointDue(position)) AppendPreviewPoint(position, pointer - _previousWorldPosition);
-        }
+        var isSnapped = TrySnapEnd(ref position);
+        if (!isSnapped) position = ClampRoadPointToBounds(pointer, CurrentSegment.RoadResourceRef);
 
+        RemovePassedPoints(position);
+        if (!isSnapped && IsPointDue(position)) AppendPreviewPoint(position, pointer - _previousWorldPosition);
         RemoveClosePoints(position);
         HandleMovePoint(position, Preview);
-        _straightener.ProcessSegment(CurrentSegmentId, Preview, SampleSpeed(pointer), lastSegment: false);
+        _drawStraightLineProcessor.ProcessSegment(CurrentSegmentId, Preview, SampleSpeed(pointer), lastSegment: false);
+        Validate();
+    }
+
+    private void EndDrawing()
+    {
+        if (!IsEndSnapped) _drawStraightLineProcessor.ProcessSegment(CurrentSegmentId, Preview, _drawSpeed, lastSegment: true);
         Validate();
     }
 
@@ -161,7 +198,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
     private bool IsOnStartRoad(Vector3 snapped)
     {
         var start = RoadGraphDataReader.GetPointPosition(CurrentSegment.FirstPoint, Preview);
-        return !Crossings.Records.TryGetValue(start, out var crossing) ||
+        return !IntersectionPoints.TryGetValue(start, out var crossing) ||
                crossing.ContainsDefaultSegmentId(RoadGraphDataReader.FindClosestPoint(snapped, RoadGraphViewType.Default).SegmentId);
     }
 
@@ -183,7 +220,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
 
     private bool IsPointDue(Vector3 position)
     {
-        if (Vector3.Distance(_spacingOrigin, position) > RoadsGlobalConfig.MaximumPointDistance * _nextMaxDistanceMultiplier) return true;
+        if (Vector3.Distance(StartPosition, position) > RoadsGlobalConfig.MaximumPointDistance * _nextMaxDistanceMultiplier) return true;
 
         return Vector3.Distance(_lastEndPoint, position) > RoadsGlobalConfig.MinimumPointDistance &&
                Vectors.Angle(_lastEndPoint - _lastStartPoint, position - _lastEndPoint) > RoadsGlobalConfig.StartDrawCurveAngleThreshold;
@@ -195,21 +232,41 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
         var (_, lastButOne) = RoadGraphDataReader.GetLastTwoPointsOfSegment(CurrentSegmentId, Preview);
         RoadService.SetPointPosition(PointToMove, (lastButOne + position) / 2f, Preview, setMarkerPosition: false);
         PointToMove = RoadService.AppendPoint(position, CurrentSegmentId, Preview, setMarkerPosition: true);
-        _lastStartPoint = _spacingOrigin;
+        _lastStartPoint = StartPosition;
         _lastEndPoint = position;
-        _spacingOrigin = position - delta;
+        StartPosition = position - delta;
         _nextMaxDistanceMultiplier = 1f;
+    }
+
+    /// <summary>The end jumps when it snaps or the hand is fast. Points that it jumped back over would fold the road.</summary>
+    private void RemovePassedPoints(Vector3 position)
+    {
+        var from = RoadGraphDataReader.GetPointPosition(PointToMove, Preview).ToXz();
+        var to = position.ToXz();
+        while (CurrentSegment.PointIds.Length >= 3)
+        {
+            var (_, lastButOne) = RoadGraphDataReader.GetLastTwoPointsOfSegment(CurrentSegmentId, Preview);
+            var point = lastButOne.ToXz();
+            var isBetween = Vector2.Dot(point - from, point - to) < 0f;
+            if (!isBetween || VectorMathUtils.FindDistanceToSegment(point, from, to, out _) > RoadsGlobalConfig.MinimumPointDistance) return;
+
+            RemoveLastPoint(lastButOne);
+        }
     }
 
     private void RemoveClosePoints(Vector3 position)
     {
         var (_, lastButOne) = RoadGraphDataReader.GetLastTwoPointsOfSegment(CurrentSegmentId, Preview);
-        if (CurrentSegment.PointIds.Length < 3 || Vector3.Distance(position, lastButOne) > RoadsGlobalConfig.MinimumPointDistance) return;
+        var isClose = Vector3.Distance(position, lastButOne) <= RoadsGlobalConfig.MinimumPointDistance;
+        if (isClose && CurrentSegment.PointIds.Length >= 3) RemoveLastPoint(lastButOne);
+    }
 
+    private void RemoveLastPoint(Vector3 lastButOne)
+    {
         RoadService.RemovePoint(CurrentSegment.LastPoint, Preview);
-        _straightener.ResetToPoint(CurrentSegment.PointIds.Length);
+        _drawStraightLineProcessor.ResetToPoint(CurrentSegment.PointIds.Length);
         PointToMove = CurrentSegment.LastPoint;
-        _spacingOrigin = lastButOne;
+        StartPosition = lastButOne;
         _nextMaxDistanceMultiplier = SpacingAfterRemoval;
     }
 
@@ -222,6 +279,6 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
         if (elapsed <= float.Epsilon) return SpeedWithoutTime;
 
         _previousWorldPositionTime = Time.Seconds;
-        return _drawSpeed = Floats.Lerp(_drawSpeed, Vector3.Distance(pointer, _previousWorldPosition) / elapsed, elapsed * SpeedSmoothing);
+        return _drawSpeed = Floats.Lerp(_drawSpeed, Vector3.Distance(pointer, _previousWorldPosition) / elapsed, elapsed * LERP_SPEED);
     }
 }

@@ -8,7 +8,7 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 
 /// <summary>Finds the places where a stroke meets built roads. Validation reads them, and the commit makes junctions there.</summary>
-public sealed class StrokeCrossings(RoadGraphDataReader roads)
+internal sealed class StrokeCrossings(RoadGraphDataReader roads)
 {
     private const RoadGraphViewType Built = RoadGraphViewType.Default;
     private const RoadGraphViewType Preview = RoadGraphViewType.Preview;
@@ -26,21 +26,14 @@ public sealed class StrokeCrossings(RoadGraphDataReader roads)
     private readonly RoadCourse _strokeCourse = new(roads);
     private readonly List<Vector3> _positions = [];
 
-    /// <summary>The crossings by their position at height 0. The same map is refilled by each update.</summary>
-    public Dictionary<Vector3, SplineIntersectionData> Records { get; } = new(new ByDistance());
+    /// <summary>An empty map whose keys compare by distance.</summary>
+    public static Dictionary<Vector3, SplineIntersectionData> CreateMap() => new(new ByDistance());
 
-    /// <summary>True when a crossing lies in the last 5 % of the stroke.</summary>
-    public bool IsEndSnapped { get; private set; }
-
-    public void Clear()
+    /// <summary>Refills the map. Returns true when a crossing lies in the last 5 % of the stroke.</summary>
+    public bool Find(SegmentId stroke, Dictionary<Vector3, SplineIntersectionData> records)
     {
-        IsEndSnapped = false;
-        Records.Clear();
-    }
-
-    public void Update(SegmentId stroke)
-    {
-        Clear();
+        records.Clear();
+        var isEndSnapped = false;
         var (first, last) = roads.GetCornerPointsOfSegment(stroke, Preview);
         foreach (var road in roads.GetAllSegmentsOfGraph(Built))
         {
@@ -53,9 +46,15 @@ public sealed class StrokeCrossings(RoadGraphDataReader roads)
             {
                 var position = _positions[i];
                 var isStrokeEnd = RoadCourse.IsSamePlace(position, first) || RoadCourse.IsSamePlace(position, last);
-                Add(isStrokeEnd ? position : Settle(position, road, stroke), road, stroke);
+                if (!isStrokeEnd) position = Settle(position, road, stroke);
+
+                var onStroke = new SplineIntersectionEntry(stroke, Preview, roads.GetPercentageAtPositionOfSegment(stroke, position, Preview));
+                isEndSnapped |= onStroke.Percentage > Segment.SEGMENT_END_T;
+                Add(records, position, road, onStroke);
             }
         }
+
+        return isEndSnapped;
     }
 
     /// <summary>
@@ -85,18 +84,16 @@ public sealed class StrokeCrossings(RoadGraphDataReader roads)
         return position;
     }
 
-    private void Add(Vector3 position, SegmentId road, SegmentId stroke)
+    private void Add(Dictionary<Vector3, SplineIntersectionData> records, Vector3 position, SegmentId road, SplineIntersectionEntry onStroke)
     {
         var onRoad = roads.GetPercentageAtPositionOfSegment(road, position, Built);
-        var onStroke = roads.GetPercentageAtPositionOfSegment(stroke, position, Preview);
-        IsEndSnapped |= onStroke > Segment.SEGMENT_END_T;
-        if (Records.TryGetValue(position, out var known))
+        if (records.TryGetValue(position, out var known))
         {
             if (!known.ContainsDefaultSegmentId(road)) known.AddSegment(road, onRoad);
             return;
         }
 
-        foreach (var (other, record) in Records)
+        foreach (var (other, record) in records)
         {
             var distance = Vector3.Distance(other, position);
             if (distance >= ClosestCrossings) continue;
@@ -109,8 +106,7 @@ public sealed class StrokeCrossings(RoadGraphDataReader roads)
             break;
         }
 
-        var crossing = new SplineIntersectionData(
-            new SplineIntersectionEntry(road, Built, onRoad), new SplineIntersectionEntry(stroke, Preview, onStroke));
+        var crossing = new SplineIntersectionData(new SplineIntersectionEntry(road, Built, onRoad), onStroke);
         // A stroke that passes through a node on one side of a bend crosses only one of its roads, but joins them all.
         if (roads.TryGetNodeAtPosition(position, out var node))
         {
@@ -121,7 +117,7 @@ public sealed class StrokeCrossings(RoadGraphDataReader roads)
             }
         }
 
-        Records.Add(position, crossing);
+        records.Add(position, crossing);
     }
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;

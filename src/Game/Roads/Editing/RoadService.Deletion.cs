@@ -90,8 +90,14 @@ public sealed partial class RoadService
             return;
         }
 
-        var layer = first.SegmentId.PlacementSource;
         var roadType = _reader.GetSegment(first.SegmentId, Built).RoadResourceRef;
+        if (_reader.GetSegment(second.SegmentId, Built).RoadResourceRef != roadType)
+        {
+            _logger.Error("Merge segment error. Road types are different Segment1 {0} Segment2 {1}", first.SegmentId, second.SegmentId);
+            return;
+        }
+
+        var layer = first.SegmentId.PlacementSource;
         var merged = _writer.CreateSegment(CreatePoints(positions.Concat(onward.Skip(1)), Built, layer), Vector3.Zero, Built, roadType, layer);
         MarkRoadCells(merged);
         UpdateBoundingBox(merged.Id, Built);

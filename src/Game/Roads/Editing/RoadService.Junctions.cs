@@ -1,7 +1,10 @@
 using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -69,12 +72,13 @@ public sealed partial class RoadService
         if (_reader.GetNodesOfSegment(road, out _, Built) is not ({ } startNode, { } endNode))
         {
             _logger.Error("Could not get start and/or end node for segment {0} skipping middle junction creation", road);
+            RoadDebugRays.DrawUpwards(position, Color.Red, seconds: 20f);
             return;
         }
 
         var cut = SplitGraphFromSplineIntersection(road, position, Built);
         cuts.Add(road, cut);
-        var node = GetOrCreateNode(position);
+        var node = GetOrCreateNode(_reader.GetLastPointPosition(cut.FirstCreatedSegmentId, Built));
         _writer.AddSegmentToNode(node, cut.FirstCreatedSegmentId, IntersectionPosition.End);
         _writer.AddSegmentToNode(node, cut.SecondCreatedSegmentId, IntersectionPosition.Start);
         _writer.ReplaceSegmentOfNode(startNode, road, cut.FirstCreatedSegmentId, IntersectionPosition.Start);
@@ -102,7 +106,9 @@ public sealed partial class RoadService
     {
         var segment = _reader.GetSegment(segmentId, view);
         var course = _course.Of(segmentId, view);
-        var cut = course.Nearest(position, out _);
+        var cut = course.Nearest(position, out var onCourse);
+        // Crossings are recorded at height 0; on raised ground the road would dive to it.
+        position.Y = onCourse.Y;
         var first = PointsUpToCut(course, cut, position, IntersectionPosition.Start);
         var second = PointsUpToCut(course, cut, position, IntersectionPosition.End);
         second.Reverse();
@@ -167,7 +173,10 @@ public sealed partial class RoadService
     private void UpdateNodeAnchorPercentages(NodeId nodeId)
     {
         var node = _reader.GetNode(nodeId);
-        foreach (var (index, offset) in _reader.ComputeNodeAnchors(nodeId))
+        // The strips in the scene are contracted, and a curved one points elsewhere than at its node. Anchors taken from them
+        // would change with every refresh and outgrow the room that validation found.
+        var anchors = _reader.ComputeNodeAnchors(nodeId, entry => _course.OutgoingDirection(entry.SegmentId, entry.IntersectionPosition, Built));
+        foreach (var (index, offset) in anchors)
         {
             var entry = node.Segments[index];
             var course = _course.Of(entry.SegmentId, Built);

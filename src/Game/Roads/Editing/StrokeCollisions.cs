@@ -120,7 +120,12 @@ internal sealed class StrokeCollisions
         var hasEndCap = end == stroke.LastPoint && IsFreeEnd(to);
         if (start == stroke.FirstPoint && !hasStartCap) FindHitsAtJoint(from, width / 2f);
         if (end == stroke.LastPoint && !hasEndCap) FindHitsAtJoint(to, width / 2f);
-        if (_structures is null || _roads.GetRoadArea(start, end, width, hasStartCap, hasEndCap, Preview, _rayLift) is not { } area) return;
+        if (_structures is null) return;
+        if (_roads.GetRoadArea(start, end, width, hasStartCap, hasEndCap, Preview, _rayLift) is not { } area)
+        {
+            _logger.Debug("could not find collisions, road area could not be determined");
+            return;
+        }
 
         _rays.Clear();
         var lanes = (int)MathF.Ceiling(width / RaySpacing);

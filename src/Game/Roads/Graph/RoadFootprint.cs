@@ -11,6 +11,8 @@ internal readonly struct RoadFootprint
     /// <summary>Samples per quadrilateral on long stretches.</summary>
     private const int COLLISION_POINT_ACCURACY = 8;
 
+    private const int SPLINE_END_TF = 1;
+
     // Structures get no collider for a road's first and last quadrilateral. Even spacing keeps those short, however far
     // apart the road's points are.
     private const float SampleSpacing = 0.5f;
@@ -53,7 +55,7 @@ internal readonly struct RoadFootprint
         }
 
         var behindEnd = _to + COLLISION_POINT_ACCURACY * SampleSpacing / _spline.Length;
-        var continues = behindEnd <= 1f;
+        var continues = behindEnd <= SPLINE_END_TF;
 
         // Measured from the road's end, not the cap's: a cap longer than the look-ahead would turn the last edge round.
         var endBorder = Border(continues ? _spline.PositionAt(behindEnd) - Sample(count - 1) : last - current, halfWidth);

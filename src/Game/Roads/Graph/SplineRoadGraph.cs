@@ -68,17 +68,22 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
         _roadGraphConversionCache.AddSegment(segment.Id, _activeSplineComputerIndex);
         _computerIndices.Add(line.Spline, _activeSplineComputerIndex);
         _splineTree.Add(line.Spline);
-        foreach (var point in points) AppendPoint(point.Id, point.Position);
+        foreach (var point in points) AppendPoint(point.Id, point.Position, updateSpline: false);
+        line.Spline.Refresh();
         _logger.Trace("Created the spline of {0} with {1} points", segment.Id, points.Length);
     }
 
-    public void AppendPoint(PointId id, Vector3 position)
+    public void AppendPoint(PointId id, Vector3 position) => AppendPoint(id, position, updateSpline: true);
+
+    /// <param name="updateSpline">False leaves the samples to the next query, to add several points at the cost of one.</param>
+    public void AppendPoint(PointId id, Vector3 position, bool updateSpline)
     {
         var active = GetSplineData(_activeSplineComputerIndex);
         active.Spline.Add(position);
         var internalId = new InternalPointId(active.Spline.Count - 1, _activeSplineComputerIndex);
         active.Points.Add(internalId);
         _roadGraphConversionCache.AddPoint(id, internalId);
+        if (updateSpline) active.Spline.Refresh();
     }
 
     public void SetPointPosition(PointId pointId, Vector3 position) =>
@@ -180,7 +185,7 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
         {
             _logger.Debug("Tried to set a segment valid state when there were no mesh renderers created yet.");
             StopValidityRetry();
-            _validityRetry = routineRunner.StartRoutine(RetryValidState(segment));
+            _validityRetry = routineRunner.StartRoutine(WaitFramesThenExecute(RetryValidState(segment), ValidityRetryFrames));
             return;
         }
 
@@ -233,9 +238,9 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
     public Spline GetSpline(InternalPointId pointId) => GetSpline(pointId.ComputerIndex);
 
     /// <summary>The control point's position in the world.</summary>
-    public Vector3 GetSplineControlPoint(InternalPointId pointId) => GetSplineControlPoint(GetSpline(pointId), pointId.PointIndex);
+    public Vector3 GetSplineControlPoint(InternalPointId pointId) => GetSplineData(pointId.ComputerIndex).Line.WorldPosition(pointId.PointIndex);
 
-    /// <inheritdoc cref="GetSplineControlPoint(InternalPointId)"/>
+    /// <summary>The control point's position relative to the spline's object.</summary>
     public static Vector3 GetSplineControlPoint(Spline spline, int index) => (uint)index < (uint)spline.Count
         ? spline[index]
         : throw new ArgumentOutOfRangeException(
@@ -257,12 +262,17 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
         EngineObject.Destroy(data.Line.Owner);
     }
 
-    private IEnumerator RetryValidState(Segment segment)
+    private static IEnumerator WaitFramesThenExecute(Action action, int frames)
     {
-        for (var frame = 0; frame < ValidityRetryFrames; frame++) yield return null;
+        for (var frame = 0; frame < frames; frame++) yield return null;
+        action();
+    }
+
+    private Action RetryValidState(Segment segment) => () =>
+    {
         _validityRetry = null;
         SetSegmentValidState(segment);
-    }
+    };
 
     private void StopValidityRetry()
     {
@@ -275,6 +285,9 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
     public readonly record struct SplineData(SplineLine Line)
     {
         public Spline Spline => Line.Spline;
+
+        /// <summary>Zero for every spline that this graph creates: drawn roads take their shape from their points alone.</summary>
+        public Vector3 ControlPoint { get; init; }
 
         /// <summary>In control point order.</summary>
         public List<InternalPointId> Points { get; } = [];

@@ -40,6 +40,13 @@ public sealed partial class VisualNode
         var type = GetNodeType(roads);
         SortRoadsByAngle(roads);
         OffsetSorting(type, roads);
+        SetAnchorDistances(roads);
+        return (type, roads);
+    }
+
+    /// <summary>Gives arms that are sorted by angle their distances.</summary>
+    public static void SetAnchorDistances(Span<ConnectedRoadData> roads)
+    {
         var count = roads.Length;
         for (var i = 0; i < count; i++)
         {
@@ -47,8 +54,6 @@ public sealed partial class VisualNode
                 ? 0f
                 : MathF.Max(GetDistance(roads[i], roads[(i + count - 1) % count]), GetDistance(roads[i], roads[(i + 1) % count]));
         }
-
-        return (type, roads);
     }
 
     public static NodeType GetNodeType(ConnectedRoadData[] roads) => roads.Length switch
@@ -73,7 +78,7 @@ public sealed partial class VisualNode
     }
 
     /// <summary>Largest heading first.</summary>
-    public static void SortRoadsByAngle(ConnectedRoadData[] roads) => Array.Sort(roads, static (a, b) => b.AngleValue.CompareTo(a.AngleValue));
+    public static void SortRoadsByAngle(Span<ConnectedRoadData> roads) => roads.Sort(static (a, b) => b.AngleValue.CompareTo(a.AngleValue));
 
     /// <summary>Rotates sorted arms so that the one which the mesh expects first comes first.</summary>
     public static void OffsetSorting(NodeType type, ConnectedRoadData[] roads)

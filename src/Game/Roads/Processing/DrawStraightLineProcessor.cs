@@ -1,6 +1,9 @@
 using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Utilities;
 
@@ -13,25 +16,25 @@ public sealed class DrawStraightLineProcessor(IRoadService roadService, RoadGrap
     /// <summary>Smaller moves are skipped, because each move validates the whole stroke.</summary>
     private const float SmallestMove = 0.001f;
 
-    private readonly RoadCurveDetection _curves = new(roadGraphDataReader, globalConfig);
-    private readonly List<(PointId Id, Vector3 Position, Vector3 Target)> _moves = [];
+    private static readonly Color _cyan = new(0f, 1f, 1f);
 
-    public override void Reset()
-    {
-        base.Reset();
-        _curves.Reset();
-    }
+    private readonly List<(PointId Id, Vector3 Position, Vector3 Target)> _pointUpdateInfo = [];
+    private RoadCurveDetection _roadCurveDetection = null!;
 
     /// <summary>Forgets what was known about the points from this index on, after they were removed.</summary>
     public void ResetToPoint(int pointIndex)
     {
-        _curves.ResetToPoint(pointIndex);
+        _roadCurveDetection.ResetToPoint(pointIndex);
         CommitedUpTillPointIndex = Math.Min(CommitedUpTillPointIndex, Math.Max(pointIndex - 1, 0));
     }
 
-    protected override bool ProcessSegment(float strengthPercentage, bool lastSegment)
+    protected override void InitProcessor() => _roadCurveDetection = new RoadCurveDetection(RoadGraphDataReader, RoadsGlobalConfig);
+
+    protected override void ResetProcessor() => _roadCurveDetection.Reset();
+
+    protected override bool ProcessSegment(float strengthPercentage, bool lastSegment, bool ignoreThresholds)
     {
-        _curves.ProcessSegment(CurrentSegmentId, ViewType);
+        _roadCurveDetection.ProcessSegment(CurrentSegmentId, ViewType);
         var points = RoadGraphDataReader.GetSegment(CurrentSegmentId, ViewType).PointIds;
         if (points.Length <= 2) return false;
 
@@ -43,7 +46,7 @@ public sealed class DrawStraightLineProcessor(IRoadService roadService, RoadGrap
         }
 
         var from = FindStartOfStraightRun(to);
-        if (to - from + 1 <= RoadsGlobalConfig.MinStraightenPointAmount || !TryStraighten(strengthPercentage, points, from, to)) return false;
+        if (IsTooShort(to, from) || !TryStraighten(strengthPercentage, to, from, points, ignoreThresholds)) return false;
 
         CommitedUpTillPointIndex = from + (int)((1f - RoadsGlobalConfig.RevisitPercentage) * (to - from));
         return true;
@@ -51,9 +54,9 @@ public sealed class DrawStraightLineProcessor(IRoadService roadService, RoadGrap
 
     private bool SettleAtFirstCurve(int firstGap, int pointCount)
     {
-        for (var gap = firstGap; gap < Math.Min(_curves.IsCurve.Count, pointCount); gap++)
+        for (var gap = firstGap; gap < Math.Min(_roadCurveDetection.IsCurve.Count, pointCount); gap++)
         {
-            if (!_curves.IsCurve[gap]) continue;
+            if (!_roadCurveDetection.IsCurve[gap]) continue;
 
             CommitedUpTillPointIndex = gap;
             return true;
@@ -67,7 +70,7 @@ public sealed class DrawStraightLineProcessor(IRoadService roadService, RoadGrap
         var from = to;
         for (; from > CommitedUpTillPointIndex; from--)
         {
-            if (!_curves.IsCurve[from - 1]) continue;
+            if (!_roadCurveDetection.IsCurve[from - 1]) continue;
 
             CommitedUpTillPointIndex = from - 1;
             break;
@@ -76,39 +79,55 @@ public sealed class DrawStraightLineProcessor(IRoadService roadService, RoadGrap
         return from;
     }
 
-    private bool TryStraighten(float strength, PointId[] points, int from, int to)
+    private bool IsTooShort(int straightenToIndex, int straightenFromIndex) =>
+        straightenToIndex - straightenFromIndex + 1 <= RoadsGlobalConfig.MinStraightenPointAmount;
+
+    private bool TryStraighten(float strength, int to, int from, PointId[] points, bool ignoreThresholds)
     {
-        var start = PositionOf(points[from]);
-        var line = PositionOf(points[to]) - start;
-        _moves.Clear();
-        for (var i = from + 1; i < to; i++)
+        GetPointsToStraighten(from, to, points);
+        var isAccepted = _pointUpdateInfo.Count > 0 && (ignoreThresholds || IsInBounds());
+        RoadDebugRays.DrawLine(PositionOf(points[from]), PositionOf(points[to]), isAccepted ? Color.Green : _cyan);
+        if (isAccepted) Straighten(strength);
+        return isAccepted;
+    }
+
+    /// <summary>Projects the points between two others onto the line through those.</summary>
+    private void GetPointsToStraighten(int start, int stop, PointId[] points)
+    {
+        var origin = PositionOf(points[start]);
+        var line = PositionOf(points[stop]) - origin;
+        _pointUpdateInfo.Clear();
+        for (var i = start + 1; i < stop; i++)
         {
             var position = PositionOf(points[i]);
-            _moves.Add((points[i], position, start + (position - start).ProjectOnto(line)));
+            _pointUpdateInfo.Add((points[i], position, origin + (position - origin).ProjectOnto(line)));
         }
+    }
 
-        if (_moves.Count == 0 || !AreMovesWithinLimits()) return false;
-
-        foreach (var (id, position, target) in _moves)
+    private void Straighten(float strength)
+    {
+        foreach (var (id, position, target) in _pointUpdateInfo)
         {
             var move = (target - position) * strength;
-            if (move.Length() > SmallestMove) RoadService.SetPointPosition(id, position + move, ViewType, setMarkerPosition: false);
-        }
+            if (move.Length() <= SmallestMove) continue;
 
-        return true;
+            RoadDebugRays.DrawLine(position, position + move, Color.Blue);
+            RoadService.SetPointPosition(id, position + move, ViewType, setMarkerPosition: false);
+        }
     }
 
     /// <summary>Moves to opposite sides cancel in the sum: a zig-zag passes where a bow of the same size does not.</summary>
-    private bool AreMovesWithinLimits()
+    private bool IsInBounds()
     {
         var sum = Vector3.Zero;
-        foreach (var (_, position, target) in _moves)
+        foreach (var (_, position, target) in _pointUpdateInfo)
         {
             if (Vector3.Distance(position, target) > RoadsGlobalConfig.MaxPointMoveDistance) return false;
 
             sum += target - position;
         }
 
-        return sum.Length() <= Vector3.Distance(_moves[0].Position, _moves[^1].Position) * RoadsGlobalConfig.MaxPointMoveDistancePerMeter;
+        var length = Vector3.Distance(_pointUpdateInfo[0].Position, _pointUpdateInfo[^1].Position);
+        return sum.Length() <= length * RoadsGlobalConfig.MaxPointMoveDistancePerMeter;
     }
 }

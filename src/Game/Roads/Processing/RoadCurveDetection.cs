@@ -1,6 +1,9 @@
+using System.Diagnostics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Graph;
 
 namespace Korvex.Vantor.Core.Roads.Processing;
 
@@ -37,6 +40,7 @@ public sealed class RoadCurveDetection(RoadGraphDataReader roads, RoadsGlobalCon
         if (isInCurve) ContinueSearchingCurve(_lastCount - 1);
         else if (_lastCount >= 1) FindCurvesFrom(_lastCount - 1);
         _lastCount = GapCount;
+        DebugCurveDetection();
     }
 
     public void Reset()
@@ -109,6 +113,16 @@ public sealed class RoadCurveDetection(RoadGraphDataReader roads, RoadsGlobalCon
     private void SetCurveToPointsBefore(int gap)
     {
         for (var i = Math.Max(gap - config.SetCurveToPointsBefore, 0); i < gap; i++) _isCurve[i] = true;
+    }
+
+    [Conditional(RoadDebugRays.Symbol)]
+    private void DebugCurveDetection()
+    {
+        for (var gap = 0; gap < GapCount; gap++)
+        {
+            if (_isCurve[gap])
+                RoadDebugRays.DrawLine(roads.GetPointPosition(_points[gap], _viewType), roads.GetPointPosition(_points[gap + 1], _viewType), Color.Red);
+        }
     }
 
     /// <summary>The largest angle in degrees between consecutive chords inside a gap.</summary>

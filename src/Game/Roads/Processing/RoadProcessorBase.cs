@@ -7,8 +7,17 @@ using Korvex.Vantor.Core.Roads.Services;
 namespace Korvex.Vantor.Core.Roads.Processing;
 
 /// <summary>Base of the passes that tidy up the points of a stroke while it is drawn.</summary>
-public abstract class RoadProcessorBase(IRoadService roadService, RoadGraphDataReader roadGraphDataReader, RoadsGlobalConfig globalConfig)
+public abstract class RoadProcessorBase
 {
+    protected RoadProcessorBase(IRoadService roadService, RoadGraphDataReader roadGraphDataReader, RoadsGlobalConfig globalConfig)
+    {
+        RoadService = roadService;
+        RoadGraphDataReader = roadGraphDataReader;
+        RoadsGlobalConfig = globalConfig;
+        InitProcessor();
+        Reset();
+    }
+
     /// <summary>Points below this index are settled and are not moved again.</summary>
     public int CommitedUpTillPointIndex { get; protected set; }
 
@@ -16,11 +25,11 @@ public abstract class RoadProcessorBase(IRoadService roadService, RoadGraphDataR
 
     protected SegmentId CurrentSegmentId { get; private set; }
 
-    protected IRoadService RoadService { get; } = roadService;
+    protected IRoadService RoadService { get; }
 
-    protected RoadGraphDataReader RoadGraphDataReader { get; } = roadGraphDataReader;
+    protected RoadGraphDataReader RoadGraphDataReader { get; }
 
-    protected RoadsGlobalConfig RoadsGlobalConfig { get; } = globalConfig;
+    protected RoadsGlobalConfig RoadsGlobalConfig { get; }
 
     /// <summary>Runs one pass at a drawing speed in metres per second. Returns true when points were moved.</summary>
     public bool ProcessSegment(SegmentId segmentId, RoadGraphViewType viewType, float speed, bool lastSegment)
@@ -30,12 +39,21 @@ public abstract class RoadProcessorBase(IRoadService roadService, RoadGraphDataR
         var strength = RoadsGlobalConfig.SpeedbasedStraightening
             ? RoadsGlobalConfig.SpeedToStraighteningAmountPercentage.Evaluate(Floats.Clamp01(speed / RoadsGlobalConfig.MaxDrawingSpeed))
             : 1f;
-        return ProcessSegment(strength, lastSegment);
+        return ProcessSegment(strength, lastSegment, ignoreThresholds: false);
     }
 
-    public virtual void Reset() => CommitedUpTillPointIndex = 0;
+    public void Reset()
+    {
+        CommitedUpTillPointIndex = 0;
+        ResetProcessor();
+    }
 
-    protected abstract bool ProcessSegment(float strengthPercentage, bool lastSegment);
+    protected abstract bool ProcessSegment(float strengthPercentage, bool lastSegment, bool ignoreThresholds);
+
+    /// <summary>Called once, from this class's constructor.</summary>
+    protected abstract void InitProcessor();
+
+    protected abstract void ResetProcessor();
 
     protected Vector3 PositionOf(PointId point) => RoadGraphDataReader.GetPointPosition(point, ViewType);
 }

@@ -24,12 +24,12 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
     private static readonly Comparison<Vector3> _clockwise = new ClockwiseVector3Comparer(Vector3.Zero).Compare;
 
     private readonly List<Arm> _arms = [];
-    private readonly List<Claim> _claims = [];
+    private readonly VisualNode.ConnectedRoadData[] _layout = new VisualNode.ConnectedRoadData[MaximumArms];
     private readonly List<Vector3> _directions = [];
 
     public void Validate(RoadValidator context, RoadValidationData data)
     {
-        _claims.Clear();
+        context.JunctionClaims.Clear();
         foreach (var (position, crossing) in context.RoadGraphDataReader.GetIntersectionData())
         {
             // Records of an earlier stroke stay in place until the next stroke replaces them.
@@ -68,7 +68,7 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
 
         var hasNode = roads.TryGetNodeAtPosition(position, out var node);
         var armCount = hasNode ? roads.GetNode(node).Segments.Count + _arms.Count - builtArms : _arms.Count;
-        if (armCount > MaximumArms) return ValidationResult.RoadFailJunctionTooManyRoads;
+        if (Math.Max(armCount, _arms.Count) > MaximumArms) return ValidationResult.RoadFailJunctionTooManyRoads;
         if (SmallestAngleToStroke(builtArms) <= config.JunctionMinAngle) return ValidationResult.RoadFailJunctionMinAngle;
 
         // A shorter stroke would end inside its own junction.
@@ -77,7 +77,7 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
         if (!hasNode && !IsFarFromEnds(context, _arms[0], position, strokeArm.Type.Width / 2f)) return ValidationResult.RoadFailJunctionMinDistance;
         if (builtRoads.Count >= 3 && WidestGap() > config.KJunctionWideAngleLimit) return ValidationResult.RoadFailJunctionKtype;
 
-        return TryClaimRoomForMesh(roads) ? ValidationResult.Success : ValidationResult.RoadFailJunctionMinDistance;
+        return TryClaimRoomForMesh(context) ? ValidationResult.Success : ValidationResult.RoadFailJunctionMinDistance;
     }
 
     /// <summary>A road that ends at the position adds one arm; one that passes through adds two.</summary>
@@ -122,24 +122,27 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
     /// The sharper the angles, the further a junction's mesh reaches along its roads. It must not run past a road's end or into
     /// another junction, built or planned.
     /// </summary>
-    private bool TryClaimRoomForMesh(RoadGraphDataReader roads)
+    private bool TryClaimRoomForMesh(RoadValidator context)
     {
-        var layout = new (RoadConfig? Type, Vector3 Direction)[_arms.Count];
-        for (var i = 0; i < layout.Length; i++) layout[i] = (_arms[i].Type, _arms[i].Direction);
-        var anchors = VisualNode.ComputeAnchors(layout);
+        var layout = _layout.AsSpan(0, _arms.Count);
+        for (var i = 0; i < layout.Length; i++) layout[i] = new((_arms[i].Type, _arms[i].Direction), i);
+        VisualNode.SortRoadsByAngle(layout);
+        VisualNode.SetAnchorDistances(layout);
 
-        var earlierClaims = _claims.Count;
-        for (var i = 0; i < _arms.Count; i++)
+        var claims = context.JunctionClaims;
+        var earlierClaims = claims.Count;
+        foreach (var placed in layout)
         {
-            var arm = _arms[i];
-            var reach = anchors[i].Length() + ShortestStrip;
-            var claim = new Claim(arm.Road, arm.View, arm.IsForwards ? arm.Along : arm.Along - reach, arm.IsForwards ? arm.Along + reach : arm.Along);
-            var (start, end) = arm.View == Built ? roads.GetAnchorPercentagesOfSegment(arm.Road) : (0f, 1f);
+            var arm = _arms[placed.OldIndex];
+            var reach = placed.Distance + ShortestStrip;
+            var from = arm.IsForwards ? arm.Along : arm.Along - reach;
+            var claim = new JunctionClaim(arm.Road, arm.View, from, from + reach);
+            var (start, end) = arm.View == Built ? context.RoadGraphDataReader.GetAnchorPercentagesOfSegment(arm.Road) : (0f, 1f);
             if (arm.IsForwards ? claim.To > end * arm.RoadLength : claim.From < start * arm.RoadLength) return false;
 
             for (var j = 0; j < earlierClaims; j++)
-                if (_claims[j].Overlaps(claim)) return false;
-            _claims.Add(claim);
+                if (claims[j].Overlaps(claim)) return false;
+            claims.Add(claim);
         }
 
         return true;
@@ -148,10 +151,4 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
     /// <summary>One direction in which a road leaves a planned junction, which lies <paramref name="Along"/> metres from its start.</summary>
     private readonly record struct Arm(
         SegmentId Road, RoadGraphViewType View, RoadConfig Type, Vector3 Direction, float Along, float RoadLength, bool IsForwards);
-
-    /// <summary>The stretch of a road that a junction's mesh will cover, in metres from its start.</summary>
-    private readonly record struct Claim(SegmentId Road, RoadGraphViewType View, float From, float To)
-    {
-        public bool Overlaps(Claim other) => Road == other.Road && View == other.View && From < other.To && other.From < To;
-    }
 }

@@ -1,20 +1,30 @@
 using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Splines;
 using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Core.Validation;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Roads.Graph.Validation.Validators;
 
-/// <summary>Refuses a stroke that comes too close to a built road without joining it, or that runs into itself.</summary>
+/// <summary>
+/// Refuses a stroke that comes too close to a built road without joining it, that overlaps a road it joins anywhere but in
+/// the junction, or that runs into itself.
+/// </summary>
 public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, RoadValidationData>
 {
     private const RoadGraphViewType Built = RoadGraphViewType.Default;
     private const RoadGraphViewType Preview = RoadGraphViewType.Preview;
 
+    /// <summary>Metres between the places where a stroke that is near a joined road is tested.</summary>
+    private const float OverlapStep = 1f;
+
     private readonly HashSet<SegmentId> _excludedSegments = [];
     private readonly List<Vector2> _stroke = [];
     private readonly List<Vector2> _road = [];
+    private RoadCourse? _strokeCourse;
 
     public void Validate(RoadValidator context, RoadValidationData data)
     {
@@ -31,6 +41,47 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
 
     private static bool AreClose(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float clearance) =>
         VectorMathUtils.FindDistanceBetweenSegments(a, b, c, d, out _, out _) < clearance;
+
+    /// <summary>Tests the stroke's two edges, its centre line and the tips of its caps against the surface of a joined road.</summary>
+    private static bool OverlapsOutsideJunctions(RoadValidator context, SegmentId stroke, Spline course, float halfWidth, SegmentId road)
+    {
+        var built = context.Course.Of(road, Built);
+        var builtHalfWidth = context.RoadTypeOf(road, Built).Width / 2f;
+        for (var along = 0f; ; along = MathF.Min(along, course.Length))
+        {
+            var t = course.Length > 0f ? along / course.Length : 0f;
+            var center = course.PositionAt(t);
+            var gap = DistanceTo(built, center) - builtHalfWidth - halfWidth;
+            if (gap < 0f && !IsInJunction(context, stroke, along))
+            {
+                var ahead = course.TangentAt(t) * halfWidth;
+                var side = Vector3.Cross(Vectors.Up, ahead);
+                var tip = t == 0f ? center - ahead : t == 1f ? center + ahead : center;
+                foreach (var probe in (ReadOnlySpan<Vector3>)[center - side, tip, center + side])
+                    if (DistanceTo(built, probe) < builtHalfWidth) return true;
+            }
+
+            if (along >= course.Length) return false;
+
+            // Nothing can touch the road before the stroke has gone as far as the gap is wide.
+            along += MathF.Max(gap, OverlapStep);
+        }
+    }
+
+    private static float DistanceTo(Spline course, Vector3 position)
+    {
+        course.Nearest(position, out var nearest);
+        return Vector2.Distance(nearest.ToXz(), position.ToXz());
+    }
+
+    private static bool IsInJunction(RoadValidator context, SegmentId stroke, float along)
+    {
+        const float slack = 0.01f;
+        var place = new JunctionClaim(stroke, Preview, along - slack, along + slack);
+        foreach (var claim in context.JunctionClaims)
+            if (claim.Overlaps(place)) return true;
+        return false;
+    }
 
     private bool IsClear(RoadValidator context, SegmentId stroke)
     {
@@ -51,6 +102,14 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
 
             ReadPoints(_road, roads, road, Built);
             if (IsCloseToRoad(clearance)) return false;
+        }
+
+        if (_excludedSegments.Count == 0) return true;
+
+        var course = (_strokeCourse ??= new RoadCourse(roads)).Of(stroke, Preview);
+        foreach (var road in _excludedSegments)
+        {
+            if (roads.HasSegment(road, Built) && OverlapsOutsideJunctions(context, stroke, course, halfWidth, road)) return false;
         }
 
         return true;

@@ -13,6 +13,12 @@ namespace Korvex.Vantor.Core.Roads.Graph.Validation;
 /// <summary>The segment that the road validators check.</summary>
 public readonly record struct RoadValidationData(SegmentId SegmentId, RoadGraphViewType ViewType);
 
+/// <summary>The stretch of a road that a planned junction's mesh will cover, in metres from the road's start.</summary>
+internal readonly record struct JunctionClaim(SegmentId Road, RoadGraphViewType View, float From, float To)
+{
+    public bool Overlaps(JunctionClaim other) => Road == other.Road && View == other.View && From < other.To && other.From < To;
+}
+
 /// <summary>Decides whether a drawn road may be built. The order of the validators decides which reason the player reads.</summary>
 public sealed class RoadValidator(
     RoadGraphDataReader roadGraphDataReader, RoadsGlobalConfig roadsGlobalConfig, AreaBoundsAdapter areaBoundsAdapter)
@@ -27,6 +33,9 @@ public sealed class RoadValidator(
     public RoadGraphDataReader RoadGraphDataReader { get; } = roadGraphDataReader;
 
     internal RoadCourse Course { get; } = new(roadGraphDataReader);
+
+    /// <summary>Filled by the junction validator for the validators that follow it.</summary>
+    internal List<JunctionClaim> JunctionClaims { get; } = [];
 
     protected override IValidator<RoadValidator, RoadValidationData>[] Validators =>
         [new RoadLengthValidator(), new RoadJunctionValidator(), new RoadCurveAngleValidator(), new RoadMinimumDistanceValidator()];

@@ -1,4 +1,7 @@
+using System.Diagnostics;
 using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.DataStructures;
 
@@ -73,6 +76,24 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
 
     public void DrawDebug()
     {
+    }
+
+    /// <summary>Draws a red ray on every cell that is not free, for one frame.</summary>
+    [Conditional("DEBUG_AREA_FLAGS")]
+    public void DrawDebugConditional()
+    {
+        const float height = 5f;
+        var halfCell = new Vector3(0.5f / _areaData.XTransform, 0f, 0.5f / _areaData.ZTransform);
+        for (var z = 0; z < _areaData.Height; z++)
+        {
+            for (var x = 0; x < _areaData.Width; x++)
+            {
+                if (IsFree(new Cell(x, z))) continue;
+
+                var center = _areaData.ToWorldCoordinateSpace(x, 0f, z) + halfCell;
+                DebugLines.Draw(center, center + Vectors.Up * height, Color.Red);
+            }
+        }
     }
 
     // The traverser keeps one list for all rectangles, so the excluded cells are copied before the others are asked for.

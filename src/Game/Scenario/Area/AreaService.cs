@@ -1,7 +1,9 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Config;
@@ -11,11 +13,12 @@ using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.DataStructures;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Scenario.Services;
 
 /// <inheritdoc cref="IAreaService"/>
-public sealed class AreaService : IAreaService
+public sealed class AreaService : IAreaService, IUpdateable
 {
     private const AreaFlags StructureFlags = AreaFlags.Structure | AreaFlags.BrushedStructure;
 
@@ -31,6 +34,7 @@ public sealed class AreaService : IAreaService
     private readonly RoadCells _roadCells;
     private readonly Dictionary<(SegmentId Id, RoadGraphViewType Type), MarkedRoad> _markedRoads = [];
     private readonly Dictionary<NodeId, List<Cell>> _markedJunctions = [];
+    private readonly IUpdateProvider? _updateProvider;
     private IStructuresDataReader _structuresDataReader = null!;
     private bool _isDisposed;
 
@@ -40,6 +44,10 @@ public sealed class AreaService : IAreaService
         _areaDataWriter = areaDataWriter;
         _roadCells = new RoadCells(areaDataWriter);
         if (boundsCheckActive) InitializeBounds();
+        if (Environment.IsReleaseBuild || Environment.IsScenarioEditor) return;
+
+        _updateProvider = QuendelContainer.Get<IUpdateProvider>();
+        _updateProvider.Register(this);
     }
 
     public void InjectDependency(IStructuresDataReader structuresDataReader) => _structuresDataReader = structuresDataReader;
@@ -134,7 +142,22 @@ public sealed class AreaService : IAreaService
         return _roadArea.Count > 0 ? _roadArea : null;
     }
 
-    public void Dispose() => _isDisposed = true;
+    /// <summary>Runs in development builds, outside the scenario editor.</summary>
+    public void Update() => _areaDataReader.DrawDebug();
+
+    /// <summary>Warns once for each area that has a cell with other flags than the given ones.</summary>
+    [Conditional("DEBUG_AREA_FLAGS")]
+    public void DebugFlagsAssert(List<Quadrilateral> areas, AreaFlags flags, string message)
+    {
+        foreach (var area in areas)
+            if (!_areaDataReader.FlagsEquals(area, flags)) _logger.Warn(message);
+    }
+
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _updateProvider?.Deregister(this);
+    }
 
     /// <summary>Adds the stretch from a node to the contracted end of the strip. At a sharp angle it outgrows the junction's circle.</summary>
     private void AddJunctionArm(Segment segment, IntersectionPosition corner, RoadGraphViewType viewType, float width)
