@@ -9,7 +9,7 @@
 
 void main()
 {
-    place((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.0);
+    outputVertex((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0), 0.0);
     surface = position.xz;
     details = vec2(0.0);
 }
@@ -25,7 +25,7 @@ void main()
 #ifdef PASS_COLOR
     float radius = length(surface);
     vec4 tint = mix(_Color, _ActiveColor, float(_Active) * (1.0 - smoothstep(0.6, 0.68, radius)));
-    finish(pow(max(tint.rgb, 0.0), vec3(2.2)) * 2.2);
+    outputLight(pow(max(tint.rgb, 0.0), vec3(2.2)) * 2.2);
     result.a = tint.a * (1.0 - smoothstep(0.9, 0.98, radius));
 #else
     discard;

@@ -3,8 +3,10 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Engine.Splines;
+using Korvex.Engine.Ui;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.Confirmation;
 using Korvex.Vantor.Core.PlacementFeedback.Data;
 using Korvex.Vantor.Core.Roads.HUD;
 using Korvex.Vantor.Core.Scenario.Data;
@@ -118,6 +120,29 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         Board.BuildRoad(new(60, 30), new(60, 80));
 
         Assert.Equal(length, Board.Roads.GetLength(strip, Built), 0.1f);
+    }
+
+    [Fact]
+    public void The_confirmation_panel_steps_aside_only_for_a_road_that_it_would_cover()
+    {
+        Board.DrawRoad(new(-20, 0), new(20, 0));
+        var panel = (RectTransform)Find.First<ConfirmationPanelController>()!.Transform;
+        var usualAnchor = panel.AnchorMin;
+        Board.Cancel();
+
+        Board.Press(new(0, 0));
+        var from = Board.Host.Input.Pointer;
+        var to = from with { Y = from.Y * 0.15f };
+        for (var i = 1; i <= 20; i++) Board.MoveTo(new(0, 0), (to - from) * i / 20);
+        Assert.True(IsOnPanel(to));
+        Board.Release();
+
+        Assert.False(IsOnPanel(to));
+        Board.Confirm();
+        Board.DrawRoad(new(80, 0), new(120, 0));
+        Assert.Equal(usualAnchor, panel.AnchorMin);
+
+        bool IsOnPanel(Vector2 pixel) => panel.ScreenPointToLocal(pixel, panel.Canvas?.Camera, out var local) && panel.Rect.Contains(local);
     }
 
     [Fact]

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities.DataStructures;
+
+namespace Korvex.Vantor.Core.Confirmation;
+
+/// <summary>Each time the confirmation panel opens, moves it to the slot where it hides the least of the drawn road.</summary>
+public sealed class ConfirmationPanelPlacer : Component
+{
+    /// <summary>Siblings of the panel and of its size, in order of preference.</summary>
+    [Authored] private List<RectTransform> _slots = [];
+
+    protected override void OnEnabled()
+    {
+        var footprint = GetStrokeFootprint();
+        if (Camera.Main is not { } camera || _slots.MinBy(slot => footprint.Count(quad => Covers(slot, quad, camera))) is not { } best) return;
+
+        var panel = (RectTransform)Transform;
+        panel.AnchorMin = best.AnchorMin;
+        panel.AnchorMax = best.AnchorMax;
+        panel.Pivot = best.Pivot;
+        panel.AnchoredPosition = best.AnchoredPosition;
+    }
+
+    private static List<Quadrilateral> GetStrokeFootprint()
+    {
+        const RoadGraphViewType Preview = RoadGraphViewType.Preview;
+        List<Quadrilateral> footprint = [];
+        // The panel is also enabled while its screen loads, before there are any roads.
+        if (DataReaders.Cache.Find<RoadGraphDataReader>() is not { } roads) return footprint;
+
+        foreach (var id in roads.GetAllSegmentsOfGraph(Preview))
+        {
+            var stroke = roads.GetSegment(id, Preview);
+            var width = DataReaders.Cache.Require<IConfigDataReader>().GetRoadConfig(stroke.RoadResourceRef)?.Width ?? 0f;
+            footprint.AddRange(roads.GetRoadArea(stroke.FirstPoint, stroke.LastPoint, width, false, false, Preview, Vector3.Zero) ?? []);
+        }
+
+        return footprint;
+    }
+
+    private static bool Covers(RectTransform slot, Quadrilateral quad, Camera camera)
+    {
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
+        foreach (var corner in (ReadOnlySpan<Vector3>)[quad.BottomLeft, quad.BottomRight, quad.TopLeft, quad.TopRight])
+        {
+            var screen = camera.WorldToScreen(corner);
+            if (screen.Z <= 0f || !slot.ScreenPointToLocal(new Vector2(screen.X, screen.Y), slot.Canvas?.Camera, out var local)) return false;
+
+            min = Vector2.Min(min, local);
+            max = Vector2.Max(max, local);
+        }
+
+        return slot.Rect.Overlaps(Rect.FromMinMax(min, max));
+    }
+}
