@@ -131,9 +131,9 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         Board.Cancel();
 
         Board.Press(new(0, 0));
-        var from = Board.Host.Input.Pointer;
-        var to = from with { Y = from.Y * 0.15f };
-        for (var i = 1; i <= 20; i++) Board.MoveTo(new(0, 0), (to - from) * i / 20);
+        var start = Board.Host.Input.Pointer;
+        var to = start with { Y = start.Y * 0.15f };
+        for (var i = 1; i <= 20; i++) Board.MoveTo(new(0, 0), (to - start) * i / 20);
         Assert.True(IsOnPanel(to));
         Board.Release();
 

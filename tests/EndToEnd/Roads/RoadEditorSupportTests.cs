@@ -18,18 +18,19 @@ namespace Korvex.Vantor.EndToEnd.Roads;
 public sealed class RoadEditorSupportTests() : BoardTests(new TestBoard())
 {
     [Fact]
-    public void Nodes_are_rebuilt_from_the_crossings_of_stored_roads()
+    public void Nodes_are_rebuilt_from_the_crossings_of_stored_roads_which_keep_their_height()
     {
         var service = Board.Service<IRoadService>();
         var lane = TestBoard.RoadType("Lane");
-        service.CreateSegment(new(-50, 0, 0), new(50, 0, 0), new(0, 0, 30), Built, lane);
-        service.CreateSegment(new(10, 0, -50), new(10, 0, 50), Vector3.Zero, Built, lane);
-        service.CreateSegment(new(50, 0, 0), new(80, 0, 40), Vector3.Zero, Built, lane);
+        service.CreateSegment(new(-50, 6, 0), new(50, 6, 0), new(0, 6, 30), Built, lane);
+        service.CreateSegment(new(10, 6, -50), new(10, 6, 50), Vector3.Zero, Built, lane);
+        service.CreateSegment(new(50, 6, 0), new(80, 6, 40), Vector3.Zero, Built, lane);
 
         service.LoadExistingData(RoadController.ComputeDefaultGraphIntersections(Board.Roads), Board.Roads.ComputeDefaultGraphPointPercentages());
 
         AssertNetwork(segments: 5, nodes: 6);
         Assert.Equal(1, CountObjects("X-Node"));
+        Assert.All(Board.Segments.SelectMany(road => Board.Roads.GetPointsFromSegment(road, Built)), static point => Assert.Equal(6f, point.Position.Y, 0.01f));
     }
 
     [Theory]
