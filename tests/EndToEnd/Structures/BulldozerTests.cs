@@ -1,12 +1,14 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
+using Korvex.Library.Component.ServiceLocator;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
@@ -141,6 +143,26 @@ public sealed class BulldozerTests : IDisposable
         Assert.Equal(mapProps, BoardBrushing.Props);
         Assert.Empty(Standing);
         Assert.Empty(_board.Segments);
+    }
+
+    [Fact]
+    public void Each_cheat_clears_its_own_kind_in_the_area_that_was_loaded_last()
+    {
+        _board.ReloadArea();
+        _board.BuildRoad(new(-30, 0), new(30, 0));
+        _board.Put("Kiosk", 0, 8);
+        _board.Paint("Trees", new Vector2(0, -40));
+
+        Assert.Equal((false, true, true), Run("BulldozeAllStructures"));
+        Assert.Equal((false, false, true), Run("BulldozeAllRoads"));
+        Assert.Equal((false, false, false), Run("BulldozeAllNature"));
+
+        (bool HasStructures, bool HasRoads, bool HasProps) Run(string command)
+        {
+            GlobalServices.Require<IDevConsoleService>().ExecuteCheat(command, static _ => { });
+            _board.Host.Run(2);
+            return (Standing.Length > 0, _board.Segments.Count > 0, BoardBrushing.Props.Count > 0);
+        }
     }
 
     private void Select(string bulldozer)

@@ -50,8 +50,8 @@ public static class BoardBrushing
     }
 
     /// <summary>
-    /// Replaces all tuning of structures, snapping, brushes, bulldozer and area grid by the classes' defaults (tiles of 8 m), and
-    /// enters the area again so that everything is built with them. Call it on an empty board.
+    /// Replaces the global tuning of structures, dragging, brushes, bulldozer and area grid by the classes' defaults (tiles of 8 m), and
+    /// enters the area again so that everything is built with them. The structure brush keeps its snapping. Call it on an empty board.
     /// </summary>
     public static TestBoard WithDefaultStructureTuning(this TestBoard board)
     {

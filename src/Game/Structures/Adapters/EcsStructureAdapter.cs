@@ -157,7 +157,10 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
     {
         if (!_entities.TryGetValue(structureId, out var entity)) return [];
         _logger.Debug("Set structure {0} to {1}", structureId, state);
-        return GroupOf(entity);
+        if (EntityManager.Has<LinkedGroup>(entity)) return GroupOf(entity);
+
+        _logger.Error("DynamicBuffer not created");
+        return [];
     }
 
     // Shared between structures, so that tinted ones of a kind are still drawn in one batch.

@@ -101,7 +101,7 @@ public sealed class StructurePlacementInputListener(IStructureService service, I
 
     private void DragTo(Vector2 screenPosition)
     {
-        // Checked before the ground ray: the menu often covers only the backdrop, and a drop there must not build at the last position.
+        // Checked before the ground ray: if that misses, a drop on the menu must still not build at the last position.
         var isOverMenu = _buildMenu.Contains(screenPosition);
         if (isOverMenu && _leftBuildGui)
         {
