@@ -13,8 +13,8 @@ using Vantor.Common.Balancing.Model.Tag;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// A balancing answer of 3,000 resources. Reading it as the client does may take 1.5 times as long as the bare library.
-/// The compiled model shows what compiling all records at the start, for a quarter of a second, would gain.
+/// Decodes a balancing response of 3,000 resources. Budget: 1.5 times the protobuf library alone. The compiled model shows what
+/// compiling all records at start-up, which takes 0.25 s, would gain.
 /// </summary>
 [MemoryDiagnoser]
 public class BalancingDecodeBenchmarks
@@ -24,7 +24,7 @@ public class BalancingDecodeBenchmarks
     private ProtobufRestSerializer _serializer = null!;
     private RuntimeTypeModel _bare = null!;
     private TypeModel _compiled = null!;
-    private byte[] _answer = null!;
+    private byte[] _response = null!;
 
     [GlobalSetup]
     public void Write()
@@ -32,17 +32,17 @@ public class BalancingDecodeBenchmarks
         _serializer = new ProtobufRestSerializer(typeof(StructureResource).Assembly);
         _bare = Generator.Generate(FormatterUtil.Assemblies);
         _compiled = _bare.Compile();
-        _answer = _serializer.Serialize(new BalancingResponse { Resources = [.. Enumerable.Range(0, Resources).Select(Resource)] });
+        _response = _serializer.Serialize(new BalancingResponse { Resources = [.. Enumerable.Range(0, Resources).Select(Resource)] });
     }
 
     [Benchmark(Baseline = true)]
-    public object BareLibrary() => _bare.Deserialize(new MemoryStream(_answer), null, typeof(BalancingResponse));
+    public object BareLibrary() => _bare.Deserialize(new MemoryStream(_response), null, typeof(BalancingResponse));
 
     [Benchmark]
-    public object CompiledModel() => _compiled.Deserialize(new MemoryStream(_answer), null, typeof(BalancingResponse));
+    public object CompiledModel() => _compiled.Deserialize(new MemoryStream(_response), null, typeof(BalancingResponse));
 
     [Benchmark]
-    public object Client() => _serializer.Deserialize<BalancingResponse>(new MemoryStream(_answer));
+    public object Client() => _serializer.Deserialize<BalancingResponse>(new MemoryStream(_response));
 
     private static AbstractResource Resource(int number) => (number % 10) switch
     {

@@ -11,8 +11,9 @@ using Korvex.Vantor.System.AssetLoading;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// The build menu of the real game with 500 structures. Opening the grid and applying a filter may each cost 16 ms, the frame that
-/// follows included. The first time matters most, so this is no steady-state benchmark: run "Benchmarks build-menu" of a published build.
+/// The game's build menu with 500 structures. Budget: 16 ms each for opening the grid and for applying a filter, including the
+/// following frame. The first time matters most, so this is not a steady-state benchmark: run "Benchmarks build-menu" from a
+/// published build.
 /// </summary>
 internal static class BuildMenuBenchmarks
 {

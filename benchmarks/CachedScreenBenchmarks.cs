@@ -9,7 +9,7 @@ using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// Opening a screen whose elements are cached may cost 2 ms: measured on the building screen, the fullest one so far.
+/// Opens the building screen, which has the most elements, with its elements cached. Budget: 2 ms.
 /// </summary>
 public class CachedScreenBenchmarks
 {
@@ -35,7 +35,7 @@ public class CachedScreenBenchmarks
         Settle();
     }
 
-    /// <summary>Everything up to the first step of the elements' motion happens inside the call.</summary>
+    /// <summary>Everything up to the first step of the elements' animation happens inside the call.</summary>
     [Benchmark]
     public bool Open()
     {
@@ -43,7 +43,7 @@ public class CachedScreenBenchmarks
         return _director.TryGetState<ScenarioState>(out _);
     }
 
-    /// <summary>With the frame in which it is laid out and gets its triangles; the village's own frame is in it.</summary>
+    /// <summary>Includes the frame that does layout and mesh generation, and the village's own work in that frame.</summary>
     [Benchmark]
     public int OpenAndFirstFrame()
     {

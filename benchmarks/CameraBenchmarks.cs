@@ -9,8 +9,8 @@ using Korvex.Vantor.Core.Scenario.Data;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// A frame in which the player moves the building camera over a whole scenario: touch, rays to the ground, limits, and what the
-/// cameras see afterwards. It may cost 4 ms and allocate nothing.
+/// One frame of moving the build camera over a full scenario: touch input, ground raycasts, limits and culling. Budget: 4 ms and no
+/// allocations.
 /// </summary>
 [MemoryDiagnoser]
 public class CameraBenchmarks

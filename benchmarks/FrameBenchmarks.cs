@@ -6,8 +6,7 @@ using Korvex.Engine.Testing;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// A whole frame over 10,000 components with an update and 2,000 waiting routines. It may allocate nothing and take 3 times
-/// as long as the bare calls.
+/// One frame with 10,000 updating components and 2,000 waiting coroutines. Budget: 3 times the direct calls, and no allocations.
 /// </summary>
 [MemoryDiagnoser]
 public class FrameBenchmarks

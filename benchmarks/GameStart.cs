@@ -9,9 +9,9 @@ using Environment = Korvex.Vantor.System.Environment;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// How long the game takes from the start of its process to the first area, without window and driver. 1.5 s is the limit, at
-/// the second start: run it twice with the same folder. Cold code is half of it, so measure a published program:
-/// dotnet publish benchmarks -c Release -o FOLDER, then FOLDER/Benchmarks start DATA CONTENT.
+/// Time from process start to the first area, without window or graphics driver. Budget: 1.5 s on the second start, so run it twice
+/// with the same folder. JIT compilation would be half of it, so measure a published build: dotnet publish benchmarks -c Release -o
+/// FOLDER, then FOLDER/Benchmarks start DATA CONTENT.
 /// </summary>
 internal static class GameStart
 {
@@ -21,7 +21,7 @@ internal static class GameStart
 
     public static void Run(string data, string content, bool showsSteps)
     {
-        Tell("the runtime");
+        Print("the runtime");
         var folders = new DataFolders(data, content);
         var starting = LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), content, false, TimeProvider.System));
         var log = new StepLog(showsSteps);
@@ -29,23 +29,23 @@ internal static class GameStart
         Installation.Identify(device, folders);
         var services = new EngineServices(BuildFlavour.Release, device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
             new ScriptedInput(), new MemoryClipboard(), new TextEntries(), log) { Catalogue = ContentCatalogue.Read(content) };
-        Tell("the catalogue");
+        Print("the catalogue");
         using var engine = new EngineHost(services);
         Environment.TargetBackendEnvironment.SetComingBaseUri(FindAddress());
         engine.Start();
         var last = Stopwatch.GetTimestamp();
         PlayUntil(static () => Scenes.ByName("GameStartup") is not null);
-        Tell("the start-up screen");
+        Print("the start-up screen");
         PlayUntil(() => log.IsAreaLoaded);
-        Tell("the first area");
-        Console.WriteLine($"{_process.TotalProcessorTime.TotalMilliseconds,6:0} ms of all processors together");
+        Print("the first area");
+        Console.WriteLine($"{_process.TotalProcessorTime.TotalMilliseconds,6:0} ms of total CPU time");
         engine.Dispose();
         starting.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
         async Task<string> FindAddress()
         {
             var address = (await starting.ConfigureAwait(false)).Settings.BackendAddress;
-            Tell("the local services, beside the rest");
+            Print("the local services, beside the rest");
             return address;
         }
 
@@ -60,9 +60,9 @@ internal static class GameStart
         }
     }
 
-    private static void Tell(string what) => Console.WriteLine($"{Now,6:0} ms: {what}");
+    private static void Print(string what) => Console.WriteLine($"{Now,6:0} ms: {what}");
 
-    /// <summary>Stamps the lines of the loading steps with the real time; the game's own clock stands still in a frame.</summary>
+    /// <summary>Stamps the loading steps' log lines with wall-clock time; the game clock does not advance within a frame.</summary>
     private sealed class StepLog(bool showsSteps) : IEngineLog
     {
         public bool IsAreaLoaded { get; private set; }
@@ -70,7 +70,7 @@ internal static class GameStart
         public void Write(LogKind kind, string message)
         {
             IsAreaLoaded |= message.Contains("Finished loading context for");
-            if (kind is LogKind.Error or LogKind.Exception || (showsSteps && message.Contains("Completed loading step"))) Tell(message);
+            if (kind is LogKind.Error or LogKind.Exception || (showsSteps && message.Contains("Completed loading step"))) Print(message);
         }
     }
 }

@@ -6,7 +6,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Benchmarks;
 
-/// <summary>A frame in which the numbers on 200 labels change may cost 2 ms, down to the triangles that are drawn.</summary>
+/// <summary>One frame in which the numbers on 200 labels change, including mesh generation. Budget: 2 ms.</summary>
 [MemoryDiagnoser]
 public class LabelBenchmarks
 {

@@ -5,7 +5,7 @@ using Korvex.Engine.Splines;
 
 namespace Korvex.Benchmarks;
 
-/// <summary>A finger moves over a town of 300 roads. Asking the tree has to be 20 times faster than looking at all samples.</summary>
+/// <summary>Nearest-road queries for a pointer over 300 roads. The tree must be 20 times faster than a linear search.</summary>
 [MemoryDiagnoser]
 public class NearestRoadBenchmarks
 {
@@ -13,7 +13,7 @@ public class NearestRoadBenchmarks
 
     private readonly Spline[] _roads = new Spline[Roads];
     private readonly SplineTree _tree = new();
-    private readonly Vector3[] _fingers = new Vector3[256];
+    private readonly Vector3[] _pointers = new Vector3[256];
     private int _next;
 
     [GlobalSetup]
@@ -36,14 +36,14 @@ public class NearestRoadBenchmarks
             _tree.Add(road);
         }
 
-        for (var i = 0; i < _fingers.Length; i++)
-            _fingers[i] = new Vector3(random.Next(-700, 700), 0f, random.Next(-700, 700));
+        for (var i = 0; i < _pointers.Length; i++)
+            _pointers[i] = new Vector3(random.Next(-700, 700), 0f, random.Next(-700, 700));
     }
 
     [Benchmark(Baseline = true)]
     public Vector3 AllSamples()
     {
-        var finger = NextFinger();
+        var finger = NextPointer();
         var best = float.MaxValue;
         var nearest = Vector3.Zero;
         foreach (var road in _roads)
@@ -63,18 +63,18 @@ public class NearestRoadBenchmarks
     [Benchmark]
     public Vector3 Tree()
     {
-        _tree.Nearest(NextFinger(), out var place);
+        _tree.Nearest(NextPointer(), out var place);
         return place.Position;
     }
 
     [Benchmark]
     public Vector3 TreeWhileOneRoadIsDragged()
     {
-        var finger = NextFinger();
+        var finger = NextPointer();
         _roads[0][7] = finger;
         _tree.Nearest(finger, out var place);
         return place.Position;
     }
 
-    private Vector3 NextFinger() => _fingers[_next++ % _fingers.Length];
+    private Vector3 NextPointer() => _pointers[_next++ % _pointers.Length];
 }

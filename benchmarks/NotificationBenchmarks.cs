@@ -4,7 +4,7 @@ using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Benchmarks;
 
-/// <summary>One value for ten subscribers. The bus may take 3 times as long as ten bare calls, and no memory.</summary>
+/// <summary>Publishes one notification to ten subscribers. Budget: 3 times ten direct calls, and no allocations.</summary>
 [MemoryDiagnoser]
 public class NotificationBenchmarks
 {

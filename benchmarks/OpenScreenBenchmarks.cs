@@ -6,7 +6,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Benchmarks;
 
-/// <summary>Opening a screen of 300 elements may take two frames of 16 ms: copied, laid out, with all its triangles.</summary>
+/// <summary>Opens a screen of 300 elements: instantiation, layout and mesh generation. Budget: two frames of 16 ms.</summary>
 public class OpenScreenBenchmarks
 {
     private const int Rows = 100;
@@ -38,7 +38,7 @@ public class OpenScreenBenchmarks
     [GlobalCleanup]
     public void Close() => _host.Dispose();
 
-    /// <summary>Both frames, and taking the screen away again.</summary>
+    /// <summary>Both frames, plus destroying the screen.</summary>
     [Benchmark]
     public int OpenAndClose()
     {

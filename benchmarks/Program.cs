@@ -22,6 +22,6 @@ if (args is ["build-menu"])
     return;
 }
 
-// In the own process: the tool would otherwise write and build a project for each benchmark.
+// Run in-process: BenchmarkDotNet would otherwise generate and build a project for each benchmark.
 var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance));
 BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);

@@ -11,8 +11,7 @@ using Korvex.Testing;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// Slanted rays, as from the camera, into 20,000 boxes. A cast may cost 1.5 times what the physics library's own tree
-/// takes for the same question.
+/// Casts slanted rays, like the camera's, into 20,000 boxes. Budget: 1.5 times the same query on the physics library's own tree.
 /// </summary>
 [MemoryDiagnoser]
 public class RaycastBenchmarks

@@ -6,7 +6,7 @@ using Korvex.Engine.Testing;
 
 namespace Korvex.Benchmarks;
 
-/// <summary>Scenes read from their files, with references between neighbours: the cost has to grow with the number of objects.</summary>
+/// <summary>Loads scenes whose objects reference their neighbours. The cost must be linear in the number of objects.</summary>
 public class SceneLoadBenchmarks
 {
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("scenes-");

@@ -8,7 +8,7 @@ using Korvex.Engine.Ui;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// A list of 10,000 rows of two kinds, scrolled from end to end: only the visible rows live, and a frame needs no memory
+/// Scrolls a list of 10,000 rows of two kinds from end to end. Only visible rows are instantiated, and a frame must not allocate
 /// after the first screenful.
 /// </summary>
 [MemoryDiagnoser]
@@ -35,13 +35,13 @@ public class ScrollListBenchmarks
         _list = view.AddComponent<RowList>();
         _list.ResetItems(Rows);
         for (var i = 0; i < Frames; i++) Scroll();
-        if (_list.Made is < 15 or > 40) throw new InvalidOperationException($"{_list.Made} rows were made for a screen of 15.");
+        if (_list.CreatedCount is < 15 or > 40) throw new InvalidOperationException($"{_list.CreatedCount} rows were created for a screen of 15.");
     }
 
     [GlobalCleanup]
     public void Close() => _host.Dispose();
 
-    /// <summary>One frame; a thousand of them pass all rows.</summary>
+    /// <summary>One frame; a thousand frames scroll through all rows.</summary>
     [Benchmark]
     public int Scroll()
     {
@@ -54,7 +54,7 @@ public class ScrollListBenchmarks
     {
         private readonly RectTransform[] _templates = new RectTransform[2];
 
-        public int Made { get; private set; }
+        public int CreatedCount { get; private set; }
 
         protected override void OnStarted()
         {
@@ -74,7 +74,7 @@ public class ScrollListBenchmarks
 
         protected override ItemViewsHolder CreateViewsHolder(int itemIndex)
         {
-            Made++;
+            CreatedCount++;
             var holder = new ItemViewsHolder();
             holder.Init(_templates[itemIndex % 2], Content, itemIndex);
             return holder;

@@ -6,7 +6,7 @@ using Vantor.Common.Challenge;
 
 namespace Korvex.Benchmarks;
 
-/// <summary>How long the local backend takes for 2,000 requests of all kinds from 50 players at once. A second is the limit.</summary>
+/// <summary>2,000 mixed requests to the local backend from 50 concurrent players. Budget: 1 s.</summary>
 public class ServerBenchmarks
 {
     private const int Players = 50;
@@ -31,7 +31,7 @@ public class ServerBenchmarks
         }
     }
 
-    /// <summary>One refused or lost request fails the whole.</summary>
+    /// <summary>A single failed request fails the benchmark.</summary>
     [Benchmark]
     public Task TwoThousandRequests() => Task.WhenAll(_players.Select(Play));
 
@@ -43,7 +43,7 @@ public class ServerBenchmarks
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>Ten requests a round, as the game mixes them; half of them write.</summary>
+    /// <summary>Ten requests per round, in the game's typical mix; half of them write.</summary>
     private static async Task Play(TestPlayer player)
     {
         for (var i = 0; i < RoundsEach; i++)

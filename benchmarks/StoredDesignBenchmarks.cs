@@ -8,7 +8,7 @@ using Newtonsoft.Json.Linq;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// A large design written and read, against the JSON library alone on the same text. The limit is 1.5 times.
+/// Serializes and deserializes a large design. Budget: 1.5 times the JSON library alone on the same text.
 /// </summary>
 [MemoryDiagnoser]
 public class StoredDesignBenchmarks

@@ -69,7 +69,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         StepUntil(static () => Find.Named("Scenario_DioramaView") is not null && Find.First<LoadingProgressController>() is null);
         Print("start to the first screen that takes input", $"{(DateTime.Now - _process.StartTime).TotalSeconds:0.00} s");
         using var town = new StandInTown();
-        // Taking in the whole town at once is part of loading it.
+        // The first upload of the whole town counts as loading time.
         Step();
         Step();
 

@@ -11,32 +11,32 @@ using Nimbral.Common.Exceptions;
 namespace Korvex.LocalServices;
 
 /// <summary>
-/// The game backend's border: reads each request, finds its route and session, lets the route answer in one transaction,
-/// and turns every failure into a refusal that the client understands.
+/// The backend's request pipeline: reads the request, resolves its route and session, runs the handler in one transaction, and
+/// turns every exception into an error response that the client can parse.
 /// </summary>
 internal sealed class Backend(
     LocalServicesOptions options, Database database, BalancingLibrary library, Calendar calendar, RequestLog log, Faults faults,
-    IRoutes[] domains)
+    IRoutes[] features)
 {
     public const string Folder = "backend";
 
-    private const string Start = $"/{Folder}/";
+    private const string PathPrefix = $"/{Folder}/";
 
-    private readonly RouteTable _routes = new(domains.SelectMany(domain => domain.Routes));
+    private readonly RouteTable _routes = new(features.SelectMany(feature => feature.Routes));
 
-    /// <summary>Does the longest work of a start while the game still opens its window.</summary>
+    /// <summary>Does the slowest start-up work while the game is still opening its window.</summary>
     public async Task WarmUp(string address)
     {
         try
         {
             await calendar.BringUpToDate(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
             library.Standard.Encode(address);
-            library.Keep(log);
+            library.WriteCaches(log);
         }
         catch (Exception e)
         {
-            // Nobody waits for this work. Each request does again what it needs of it, so the services go on.
-            log.Error($"The start is not complete: {e}");
+            // Nothing depends on the warm-up: each request redoes the part it needs, so the server keeps running.
+            log.Error($"Warm-up failed: {e}");
         }
     }
 
@@ -45,63 +45,63 @@ internal sealed class Backend(
         var start = Stopwatch.GetTimestamp();
         var target = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
         var path = target.Split('?')[0];
-        var call = new Call(library, options.Clock.GetUtcNow(), $"http://127.0.0.1:{http.Connection.LocalPort}{Start}", target[path.Length..])
+        var call = new Call(library, options.Clock.GetUtcNow(), $"http://127.0.0.1:{http.Connection.LocalPort}{PathPrefix}", target[path.Length..])
         {
-            IsDeveloper = options.DeveloperMode,
+            IsDeveloperMode = options.DeveloperMode,
         };
-        var fault = path.StartsWith(Start, StringComparison.Ordinal) ? faults.Take(http.Request.Method, path[Start.Length..]) : null;
+        var fault = path.StartsWith(PathPrefix, StringComparison.Ordinal) ? faults.Take(http.Request.Method, path[PathPrefix.Length..]) : null;
 
-        var answer = await Work(http.Request, path, call, fault).ConfigureAwait(false);
+        var response = await Process(http.Request, path, call, fault).ConfigureAwait(false);
         log.Request(
-            http.Request.Method, target, call.PlayerId, answer.Status, answer.ErrorCode, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            http.Request.Method, target, call.PlayerId, response.Status, response.ErrorCode, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         options.Observer?.Invoke(new Exchange(
             http.Request.Method, target, http.Request.Headers.ToDictionary(header => header.Key, header => header.Value.ToString()),
-            call.Received, answer.Status, answer.Body));
+            call.Received, response.Status, response.Body));
         if (fault?.Until is { } until) await until.ConfigureAwait(false);
-        if (fault is { IsCut: true })
+        if (fault is { AbortsConnection: true })
             http.Abort();
         else
-            await answer.Send(http.Response).ConfigureAwait(false);
+            await response.Send(http.Response).ConfigureAwait(false);
     }
 
-    private async Task<Answer> Work(HttpRequest request, string path, Call call, Faults.Order? fault)
+    private async Task<Response> Process(HttpRequest request, string path, Call call, Faults.Fault? fault)
     {
         try
         {
             var route = await Receive(request, path, call).ConfigureAwait(false);
-            return fault?.Refusal is { } refusal
-                ? Answer.Refusing(refusal)
-                : Answer.With(await Serve(route, request, call).ConfigureAwait(false));
+            return fault?.Error is { } error
+                ? Response.FromException(error)
+                : Response.Ok(await Serve(route, request, call).ConfigureAwait(false));
         }
         catch (Exception e)
         {
-            var answer = Answer.Refusing(e);
-            if (answer.Status >= 500) log.Error($"{request.Method} {path}: {e}");
-            return answer;
+            var response = Response.FromException(e);
+            if (response.Status >= 500) log.Error($"{request.Method} {path}: {e}");
+            return response;
         }
     }
 
     /// <summary>
-    /// Finds the route and reads the body. Whatever is refused, the body is read to its end first: a client that is still
-    /// sending would not see the answer.
+    /// Finds the route and reads the body. The body is read to its end even for a rejected request, because a client that is still
+    /// sending would not see the response.
     /// </summary>
     private async Task<Route> Receive(HttpRequest request, string path, Call call)
     {
         Route? route = null;
-        var refusal = KnownErrors.General.NotFound;
+        var error = KnownErrors.General.NotFound;
         try
         {
-            if (path.StartsWith(Start, StringComparison.Ordinal))
-                route = _routes.Find(request.Method, path[Start.Length..], call.Values);
+            if (path.StartsWith(PathPrefix, StringComparison.Ordinal))
+                route = _routes.Find(request.Method, path[PathPrefix.Length..], call.Values);
         }
         catch (NimbralException e)
         {
-            refusal = e;
+            error = e;
         }
 
-        call.Received = await RequestBody.Read(request, route?.LongestBody ?? Route.UsualBody).ConfigureAwait(false);
+        call.Received = await RequestBody.Read(request, route?.MaxBodyBytes ?? Route.DefaultMaxBodyBytes).ConfigureAwait(false);
         if (IsFromWebPage(request)) throw new NimbralException(1, 403, "Requests from web pages are not served");
-        return route ?? throw refusal;
+        return route ?? throw error;
     }
 
     /// <summary>
@@ -113,13 +113,13 @@ internal sealed class Backend(
 
     private async Task<object?> Serve(Route route, HttpRequest request, Call call)
     {
-        if (route.IsForDevelopers && !options.DeveloperMode)
-            throw KnownErrors.General.Unauthorized("Only for developers");
+        if (route.DeveloperOnly && !options.DeveloperMode)
+            throw KnownErrors.General.Unauthorized("This route needs developer mode");
 
         await calendar.BringUpToDate(database, call.Now).ConfigureAwait(false);
-        if (!route.IsOpen)
+        if (!route.AllowAnonymous)
             call.Session = database.Read(connection => Session.Find(connection, request.Headers, call.Now));
-        var handler = route.Prepare is { } prepare ? database.Read(connection => Run(prepare, connection)) : route.Answer;
+        var handler = route.Prepare is { } prepare ? database.Read(connection => Run(prepare, connection)) : route.Handler;
         return route.Writes
             ? await database.Write(connection => Run(handler, connection)).ConfigureAwait(false)
             : database.Read(connection => Run(handler, connection));

@@ -9,7 +9,7 @@ using Nimbral.Common.Serialization;
 
 namespace Korvex.LocalServices;
 
-/// <summary>One request on its way through its route: what was asked, by whom, and the state to answer from.</summary>
+/// <summary>The context of one request: its parameters, its session and the database connection for the handler.</summary>
 internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string baseAddress, string query)
 {
     private readonly Lazy<Dictionary<string, Microsoft.Extensions.Primitives.StringValues>> _query = new(() => QueryHelpers.ParseQuery(query));
@@ -20,21 +20,21 @@ internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string 
 
     public BalancingLibrary Library { get; } = library;
 
-    /// <summary>The same moment for everything that the request does.</summary>
+    /// <summary>The time of the request; it does not advance while the request runs.</summary>
     public DateTimeOffset Now { get; } = now;
 
-    /// <summary>The backend's address as this request reached it; pictures get theirs from it.</summary>
+    /// <summary>The backend's base URL, from which image URLs are built.</summary>
     public string BaseAddress { get; } = baseAddress;
 
-    /// <summary>The body as it came.</summary>
+    /// <summary>The raw request body.</summary>
     public byte[] Received { get; set; } = [];
 
-    /// <summary>Whether the developers' liberties hold.</summary>
-    public bool IsDeveloper { get; init; }
+    /// <summary>True in developer mode.</summary>
+    public bool IsDeveloperMode { get; init; }
 
     public Connection Database
     {
-        get => _database ?? throw new InvalidOperationException("State may be asked for only while the route answers");
+        get => _database ?? throw new InvalidOperationException("The database is only available inside a route handler");
         set => _database = value;
     }
 
@@ -48,7 +48,7 @@ internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string 
 
     public long Player => Session.Player;
 
-    /// <summary>The balancing that this session was promised at its login.</summary>
+    /// <summary>The balancing version that the session was given at login.</summary>
     public BalancingVersion Balancing => _session is null ? Library.Standard : Library.Find(_session.Balancing);
 
     public string? Query(string name) => _query.Value.TryGetValue(name, out var values) ? values[0] : null;
@@ -65,18 +65,18 @@ internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string 
             throw new NimbralException(1, 400, "The body cannot be read", e);
         }
 
-        var faults = new List<ValidationResult>();
-        return Validator.TryValidateObject(record!, new ValidationContext(record!), faults, validateAllProperties: true)
+        var errors = new List<ValidationResult>();
+        return Validator.TryValidateObject(record!, new ValidationContext(record!), errors, validateAllProperties: true)
             ? record
-            : throw KnownErrors.General.InvalidInput(faults[0].ErrorMessage ?? "The body lacks a value");
+            : throw KnownErrors.General.InvalidInput(errors[0].ErrorMessage ?? "The body is missing a required value");
     }
 
     public InventoryChange ChangeInventory() => new(Database, Balancing, Player, Now);
 
-    /// <summary>A placeholder's value as a resource's id; one of another form names nothing.</summary>
-    public Guid Id(string placeholder) =>
-        Guid.TryParse(Values[placeholder], out var id) ? id : throw KnownErrors.General.NotFound;
+    /// <summary>Parses a route parameter as a resource id; a malformed one is a "not found" error.</summary>
+    public Guid Id(string parameter) =>
+        Guid.TryParse(Values[parameter], out var id) ? id : throw KnownErrors.General.NotFound;
 
-    public int Number(string placeholder) =>
-        int.TryParse(Values[placeholder], out var number) ? number : throw KnownErrors.General.NotFound;
+    public int Number(string parameter) =>
+        int.TryParse(Values[parameter], out var number) ? number : throw KnownErrors.General.NotFound;
 }

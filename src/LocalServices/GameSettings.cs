@@ -1,5 +1,5 @@
 namespace Korvex.LocalServices;
 
-/// <summary>The addresses that the program hands to the game. They change at each start.</summary>
+/// <summary>The server addresses that the program passes to the game. They change at each start.</summary>
 /// <param name="BackendAddress">Base address of the game's backend, ending in "/".</param>
 public sealed record GameSettings(string BackendAddress);

@@ -2,13 +2,13 @@ using Korvex.LocalServices.Http;
 
 namespace Korvex.LocalServices;
 
-/// <summary>What the local services need to know of the program that starts them.</summary>
-/// <param name="DataFolder">Keeps the database and the request log; made when missing.</param>
+/// <summary>Start-up options of the local services.</summary>
+/// <param name="DataFolder">Holds the database and the request log; created if missing.</param>
 /// <param name="ContentFolder">The authored content, with the folder "balancing" in it.</param>
-/// <param name="DeveloperMode">Answers the developers' routes. A constant of the program, never a setting.</param>
-/// <param name="Clock">The one source of time for all rules.</param>
+/// <param name="DeveloperMode">Enables the developer routes. A constant of the program, never a user setting.</param>
+/// <param name="Clock">The time source for all rules.</param>
 public sealed record LocalServicesOptions(string DataFolder, string ContentFolder, bool DeveloperMode, TimeProvider Clock)
 {
-    /// <summary>Gets each request with its answer, on the thread that answered it.</summary>
+    /// <summary>Called with each request and its response, on the thread that handled it.</summary>
     public Action<Exchange>? Observer { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Nimbral.Tests;
 
-/// <summary>Bytes as tests write them down: two digits each, parted by blanks.</summary>
+/// <summary>Converts between bytes and space-separated hex, as the tests write them.</summary>
 internal static class Bytes
 {
     public static byte[] Of(string text) => Convert.FromHexString(text.Replace(" ", ""));

@@ -6,7 +6,7 @@ namespace Nimbral.Tests;
 
 internal static class GameRecords
 {
-    // The shared model is fixed at its first use, whichever test that is.
+    // The shared protobuf model is frozen on first use, so register before any test runs.
     [ModuleInitializer]
     internal static void Register() => FormatterUtil.RegisterAssembly(typeof(PublicVantorUserMetadata).Assembly);
 }

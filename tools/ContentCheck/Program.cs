@@ -7,17 +7,17 @@ using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Structure;
 
 // usage: ContentCheck FOLDER
-// Prints every fault of the authored content with its place. The exit code is 1 when there is one.
+// Prints every error in the authored content with its location. Exits with 1 if there is any.
 var folder = Path.GetFullPath(args is [var given] ? given : "content");
 var problems = new ContentProblems(Console.WriteLine);
 
-// Components may ask for the engine while they are made, so one runs, with nothing in it.
+// Components may access the engine when they are constructed, so an empty host has to be running.
 using (new TestHost())
 {
     var catalogue = ContentCatalogue.Read(folder, problems);
     new ContentCheck(catalogue).Run();
     foreach (var foreign in catalogue.Project.ForeignFolders) CheckServerFiles(catalogue, foreign);
-    Console.WriteLine($"{catalogue.Entries.Count} content files, {problems.All.Count} faults");
+    Console.WriteLine($"{catalogue.Entries.Count} content files, {problems.All.Count} errors");
 }
 
 return problems.All.Count == 0 ? 0 : 1;
@@ -30,7 +30,7 @@ void CheckServerFiles(ContentCatalogue catalogue, string name)
     foreach (var file in Directory.EnumerateFiles(root, CaldorConstants.ResourceMask, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         Guard(file, () => reader.ReadFile(file));
 
-    // Each version as the server reads it; it refuses a key that no record has.
+    // Parse each version as the server does, which rejects unknown keys.
     var converter = new CaldorResourceConverter(refuseUnknownKeys: true, typeof(StructureResource).Assembly);
     foreach (var version in Directory.EnumerateDirectories(root).Order(StringComparer.Ordinal))
         if (Directory.EnumerateFiles(version, CaldorConstants.ResourceMask, SearchOption.AllDirectories).Any())
@@ -41,8 +41,8 @@ void CheckServerFiles(ContentCatalogue catalogue, string name)
             });
 }
 
-// Records name the game's assets by their keys. Of a kind that nobody has begun to author yet nothing can be asked for; once the
-// first one exists, each must.
+// Records refer to game assets by address. A field for which no asset exists at all is only noted as not authored yet; once one of
+// its assets exists, all must.
 void CheckNamedAssets(ContentCatalogue catalogue, string version, CaldorResourceReader reader)
 {
     var named =

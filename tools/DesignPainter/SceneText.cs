@@ -67,13 +67,13 @@ internal static class SceneText
 
         void Line(FormattableString line) => text.AppendLine(line.ToString(CultureInfo.InvariantCulture));
 
-        void Row(string name, string template, float aside, int every, int from)
+        void Row(string name, string template, float offset, int spacing, int start)
         {
             Line($"  - name: {name}");
-            Line($"    components: [{{ type: Row, _templates: [{{ asset: {template} }}], _offset: {aside}, _spacing: {every}, _start: {from}, _lift: 0.3, _clearance: 0.3 }}]");
+            Line($"    components: [{{ type: Row, _templates: [{{ asset: {template} }}], _offset: {offset}, _spacing: {spacing}, _start: {start}, _lift: 0.3, _clearance: 0.3 }}]");
         }
 
-        void Grove(string name, string[] plants, int count, float room) => Planting(name, plants, $"_count: {count}, _clearance: {room.ToString(CultureInfo.InvariantCulture)}");
+        void Grove(string name, string[] plants, int count, float clearance) => Planting(name, plants, $"_count: {count}, _clearance: {clearance.ToString(CultureInfo.InvariantCulture)}");
 
         void Carpet(string name, string[] plants, int count) => Planting(name, plants, $"_isCarpet: true, _count: {count}, _clearance: 0.3, _clumps: 0.45");
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Korvex.DesignPainter;
 
-/// <summary>What the designs for one challenge are made of.</summary>
-/// <param name="Pond">The middle of its pond, or null.</param>
+/// <summary>The models and water features used by the designs for one challenge.</summary>
+/// <param name="Pond">Centre of the pond, or null for none.</param>
 /// <param name="HasHarbour">Water behind a quay along the front.</param>
 internal sealed record Theme(string[] Houses, string[] Trees, string[] Extras, Vector2? Pond = null, bool HasHarbour = false)
 {
-    /// <summary>By the name that begins the pictures' names.</summary>
+    /// <summary>Keyed by the prefix of the image names.</summary>
     public static IReadOnlyDictionary<string, Theme> All { get; } = new Dictionary<string, Theme>
     {
         ["Meadow"] = new(

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.DesignPainter;
 
-/// <summary>One design: streets with houses beside them. A better one has more houses, more kinds, and more round them.</summary>
+/// <summary>One design: streets lined with houses. Higher quality means more houses, more kinds and more decoration.</summary>
 internal sealed class Town
 {
     public const float HalfWidth = 46;
@@ -10,10 +10,10 @@ internal sealed class Town
 
     private const float ToStreet = 12f;
 
-    /// <summary>Nobody builds these twice.</summary>
+    /// <summary>Placed at most once per town.</summary>
     private static readonly string[] _landmarks = ["Lighthouse", "Church", "Chapel", "CastleTower", "Windmill", "TownHall", "Hotel", "School", "Cinema", "Silos"];
 
-    /// <summary>Each runs over the edges of the land; a second one begins on the first.</summary>
+    /// <summary>Each street extends past the edge of the land; a second street branches off the first.</summary>
     private static readonly Vector2[][][] _layouts =
     [
         [[new(-70, -3), new(-30, 1), new(0, -2), new(30, 3), new(70, 0)]],
@@ -45,7 +45,7 @@ internal sealed class Town
         var homes = _theme.Houses.Except(_landmarks).OrderBy(_ => _random.Next()).ToArray();
         for (var tries = 0; Houses.Count < wanted && tries < 900; tries++)
         {
-            // The places along the streets fill first; later houses stand in a second row.
+            // The first row along the streets fills first; later houses go in a second row.
             var (at, toStreet) = PlaceAt(tries < 500 ? ToStreet : ToStreet * 1.95f);
             if (!IsFree(at)) continue;
             var heading = MathF.Atan2(toStreet.X, toStreet.Y) * 180 / MathF.PI;
@@ -68,7 +68,7 @@ internal sealed class Town
         && Houses.TrueForAll(house => Vector2.Distance(house.At, at) > 12.6f)
         && Array.TrueForAll(Streets, street => DistanceTo(street, at) > ToStreet - 1.2f);
 
-    /// <summary>With room for a house's walls beside the bank.</summary>
+    /// <summary>Includes a margin for a house's walls beside the bank.</summary>
     private bool IsWater(Vector2 at) =>
         (_theme.HasHarbour && at.Y < -8) || (_theme.Pond is { } pond && Vector2.Distance(at, pond) < 17.5f);
 

@@ -1,7 +1,7 @@
 using Korvex.Engine;
 using Korvex.GroundMaker;
 
-// Makes the ground's files again: `dotnet run --project tools/GroundMaker`. Change a shape or a colour and look at a scene.
+// Regenerates the terrain tiles and road textures: `dotnet run --project tools/GroundMaker`.
 var content = DataFolders.FindContent();
 Tiles.Write(Directory.CreateDirectory(Path.Combine(content, "Terrain")).FullName);
 RoadAtlases.Write(Directory.CreateDirectory(Path.Combine(content, "Roads")).FullName);

@@ -45,7 +45,7 @@ internal static class RoadAtlases
             canvas.DrawRect(0, 0, BandWidth, Size, shade);
         }
 
-        // Dashes and joints keep off the texture's ends, where strips and junctions meet.
+        // Dashes and joints avoid the texture's ends, where strips and junctions meet.
         Fill(canvas, Band.SolidStripe, paint);
         Fill(canvas, Band.DashedStripe, paint, 1.3f * Metre, 2.6f * Metre);
         Fill(canvas, Band.DarkGrass, "#7AA653");

@@ -21,7 +21,7 @@ internal static class Tiles
         WriteMap(folder, "Terrain_Brook", Brook);
     }
 
-    /// <summary>A scenario's four tiles that meet at the origin, where its land lies. All others are plain.</summary>
+    /// <summary>Writes a scenario's four tiles that meet at the origin, under its land. All other tiles are flat.</summary>
     private static void WriteMap(string folder, string name, Func<Vector3, float> landAt)
     {
         Write(folder, name + "_TopLeft", new Vector3(-800f, 0f, 0f), _size, heightAt);
@@ -29,55 +29,55 @@ internal static class Tiles
         Write(folder, name + "_BottomLeft", new Vector3(-800f, 0f, -800f), _size, heightAt);
         Write(folder, name + "_BottomRight", new Vector3(0f, 0f, -800f), _size, heightAt);
 
-        // Nobody sees the ground beyond the board; what is level there takes no room in the file.
-        float heightAt(Vector3 place) =>
-            landAt(place) * Floats.Clamp01((190f - MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z))) / 40f);
+        // The ground beyond the board is never visible; flattening it keeps the file small.
+        float heightAt(Vector3 position) =>
+            landAt(position) * Floats.Clamp01((190f - MathF.Max(MathF.Abs(position.X), MathF.Abs(position.Z))) / 40f);
     }
 
-    // Wide and almost level, with one round hill on which a mill can stand.
-    private static float Meadow(Vector3 place) =>
-        Unevenness(place) + 8f * MathF.Exp(-Vector3.DistanceSquared(place with { Y = 0f }, new Vector3(48f, 0f, 34f)) / (2f * 10.7f * 10.7f));
+    // Almost flat, with one round hill for a mill.
+    private static float Meadow(Vector3 position) =>
+        Unevenness(position) + 8f * MathF.Exp(-Vector3.DistanceSquared(position with { Y = 0f }, new Vector3(48f, 0f, 34f)) / (2f * 10.7f * 10.7f));
 
-    // Scenarios: hills stay at the rim. Their plans level the lawn and cut cliffs and waters.
-    private static float Sandbox(Vector3 place) =>
-        Hill(place, -82f, 68f, height: 17f, top: 8f, foot: 36f)
-        + Hill(place, -102f, 36f, height: 6f, top: 3f, foot: 24f)
-        + Hill(place, -34f, 92f, height: 8f, top: 8f, foot: 40f)
-        + Hill(place, 10f, 74f, height: 7f, top: 8f, foot: 22f);
+    // Scenarios: hills stay at the rim. The land plans flatten the lawn and carve cliffs and water.
+    private static float Sandbox(Vector3 position) =>
+        Hill(position, -82f, 68f, height: 17f, top: 8f, foot: 36f)
+        + Hill(position, -102f, 36f, height: 6f, top: 3f, foot: 24f)
+        + Hill(position, -34f, 92f, height: 8f, top: 8f, foot: 40f)
+        + Hill(position, 10f, 74f, height: 7f, top: 8f, foot: 22f);
 
-    private static float Harbour(Vector3 place) =>
-        Hill(place, -76f, 60f, height: 11f, top: 8f, foot: 32f)
-        + Hill(place, -20f, 84f, height: 8f, top: 10f, foot: 40f)
-        + Hill(place, 30f, 82f, height: 7f, top: 8f, foot: 36f)
-        + Hill(place, 78f, 58f, height: 7f, top: 9f, foot: 28f);
+    private static float Harbour(Vector3 position) =>
+        Hill(position, -76f, 60f, height: 11f, top: 8f, foot: 32f)
+        + Hill(position, -20f, 84f, height: 8f, top: 10f, foot: 40f)
+        + Hill(position, 30f, 82f, height: 7f, top: 8f, foot: 36f)
+        + Hill(position, 78f, 58f, height: 7f, top: 9f, foot: 28f);
 
-    private static float Hilltop(Vector3 place) =>
-        Hill(place, -50f, 52f, height: 4f, top: 8f, foot: 20f) + Hill(place, 62f, 50f, height: 2.5f, top: 7f, foot: 16f);
+    private static float Hilltop(Vector3 position) =>
+        Hill(position, -50f, 52f, height: 4f, top: 8f, foot: 20f) + Hill(position, 62f, 50f, height: 2.5f, top: 7f, foot: 16f);
 
-    // Broad steps, the highest behind.
-    private static float Orchard(Vector3 place) =>
-        Step(place, 35f) + Step(place, 50f) + Hill(place, -70f, 56f, height: 4f, top: 7f, foot: 22f);
+    // Broad terraces, rising towards the back.
+    private static float Orchard(Vector3 position) =>
+        Step(position, 35f) + Step(position, 50f) + Hill(position, -70f, 56f, height: 4f, top: 7f, foot: 22f);
 
     // The wooded foothills on which the peaks stand.
-    private static float Valley(Vector3 place) =>
-        Hill(place, -78f, 66f, height: 12f, top: 16f, foot: 48f)
-        + Hill(place, -24f, 80f, height: 8f, top: 16f, foot: 40f)
-        + Hill(place, -100f, 20f, height: 7f, top: 4f, foot: 26f);
+    private static float Valley(Vector3 position) =>
+        Hill(position, -78f, 66f, height: 12f, top: 16f, foot: 48f)
+        + Hill(position, -24f, 80f, height: 8f, top: 16f, foot: 40f)
+        + Hill(position, -100f, 20f, height: 7f, top: 4f, foot: 26f);
 
-    private static float Brook(Vector3 place) =>
-        Hill(place, -64f, 54f, height: 6f, top: 4f, foot: 26f) + Hill(place, 50f, 54f, height: 4f, top: 16f, foot: 34f);
+    private static float Brook(Vector3 position) =>
+        Hill(position, -64f, 54f, height: 6f, top: 4f, foot: 26f) + Hill(position, 50f, 54f, height: 4f, top: 16f, foot: 34f);
 
-    private static float Step(Vector3 place, float z) =>
-        3f * Floats.SmoothStep(Floats.Clamp01((place.Z - z - 2f * MathF.Sin(place.X * 0.04f)) / 7f));
+    private static float Step(Vector3 position, float z) =>
+        3f * Floats.SmoothStep(Floats.Clamp01((position.Z - z - 2f * MathF.Sin(position.X * 0.04f)) / 7f));
 
-    private static float Unevenness(Vector3 place) => Noise.At(new Vector3(place.X * 0.06f, 3f, place.Z * 0.06f)) * 0.35f;
+    private static float Unevenness(Vector3 position) => Noise.At(new Vector3(position.X * 0.06f, 3f, position.Z * 0.06f)) * 0.35f;
 
-    /// <summary>Level on its top, and gentle at its foot. Both are distances from its middle.</summary>
-    private static float Hill(Vector3 place, float x, float z, float height, float top, float foot)
+    /// <summary>A flat-topped hill with a smoothstep slope; top and foot are radii.</summary>
+    private static float Hill(Vector3 position, float x, float z, float height, float top, float foot)
     {
-        var distance = Vector3.Distance(place with { Y = 0f }, new Vector3(x, 0f, z));
-        var share = Floats.Clamp01((foot - distance) / (foot - top));
-        return height * share * share * (3f - 2f * share);
+        var distance = Vector3.Distance(position with { Y = 0f }, new Vector3(x, 0f, z));
+        var t = Floats.Clamp01((foot - distance) / (foot - top));
+        return height * t * t * (3f - 2f * t);
     }
 
     private static void Write(string folder, string name, Vector3 corner, Vector3 size, Func<Vector3, float> heightAt)

@@ -9,7 +9,7 @@ using static Korvex.ModelMaker.Workshop.Palette;
 
 namespace Korvex.ModelMaker;
 
-/// <summary>Every model of the town. The names are the addresses by which the game's assets find them.</summary>
+/// <summary>All models. The names are the addresses that the game's assets refer to.</summary>
 public static class Catalogue
 {
     private static readonly Season[] _allSeasons = [Season.Summer, Season.Autumn, Season.Winter], _withWinter = [Season.Summer, Season.Winter];
@@ -18,7 +18,7 @@ public static class Catalogue
         Houses.Concat(SnowyHouses).Concat(Plots).Concat(Trees).Concat(Plants).Concat(Fencing).Concat(Tools)
             .Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
 
-    /// <summary>The second of a kind is the same house in other paint, for streets in which it stands twice.</summary>
+    /// <summary>A name ending in 2 is the same house in other colours.</summary>
     private static IEnumerable<Recipe> Houses =>
     [
         House("Cottage", Cottage.WithDormers, Butter, Petrol, Red),
@@ -68,7 +68,7 @@ public static class Catalogue
         House("CastleTower", CastleTower.Build, "#D6C9B4", Slate, Red),
     ];
 
-    /// <summary>Enough for a winter village. All houses can wear snow, but each costs its size once more.</summary>
+    /// <summary>Enough for a winter village. Every house supports snow, but each variant is another file of the same size.</summary>
     private static IEnumerable<Recipe> SnowyHouses =>
         from name in new[] { "Cottage", "FamilyHome", "Villa", "Church", "LogCabin", "Barn" }
         select Houses.Single(house => house.Name == $"House_{name}").In(Season.Winter);
@@ -250,14 +250,14 @@ public static class Catalogue
         Accented("Water", "Water_FishingBoat", Boats.FishingBoat, Blue),
         Accented("Water", "Water_FishingBoat2", Boats.FishingBoat, Red),
         Accented("Water", "Water_Ferry", Boats.Ferry, Red),
-        Accented("Water", "Water_Buoy", HarbourThings.Buoy, Red),
-        new("Water", "Water_Ducks", HarbourThings.Ducks),
-        new("Water", "Water_Gulls", HarbourThings.Gulls),
-        new("Water", "Water_Cargo", HarbourThings.Cargo),
-        Accented("Water", "Water_Crane", HarbourThings.Crane, Amber),
-        Accented("Water", "Water_SunChairRed", HarbourThings.SunChair, Red),
-        Accented("Water", "Water_SunChairTeal", HarbourThings.SunChair, Teal),
-        new("Water", "Water_CliffStairs", HarbourThings.CliffStairs),
+        Accented("Water", "Water_Buoy", HarbourProps.Buoy, Red),
+        new("Water", "Water_Ducks", HarbourProps.Ducks),
+        new("Water", "Water_Gulls", HarbourProps.Gulls),
+        new("Water", "Water_Cargo", HarbourProps.Cargo),
+        Accented("Water", "Water_Crane", HarbourProps.Crane, Amber),
+        Accented("Water", "Water_SunChairRed", HarbourProps.SunChair, Red),
+        Accented("Water", "Water_SunChairTeal", HarbourProps.SunChair, Teal),
+        new("Water", "Water_CliffStairs", HarbourProps.CliffStairs),
         new("Water", "Water_Pier", Boats.Pier),
     ];
 
@@ -279,7 +279,7 @@ public static class Catalogue
     private static Recipe Accented(string folder, string name, Action<Workbench> steps, Color accent) =>
         new(folder, name, steps, Paint: new HousePaint(Cream, Terracotta, accent));
 
-    /// <summary>Siblings that differ by their dice, numbered from 1 unless there is only one.</summary>
+    /// <summary>Variants that differ only in their random seed, numbered from 1 unless there is only one.</summary>
     private static IEnumerable<Recipe> Variants(string folder, string name, int count, Action<Workbench> steps, Season[] seasons) =>
         from number in Enumerable.Range(1, count)
         from season in seasons

@@ -1,8 +1,8 @@
 using Korvex.ModelMaker;
 using Korvex.ModelMaker.Workshop;
 
-// Makes the town's models again: `dotnet run --project tools/ModelMaker`, or with the names of those that are wanted.
-// A model can also be replaced by hand: save one of the same name from any modelling program, and delete its recipe here.
+// Regenerates the models: `dotnet run --project tools/ModelMaker`, optionally with the names of the models to make. To replace a
+// model by hand, save a file of the same name from any modelling program and delete its recipe here.
 var models = Path.Combine(CheckoutFolder(), "content", "Models");
 var made = 0;
 var bytes = 0L;

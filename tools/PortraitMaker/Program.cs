@@ -6,8 +6,8 @@ using Korvex.Engine.Testing;
 using Korvex.PortraitMaker;
 
 // usage: PortraitMaker CONTENT [PREFIX]
-// Renders the icons of the build menu in the town's light: buildings, nature props, brushes and bulldozers. Run it again
-// after a model has changed. With a prefix, only the icons whose names begin with it are rendered.
+// Renders the build menu's icons with the town's lighting: buildings, nature props, brushes and bulldozers. Run it after changing a
+// model. With a prefix, only the icons whose names start with it are rendered.
 var content = Path.GetFullPath(args.Length > 0 ? args[0] : "content");
 var only = args.Length > 1 ? args[1] : "";
 using var window = DesktopHost.Open(new DesktopOptions("Portraits") { WaitsForDisplay = false });

@@ -6,14 +6,14 @@ using SkiaSharp;
 
 namespace Korvex.PortraitMaker;
 
-/// <summary>Light, ground and camera for pictures of single things on nothing.</summary>
+/// <summary>Light, ground and camera for rendering a single object on a transparent background.</summary>
 internal sealed class Studio
 {
     /// <summary>The camera's heading in degrees.</summary>
     public const float Yaw = -34;
 
-    private const int Drawn = 512;
-    private const int Written = 256;
+    private const int RenderSize = 512;
+    private const int OutputSize = 256;
 
     private const float ShadowStrength = 0.5f;
     private const float ShadowFade = 60;
@@ -37,36 +37,36 @@ internal sealed class Studio
         _camera = new SceneObject("Camera").AddComponent<Camera>();
         (_camera.ClearMode, _camera.Background) = (ClearMode.Color, Color.Clear);
         (_camera.FieldOfView, _camera.Near, _camera.Far) = (18, 5, 600);
-        _camera.Target = new RenderTexture(Drawn, Drawn);
+        _camera.Target = new RenderTexture(RenderSize, RenderSize);
         _camera.Enabled = false;
         _camera.Transform.Rotation = Rotations.Euler(22, Yaw, 0);
     }
 
     /// <summary>
-    /// Drawn twice: on the ground, which throws its light up the walls, and without it, which tells where the thing is.
+    /// Renders twice: with the ground, for colours, bounce light and shadow, and without it, for the object's alpha mask.
     /// </summary>
-    public byte[] Take(SceneObject thing)
+    public byte[] Take(SceneObject subject)
     {
-        var parts = thing.GetComponentsInChildren<MeshRenderer>();
-        Frame(StandOnGround(parts));
+        var parts = subject.GetComponentsInChildren<MeshRenderer>();
+        Frame(ClampToGround(parts));
         _ground.SetActive(true);
         var colors = Draw();
         _ground.SetActive(false);
-        var shape = Draw();
-        for (var i = 0; i < colors.Length; i += 4) Cut(colors, shape, i);
+        var mask = Draw();
+        for (var i = 0; i < colors.Length; i += 4) Composite(colors, mask, i);
         return Encode(colors);
     }
 
-    /// <summary>The thing stays, and of the ground only the shadow, which fades towards the picture's edges.</summary>
-    private static void Cut(byte[] colors, byte[] shape, int at)
+    /// <summary>Keeps the object and, of the ground, only the shadow, which fades towards the image's edges.</summary>
+    private static void Composite(byte[] colors, byte[] mask, int at)
     {
-        var shown = shape[at + 3] / 255f;
-        var (x, y) = (at / 4 % Drawn, at / 4 / Drawn);
-        var edge = Math.Min(Math.Min(x, Drawn - 1 - x), Math.Min(y, Drawn - 1 - y));
+        var coverage = mask[at + 3] / 255f;
+        var (x, y) = (at / 4 % RenderSize, at / 4 / RenderSize);
+        var edge = Math.Min(Math.Min(x, RenderSize - 1 - x), Math.Min(y, RenderSize - 1 - y));
         var dark = Math.Clamp(1 - colors[at + 1] / (float)colors[1], 0, 1) * ShadowStrength * Math.Min(1, edge / ShadowFade);
-        var alpha = shown + (1 - shown) * dark;
+        var alpha = coverage + (1 - coverage) * dark;
         for (var i = at; i < at + 3 && alpha > 0; i++)
-            colors[i] = (byte)((colors[i] * shown + _shadow[i - at] * (1 - shown) * dark) / alpha);
+            colors[i] = (byte)((colors[i] * coverage + _shadow[i - at] * (1 - coverage) * dark) / alpha);
         colors[at + 3] = (byte)(alpha * 255);
     }
 
@@ -77,49 +77,49 @@ internal sealed class Studio
         return _host.Graphics.ReadPixels(_camera.Target!);
     }
 
-    /// <summary>Foundations reach into the ground; here nothing hides them, so they end at it.</summary>
-    private static List<Vector3> StandOnGround(IReadOnlyList<MeshRenderer> parts)
+    /// <summary>Clamps vertices to y = 0, because no ground hides the foundations here. Returns all vertices in world space.</summary>
+    private static List<Vector3> ClampToGround(IReadOnlyList<MeshRenderer> parts)
     {
-        var corners = new List<Vector3>();
+        var vertices = new List<Vector3>();
         foreach (var part in parts)
         {
             var toWorld = part.Transform.ToWorld;
             if (part.Mesh is not { } mesh || !Matrix4x4.Invert(toWorld, out var toMesh)) continue;
             for (var i = 0; i < mesh.Positions.Length; i++)
             {
-                var corner = Vector3.Transform(mesh.Positions[i], toWorld);
-                corner.Y = MathF.Max(0, corner.Y);
-                mesh.Positions[i] = Vector3.Transform(corner, toMesh);
-                corners.Add(corner);
+                var vertex = Vector3.Transform(mesh.Positions[i], toWorld);
+                vertex.Y = MathF.Max(0, vertex.Y);
+                mesh.Positions[i] = Vector3.Transform(vertex, toMesh);
+                vertices.Add(vertex);
             }
 
             mesh.MarkChanged();
         }
 
-        return corners;
+        return vertices;
     }
 
-    /// <summary>The picture is as full as it can be, with a little air.</summary>
-    private void Frame(List<Vector3> corners)
+    /// <summary>Positions the camera so that the object fills the image with a small margin.</summary>
+    private void Frame(List<Vector3> vertices)
     {
-        var turn = Quaternion.Inverse(_camera.Transform.Rotation);
-        var seen = corners.ConvertAll(corner => Vector3.Transform(corner, turn));
-        var min = seen.Aggregate(Vector3.Min);
-        var max = seen.Aggregate(Vector3.Max);
+        var toView = Quaternion.Inverse(_camera.Transform.Rotation);
+        var inView = vertices.ConvertAll(vertex => Vector3.Transform(vertex, toView));
+        var min = inView.Aggregate(Vector3.Min);
+        var max = inView.Aggregate(Vector3.Max);
         var middle = (min + max) / 2;
         var tangent = MathF.Tan(float.DegreesToRadians(_camera.FieldOfView / 2)) * 0.96f;
-        var distance = seen.Max(point => MathF.Max(MathF.Abs(point.X - middle.X), MathF.Abs(point.Y - middle.Y)) / tangent - (point.Z - middle.Z));
+        var distance = inView.Max(point => MathF.Max(MathF.Abs(point.X - middle.X), MathF.Abs(point.Y - middle.Y)) / tangent - (point.Z - middle.Z));
         _camera.Transform.Position = Vector3.Transform(middle - Vector3.UnitZ * distance, _camera.Transform.Rotation);
     }
 
-    /// <summary>In the colour of the cards on which the pictures lie, so that soft edges fit in.</summary>
+    /// <summary>Has the colour of the cards behind the icons, so that antialiased edges blend in.</summary>
     private static Mesh MakeGround()
     {
-        const float reach = 150;
+        const float halfSize = 150;
         return new Mesh
         {
             Name = "Ground",
-            Positions = [new(-reach, 0, -reach), new(-reach, 0, reach), new(reach, 0, reach), new(reach, 0, -reach)],
+            Positions = [new(-halfSize, 0, -halfSize), new(-halfSize, 0, halfSize), new(halfSize, 0, halfSize), new(halfSize, 0, -halfSize)],
             Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY],
             Colors = [.. Enumerable.Repeat(new Vector4(0.9f, 0.82f, 0.7f, 1), 4)],
             Uv0 = new Vector2[4],
@@ -127,13 +127,13 @@ internal sealed class Studio
         };
     }
 
-    /// <summary>Rows come from below.</summary>
+    /// <summary>The input rows are bottom-up.</summary>
     private static byte[] Encode(byte[] pixels)
     {
-        const int row = Drawn * 4;
-        using var drawn = new SKBitmap(new SKImageInfo(Drawn, Drawn, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        for (var y = 0; y < Drawn; y++) pixels.AsSpan(y * row, row).CopyTo(drawn.GetPixelSpan()[((Drawn - 1 - y) * row)..]);
-        var size = new SKImageInfo(Written, Written, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        const int row = RenderSize * 4;
+        using var drawn = new SKBitmap(new SKImageInfo(RenderSize, RenderSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        for (var y = 0; y < RenderSize; y++) pixels.AsSpan(y * row, row).CopyTo(drawn.GetPixelSpan()[((RenderSize - 1 - y) * row)..]);
+        var size = new SKImageInfo(OutputSize, OutputSize, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var small = drawn.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var data = small.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();

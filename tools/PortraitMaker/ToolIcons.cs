@@ -1,6 +1,6 @@
 namespace Korvex.PortraitMaker;
 
-/// <summary>One model of an icon. X is to the right of the picture, Z into it.</summary>
+/// <summary>One model in an icon. X points right in the image, Z away from the viewer.</summary>
 internal readonly record struct IconPart(string Model, float X, float Z, float Scale = 1, float Yaw = 0);
 
 /// <summary>What the icons of the brushes and bulldozers show.</summary>

@@ -10,8 +10,8 @@ using Vantor.Common.Balancing.Model.Road;
 namespace Korvex.ScenarioMaker;
 
 /// <summary>
-/// The three map layers of a land. Each stored street is three segments in the whole map: a stub at either rim and the part
-/// between them, which alone belongs to the challenge. Its end nodes keep naming the stubs, so they get no round cap.
+/// The three map layers of a land. In the full map each stored street has three segments: a stub at either rim, and the part
+/// between them, which alone belongs to the challenge. Its end nodes still reference the stubs, so they get no round cap.
 /// </summary>
 internal sealed class Layers
 {

@@ -5,10 +5,10 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.LocalServices.Balancing;
 
-/// <summary>The balancing versions that the content holds, each in a folder of its name.</summary>
+/// <summary>The balancing versions in the content folder, one subfolder each.</summary>
 internal sealed class BalancingLibrary
 {
-    /// <summary>Stands beside the versions and holds the pictures that they name.</summary>
+    /// <summary>The subfolder that is not a version: it holds the images that the versions refer to.</summary>
     public const string PictureFolder = "pictures";
 
     private const string StandardName = "standard";
@@ -17,12 +17,12 @@ internal sealed class BalancingLibrary
 
     public IEnumerable<string> Names => _versions.Keys;
 
-    /// <summary>Served to who asks for none, or for one that is not there.</summary>
+    /// <summary>The default version, served when a client names none or an unknown one.</summary>
     public BalancingVersion Standard =>
         _versions.GetValueOrDefault(StandardName) ?? throw KnownErrors.Balancing.IncorrectBalancing("The balancing data cannot be read");
 
-    /// <summary>A version with an unreadable file is left out, and the log names the file.</summary>
-    public static BalancingLibrary Load(string folder, string keepingFolder, RequestLog log)
+    /// <summary>A version with an unreadable file is skipped, and the file is named in the log.</summary>
+    public static BalancingLibrary Load(string folder, string cacheFolder, RequestLog log)
     {
         var library = new BalancingLibrary();
         var converter = new CaldorResourceConverter(refuseUnknownKeys: true, typeof(StructureResource).Assembly);
@@ -30,33 +30,33 @@ internal sealed class BalancingLibrary
         {
             try
             {
-                library._versions.Add(version.Name, BalancingVersion.Read(version, converter, keepingFolder));
+                library._versions.Add(version.Name, BalancingVersion.Read(version, converter, cacheFolder));
             }
             catch (Exception e) when (e is InvalidDataException or ArgumentException or NimbralException or IOException)
             {
-                log.Error($"The balancing version '{version.Name}' is not served: {e.Message}");
+                log.Error($"The balancing version '{version.Name}' was skipped: {e.Message}");
             }
         }
 
         return library;
     }
 
-    /// <summary>Writes down what was read from authored files, so that the next start is quick.</summary>
-    public void Keep(RequestLog log)
+    /// <summary>Caches the versions that were parsed from authored files, to speed up the next start.</summary>
+    public void WriteCaches(RequestLog log)
     {
         foreach (var version in _versions.Values)
         {
             try
             {
-                version.Keep();
+                version.WriteCache();
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                log.Error($"The balancing version '{version.Name}' cannot be kept for the next start: {e.Message}");
+                log.Error($"The balancing version '{version.Name}' could not be cached: {e.Message}");
             }
         }
     }
 
-    /// <summary>A mistyped name gives the standard version: refusing it would keep the game from ever starting.</summary>
+    /// <summary>An unknown name falls back to the standard version; an error would keep the game from ever starting.</summary>
     public BalancingVersion Find(string? name) => _versions.GetValueOrDefault(name ?? StandardName) ?? Standard;
 }

@@ -10,20 +10,20 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.LocalServices.Balancing;
 
-/// <summary>One version of the balancing data: what its players are served, and what the rules read.</summary>
+/// <summary>One version of the balancing data: sent to its players and read by the server's rules.</summary>
 internal sealed class BalancingVersion
 {
     private readonly Dictionary<Guid, AbstractResource> _byId;
     private readonly List<AbstractResource> _resources;
-    private KeptBalancing? _kept;
+    private BalancingCache? _cache;
     private byte[]? _fixed;
     private byte[]? _encoded;
 
-    private BalancingVersion(string name, List<AbstractResource> resources, byte[]? encoded, KeptBalancing? kept)
+    private BalancingVersion(string name, List<AbstractResource> resources, byte[]? encoded, BalancingCache? cache)
     {
         Name = name;
         _fixed = encoded;
-        _kept = kept;
+        _cache = cache;
         _resources = resources;
         _byId = resources.ToDictionary(resource => resource.Id.Guid);
         Currencies = Single<CurrenciesSingleton>();
@@ -39,26 +39,26 @@ internal sealed class BalancingVersion
 
     public ChallengeSingleton Challenges { get; }
 
-    /// <summary>The item that counts a player's experience and holds the level.</summary>
+    /// <summary>The item whose quantity is the player's experience and whose level is the player's level.</summary>
     public LevelableItemResource Progression { get; }
 
     public ProgressionTableResource Levels { get; }
 
-    /// <summary>What entering a challenge costs.</summary>
+    /// <summary>The item that pays a challenge's entry fee.</summary>
     public ItemResource Tickets { get; }
 
-    /// <param name="source">The folder of its files, with its name.</param>
-    /// <param name="converter">Reads them.</param>
-    /// <param name="keepingFolder">Holds the copies of earlier starts.</param>
-    public static BalancingVersion Read(DirectoryInfo source, CaldorResourceConverter converter, string keepingFolder)
+    /// <param name="source">The folder with the version's files; its name is the version's name.</param>
+    /// <param name="converter">Parses the files.</param>
+    /// <param name="cacheFolder">Holds the cache files written by earlier runs.</param>
+    public static BalancingVersion Read(DirectoryInfo source, CaldorResourceConverter converter, string cacheFolder)
     {
-        var kept = new KeptBalancing(source, Path.Combine(keepingFolder, source.Name + ".kept"));
-        return kept.Read(converter) is var (resources, encoded)
+        var cache = new BalancingCache(source, Path.Combine(cacheFolder, source.Name + ".kept"));
+        return cache.Read(converter) is var (resources, encoded)
             ? new BalancingVersion(source.Name, resources, encoded, null)
-            : new BalancingVersion(source.Name, converter.GetResource(source.FullName), null, kept);
+            : new BalancingVersion(source.Name, converter.GetResource(source.FullName), null, cache);
     }
 
-    /// <summary>The resource; an unknown one is refused as the client's mistake.</summary>
+    /// <summary>Throws a client error if the resource does not exist.</summary>
     public T Get<T>(Guid id) where T : AbstractResource =>
         Find<T>(id) ?? throw KnownErrors.Transaction.InvalidResource($"There is no {typeof(T).Name} {id}");
 
@@ -69,26 +69,26 @@ internal sealed class BalancingVersion
 
     public IEnumerable<T> All<T>() where T : AbstractResource => _resources.OfType<T>();
 
-    /// <summary>Part of every answer as it is. Challenges name pictures, whose address changes with the server's.</summary>
+    /// <summary>True for resources that are sent unchanged. Challenges contain image URLs, which depend on the server's port.</summary>
     public static bool IsFixed(AbstractResource resource) => !resource.HideFromClient && resource is not ChallengeResource;
 
-    /// <summary>The whole answer as it travels, made once: the address stays the same for as long as the server runs.</summary>
+    /// <summary>The serialized response. Built once, because the address does not change while the server runs.</summary>
     public byte[] Encode(string baseAddress)
     {
         if (_encoded is { } encoded) return encoded;
 
         lock (_byId)
         {
-            // Two records in a row are read as one that has the lists of both.
+            // Protobuf parses two concatenated messages as one, with their lists merged.
             return _encoded ??= [.. EncodeFixed(), .. ProtobufSerializer.Serialize(new BalancingResponse { Resources = ChallengesAt(baseAddress) })];
         }
     }
 
-    /// <summary>Writes the version down for the next start, unless it came from there.</summary>
-    public void Keep()
+    /// <summary>Writes the cache file, unless this version was loaded from it.</summary>
+    public void WriteCache()
     {
-        if (_kept is { } kept) kept.Write(_resources, EncodeFixed());
-        _kept = null;
+        if (_cache is { } cache) cache.Write(_resources, EncodeFixed());
+        _cache = null;
     }
 
     private byte[] EncodeFixed() => _fixed ??= ProtobufSerializer.Serialize(new BalancingResponse
@@ -99,8 +99,8 @@ internal sealed class BalancingVersion
 
     private List<AbstractResource> ChallengesAt(string baseAddress)
     {
-        var shown = new BalancingResponse { Resources = _resources.FindAll(resource => resource is ChallengeResource { HideFromClient: false }) };
-        var copies = ProtobufSerializer.Deserialize<BalancingResponse>(ProtobufSerializer.Serialize(shown)).Resources ?? [];
+        var visible = new BalancingResponse { Resources = _resources.FindAll(resource => resource is ChallengeResource { HideFromClient: false }) };
+        var copies = ProtobufSerializer.Deserialize<BalancingResponse>(ProtobufSerializer.Serialize(visible)).Resources ?? [];
         foreach (var challenge in copies.OfType<ChallengeResource>())
             challenge.FallbackImages = challenge.FallbackImages?.ConvertAll(picture => PictureAddress.Of(baseAddress, picture));
         return copies;

@@ -4,7 +4,7 @@ using Nimbral.Common.Caldor;
 
 namespace Korvex.LocalServices.Balancing;
 
-/// <summary>Reads the content files that only the server needs, by the rules of the balancing records.</summary>
+/// <summary>Reads server-only content files, in the same format as the balancing records.</summary>
 internal static class ContentFile
 {
     private static readonly JsonSerializer _serializer = JsonSerializer.Create(new JsonSerializerSettings
@@ -13,7 +13,7 @@ internal static class ContentFile
         MissingMemberHandling = MissingMemberHandling.Error,
     });
 
-    /// <exception cref="InvalidDataException">Names the file and what is wrong with it.</exception>
+    /// <exception cref="InvalidDataException">The file is invalid; the message names it and the error.</exception>
     public static T Read<T>(string path)
     {
         try

@@ -1,6 +1,6 @@
 namespace Korvex.LocalServices.Balancing;
 
-/// <summary>Where a picture is served; the state and the content keep only its name.</summary>
+/// <summary>Builds image URLs; the database and the content store only the image's name.</summary>
 internal static class PictureAddress
 {
     public const string Route = "pictures/{id}";

@@ -11,24 +11,24 @@ using Paths = Vantor.Common.Routes.Challenge;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>Lets developers plant designs of their own, past all rules of submission.</summary>
+/// <summary>Lets developers insert their own designs, bypassing the submission rules.</summary>
 internal sealed class DebugDesignRoutes : IRoutes
 {
     public IEnumerable<Route> Routes =>
     [
-        new("PUT", Paths.CheatPut, Put) { IsForDevelopers = true, Writes = true, LongestBody = SubmissionRoutes.LongestDesign },
+        new("PUT", Paths.CheatPut, Put) { DeveloperOnly = true, Writes = true, MaxBodyBytes = SubmissionRoutes.MaxDesignBytes },
     ];
 
     private static object Put(Call call)
     {
         if (call.Values["userId"] != call.PlayerId)
-            throw KnownErrors.General.Unauthorized("Designs can be planted for oneself only");
+            throw KnownErrors.General.Unauthorized("You can only insert your own designs");
 
         var request = call.Body<ChallengeDebugPutSubmissionRequest>();
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         var picture = Guid.NewGuid().ToString("N");
-        call.Database.Run("INSERT INTO pictures (id, data) VALUES ($1, $2)", picture, request.Screenshot ?? []);
-        call.Database.Run(
+        call.Database.Execute("INSERT INTO pictures (id, data) VALUES ($1, $2)", picture, request.Screenshot ?? []);
+        call.Database.Execute(
             """
             INSERT INTO designs (run, player, picture, quality, submitted, shown, votes_for, votes_against, rating, state)
             VALUES ($1, $2, $3, 0.5, $4, IFNULL($5, 0), IFNULL($6, 0), IFNULL($7, 0), IFNULL($8, 0), IFNULL($9, 0))
@@ -37,7 +37,7 @@ internal sealed class DebugDesignRoutes : IRoutes
             """,
             run.Id, call.Player, picture, call.Now, request.TimesSeen, request.VotesFor, request.VotesAgainst, request.FinalRating,
             (int?)request.State);
-        return call.Database.One(
+        return call.Database.QueryFirst(
             """
             SELECT name, shown, votes_for, votes_against, designs.rating, state FROM designs JOIN players ON players.number = player
             WHERE run = $1 AND player = $2

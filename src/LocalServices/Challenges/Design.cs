@@ -9,8 +9,8 @@ using Vantor.Common.Challenge.Model;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>One of the asking player's own designs.</summary>
-/// <param name="Message">The inbox message that brought the result; null until then.</param>
+/// <summary>A design submitted by the requesting player.</summary>
+/// <param name="Message">Id of the inbox message with the result; null until it is sent.</param>
 internal sealed record Design(
     long Number, int Run, Guid Challenge, string Picture, byte[]? ClientData, int Rating, int RatingBefore, SubmissionState State, string? Message)
 {
@@ -20,14 +20,14 @@ internal sealed record Design(
         """;
 
     /// <summary>The player's design in the run, or null.</summary>
-    public static Design? Find(Call call, Run run) => call.Database.One($"{Query} WHERE run = $2", Read, call.Player, run.Id);
+    public static Design? Find(Call call, Run run) => call.Database.QueryFirst($"{Query} WHERE run = $2", Read, call.Player, run.Id);
 
-    /// <summary>The player's design in the run of the request's path.</summary>
+    /// <summary>The player's design in the run named by the route parameters.</summary>
     public static Design Find(Call call) =>
         Find(call, Challenges.Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"))) ?? throw KnownErrors.General.NotFound;
 
-    /// <summary>Those that still matter to the player: the run is visible, the result unseen, or its message kept.</summary>
-    public static List<Design> All(Call call) => call.Database.All(
+    /// <summary>The designs to list: the run is still visible, the result is unseen, or its inbox message is not deleted.</summary>
+    public static List<Design> All(Call call) => call.Database.Query(
         $"""
         {Query} WHERE postview > $2 OR state = {(int)SubmissionState.Submitted} OR message IN (SELECT id FROM messages WHERE player = $1 AND deleted = 0)
         ORDER BY number

@@ -4,7 +4,7 @@ using Vantor.Common.Balancing.Model.Fake;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>The authored designs of house players, the rivals of a player who is alone.</summary>
+/// <summary>The authored designs of house players, the computer rivals of a player who plays alone.</summary>
 internal sealed class HouseFile
 {
     /// <summary>How many of a challenge's designs take part in one run.</summary>
@@ -21,7 +21,7 @@ internal sealed class HouseDesigns
     public List<HouseDesign> Designs { get; set; } = [];
 }
 
-/// <summary>One design: who made it, its picture's name, and how good it is, from 0 to 1.</summary>
+/// <summary>One design: its author, its image's file name and its quality from 0 to 1.</summary>
 internal sealed class HouseDesign
 {
     public ResourceRef<FakeUserResource> Author { get; set; }

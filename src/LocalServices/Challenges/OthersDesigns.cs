@@ -11,7 +11,7 @@ namespace Korvex.LocalServices.Challenges;
 /// <summary>Reads designs as other players see them, with their authors.</summary>
 internal static class OthersDesigns
 {
-    /// <summary>Wants the progression item as $2.</summary>
+    /// <summary>Expects the id of the progression item as parameter $2.</summary>
     public const string Query = """
         SELECT players.id, name, players.rating, picture, client_data, designs.rating, IFNULL(level, 0) FROM designs
         JOIN players ON players.number = player

@@ -6,7 +6,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>Checks that a design holds what its challenge asks for.</summary>
+/// <summary>Checks that a design meets its challenge's requirements.</summary>
 internal static class Requirements
 {
     public static void Check(BalancingVersion balancing, ChallengeResource challenge, Dictionary<Guid, int> structures)
@@ -18,7 +18,7 @@ internal static class Requirements
                 rule => structures.GetValueOrDefault(rule.StructureResource.Guid) >= rule.Amount)
             && (rules.ChallengeTagRequirements ?? []).TrueForAll(
                 rule => structures.Sum(entry => HasAll(balancing.Get<StructureResource>(entry.Key), rule) ? entry.Value : 0L) >= rule.Amount);
-        if (!isMet) throw KnownErrors.General.InvalidInput("The design does not hold what the challenge asks for");
+        if (!isMet) throw KnownErrors.General.InvalidInput("The design does not meet the challenge's requirements");
     }
 
     private static bool HasAll(StructureResource structure, ChallengeTagRequirement rule) =>

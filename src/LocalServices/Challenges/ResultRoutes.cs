@@ -11,7 +11,7 @@ using Paths = Vantor.Common.Routes.Challenge;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>What comes of a design after the end of its run: the rating, the rewards, and the best of all.</summary>
+/// <summary>Routes for finished runs: a design's rating, its rewards, and the top designs.</summary>
 internal sealed class ResultRoutes : IRoutes
 {
     public IEnumerable<Route> Routes =>
@@ -28,26 +28,26 @@ internal sealed class ResultRoutes : IRoutes
         {
             Entries = call.Now.ToUnixTimeMilliseconds() < run.End
                 ? []
-                : call.Database.All(
+                : call.Database.Query(
                     $"{OthersDesigns.Query} WHERE run = $1 ORDER BY designs.rating DESC, designs.number LIMIT $3",
                     row => OthersDesigns.Read(row, run, call.BaseAddress),
                     run.Id, call.Balancing.Progression.Id.Guid, call.Balancing.Challenges.TopSize),
         };
     }
 
-    /// <summary>Tells the player the rating; the first time this brings the message with the rewards.</summary>
+    /// <summary>Returns the rating. The first call also creates the inbox message with the rewards.</summary>
     private static object Rate(Call call)
     {
         var design = Design.Find(call);
         if (call.Now.ToUnixTimeMilliseconds() < Run.Find(call.Database, design.Run).End)
-            throw KnownErrors.General.InvalidInput("The votes are still coming in");
+            throw KnownErrors.General.InvalidInput("Voting has not ended yet");
 
         if (design.Message is null)
         {
             var message = Messages.Create(
                 call, new ChallengeInboxMessageContent { EventId = design.Run, ChallengeId = design.Challenge.ToString() }, RewardsOf(call, design));
             design = design with { State = SubmissionState.Rated, Message = message.MessageId };
-            call.Database.Run(
+            call.Database.Execute(
                 "UPDATE designs SET state = $2, message = $3 WHERE number = $1", design.Number, (int)design.State, design.Message);
         }
 

@@ -17,9 +17,9 @@ internal sealed record Run(
         row.GetInt64(6), row.GetInt64(7), row.GetBoolean(8));
 
     public static Run Find(Connection database, int id) =>
-        database.One($"SELECT {Columns} FROM runs WHERE id = $1", Read, id) ?? throw KnownErrors.General.NotFound;
+        database.QueryFirst($"SELECT {Columns} FROM runs WHERE id = $1", Read, id) ?? throw KnownErrors.General.NotFound;
 
-    /// <summary>The run, when it is one of that challenge.</summary>
+    /// <summary>Throws "not found" unless the run exists and belongs to that challenge.</summary>
     public static Run Find(Connection database, int id, Guid challenge) =>
         Find(database, id) is var run && run.Challenge == challenge ? run : throw KnownErrors.General.NotFound;
 

@@ -3,7 +3,7 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>The authored rhythm of challenges.</summary>
+/// <summary>The authored challenge schedule.</summary>
 internal sealed class ScheduleFile
 {
     /// <summary>When run 0 of every track opens for submissions.</summary>
@@ -13,8 +13,8 @@ internal sealed class ScheduleFile
 }
 
 /// <summary>
-/// An endless row of runs, one beginning at each period. Neighbours change phase at the same moment, so at any time one
-/// is announced, one takes designs, one is voted on, and three have ended.
+/// An endless series of runs, one starting each period. All runs change phase at the same moment, so at any time one is announced,
+/// one accepts designs, one is voted on, and three have ended.
 /// </summary>
 internal sealed class Track
 {
@@ -24,15 +24,15 @@ internal sealed class Track
 
     public int PeriodInMinutes { get; set; }
 
-    /// <summary>Taken in turns.</summary>
+    /// <summary>Used in rotation.</summary>
     public List<ResourceRef<ChallengeResource>> Challenges { get; set; } = [];
 
     public long Period => PeriodInMinutes * 60_000L;
 
-    /// <summary>The oldest run that players still see.</summary>
+    /// <summary>Number of the oldest run that is still visible to players.</summary>
     public long FirstVisible(DateTimeOffset anchor, DateTimeOffset now) => Current(anchor, now) - PeriodsOfPostview + 1;
 
-    /// <summary>The run that takes designs.</summary>
+    /// <summary>Number of the run that accepts designs now.</summary>
     public long Current(DateTimeOffset anchor, DateTimeOffset now) =>
         (long)Math.Floor((now - anchor).TotalMilliseconds / Period);
 

@@ -10,21 +10,22 @@ using Paths = Nimbral.Common.Routes;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>The schedule of runs; developers also write it.</summary>
+/// <summary>Lists the scheduled runs; developers can also create and update them.</summary>
 internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
 {
     public IEnumerable<Route> Routes =>
     [
         new("GET", Paths.Scheduling.ListViewable, ListViewable),
-        new("GET", Paths.Scheduling.List, ListAll) { IsForDevelopers = true },
-        new("POST", Paths.Scheduling.Create, Create) { IsForDevelopers = true, Writes = true },
-        new("PUT", Paths.Scheduling.Update, Update) { IsForDevelopers = true, Writes = true },
+        new("GET", Paths.Scheduling.List, ListAll) { DeveloperOnly = true },
+        new("POST", Paths.Scheduling.Create, Create) { DeveloperOnly = true, Writes = true },
+        new("PUT", Paths.Scheduling.Update, Update) { DeveloperOnly = true, Writes = true },
     ];
 
     private static object ListViewable(Call call)
     {
-        // A run with an own design that its author has not seen rated stays, however old: nothing else makes the client ask.
-        var runs = call.Database.All(
+        // A run stays listed, however old, until the player has seen their design's rating: otherwise the client would never
+        // request it.
+        var runs = call.Database.Query(
             $"""
             SELECT {Run.Columns} FROM runs
             WHERE (preview <= $2 AND postview >= $1 AND postview > $3 AND archived = 0)
@@ -32,32 +33,32 @@ internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
             ORDER BY submission, id
             """,
             Run.Read, Time(call, "startTime"), Time(call, "endTime"), call.Now, call.Player);
-        return Answer(runs.Where(run => call.Balancing.Find<ChallengeResource>(run.Challenge) is not null));
+        return ToResponse(runs.Where(run => call.Balancing.Find<ChallengeResource>(run.Challenge) is not null));
     }
 
     private static ListEventsResponse ListAll(Call call) =>
-        Answer(call.Database.All($"SELECT {Run.Columns} FROM runs ORDER BY id", Run.Read));
+        ToResponse(call.Database.Query($"SELECT {Run.Columns} FROM runs ORDER BY id", Run.Read));
 
     private object Create(Call call)
     {
-        var wanted = call.Body<CreateEventRequest>().EventDto;
-        var run = Check(call, wanted);
-        var id = call.Database.Number(
+        var requested = call.Body<CreateEventRequest>().EventDto;
+        var run = Validate(call, requested);
+        var id = call.Database.QueryLong(
             "INSERT INTO runs (name, challenge, preview, submission, voting, finish, postview) VALUES ('', '', 0, 0, 0, 0, 0) RETURNING id");
         return Store(call.Database, run with { Id = (int)id });
     }
 
     private object Update(Call call)
     {
-        var wanted = call.Body<UpdateEventRequest>().EventDto;
-        var run = Check(call, wanted);
-        Run.Find(call.Database, wanted!.Id);
-        return Store(call.Database, run with { Id = wanted.Id });
+        var requested = call.Body<UpdateEventRequest>().EventDto;
+        var run = Validate(call, requested);
+        Run.Find(call.Database, requested!.Id);
+        return Store(call.Database, run with { Id = requested.Id });
     }
 
     private ScheduleEventDto Store(Connection database, Run run)
     {
-        database.Run(
+        database.Execute(
             """
             UPDATE runs SET name = $2, challenge = $3, preview = $4, submission = $5, voting = $6, finish = $7, postview = $8, archived = $9
             WHERE id = $1
@@ -67,20 +68,20 @@ internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
         return run.ToEvent();
     }
 
-    private static Run Check(Call call, ScheduleEventDto? wanted)
+    private static Run Validate(Call call, ScheduleEventDto? requested)
     {
-        if (wanted?.Phases?.Phases is not [var submission, var voting]
-            || wanted.Resources?.Resources is not [BalancingScheduleResourceDto { ResourceRef: var challenge }])
+        if (requested?.Phases?.Phases is not [var submission, var voting]
+            || requested.Resources?.Resources is not [BalancingScheduleResourceDto { ResourceRef: var challenge }])
             throw KnownErrors.General.InvalidInput("A run has two phases and one challenge");
 
         call.Balancing.Get<ChallengeResource>(challenge.Guid);
-        var isOrdered = wanted.PreviewDate <= submission && submission <= voting && voting <= wanted.EndDate && wanted.EndDate <= wanted.PostviewDate;
+        var isOrdered = requested.PreviewDate <= submission && submission <= voting && voting <= requested.EndDate && requested.EndDate <= requested.PostviewDate;
         return isOrdered
-            ? new Run(0, wanted.Name, challenge.Guid, wanted.PreviewDate, submission, voting, wanted.EndDate, wanted.PostviewDate, wanted.Archived)
+            ? new Run(0, requested.Name, challenge.Guid, requested.PreviewDate, submission, voting, requested.EndDate, requested.PostviewDate, requested.Archived)
             : throw KnownErrors.General.InvalidInput("The dates are out of order");
     }
 
-    private static ListEventsResponse Answer(IEnumerable<Run> runs) => new() { Events = [.. runs.Select(run => run.ToEvent())] };
+    private static ListEventsResponse ToResponse(IEnumerable<Run> runs) => new() { Events = [.. runs.Select(run => run.ToEvent())] };
 
     private static DateTimeOffset Time(Call call, string name)
     {
@@ -90,7 +91,7 @@ internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
         }
         catch (Exception e) when (e is FormatException or OverflowException or ArgumentOutOfRangeException)
         {
-            throw KnownErrors.General.InvalidInput($"'{name}' is no time");
+            throw KnownErrors.General.InvalidInput($"'{name}' is not a valid time");
         }
     }
 }

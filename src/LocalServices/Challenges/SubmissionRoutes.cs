@@ -11,17 +11,17 @@ using Paths = Vantor.Common.Routes.Challenge;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>Takes designs, and shows players their own.</summary>
+/// <summary>Accepts design submissions and lists the player's own.</summary>
 internal sealed class SubmissionRoutes : IRoutes
 {
-    public const int LongestDesign = 8 << 20;
+    public const int MaxDesignBytes = 8 << 20;
 
-    /// <summary>Who entered shortly before the end of the submissions may still finish.</summary>
-    private static readonly TimeSpan _grace = TimeSpan.FromMinutes(30);
+    /// <summary>Lets a player who started shortly before the deadline still submit.</summary>
+    private static readonly TimeSpan _gracePeriod = TimeSpan.FromMinutes(30);
 
     public IEnumerable<Route> Routes =>
     [
-        Route.Prepared("PUT", Paths.SubmitEntry, CheckPicture, Submit) with { LongestBody = LongestDesign },
+        Route.Prepared("PUT", Paths.SubmitEntry, CheckPicture, Submit) with { MaxBodyBytes = MaxDesignBytes },
         new("GET", Paths.UserSubmissions, ListOwn),
     ];
 
@@ -39,19 +39,19 @@ internal sealed class SubmissionRoutes : IRoutes
     {
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         var now = call.Now.ToUnixTimeMilliseconds();
-        if (now < run.Submission || now > run.Voting + _grace.TotalMilliseconds || now >= run.End || run.IsArchived)
-            throw KnownErrors.General.InvalidInput("The challenge takes no designs now");
+        if (now < run.Submission || now > run.Voting + _gracePeriod.TotalMilliseconds || now >= run.End || run.IsArchived)
+            throw KnownErrors.General.InvalidInput("The challenge is not accepting designs now");
 
         var challenge = call.Balancing.Get<ChallengeResource>(run.Challenge);
         var structures = Count(call.Balancing, request.UsedStructures);
-        if (!call.IsDeveloper) Requirements.Check(call.Balancing, challenge, structures);
+        if (!call.IsDeveloperMode) Requirements.Check(call.Balancing, challenge, structures);
 
         var change = call.ChangeInventory();
         var experience = ExperienceOf(call.Balancing, structures);
         if (Design.Find(call, run) is { } earlier)
-            experience -= ExperienceOf(call.Balancing, TakeBack(call, change, earlier));
+            experience -= ExperienceOf(call.Balancing, Refund(call, change, earlier));
         else
-            Enter(change, challenge);
+            ApplyEntryFeeAndReward(change, challenge);
         change.SettleExperience(experience);
         foreach (var (structure, count) in structures)
             change.Add(structure, -count);
@@ -65,7 +65,7 @@ internal sealed class SubmissionRoutes : IRoutes
         };
     }
 
-    private static void Enter(InventoryChange change, ChallengeResource challenge)
+    private static void ApplyEntryFeeAndReward(InventoryChange change, ChallengeResource challenge)
     {
         change.Add(challenge.EntryCost.ResourceRef.Guid, -challenge.EntryCost.Quantity);
         change.Add([challenge.SubmissionReward]);
@@ -75,27 +75,27 @@ internal sealed class SubmissionRoutes : IRoutes
         structures.Sum(entry => (long)balancing.Get<StructureResource>(entry.Key).PlacementExperience * entry.Value), int.MaxValue);
 
     /// <summary>
-    /// The same design sent again, perhaps because the first answer was lost: its structures come back before the new list is
-    /// taken, and there is neither a second fee nor a second reward.
+    /// Undoes an earlier submission to the same run, which may be a retry after a lost response. Its structures are refunded before
+    /// the new list is charged; entry fee and reward are not applied again.
     /// </summary>
     /// <returns>The earlier design's structures.</returns>
-    private static Dictionary<Guid, int> TakeBack(Call call, InventoryChange change, Design design)
+    private static Dictionary<Guid, int> Refund(Call call, InventoryChange change, Design design)
     {
-        var structures = call.Database.All(
+        var structures = call.Database.Query(
             "SELECT structure, count FROM design_structures WHERE player = $1 AND run = $2",
             row => (Guid.Parse(row.GetString(0)), row.GetInt32(1)), call.Player, design.Run).ToDictionary();
         foreach (var (structure, count) in structures)
             change.Add(structure, count);
-        call.Database.Run("DELETE FROM design_structures WHERE player = $1 AND run = $2", call.Player, design.Run);
-        call.Database.Run("DELETE FROM pictures WHERE id = $1", design.Picture);
+        call.Database.Execute("DELETE FROM design_structures WHERE player = $1 AND run = $2", call.Player, design.Run);
+        call.Database.Execute("DELETE FROM pictures WHERE id = $1", design.Picture);
         return structures;
     }
 
     private static void Store(Call call, Run run, ChallengeSubmissionRequest request, Dictionary<Guid, int> structures)
     {
         var picture = Guid.NewGuid().ToString("N");
-        call.Database.Run("INSERT INTO pictures (id, data) VALUES ($1, $2)", picture, request.Screenshot);
-        call.Database.Run(
+        call.Database.Execute("INSERT INTO pictures (id, data) VALUES ($1, $2)", picture, request.Screenshot);
+        call.Database.Execute(
             """
             INSERT INTO designs (run, player, picture, client_data, quality, submitted) VALUES ($1, $2, $3, $4, $5, $6)
             ON CONFLICT (run, player) DO UPDATE SET picture = $3, client_data = $4, quality = $5, submitted = $6
@@ -104,7 +104,7 @@ internal sealed class SubmissionRoutes : IRoutes
             Judge.QualityOf(structures.Count, structures.Values.Sum(count => (long)count)), call.Now);
         foreach (var (structure, count) in structures)
         {
-            call.Database.Run(
+            call.Database.Execute(
                 "INSERT INTO design_structures (player, run, structure, count) VALUES ($1, $2, $3, $4)", call.Player, run.Id, structure, count);
         }
     }
@@ -114,12 +114,12 @@ internal sealed class SubmissionRoutes : IRoutes
         var counts = new Dictionary<Guid, int>();
         foreach (var entry in structures ?? [])
         {
-            // None of a kind adds no variety to the design.
+            // A quantity of zero must not count towards the design's variety.
             if (entry.Quantity == 0) continue;
 
             var id = balancing.Get<StructureResource>(entry.ResourceRef.Guid).Id.Guid;
             if (entry.Quantity < 0 || !counts.TryAdd(id, entry.Quantity))
-                throw KnownErrors.General.InvalidInput("Each structure is listed once, with its number");
+                throw KnownErrors.General.InvalidInput("Each structure must be listed once, with a non-negative quantity");
         }
 
         return counts;

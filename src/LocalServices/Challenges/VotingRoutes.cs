@@ -9,7 +9,7 @@ using Paths = Vantor.Common.Routes.Challenge;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>Lets players judge the designs of others, for a reward once in each voting session.</summary>
+/// <summary>Lets players vote on other players' designs. Each voting session pays its reward once.</summary>
 internal sealed class VotingRoutes : IRoutes
 {
     private const int OptionsPerSession = 10;
@@ -22,21 +22,21 @@ internal sealed class VotingRoutes : IRoutes
         new("POST", Paths.Vote, Vote) { Writes = true },
     ];
 
-    /// <summary>The run that was judged least, if possible of another challenge than the last one.</summary>
+    /// <summary>Picks the run with the fewest votes, preferring a different challenge from the previous one.</summary>
     private static object Pick(Call call)
     {
         Guid.TryParse(call.Query(Paths.PreviousChallengeParam), out var previous);
-        var run = call.Database.One(
+        var run = call.Database.QueryFirst(
             $"""
             SELECT {Run.Columns} FROM runs WHERE voting <= $1 AND finish > $1 AND archived = 0
             ORDER BY challenge = $2, (SELECT SUM(votes_for + votes_against) FROM designs WHERE run = runs.id), id LIMIT 1
             """,
             Run.Read, call.Now, previous);
 
-        // Without a run the client shows the challenge's own pictures.
+        // Without a run the client shows the challenge's fallback images.
         var challenge = run?.Challenge ?? call.Balancing.All<ChallengeResource>().OrderBy(entry => entry.Id.Guid == previous).First().Id.Guid;
-        call.Database.Run("INSERT INTO voting_sessions (player, challenge, run) VALUES ($1, $2, $3)", call.Player, challenge, run?.Id);
-        call.Database.Run(
+        call.Database.Execute("INSERT INTO voting_sessions (player, challenge, run) VALUES ($1, $2, $3)", call.Player, challenge, run?.Id);
+        call.Database.Execute(
             """
             DELETE FROM voting_sessions WHERE player = $1
                 AND number NOT IN (SELECT number FROM voting_sessions WHERE player = $1 ORDER BY number DESC LIMIT $2)
@@ -48,19 +48,19 @@ internal sealed class VotingRoutes : IRoutes
     private static object ListOptions(Call call)
     {
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
-        var session = call.Database.Number(
+        var session = call.Database.QueryLong(
             "SELECT number FROM voting_sessions WHERE player = $1 AND run = $2 ORDER BY number DESC LIMIT 1", call.Player, run.Id);
-        call.Database.Run("UPDATE voting_sessions SET options_fetched = 1 WHERE number = $1", session);
-        if (session == 0 || !IsOpen(run, call.Now)) return new ChallengeVoteOptionsResponse { Entries = [] };
+        call.Database.Execute("UPDATE voting_sessions SET options_fetched = 1 WHERE number = $1", session);
+        if (session == 0 || !IsVotingOpen(run, call.Now)) return new ChallengeVoteOptionsResponse { Entries = [] };
 
-        var entries = call.Database.All(
+        var entries = call.Database.Query(
             $"{OthersDesigns.Query} WHERE run = $1 AND player <> $3 ORDER BY hash IS NULL, shown, designs.number LIMIT $4",
             row => OthersDesigns.Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, call.Player, OptionsPerSession);
         foreach (var entry in entries)
         {
             var author = entry.UserId.Id;
-            call.Database.Run("INSERT INTO voting_options (session, author) VALUES ($1, $2) ON CONFLICT DO NOTHING", session, author);
-            call.Database.Run(
+            call.Database.Execute("INSERT INTO voting_options (session, author) VALUES ($1, $2) ON CONFLICT DO NOTHING", session, author);
+            call.Database.Execute(
                 "UPDATE designs SET shown = shown + 1 WHERE run = $1 AND player = (SELECT number FROM players WHERE id = $2)", run.Id, author);
         }
 
@@ -78,25 +78,26 @@ internal sealed class VotingRoutes : IRoutes
         var change = call.ChangeInventory();
         if (!isPaid)
         {
-            if (run is not null && IsOpen(run, call.Now))
+            if (run is not null && IsVotingOpen(run, call.Now))
             {
-                Count(call, "votes_for", run, request.VotesFor);
-                Count(call, "votes_against", run, request.VotesAgainst);
+                AddVotes(call, "votes_for", run, request.VotesFor);
+                AddVotes(call, "votes_against", run, request.VotesAgainst);
             }
 
             change.Add(call.Balancing.Challenges.VoteReward);
-            call.Database.Run("UPDATE voting_sessions SET paid = 1 WHERE number = $1", session);
+            call.Database.Execute("UPDATE voting_sessions SET paid = 1 WHERE number = $1", session);
         }
 
         return new ChallengeVoteResponse { InventoryUpdateDTO = change.Save(call.Session.InventorySeen) };
     }
 
     /// <summary>
-    /// The session in which all of the authors were offered. An unpaid one comes first: the next pick may have overtaken this vote.
+    /// Finds the session that offered all of these authors. Unpaid sessions come first, because the next pick may have arrived
+    /// before this vote.
     /// </summary>
     private static (long Number, bool IsPaid) FindSession(Call call, Run? run, List<UserId> authors)
     {
-        var sessions = call.Database.All(
+        var sessions = call.Database.Query(
             """
             SELECT number, paid FROM voting_sessions
             WHERE player = $1 AND challenge = $2 AND run IS $3 AND (run IS NULL OR options_fetched = 1) ORDER BY paid, number
@@ -104,7 +105,7 @@ internal sealed class VotingRoutes : IRoutes
             row => (Number: row.GetInt64(0), IsPaid: row.GetBoolean(1)), call.Player, call.Id("challengeId"), run?.Id);
         foreach (var session in sessions)
         {
-            var offered = call.Database.All(
+            var offered = call.Database.Query(
                 "SELECT author FROM voting_options WHERE session = $1", row => row.GetString(0), session.Number).ToHashSet();
             if (authors.TrueForAll(author => author.Id is not null && offered.Remove(author.Id))) return session;
         }
@@ -112,16 +113,16 @@ internal sealed class VotingRoutes : IRoutes
         throw KnownErrors.General.InvalidInput("There is no voting session in which these designs were offered");
     }
 
-    private static void Count(Call call, string column, Run run, List<UserId>? authors)
+    private static void AddVotes(Call call, string column, Run run, List<UserId>? authors)
     {
         foreach (var author in authors ?? [])
         {
-            call.Database.Run(
+            call.Database.Execute(
                 $"UPDATE designs SET {column} = {column} + 1 WHERE run = $1 AND player = (SELECT number FROM players WHERE id = $2)",
                 run.Id, author.Id);
         }
     }
 
-    private static bool IsOpen(Run run, DateTimeOffset now) =>
+    private static bool IsVotingOpen(Run run, DateTimeOffset now) =>
         now.ToUnixTimeMilliseconds() is var time && time >= run.Voting && time < run.End;
 }

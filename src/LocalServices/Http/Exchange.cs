@@ -1,6 +1,6 @@
 namespace Korvex.LocalServices.Http;
 
-/// <summary>One request with its answer, as tests look at it.</summary>
-/// <param name="Path">With its query, as it was sent.</param>
+/// <summary>A recorded request and its response, for tests.</summary>
+/// <param name="Path">The raw path, including the query string.</param>
 public sealed record Exchange(
-    string Method, string Path, IReadOnlyDictionary<string, string> Headers, byte[] Body, int Status, byte[] Answer);
+    string Method, string Path, IReadOnlyDictionary<string, string> Headers, byte[] Body, int Status, byte[] ResponseBody);

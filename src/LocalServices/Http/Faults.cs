@@ -3,40 +3,39 @@ using Nimbral.Common.Exceptions;
 namespace Korvex.LocalServices.Http;
 
 /// <summary>
-/// Disturbs requests to come, so that tests can see how the game copes. Each order counts for one request: the next one
-/// of that method whose path begins as given.
+/// Fault injection for tests. Each fault applies once, to the next request with the given method and path prefix.
 /// </summary>
 public sealed class Faults
 {
-    private readonly List<Order> _orders = [];
+    private readonly List<Fault> _pending = [];
 
-    /// <summary>Answers with the refusal, and does nothing else.</summary>
-    public void Refuse(string method, string path, NimbralException refusal) => Add(new Order(method, path, refusal, null, false));
+    /// <summary>Responds with the error without running the handler.</summary>
+    public void Refuse(string method, string path, NimbralException error) => Add(new Fault(method, path, error, null, false));
 
-    /// <summary>Does the work at once but holds the answer back until the task completes.</summary>
-    public void Delay(string method, string path, Task until) => Add(new Order(method, path, null, until, false));
+    /// <summary>Runs the handler at once but delays the response until the task completes.</summary>
+    public void Delay(string method, string path, Task until) => Add(new Fault(method, path, null, until, false));
 
-    /// <summary>Does the work and then breaks the connection instead of answering.</summary>
-    public void Cut(string method, string path) => Add(new Order(method, path, null, null, true));
+    /// <summary>Runs the handler and then aborts the connection instead of responding.</summary>
+    public void Cut(string method, string path) => Add(new Fault(method, path, null, null, true));
 
-    internal Order? Take(string method, string path)
+    internal Fault? Take(string method, string path)
     {
-        lock (_orders)
+        lock (_pending)
         {
-            var index = _orders.FindIndex(order => order.Method == method && path.StartsWith(order.Path, StringComparison.Ordinal));
+            var index = _pending.FindIndex(fault => fault.Method == method && path.StartsWith(fault.Path, StringComparison.Ordinal));
             if (index < 0) return null;
 
-            var order = _orders[index];
-            _orders.RemoveAt(index);
-            return order;
+            var fault = _pending[index];
+            _pending.RemoveAt(index);
+            return fault;
         }
     }
 
-    private void Add(Order order)
+    private void Add(Fault fault)
     {
-        lock (_orders)
-            _orders.Add(order);
+        lock (_pending)
+            _pending.Add(fault);
     }
 
-    internal sealed record Order(string Method, string Path, NimbralException? Refusal, Task? Until, bool IsCut);
+    internal sealed record Fault(string Method, string Path, NimbralException? Error, Task? Until, bool AbortsConnection);
 }

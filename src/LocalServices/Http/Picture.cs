@@ -1,4 +1,4 @@
 namespace Korvex.LocalServices.Http;
 
-/// <summary>An answer that is a JPEG and no record.</summary>
+/// <summary>A handler result that is sent as a JPEG instead of a protobuf message.</summary>
 internal sealed record Picture(byte[] Data);

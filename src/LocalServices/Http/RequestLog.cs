@@ -5,12 +5,11 @@ using Korvex.LocalServices.Store;
 namespace Korvex.LocalServices.Http;
 
 /// <summary>
-/// A text file with one line for each request, and for each fault of the services themselves. It never holds tokens,
-/// bodies or secrets.
+/// A text log with one line per request and per internal error. It never contains tokens, bodies or secrets.
 /// </summary>
 internal sealed class RequestLog : IDisposable
 {
-    private const long LongestFile = 5 << 20;
+    private const long MaxFileBytes = 5 << 20;
 
     private readonly TimeProvider _clock;
     private readonly FileStream _file;
@@ -19,7 +18,7 @@ internal sealed class RequestLog : IDisposable
     public RequestLog(string file, TimeProvider clock)
     {
         _clock = clock;
-        if (File.Exists(file) && new FileInfo(file).Length > LongestFile)
+        if (File.Exists(file) && new FileInfo(file).Length > MaxFileBytes)
             File.Move(file, file + ".old", overwrite: true);
         _file = UserOnly.Append(file);
     }
@@ -49,7 +48,7 @@ internal sealed class RequestLog : IDisposable
             }
             catch (IOException)
             {
-                // On a full disk the line is lost, but the request is still answered.
+                // On a full disk the line is lost, but the request still succeeds.
             }
         }
     }

@@ -1,40 +1,40 @@
 namespace Korvex.LocalServices.Http;
 
-/// <summary>One operation of the backend: where it is reached, and what it does.</summary>
+/// <summary>One backend endpoint: its method, its path template and its handler.</summary>
 /// <param name="Template">Relative to the backend's address, with placeholders in braces.</param>
-/// <param name="Answer">Gives the answer's record, or null for an empty body. Its changes count together or not at all.</param>
-internal sealed record Route(string Method, string Template, Func<Call, object?> Answer)
+/// <param name="Handler">Returns the response message, or null for an empty body. Runs in one transaction.</param>
+internal sealed record Route(string Method, string Template, Func<Call, object?> Handler)
 {
-    public const int UsualBody = 64 << 10;
+    public const int DefaultMaxBodyBytes = 64 << 10;
 
-    /// <summary>Whether it is answered without a session.</summary>
-    public bool IsOpen { get; init; }
+    /// <summary>True if no session is required.</summary>
+    public bool AllowAnonymous { get; init; }
 
-    /// <summary>Whether it is refused outside developer mode.</summary>
-    public bool IsForDevelopers { get; init; }
+    /// <summary>True if it is rejected outside developer mode.</summary>
+    public bool DeveloperOnly { get; init; }
 
-    /// <summary>Whether the operation changes anything; the others run side by side.</summary>
+    /// <summary>True if the handler needs a write transaction. Read-only routes run concurrently.</summary>
     public bool Writes { get; init; }
 
-    public int LongestBody { get; init; } = UsualBody;
+    public int MaxBodyBytes { get; init; } = DefaultMaxBodyBytes;
 
-    /// <summary>Runs in a read transaction and returns the handler that takes the place of <see cref="Answer"/>.</summary>
+    /// <summary>Runs in a read transaction and returns the handler that takes the place of <see cref="Handler"/>.</summary>
     public Func<Call, Func<Call, object?>>? Prepare { get; private init; }
 
     /// <summary>A writing route whose slow part, such as hashing a password, runs first and without blocking other writers.</summary>
-    public static Route Prepared<T>(string method, string template, Func<Call, T> prepare, Func<Call, T, object?> answer) =>
-        new(method, template, call => answer(call, prepare(call)))
+    public static Route Prepared<T>(string method, string template, Func<Call, T> prepare, Func<Call, T, object?> handler) =>
+        new(method, template, call => handler(call, prepare(call)))
         {
             Writes = true,
             Prepare = reading =>
             {
                 var prepared = prepare(reading);
-                return writing => answer(writing, prepared);
+                return writing => handler(writing, prepared);
             },
         };
 }
 
-/// <summary>The operations of one domain.</summary>
+/// <summary>The routes of one feature.</summary>
 internal interface IRoutes
 {
     IEnumerable<Route> Routes { get; }

@@ -3,7 +3,7 @@ using Nimbral.Common.Exceptions;
 namespace Korvex.LocalServices.Http;
 
 /// <summary>
-/// Finds a path's route. Each segment is decoded once, so that an encoded "/" stays inside its value and cannot reach
+/// Matches a path to its route. Each segment is decoded once, so that an encoded "/" stays inside its value and cannot reach
 /// another route.
 /// </summary>
 internal sealed class RouteTable
@@ -11,7 +11,7 @@ internal sealed class RouteTable
     private readonly List<(Route Route, string[] Segments)> _routes;
 
     public RouteTable(IEnumerable<Route> routes) =>
-        // A fixed word wins over a placeholder: "challenge/cheat/..." over "challenge/{eventId}/...".
+        // A literal segment wins over a placeholder: "challenge/cheat/..." over "challenge/{eventId}/...".
         _routes = [.. routes.Select(route => (route, route.Template.Split('/'))).OrderBy(entry => entry.Item2.Count(IsPlaceholder))];
 
     /// <param name="values">The decoded values of the route's placeholders.</param>
@@ -24,24 +24,24 @@ internal sealed class RouteTable
             if (segments[i] is "" or "." or "..") throw KnownErrors.General.NotFound;
         }
 
-        var isKnown = false;
+        var pathMatches = false;
         foreach (var (route, template) in _routes)
         {
             if (!Matches(template, segments)) continue;
 
-            isKnown = true;
+            pathMatches = true;
             if (route.Method != method) continue;
 
             Fill(template, segments, values);
             return route;
         }
 
-        throw isKnown ? new NimbralException(1, 405, "Method not allowed") : KnownErrors.General.NotFound;
+        throw pathMatches ? new NimbralException(1, 405, "Method not allowed") : KnownErrors.General.NotFound;
     }
 
     private static bool Matches(string[] template, string[] segments)
     {
-        if (template.Length > segments.Length || (template.Length < segments.Length && !IsRest(template[^1])))
+        if (template.Length > segments.Length || (template.Length < segments.Length && !IsCatchAll(template[^1])))
             return false;
 
         for (var i = 0; i < template.Length; i++)
@@ -56,7 +56,7 @@ internal sealed class RouteTable
     {
         for (var i = 0; i < template.Length; i++)
         {
-            if (IsRest(template[i]))
+            if (IsCatchAll(template[i]))
                 values[template[i][2..^1]] = string.Join('/', segments[i..]);
             else if (IsPlaceholder(template[i]))
                 values[template[i][1..^1]] = segments[i];
@@ -65,5 +65,5 @@ internal sealed class RouteTable
 
     private static bool IsPlaceholder(string segment) => segment[0] == '{';
 
-    private static bool IsRest(string segment) => segment.StartsWith("{*", StringComparison.Ordinal);
+    private static bool IsCatchAll(string segment) => segment.StartsWith("{*", StringComparison.Ordinal);
 }

@@ -6,16 +6,16 @@ using Paths = Nimbral.Common.Routes.InboxMessage;
 
 namespace Korvex.LocalServices.Inbox;
 
-/// <summary>The player's inbox. Reading, claiming and deleting a second time succeeds and does nothing.</summary>
+/// <summary>The player's inbox. Reading, claiming and deleting are idempotent.</summary>
 internal sealed class InboxRoutes : IRoutes
 {
-    private const int LongestPage = 100;
-    private const int UsualPage = 20;
+    private const int MaxPageSize = 100;
+    private const int DefaultPageSize = 20;
 
     public IEnumerable<Route> Routes =>
     [
         new("GET", Paths.List, List),
-        new("POST", Paths.Create, Create) { IsForDevelopers = true, Writes = true },
+        new("POST", Paths.Create, Create) { DeveloperOnly = true, Writes = true },
         new("POST", Paths.MarkAsRead, MarkAsRead) { Writes = true },
         new("POST", Paths.MarkAsClaimed, Claim) { Writes = true },
         new("DELETE", Paths.Delete, Delete) { Writes = true },
@@ -23,13 +23,13 @@ internal sealed class InboxRoutes : IRoutes
 
     private static object List(Call call)
     {
-        var size = int.TryParse(call.Query("pageSize"), out var wanted) ? Math.Clamp(wanted, 1, LongestPage) : UsualPage;
+        var size = int.TryParse(call.Query("pageSize"), out var requested) ? Math.Clamp(requested, 1, MaxPageSize) : DefaultPageSize;
         var before = long.TryParse(call.Query("paginationToken"), out var token) ? token : long.MaxValue;
         var page = Messages.Page(call, before, size + 1);
         var shown = page.Take(size).ToList();
         return new InboxMessageListResponse
         {
-            Messages = [.. shown.Select(entry => entry.Message).Where(message => Messages.IsKnown(call.Balancing, message))],
+            Messages = [.. shown.Select(entry => entry.Message).Where(message => Messages.HasKnownResources(call.Balancing, message))],
             PaginationToken = page.Count > size ? shown[^1].Number.ToString(CultureInfo.InvariantCulture) : null,
         };
     }
@@ -39,14 +39,14 @@ internal sealed class InboxRoutes : IRoutes
         var message = call.Body<InboxMessageDto>();
         message.UserId = call.PlayerId;
         message.MessageId ??= Guid.NewGuid().ToString();
-        call.Database.Run("DELETE FROM messages WHERE player = $1 AND id = $2", call.Player, message.MessageId);
+        call.Database.Execute("DELETE FROM messages WHERE player = $1 AND id = $2", call.Player, message.MessageId);
         return new InboxMessageUpdate { UpdatedInboxMessage = Messages.Store(call, message) };
     }
 
     private static object MarkAsRead(Call call)
     {
         var message = Messages.Find(call, call.Values["id"]);
-        Messages.Raise(call, message, InboxMessageState.Read);
+        Messages.AdvanceState(call, message, InboxMessageState.Read);
         return new InboxMessageUpdate { UpdatedInboxMessage = message };
     }
 
@@ -61,7 +61,7 @@ internal sealed class InboxRoutes : IRoutes
     private static object? Delete(Call call)
     {
         Messages.Find(call, call.Values["id"]);
-        call.Database.Run("UPDATE messages SET deleted = 1 WHERE player = $1 AND id = $2", call.Player, call.Values["id"]);
+        call.Database.Execute("UPDATE messages SET deleted = 1 WHERE player = $1 AND id = $2", call.Player, call.Values["id"]);
         return null;
     }
 }

@@ -12,7 +12,7 @@ using Vantor.Common.Challenge.InboxMessage;
 
 namespace Korvex.LocalServices.Inbox;
 
-/// <summary>Stores and finds the asking player's messages.</summary>
+/// <summary>Stores and finds the requesting player's inbox messages.</summary>
 internal static class Messages
 {
     private const string Query = "SELECT number, body, state FROM messages";
@@ -29,32 +29,34 @@ internal static class Messages
 
     public static InboxMessageDto Store(Call call, InboxMessageDto message)
     {
-        call.Database.Run(
+        call.Database.Execute(
             "INSERT INTO messages (id, player, state, body) VALUES ($1, $2, $3, $4)",
             message.MessageId, call.Player, (int)message.State, ProtobufSerializer.Serialize(message));
         return message;
     }
 
-    /// <summary>The message, also after its player deleted it; those of others do not exist for the asker.</summary>
+    /// <summary>Also finds deleted messages. Another player's message is "not found".</summary>
     public static InboxMessageDto Find(Call call, string id) =>
-        call.Database.One($"{Query} WHERE id = $1 AND player = $2", row => Read(row).Message, id, call.Player) ?? throw KnownErrors.General.NotFound;
+        call.Database.QueryFirst($"{Query} WHERE id = $1 AND player = $2", row => Read(row).Message, id, call.Player) ?? throw KnownErrors.General.NotFound;
 
-    /// <summary>A state never falls back: a claimed message stays claimed when it is read again.</summary>
-    public static void Raise(Call call, InboxMessageDto message, InboxMessageState state)
+    /// <summary>The state only advances: a claimed message stays claimed when it is read again.</summary>
+    public static void AdvanceState(Call call, InboxMessageDto message, InboxMessageState state)
     {
         if (message.State >= state) return;
 
         message.State = state;
-        call.Database.Run("UPDATE messages SET state = $3 WHERE player = $1 AND id = $2", call.Player, message.MessageId, (int)state);
+        call.Database.Execute("UPDATE messages SET state = $3 WHERE player = $1 AND id = $2", call.Player, message.MessageId, (int)state);
     }
 
     /// <summary>A page, newest first, of the messages before the given number.</summary>
     public static List<(long Number, InboxMessageDto Message)> Page(Call call, long before, int size) =>
-        call.Database.All(
+        call.Database.Query(
             $"{Query} WHERE player = $1 AND deleted = 0 AND number < $2 ORDER BY number DESC LIMIT $3", Read, call.Player, before, size);
 
-    /// <summary>Whether the client's balancing knows all that the message names; one that it does not would end its whole list.</summary>
-    public static bool IsKnown(BalancingVersion balancing, InboxMessageDto message) =>
+    /// <summary>
+    /// True if every resource that the message refers to exists. An unknown one would make the client drop the whole list.
+    /// </summary>
+    public static bool HasKnownResources(BalancingVersion balancing, InboxMessageDto message) =>
         (message.Rewards ?? []).TrueForAll(reward => balancing.Find<ItemResource>(reward.ResourceRef.Guid) is not null)
         && message.Content switch
         {

@@ -8,7 +8,7 @@ internal sealed class Recurrence(RecurrentRewardResource reward)
     private readonly int _interval = Math.Max(1, reward.RecurrentRewardInterval);
     private readonly DateTimeOffset _start = new(DateTime.SpecifyKind(reward.StartingDate, DateTimeKind.Utc));
 
-    /// <summary>The period at that time; negative before the first.</summary>
+    /// <summary>Index of the period that contains the time; negative before the starting date.</summary>
     public long PeriodAt(DateTimeOffset now)
     {
         if (reward.RecurrentTimeReference != RecurrentTimeReference.Month)

@@ -8,7 +8,7 @@ using Paths = Nimbral.Common.Routes.RecurrentReward;
 
 namespace Korvex.LocalServices.Inbox;
 
-/// <summary>Grants the rewards that come again and again, such as the daily one. Missed periods are not made up for.</summary>
+/// <summary>Grants recurring rewards, such as the daily one. Missed periods are not paid later.</summary>
 internal sealed class RecurrentRewardRoutes : IRoutes
 {
     public IEnumerable<Route> Routes => [new("POST", Paths.CheckRewards, Check) { Writes = true }];
@@ -23,14 +23,14 @@ internal sealed class RecurrentRewardRoutes : IRoutes
             var period = recurrence.PeriodAt(call.Now);
             var start = recurrence.StartOf(period + 1);
             next = start < next ? start : next;
-            if (period >= 0 && IsNew(call, reward, period))
+            if (period >= 0 && TryMarkGranted(call, reward, period))
                 messages.Add(Messages.Create(call, ContentOf(call, reward), reward.Rewards));
         }
 
         return new RecurrentRewardCheckResponse { Messages = messages, NextCheckDate = next.ToUnixTimeMilliseconds() };
     }
 
-    private static bool IsNew(Call call, RecurrentRewardResource reward, long period) => call.Database.Run(
+    private static bool TryMarkGranted(Call call, RecurrentRewardResource reward, long period) => call.Database.Execute(
         """
         INSERT INTO recurrent_rewards (player, reward, period) VALUES ($1, $2, $3)
         ON CONFLICT (player, reward) DO UPDATE SET period = $3 WHERE period < $3

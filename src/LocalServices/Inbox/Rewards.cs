@@ -5,7 +5,7 @@ using Vantor.Common.Challenge.Model;
 
 namespace Korvex.LocalServices.Inbox;
 
-/// <summary>Grants what a message brings, once. A result's message and its design are claimed together, whichever is asked for.</summary>
+/// <summary>Grants a message's rewards once. Claiming a result message also claims its design, and vice versa.</summary>
 internal static class Rewards
 {
     public static void Claim(Call call, InventoryChange change, InboxMessageDto message)
@@ -13,8 +13,8 @@ internal static class Rewards
         if (message.State == InboxMessageState.Claimed) return;
 
         change.Add(message.Rewards);
-        Messages.Raise(call, message, InboxMessageState.Claimed);
-        call.Database.Run(
+        Messages.AdvanceState(call, message, InboxMessageState.Claimed);
+        call.Database.Execute(
             "UPDATE designs SET state = $3 WHERE player = $1 AND message = $2", call.Player, message.MessageId, (int)SubmissionState.Claimed);
     }
 }

@@ -6,7 +6,7 @@ using Nimbral.Common.Inventory.DTO;
 
 namespace Korvex.LocalServices.Inventory;
 
-/// <summary>One player's items inside one transaction; every route that grants or takes goes through it.</summary>
+/// <summary>Changes to one player's inventory within a transaction. Every route that adds or removes items uses it.</summary>
 internal sealed class InventoryChange(Connection database, BalancingVersion balancing, long player, DateTimeOffset now)
 {
     private readonly Dictionary<Guid, Entry> _changed = [];
@@ -15,18 +15,18 @@ internal sealed class InventoryChange(Connection database, BalancingVersion bala
 
     public int LevelOf(Guid item) => Load(item).Level;
 
-    /// <param name="quantity">Negative to take away; more than there is is refused.</param>
+    /// <param name="quantity">Negative to remove; removing more than the player owns throws.</param>
     public void Add(Guid item, int quantity)
     {
         balancing.Get<ItemResource>(item);
         var entry = Load(item);
         var result = (long)entry.Quantity + quantity;
         if (result is < 0 or > int.MaxValue)
-            throw KnownErrors.Transaction.InvalidQuantity($"Not enough of {item}: {entry.Quantity} are there, {-(long)quantity} are needed");
+            throw KnownErrors.Transaction.InvalidQuantity($"Not enough of {item}: {entry.Quantity} owned, {-(long)quantity} needed");
 
         _changed[item] = entry with { Quantity = (int)result };
         if (item == balancing.Progression.Id.Guid && quantity > 0)
-            database.Run("UPDATE players SET value = value + $1 WHERE number = $2", quantity, player);
+            database.Execute("UPDATE players SET value = value + $1 WHERE number = $2", quantity, player);
     }
 
     public void Add(IEnumerable<ResourceQuantity>? items)
@@ -36,31 +36,31 @@ internal sealed class InventoryChange(Connection database, BalancingVersion bala
     }
 
     /// <summary>
-    /// Grants experience, or takes back experience that was granted for nothing, from the leaderboard value too. Taking back more
-    /// than is left is refused: it has been spent on a level.
+    /// Grants experience or, if negative, revokes it, also from the leaderboard value. Revoking more than is left throws: it has
+    /// been spent on a level.
     /// </summary>
     public void SettleExperience(int difference)
     {
         Add(balancing.Progression.Id.Guid, difference);
-        if (difference < 0) database.Run("UPDATE players SET value = value + $1 WHERE number = $2", difference, player);
+        if (difference < 0) database.Execute("UPDATE players SET value = value + $1 WHERE number = $2", difference, player);
     }
 
     public void SetLevel(Guid item, int level) => _changed[item] = Load(item) with { Level = level };
 
-    /// <summary>Stores the change under one new version; without a change the version stays.</summary>
+    /// <summary>Saves the changes under one new inventory version; without changes the version stays the same.</summary>
     /// <param name="sinceVersion">
-    /// What the client saw last in whole. Everything since then is told again, so that an answer that was lost or overtaken
-    /// is made good by the next one.
+    /// The version at which the client last read the whole inventory. Everything since then is sent again, so that the next
+    /// response makes up for one that was lost or arrived out of order.
     /// </param>
     public InventoryUpdateDTO Save(long sinceVersion)
     {
         if (_changed.Count > 0)
         {
-            var next = database.Number(
+            var next = database.QueryLong(
                 "UPDATE players SET inventory_version = inventory_version + 1 WHERE number = $1 RETURNING inventory_version", player);
             foreach (var (item, entry) in _changed)
             {
-                database.Run(
+                database.Execute(
                     """
                     INSERT INTO items (player, item, quantity, level, version, created, updated) VALUES ($1, $2, $3, $4, $5, $6, $6)
                     ON CONFLICT (player, item) DO UPDATE SET quantity = $3, level = $4, version = $5, updated = $6
@@ -79,7 +79,7 @@ internal sealed class InventoryChange(Connection database, BalancingVersion bala
     private Entry Load(Guid item) =>
         _changed.TryGetValue(item, out var entry)
             ? entry
-            : database.One(
+            : database.QueryFirst(
                 "SELECT quantity, level FROM items WHERE player = $1 AND item = $2",
                 row => new Entry(row.GetInt32(0), row.GetInt32(1)), player, item) ?? new Entry(0, 0);
 

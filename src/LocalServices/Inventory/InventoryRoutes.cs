@@ -8,7 +8,7 @@ using Paths = Nimbral.Common.Routes;
 
 namespace Korvex.LocalServices.Inventory;
 
-/// <summary>What the player owns, packs and exchanges, and the next level.</summary>
+/// <summary>Routes for reading the inventory, buying packs, exchanging currency and levelling up.</summary>
 internal sealed class InventoryRoutes : IRoutes
 {
     public IEnumerable<Route> Routes =>
@@ -16,15 +16,15 @@ internal sealed class InventoryRoutes : IRoutes
         new("GET", Paths.Inventory.Read, Read) { Writes = true },
         new("POST", Paths.Inventory.Upgrade, Upgrade) { Writes = true },
         new("POST", Paths.Inventory.ChangeQuantity, ChangeQuantity) { Writes = true },
-        new("POST", Paths.Inventory.ChangeLevel, ChangeLevel) { Writes = true, IsForDevelopers = true },
+        new("POST", Paths.Inventory.ChangeLevel, ChangeLevel) { Writes = true, DeveloperOnly = true },
     ];
 
-    /// <summary>Notes what this session has seen, so that later answers tell only what came after.</summary>
+    /// <summary>Records the version that this session has read, so that later responses contain only newer changes.</summary>
     private static object Read(Call call)
     {
         var version = Items.Version(call.Database, call.Player);
         if (version != call.Session.InventorySeen)
-            call.Database.Run("UPDATE sessions SET inventory_seen = $1 WHERE token = $2", version, call.Session.TokenHash);
+            call.Database.Execute("UPDATE sessions SET inventory_seen = $1 WHERE token = $2", version, call.Session.TokenHash);
         return new InventoryResponse { Entities = Items.Read(call.Database, call.Player, sinceVersion: 0), InventoryVersion = version };
     }
 
@@ -32,7 +32,7 @@ internal sealed class InventoryRoutes : IRoutes
     {
         var progression = call.Balancing.Progression.Id.Guid;
         if (call.Body<UpgradeRequest>().LevelableItem.Guid != progression)
-            throw KnownErrors.Transaction.InvalidResource("This item has no levels to rise");
+            throw KnownErrors.Transaction.InvalidResource("This item cannot be levelled up");
 
         var change = call.ChangeInventory();
         var next = change.LevelOf(progression) + 1;
@@ -49,10 +49,10 @@ internal sealed class InventoryRoutes : IRoutes
 
     private static object ChangeQuantity(Call call)
     {
-        var wanted = call.Body<ChangeQuantityRequest>().ResourceChange ?? [];
-        if (call.IsDeveloper) return Change(call, change => change.Add(wanted));
+        var requested = call.Body<ChangeQuantityRequest>().ResourceChange ?? [];
+        if (call.IsDeveloperMode) return Change(call, change => change.Add(requested));
 
-        var trade = Trade.Check(call.Balancing, wanted);
+        var trade = Trade.Check(call.Balancing, requested);
         return Change(call, change =>
         {
             foreach (var (item, quantity) in trade) change.Add(item, quantity);
@@ -61,10 +61,10 @@ internal sealed class InventoryRoutes : IRoutes
 
     private static object ChangeLevel(Call call)
     {
-        var wanted = call.Body<ChangeLevelRequest>().ResourceChange ?? [];
+        var requested = call.Body<ChangeLevelRequest>().ResourceChange ?? [];
         return Change(call, change =>
         {
-            foreach (var entry in wanted)
+            foreach (var entry in requested)
             {
                 var item = call.Balancing.Get<ItemResource>(entry.ResourceRef.Guid).Id.Guid;
                 change.SetLevel(item, Math.Max(0, change.LevelOf(item) + entry.Quantity));
@@ -72,10 +72,10 @@ internal sealed class InventoryRoutes : IRoutes
         });
     }
 
-    private static DebugInventoryResponse Change(Call call, Action<InventoryChange> make)
+    private static DebugInventoryResponse Change(Call call, Action<InventoryChange> apply)
     {
         var change = call.ChangeInventory();
-        make(change);
+        apply(change);
         return new DebugInventoryResponse { InventoryUpdateDTO = Save(call, change) };
     }
 

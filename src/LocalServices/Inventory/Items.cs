@@ -6,17 +6,17 @@ using Nimbral.Common.Inventory.DTO;
 
 namespace Korvex.LocalServices.Inventory;
 
-/// <summary>Reads what players own.</summary>
+/// <summary>Reads players' inventories.</summary>
 internal static class Items
 {
-    /// <summary>The items that changed after the given version, with their absolute counts; used-up ones stand at 0.</summary>
+    /// <summary>The items that changed after the given version, with absolute quantities; used-up items are included with 0.</summary>
     public static List<InventoryEntityDTO> Read(Connection database, long player, long sinceVersion) =>
-        database.All(
+        database.Query(
             "SELECT number, created, updated, item, quantity, level FROM items WHERE player = $1 AND version > $2 ORDER BY number",
             Read, player, sinceVersion);
 
     public static long Version(Connection database, long player) =>
-        database.Number("SELECT inventory_version FROM players WHERE number = $1", player);
+        database.QueryLong("SELECT inventory_version FROM players WHERE number = $1", player);
 
     private static InventoryEntityDTO Read(SqliteDataReader row) => new()
     {

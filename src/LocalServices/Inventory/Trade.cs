@@ -5,12 +5,12 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.LocalServices.Inventory;
 
-/// <summary>The two changes that players may state themselves, at the prices of the balancing.</summary>
+/// <summary>Validates the inventory changes that a client may request directly, against the prices in the balancing.</summary>
 internal static class Trade
 {
     private const int PackSize = 5;
 
-    /// <summary>Lets packs of structures at their exact price pass, and the exchange of the hard currency one to one.</summary>
+    /// <summary>Accepts structure packs at their exact price, and one-to-one exchanges of the hard currency. Throws otherwise.</summary>
     /// <returns>The net change of each item. Only this was checked, so only this may be applied.</returns>
     public static Dictionary<Guid, int> Check(BalancingVersion balancing, List<ResourceQuantity> change)
     {

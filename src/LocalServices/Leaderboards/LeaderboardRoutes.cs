@@ -18,14 +18,14 @@ internal sealed class LeaderboardRoutes : IRoutes
         new("GET", Paths.RecentChallenges, RankDesigns),
     ];
 
-    /// <summary>Of equals the older account stands first.</summary>
+    /// <summary>Ties go to the older account.</summary>
     private static RankedUserLeaderboardPage RankPlayers(Call call, string score)
     {
         var rules = call.Balancing.Single<LeaderboardSingleton>();
         var rank = StartRank(call);
         return new RankedUserLeaderboardPage
         {
-            Entries = call.Database.All(
+            Entries = call.Database.Query(
                 $"""
                 SELECT id, {score}, name, rating, IFNULL(level, 0) FROM players
                 LEFT JOIN (SELECT player, level FROM items WHERE item = $1) ON player = number
@@ -48,11 +48,11 @@ internal sealed class LeaderboardRoutes : IRoutes
         };
     }
 
-    /// <summary>The designs of one run stay together, best first; the client cuts the list where the run changes.</summary>
+    /// <summary>Grouped by run, best first; the client splits the list where the run changes.</summary>
     private static RankedChallengeLeaderboardPage RankDesigns(Call call)
     {
         var rules = call.Balancing.Single<LeaderboardSingleton>();
-        var runs = call.Database.All(
+        var runs = call.Database.Query(
             $"SELECT {Run.Columns} FROM runs WHERE finish <= $1 AND postview > $1 AND archived = 0 ORDER BY finish DESC, id DESC LIMIT $2",
             Run.Read, call.Now, rules.RecentChallenges);
         return new RankedChallengeLeaderboardPage
@@ -64,7 +64,7 @@ internal sealed class LeaderboardRoutes : IRoutes
     private static IEnumerable<RankedChallengeLeaderboardEntry> BestOf(Call call, LeaderboardSingleton rules, Run run)
     {
         var expiry = (call.Now + rules.ChallengeLeaderboardExpireTime).ToUnixTimeMilliseconds();
-        var designs = call.Database.All(
+        var designs = call.Database.Query(
             $"{OthersDesigns.Query} WHERE run = $1 ORDER BY designs.rating DESC, designs.number LIMIT $3",
             row => OthersDesigns.Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, rules.RecentEntriesPerChallenge);
         return designs.Select((design, index) => new RankedChallengeLeaderboardEntry

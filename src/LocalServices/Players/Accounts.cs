@@ -5,19 +5,19 @@ using Nimbral.Common.Balancing.Model.Singleton;
 
 namespace Korvex.LocalServices.Players;
 
-/// <summary>Makes players.</summary>
+/// <summary>Creates player accounts.</summary>
 internal static class Accounts
 {
     public static string NewId() => Guid.NewGuid().ToString();
 
-    /// <summary>Whether this server could have given the id.</summary>
-    public static bool IsOwnForm(string id) => Guid.TryParseExact(id, "D", out var guid) && guid.ToString() == id;
+    /// <summary>True if the id has the format that this server generates.</summary>
+    public static bool IsValidId(string id) => Guid.TryParseExact(id, "D", out var guid) && guid.ToString() == id;
 
-    /// <summary>Enters a player with everything that a beginner owns.</summary>
+    /// <summary>Inserts a player with the initial inventory.</summary>
     public static long Create(
         Connection database, BalancingVersion balancing, string id, string name, Secret secret, DateTimeOffset now)
     {
-        var player = database.Number(
+        var player = database.QueryLong(
             "INSERT INTO players (id, name, created, salt, hash) VALUES ($1, $2, $3, $4, $5) RETURNING number",
             id, name, now, secret.Salt, secret.Hash);
         var change = new InventoryChange(database, balancing, player, now);

@@ -2,15 +2,15 @@ using Nimbral.Common.Exceptions;
 
 namespace Korvex.LocalServices.Players;
 
-/// <summary>The rule for names. They need not be unique.</summary>
+/// <summary>Validates player names. They need not be unique.</summary>
 internal static class PlayerName
 {
-    /// <summary>The name without blanks around it, when it may be used.</summary>
+    /// <summary>Returns the trimmed name, or throws if it is invalid.</summary>
     public static string Check(string? name)
     {
         var trimmed = name?.Trim() ?? "";
-        return trimmed.Length is >= 4 and <= 30 && trimmed.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == ' ')
+        return trimmed.Length is >= 4 and <= 30 && trimmed.All(character => char.IsAsciiLetterOrDigit(character) || character == ' ')
             ? trimmed
-            : throw KnownErrors.General.InvalidInput("A name has 4 to 30 letters, digits and blanks");
+            : throw KnownErrors.General.InvalidInput("A name must be 4 to 30 letters, digits or spaces");
     }
 }

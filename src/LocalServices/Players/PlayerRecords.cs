@@ -10,11 +10,11 @@ using Vantor.Common.User;
 
 namespace Korvex.LocalServices.Players;
 
-/// <summary>Players as everybody may see them.</summary>
+/// <summary>Reads players' public profiles.</summary>
 internal static class PlayerRecords
 {
     public static UserDto Read(Connection database, BalancingVersion balancing, string id) =>
-        database.One(
+        database.QueryFirst(
             """
             SELECT id, name, created, rating, value, IFNULL(level, 0), IFNULL(quantity, 0) FROM players
             LEFT JOIN (SELECT player, level, quantity FROM items WHERE item = $2) ON player = number
@@ -26,7 +26,7 @@ internal static class PlayerRecords
     private static UserDto Read(Connection database, BalancingVersion balancing, SqliteDataReader row)
     {
         var id = row.GetString(0);
-        var designs = DesignFigures.Read(database, balancing, id);
+        var designs = DesignStats.Read(database, balancing, id);
         return new UserDto
         {
             UserId = id,
@@ -48,18 +48,18 @@ internal static class PlayerRecords
         };
     }
 
-    /// <param name="Last">When the newest was submitted, in Unix milliseconds.</param>
-    private sealed record DesignFigures(long Count, long AtMaximum, long Last, ResourceRef<StructureResource> MostUsed)
+    /// <param name="Last">Time of the latest submission, in Unix milliseconds.</param>
+    private sealed record DesignStats(long Count, long AtMaximum, long Last, ResourceRef<StructureResource> MostUsed)
     {
-        public static DesignFigures Read(Connection database, BalancingVersion balancing, string player) =>
-            database.One(
+        public static DesignStats Read(Connection database, BalancingVersion balancing, string player) =>
+            database.QueryFirst(
                 """
                 SELECT COUNT(*), IFNULL(SUM(designs.rating >= $2), 0), IFNULL(MAX(submitted), 0),
                     (SELECT structure FROM design_structures WHERE player = players.number
                      GROUP BY structure ORDER BY SUM(count) DESC, structure LIMIT 1)
                 FROM players JOIN designs ON player = players.number WHERE id = $1
                 """,
-                row => new DesignFigures(
+                row => new DesignStats(
                     row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),
                     row.IsDBNull(3) ? default : ResourceRef<StructureResource>.Of(row.GetString(3))),
                 player, balancing.Challenges.MaximumRating)!;

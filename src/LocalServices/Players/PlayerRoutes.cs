@@ -7,16 +7,16 @@ using Paths = Nimbral.Common.Routes;
 
 namespace Korvex.LocalServices.Players;
 
-/// <summary>Guests, logins and names.</summary>
+/// <summary>Routes for creating guest accounts, logging in and renaming.</summary>
 internal sealed class PlayerRoutes(RequestLog log) : IRoutes
 {
-    private const string NameAfterLoss = "Guest";
+    private const string RecreatedAccountName = "Guest";
 
     public IEnumerable<Route> Routes =>
     [
-        Route.Prepared("POST", Paths.User.Create, HashSecret, Create) with { IsOpen = true },
-        Route.Prepared("POST", Paths.Authentication.Authenticate, CheckSecret, LogIn) with { IsOpen = true },
-        new("POST", Paths.Authentication.AuthenticateWithoutValidation, Enter) { IsOpen = true, IsForDevelopers = true, Writes = true },
+        Route.Prepared("POST", Paths.User.Create, HashSecret, Create) with { AllowAnonymous = true },
+        Route.Prepared("POST", Paths.Authentication.Authenticate, CheckSecret, LogIn) with { AllowAnonymous = true },
+        new("POST", Paths.Authentication.AuthenticateWithoutValidation, LogInWithoutSecret) { AllowAnonymous = true, DeveloperOnly = true, Writes = true },
         new("GET", Paths.User.ReadOther, call => PlayerRecords.Read(call.Database, call.Balancing, call.Values["id"])),
         new("PUT", Paths.User.UpdateName, Rename) { Writes = true },
     ];
@@ -25,7 +25,7 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
     {
         var request = call.Body<CreateUserRequest>();
         PlayerName.Check(request.Name);
-        return Secret.Of(Needed(request.Validation));
+        return Secret.Of(RequireValidation(request.Validation));
     }
 
     private static object Create(Call call, Secret secret)
@@ -36,15 +36,15 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
         return PlayerRecords.Read(call.Database, call.Balancing, id);
     }
 
-    /// <summary>Refuses a wrong secret; one for an account that is not there is prepared for entering it.</summary>
+    /// <summary>Rejects a wrong secret. For an unknown account, returns the hashed secret with which to recreate it.</summary>
     private static Secret? CheckSecret(Call call)
     {
         var request = call.Body<LoginRequest>();
-        var validation = Needed(request.Validation);
+        var validation = RequireValidation(request.Validation);
         if (Find(call.Database, request.UserId!) is not { } account)
-            return Accounts.IsOwnForm(request.UserId!) ? Secret.Of(validation) : throw Refused();
+            return Accounts.IsValidId(request.UserId!) ? Secret.Of(validation) : throw WrongSecret();
 
-        Check(account, validation);
+        Verify(account, validation);
         return null;
     }
 
@@ -53,22 +53,22 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
         var request = call.Body<LoginRequest>();
         if (Find(call.Database, request.UserId!) is not { } account)
         {
-            // The client never makes a second guest: without this a lost database would lock its player out for good.
-            log.Info($"The player {request.UserId} was not known and begins anew");
-            var player = Accounts.Create(call.Database, call.Balancing, request.UserId!, NameAfterLoss, newSecret!, call.Now);
-            return Open(call, player, request);
+            // The client keeps using its stored id, so recreate the account: otherwise a lost database would lock its player out.
+            log.Info($"Unknown player {request.UserId}: the account was recreated");
+            var player = Accounts.Create(call.Database, call.Balancing, request.UserId!, RecreatedAccountName, newSecret!, call.Now);
+            return OpenSession(call, player, request);
         }
 
-        // Another login may have entered the account since the secret was looked at.
-        if (newSecret is not null) Check(account, request.Validation!);
-        return Open(call, account.Player, request);
+        // A concurrent login may have created the account since CheckSecret ran.
+        if (newSecret is not null) Verify(account, request.Validation!);
+        return OpenSession(call, account.Player, request);
     }
 
-    private static object Enter(Call call)
+    private static object LogInWithoutSecret(Call call)
     {
         var request = call.Body<LoginRequest>();
         var account = Find(call.Database, request.UserId!) ?? throw KnownErrors.General.NotFound;
-        return account.Secret is null ? throw Refused() : Open(call, account.Player, request);
+        return account.Secret is null ? throw WrongSecret() : OpenSession(call, account.Player, request);
     }
 
     private static object Rename(Call call)
@@ -76,11 +76,11 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
         if (call.Values["id"] != call.PlayerId)
             throw KnownErrors.General.Unauthorized("Only your own name can be changed");
 
-        call.Database.Run("UPDATE players SET name = $1 WHERE number = $2", PlayerName.Check(call.Values["name"]), call.Player);
+        call.Database.Execute("UPDATE players SET name = $1 WHERE number = $2", PlayerName.Check(call.Values["name"]), call.Player);
         return PlayerRecords.Read(call.Database, call.Balancing, call.PlayerId!);
     }
 
-    private static SessionInfoDto Open(Call call, long player, LoginRequest request)
+    private static SessionInfoDto OpenSession(Call call, long player, LoginRequest request)
     {
         var balancing = call.Library.Find(request.BalancingVersion).Name;
         return new SessionInfoDto
@@ -92,19 +92,19 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
     }
 
     private static Account? Find(Connection database, string id) =>
-        database.One(
+        database.QueryFirst(
             "SELECT number, salt, hash FROM players WHERE id = $1",
             row => new Account(row.GetInt64(0), row.IsDBNull(2) ? null : new Secret((byte[])row[1], (byte[])row[2])), id);
 
-    private static void Check(Account account, string validation)
+    private static void Verify(Account account, string validation)
     {
-        if (account.Secret?.Fits(validation) != true) throw Refused();
+        if (account.Secret?.Matches(validation) != true) throw WrongSecret();
     }
 
-    private static string Needed(string? validation) =>
+    private static string RequireValidation(string? validation) =>
         validation ?? throw KnownErrors.General.InvalidInput("The validation text is missing");
 
-    private static NimbralException Refused() => KnownErrors.General.Unauthorized("The validation text does not fit");
+    private static NimbralException WrongSecret() => KnownErrors.General.Unauthorized("The validation text does not match");
 
     /// <param name="Secret">Null for house players, who never log in.</param>
     private sealed record Account(long Player, Secret? Secret);

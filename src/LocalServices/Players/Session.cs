@@ -7,31 +7,31 @@ using Nimbral.Common.Exceptions;
 namespace Korvex.LocalServices.Players;
 
 /// <summary>
-/// A player's open login. The client logs in only at its start, so a session outlives the longest evening; the database
-/// knows no more than the token's hash.
+/// A player's login session. The client logs in only at start-up, so a session must outlast any play session. The database stores
+/// only the token's hash.
 /// </summary>
-/// <param name="Balancing">The balancing version that the login promised.</param>
-/// <param name="InventorySeen">The inventory's version when this session last read it whole.</param>
+/// <param name="Balancing">The balancing version assigned at login.</param>
+/// <param name="InventorySeen">The inventory version at this session's last full read.</param>
 internal sealed record Session(byte[] TokenHash, long Player, string PlayerId, string Balancing, long InventorySeen)
 {
     private const int DaysValid = 30;
 
-    /// <returns>The token, which only the client keeps.</returns>
+    /// <returns>The token, which only the client stores.</returns>
     public static string Open(Connection database, long player, string balancing, DateTimeOffset now)
     {
-        database.Run("DELETE FROM sessions WHERE player = $1 AND expires <= $2", player, now);
+        database.Execute("DELETE FROM sessions WHERE player = $1 AND expires <= $2", player, now);
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
-        database.Run(
+        database.Execute(
             "INSERT INTO sessions (token, player, expires, balancing) VALUES ($1, $2, $3, $4)",
             Hash(token), player, now.AddDays(DaysValid), balancing);
         return token;
     }
 
-    /// <summary>The session alone says who asks; a header that names somebody else is refused.</summary>
+    /// <summary>The session token identifies the caller; a user id header that names someone else is rejected.</summary>
     public static Session Find(Connection database, IHeaderDictionary headers, DateTimeOffset now)
     {
         var hash = Hash(headers[NimbralConstants.HeaderConstants.Sessiontoken].ToString());
-        var session = database.One(
+        var session = database.QueryFirst(
             """
             SELECT player, id, balancing, inventory_seen FROM sessions JOIN players ON number = player
             WHERE token = $1 AND expires > $2

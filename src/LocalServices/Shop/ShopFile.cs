@@ -2,7 +2,7 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.LocalServices.Shop;
 
-/// <summary>The authored catalogue. The first shop is the tab of structures, the second that of currencies.</summary>
+/// <summary>The authored catalogue. The first shop is the structures tab, the second the currencies tab.</summary>
 internal sealed class ShopFile
 {
     public List<AuthoredShop> Shops { get; set; } = [];
@@ -16,7 +16,7 @@ internal sealed class AuthoredShop
     public List<AuthoredSection> Sections { get; set; } = [];
 }
 
-/// <summary>Offers that stand together.</summary>
+/// <summary>A group of offers.</summary>
 internal sealed class AuthoredSection
 {
     public int SectionId { get; set; }
@@ -24,7 +24,7 @@ internal sealed class AuthoredSection
     public List<AuthoredOffer> Offers { get; set; } = [];
 }
 
-/// <summary>Something for sale, either for an item or for a product of the phone's store.</summary>
+/// <summary>An offer, paid for either with an item or as an in-app purchase.</summary>
 internal sealed class AuthoredOffer
 {
     public int OfferId { get; set; }
@@ -33,6 +33,6 @@ internal sealed class AuthoredOffer
 
     public string? Product { get; set; }
 
-    /// <summary>The first must be a currency or tickets: it gives the offer its picture.</summary>
+    /// <summary>The first must be a currency or tickets: it determines the offer's icon.</summary>
     public List<ResourceQuantity> Goods { get; set; } = [];
 }

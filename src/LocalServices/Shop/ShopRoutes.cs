@@ -8,7 +8,7 @@ using Paths = Nimbral.Common.Routes.Shop;
 
 namespace Korvex.LocalServices.Shop;
 
-/// <summary>Shows the catalogue and sells from it, at its own prices.</summary>
+/// <summary>Lists the catalogue and sells its offers at the catalogue's prices.</summary>
 internal sealed class ShopRoutes(ShopFile catalogue) : IRoutes
 {
     private readonly GetShopsResponse _shops = new() { Shops = [.. catalogue.Shops.Select(ShopOf)] };
@@ -27,7 +27,7 @@ internal sealed class ShopRoutes(ShopFile catalogue) : IRoutes
             ?.Offers.Find(offer => offer.OfferId == request.OfferId)
             ?? throw KnownErrors.Transaction.InvalidResource("There is no such offer");
 
-        // There is no store on this machine yet whose word could be checked, so no receipt is a proof of payment.
+        // There is no app store to verify a receipt with, so in-app purchases are rejected.
         if (offer.Price is not { } price)
             throw KnownErrors.Transaction.InvalidResource("The receipt is missing or not valid");
 

@@ -3,38 +3,38 @@ using Microsoft.Data.Sqlite;
 namespace Korvex.LocalServices.Store;
 
 /// <summary>
-/// One connection to the database with its prepared statements. Values stand in a statement as $1, $2 and so on.
+/// A database connection that caches its prepared statements. Parameters are written $1, $2 and so on.
 /// </summary>
 internal sealed class Connection : IDisposable
 {
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _statements = [];
 
-    public Connection(string connectionText)
+    public Connection(string connectionString)
     {
-        _connection = new SqliteConnection(connectionText);
+        _connection = new SqliteConnection(connectionString);
         _connection.Open();
 
-        // With a write-ahead log this keeps the file whole at all times; only the last moment before a power cut can be lost.
-        Run("PRAGMA synchronous = NORMAL");
-        Run("PRAGMA foreign_keys = ON");
+        // With a write-ahead log, NORMAL cannot corrupt the file; a power cut loses only the last commits.
+        Execute("PRAGMA synchronous = NORMAL");
+        Execute("PRAGMA foreign_keys = ON");
     }
 
-    /// <returns>How many rows changed.</returns>
-    public int Run(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
+    /// <returns>The number of changed rows.</returns>
+    public int Execute(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
 
     /// <summary>The first row, or null when there is none.</summary>
-    public T? One<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
+    public T? QueryFirst<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
     {
         using var row = Prepare(sql, values).ExecuteReader();
         return row.Read() ? read(row) : default;
     }
 
     /// <summary>The first row's first value; 0 when there is none.</summary>
-    public long Number(string sql, params ReadOnlySpan<object?> values) =>
+    public long QueryLong(string sql, params ReadOnlySpan<object?> values) =>
         Prepare(sql, values).ExecuteScalar() is long number ? number : 0;
 
-    public List<T> All<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
+    public List<T> Query<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
     {
         using var row = Prepare(sql, values).ExecuteReader();
         var rows = new List<T>();
@@ -45,16 +45,16 @@ internal sealed class Connection : IDisposable
 
     public T Transact<T>(string begin, Func<Connection, T> work)
     {
-        Run(begin);
+        Execute(begin);
         try
         {
             var result = work(this);
-            Run("COMMIT");
+            Execute("COMMIT");
             return result;
         }
         catch
         {
-            Undo();
+            Rollback();
             throw;
         }
     }
@@ -66,15 +66,15 @@ internal sealed class Connection : IDisposable
         _connection.Dispose();
     }
 
-    private void Undo()
+    private void Rollback()
     {
         try
         {
-            Run("ROLLBACK");
+            Execute("ROLLBACK");
         }
         catch (SqliteException)
         {
-            // A full disk has undone the transaction already; the first failure is the one to report.
+            // After a disk-full error SQLite has already rolled back; the original exception is the one to report.
         }
     }
 

@@ -6,28 +6,28 @@ using Nimbral.Common.Exceptions;
 namespace Korvex.LocalServices.Store;
 
 /// <summary>
-/// The one file with all state. Readers work side by side on a steady view; writers take turns, and each writes
-/// everything or nothing.
+/// The SQLite file that holds all server state. Readers run concurrently on a snapshot; writers are serialized, and each write is
+/// atomic.
 /// </summary>
 internal sealed class Database : IDisposable
 {
-    private const int SecondsToWait = 5;
+    private const int TimeoutSeconds = 5;
 
-    private readonly string _connectionText;
+    private readonly string _connectionString;
     private readonly ConcurrentBag<Connection> _idle = [];
-    private readonly SemaphoreSlim _writing = new(1, 1);
+    private readonly SemaphoreSlim _writeLock = new(1, 1);
 
     private Database(string file)
     {
-        _connectionText = new SqliteConnectionStringBuilder
+        _connectionString = new SqliteConnectionStringBuilder
         {
             DataSource = file,
-            DefaultTimeout = SecondsToWait,
+            DefaultTimeout = TimeoutSeconds,
             Pooling = false,
         }.ToString();
     }
 
-    /// <summary>Opens or makes the file. One that cannot be read is set aside under a new name, and a new one begins.</summary>
+    /// <summary>Opens or creates the file. An unusable file is renamed and replaced with an empty database.</summary>
     public static Database Open(string file, RequestLog log)
     {
         try
@@ -38,21 +38,21 @@ internal sealed class Database : IDisposable
             SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_SCHEMA
             or SQLitePCL.raw.SQLITE_READONLY)
         {
-            // An error in a statement means that a table which the file's version promises is not there.
-            var aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
-            foreach (var ending in (string[])["", "-wal", "-shm"])
+            // SQLITE_ERROR here means that a table required by the file's schema version is missing.
+            var backup = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
+            foreach (var suffix in (string[])["", "-wal", "-shm"])
             {
-                if (File.Exists(file + ending)) File.Move(file + ending, aside + ending);
+                if (File.Exists(file + suffix)) File.Move(file + suffix, backup + suffix);
             }
 
-            log.Error($"The database cannot be read ({e.Message}). It is kept as {aside}, and a new one begins.");
+            log.Error($"The database cannot be read ({e.Message}). It was moved to {backup} and replaced with an empty one.");
             return OpenChecked(file);
         }
     }
 
     public T Read<T>(Func<Connection, T> work)
     {
-        var connection = Take();
+        var connection = RentConnection();
         try
         {
             return connection.Transact("BEGIN", work);
@@ -63,13 +63,13 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Does the work as one transaction; a failure leaves no trace of it.</summary>
+    /// <summary>Runs the work in one transaction, which is rolled back if it throws.</summary>
     public async Task<T> Write<T>(Func<Connection, T> work)
     {
-        if (!await _writing.WaitAsync(TimeSpan.FromSeconds(SecondsToWait)).ConfigureAwait(false))
+        if (!await _writeLock.WaitAsync(TimeSpan.FromSeconds(TimeoutSeconds)).ConfigureAwait(false))
             throw new NimbralException(202, 500, "The database is busy");
 
-        var connection = Take();
+        var connection = RentConnection();
         try
         {
             return connection.Transact("BEGIN IMMEDIATE", work);
@@ -77,7 +77,7 @@ internal sealed class Database : IDisposable
         finally
         {
             _idle.Add(connection);
-            _writing.Release();
+            _writeLock.Release();
         }
     }
 
@@ -85,21 +85,21 @@ internal sealed class Database : IDisposable
     {
         foreach (var connection in _idle)
             connection.Dispose();
-        _writing.Dispose();
+        _writeLock.Dispose();
     }
 
     private static Database OpenChecked(string file)
     {
         UserOnly.Append(file).Dispose();
         var database = new Database(file);
-        using var connection = new Connection(database._connectionText);
-        if (connection.One("PRAGMA quick_check(1)", row => row.GetString(0)) is not "ok" and var fault)
-            throw new SqliteException(fault, SQLitePCL.raw.SQLITE_CORRUPT);
+        using var connection = new Connection(database._connectionString);
+        if (connection.QueryFirst("PRAGMA quick_check(1)", row => row.GetString(0)) is not "ok" and var error)
+            throw new SqliteException(error, SQLitePCL.raw.SQLITE_CORRUPT);
 
-        connection.Run("PRAGMA journal_mode = WAL");
-        connection.Transact("BEGIN IMMEDIATE", Schema.BringUpToDate);
+        connection.Execute("PRAGMA journal_mode = WAL");
+        connection.Transact("BEGIN IMMEDIATE", Schema.Migrate);
         return database;
     }
 
-    private Connection Take() => _idle.TryTake(out var connection) ? connection : new Connection(_connectionText);
+    private Connection RentConnection() => _idle.TryTake(out var connection) ? connection : new Connection(_connectionString);
 }

@@ -4,47 +4,48 @@ using Microsoft.Data.Sqlite;
 
 namespace Korvex.LocalServices.Store;
 
-/// <summary>The tables. A change is a further script at the end of the list; earlier ones never change.</summary>
+/// <summary>The schema migrations. To change the schema, append a script; never edit an earlier one.</summary>
 internal static class Schema
 {
-    private static readonly string[] _scripts = [First, MessageIdsOfEachPlayer, VotingOptionsFetched];
+    private static readonly string[] _migrations = [InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched];
 
-    /// <summary>Runs the scripts that the file has not seen yet.</summary>
-    /// <exception cref="SqliteException">The tables are not those that the file's version promises.</exception>
-    public static int BringUpToDate(Connection connection)
+    /// <summary>Runs the migrations that the file does not have yet.</summary>
+    /// <exception cref="SqliteException">The tables do not match the file's schema version.</exception>
+    public static int Migrate(Connection connection)
     {
-        var version = (int)connection.Number("PRAGMA user_version");
-        if (version > _scripts.Length)
+        var version = (int)connection.QueryLong("PRAGMA user_version");
+        if (version > _migrations.Length)
             throw new InvalidDataException("The database was written by a newer version of this program; it is left as it is.");
 
         if (version < 0) throw new SqliteException("its version is negative", SQLitePCL.raw.SQLITE_CORRUPT);
 
-        for (var i = version; i < _scripts.Length; i++)
-            connection.Run(_scripts[i]);
-        connection.Run($"PRAGMA user_version = {_scripts.Length}");
+        for (var i = version; i < _migrations.Length; i++)
+            connection.Execute(_migrations[i]);
+        connection.Execute($"PRAGMA user_version = {_migrations.Length}");
 
-        // The file remembers a checksum of the scripts and its own tables, so the comparison runs only after either has changed.
+        // application_id stores a checksum of the scripts and the file's columns, so the comparison runs only after either has
+        // changed.
         var columns = ColumnsOf(connection);
-        var checksum = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat([.. _scripts, .. columns]))));
-        if (connection.Number("PRAGMA application_id") != checksum)
+        var checksum = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat([.. _migrations, .. columns]))));
+        if (connection.QueryLong("PRAGMA application_id") != checksum)
         {
             using var fresh = new Connection("Data Source=:memory:");
-            foreach (var script in _scripts)
-                fresh.Run(script);
+            foreach (var script in _migrations)
+                fresh.Execute(script);
             if (!columns.SequenceEqual(ColumnsOf(fresh)))
-                throw new SqliteException("its tables are those of another program", SQLitePCL.raw.SQLITE_SCHEMA);
-            connection.Run($"PRAGMA application_id = {checksum}");
+                throw new SqliteException("its tables do not match the schema", SQLitePCL.raw.SQLITE_SCHEMA);
+            connection.Execute($"PRAGMA application_id = {checksum}");
         }
 
-        return _scripts.Length;
+        return _migrations.Length;
     }
 
-    private static List<string> ColumnsOf(Connection connection) => connection.All(
+    private static List<string> ColumnsOf(Connection connection) => connection.Query(
         "SELECT t.name || '.' || c.name FROM sqlite_master t, pragma_table_info(t.name) c WHERE t.type = 'table' ORDER BY 1",
         static row => row.GetString(0));
 
-    /// <summary>All times are Unix milliseconds; items, challenges and tutorials are GUID texts in small letters.</summary>
-    private const string First = """
+    /// <summary>All times are Unix milliseconds; item, challenge and tutorial ids are lower-case GUID strings.</summary>
+    private const string InitialSchema = """
         CREATE TABLE players (
             number INTEGER PRIMARY KEY,
             id TEXT NOT NULL UNIQUE,
@@ -155,8 +156,8 @@ internal static class Schema
             PRIMARY KEY (player, tutorial, module)) WITHOUT ROWID;
         """;
 
-    /// <summary>Developers give messages ids of their own, and each player's are numbered alike.</summary>
-    private const string MessageIdsOfEachPlayer = """
+    /// <summary>Makes message ids unique per player instead of globally: developers choose ids, which repeat across players.</summary>
+    private const string MessageIdsPerPlayer = """
         CREATE TABLE new_messages (
             number INTEGER PRIMARY KEY AUTOINCREMENT,
             id TEXT NOT NULL,

@@ -1,6 +1,6 @@
 namespace Korvex.LocalServices.Store;
 
-/// <summary>Makes files and folders that no other user of the machine can read.</summary>
+/// <summary>Creates files and folders that only the current user can read.</summary>
 internal static class UserOnly
 {
     public static void CreateFolder(string path)
@@ -11,7 +11,7 @@ internal static class UserOnly
             Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Opens the file for appending without a buffer, and makes it when it is missing.</summary>
+    /// <summary>Opens the file for unbuffered appending, creating it if needed.</summary>
     public static FileStream Append(string path)
     {
         var options = new FileStreamOptions

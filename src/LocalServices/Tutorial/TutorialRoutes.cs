@@ -8,7 +8,7 @@ using Paths = Nimbral.Common.Routes.Tutorial;
 
 namespace Korvex.LocalServices.Tutorial;
 
-/// <summary>How far players have come in the tutorials; each module and each tutorial pays once.</summary>
+/// <summary>Players' tutorial progress. Each module and each tutorial pays its reward once.</summary>
 internal sealed class TutorialRoutes : IRoutes
 {
     public IEnumerable<Route> Routes =>
@@ -37,7 +37,7 @@ internal sealed class TutorialRoutes : IRoutes
         var change = call.ChangeInventory();
         if (!finished.Contains(module.Name!))
         {
-            call.Database.Run(
+            call.Database.Execute(
                 "INSERT INTO tutorial_modules (player, tutorial, module) VALUES ($1, $2, $3)", call.Player, tutorial.Id.Guid, module.Name);
             after = ProgressOf(tutorial, [.. finished, module.Name!]);
             change.Add(module.Rewards);
@@ -51,7 +51,7 @@ internal sealed class TutorialRoutes : IRoutes
         };
     }
 
-    private static List<string> FinishedModules(Connection database, long player, TutorialResource tutorial) => database.All(
+    private static List<string> FinishedModules(Connection database, long player, TutorialResource tutorial) => database.Query(
         "SELECT module FROM tutorial_modules WHERE player = $1 AND tutorial = $2 ORDER BY module", row => row.GetString(0), player, tutorial.Id.Guid);
 
     private static TutorialProgressionDto ProgressOf(TutorialResource tutorial, List<string> finished)

@@ -19,7 +19,7 @@ public sealed class ResourceFilesTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void A_structure_takes_what_its_file_names_and_keeps_other_defaults()
+    public void Fields_missing_from_a_file_keep_their_defaults()
     {
         Write("v1/StructureResource/bench.yaml", Id + """
             Name: Bench
@@ -85,7 +85,7 @@ public sealed class ResourceFilesTests : IDisposable
     [InlineData(Id + "MaxCount: many", "StructureResource/bench.yaml(2)")]
     [InlineData(Id + "Cost:\n  ResourceRef: soft", "StructureResource/bench.yaml(3)")]
     [InlineData(Id + "Nmae: Bench", "StructureResource/bench.yaml(2)")]
-    public void A_faulty_file_fails_with_its_name_and_line(string text, string place)
+    public void An_invalid_file_fails_with_its_name_and_line(string text, string place)
     {
         Write("StructureResource/bench.yaml", text);
 

@@ -125,7 +125,7 @@ public sealed class ApiRequestTests
     };
 
     [Fact]
-    public async Task Every_operation_asks_as_the_backend_expects()
+    public async Task Every_operation_sends_the_request_that_the_backend_expects()
     {
         await using var server = await RecordingServer.Start();
         using var service = server.Connect();
@@ -153,7 +153,7 @@ public sealed class ApiRequestTests
 
     [Theory]
     [MemberData(nameof(Unsendable))]
-    public async Task A_value_that_fits_no_route_fails_the_task_and_sends_nothing(string what, Func<IRestServiceAsync, Task> call)
+    public async Task An_invalid_route_value_fails_the_task_and_sends_nothing(string what, Func<IRestServiceAsync, Task> call)
     {
         await using var server = await RecordingServer.Start();
         using var service = server.Connect();

@@ -59,7 +59,7 @@ public sealed class BalancingDataTests
     }
 
     [Fact]
-    public void What_is_missing_fails_only_where_it_must_exist()
+    public void A_missing_resource_throws_only_where_it_is_required()
     {
         var data = BalancingData.Create(_log, [new RoadResource { Id = ResourceId.Of(First) }]);
         var missing = ResourceRef<RoadResource>.Of("00000000-0000-0000-0000-000000000001");

@@ -11,7 +11,7 @@ using Nimbral.ClientAPI.Serializer;
 
 namespace Nimbral.Tests.Client;
 
-/// <summary>Answers on loopback with bytes that a test wrote, and remembers exactly what was asked.</summary>
+/// <summary>A loopback server that responds with bytes given by the test and records each request.</summary>
 internal sealed class RecordingServer : IAsyncDisposable
 {
     private readonly WebApplication _app;
@@ -20,8 +20,8 @@ internal sealed class RecordingServer : IAsyncDisposable
 
     public ConcurrentQueue<Exchange> Requests { get; } = new();
 
-    /// <summary>How the server answers from now on.</summary>
-    public Func<HttpContext, Task> Answer { get; set; } = Reply(200, "");
+    /// <summary>Handles all following requests.</summary>
+    public Func<HttpContext, Task> Handler { get; set; } = Reply(200, "");
 
     public string Address => _app.Urls.Single() + "/backend";
 
@@ -62,7 +62,7 @@ internal sealed class RecordingServer : IAsyncDisposable
         var target = context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget["/backend/".Length..];
         var headers = context.Request.Headers.ToDictionary(pair => pair.Key, pair => pair.Value.ToString());
         Requests.Enqueue(new Exchange($"{context.Request.Method} {target}", headers, Bytes.ToText(body.ToArray())));
-        await Answer(context);
+        await Handler(context);
     }
 
     /// <param name="Line">Method and path as sent, without the server's own prefix.</param>

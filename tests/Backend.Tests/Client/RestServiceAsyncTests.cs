@@ -25,9 +25,9 @@ public sealed class RestServiceAsyncTests
         var users = new UserApiAsync(service);
 
         await users.CreateUser(new CreateUserRequest());
-        server.Answer = RecordingServer.Reply(200, "0a 01 74 12 01 75 1a 01 62");
+        server.Handler = RecordingServer.Reply(200, "0a 01 74 12 01 75 1a 01 62");
         var session = await users.Authenticate(new LoginRequest());
-        server.Answer = RecordingServer.Reply(401, "08 03");
+        server.Handler = RecordingServer.Reply(401, "08 03");
         await Assert.ThrowsAsync<Error>(() => users.Authenticate(new LoginRequest()));
         await Assert.ThrowsAsync<Error>(() => users.FindUser(UserId.Of("other")));
 
@@ -42,10 +42,10 @@ public sealed class RestServiceAsyncTests
     [InlineData(500, "", "Status code: 500 Timeout: False Error code: 0 Error message: ")]
     [InlineData(302, "", "Status code: 302 Timeout: False Error code: 0 Error message: ")]
     [InlineData(502, "3c 68 74 6d 6c 3e", "Status code: 503 Timeout: True")]
-    public async Task A_refusal_reaches_the_caller_and_the_subscribers_once(int status, string body, string expected)
+    public async Task An_error_response_reaches_the_caller_and_the_subscribers_once(int status, string body, string expected)
     {
         await using var server = await RecordingServer.Start();
-        server.Answer = context =>
+        server.Handler = context =>
         {
             context.Response.Headers.Location = "/elsewhere";
             return RecordingServer.Reply(status, body)(context);
@@ -63,18 +63,18 @@ public sealed class RestServiceAsyncTests
     }
 
     [Fact]
-    public async Task No_answer_counts_as_unreachable()
+    public async Task No_response_counts_as_unreachable()
     {
         await using var server = await RecordingServer.Start();
         using var cut = server.Connect();
-        server.Answer = context =>
+        server.Handler = context =>
         {
             context.Abort();
             return Task.CompletedTask;
         };
         await AssertUnreachable(cut.MakeRequestWithoutData<UserDto>("user", HttpMethod.Get));
 
-        server.Answer = context => Task.Delay(TimeSpan.FromSeconds(20), context.RequestAborted);
+        server.Handler = context => Task.Delay(TimeSpan.FromSeconds(20), context.RequestAborted);
         using var slow = server.Connect(timeout: 1);
         await AssertUnreachable(slow.MakeRequestWithoutData<UserDto>("user", HttpMethod.Get));
 
@@ -85,10 +85,10 @@ public sealed class RestServiceAsyncTests
     }
 
     [Fact]
-    public async Task An_answer_that_is_no_record_fails_with_its_own_reason()
+    public async Task An_unparsable_response_fails_with_its_own_error()
     {
         await using var server = await RecordingServer.Start();
-        server.Answer = RecordingServer.Reply(200, "3c 68 74 6d 6c 3e");
+        server.Handler = RecordingServer.Reply(200, "3c 68 74 6d 6c 3e");
         using var service = server.Connect();
 
         var failure = await Assert.ThrowsAnyAsync<Exception>(() => service.MakeRequestWithoutData<UserDto>("user", HttpMethod.Get));
@@ -98,7 +98,7 @@ public sealed class RestServiceAsyncTests
     }
 
     [Fact]
-    public async Task Subscribers_see_an_answer_under_all_its_types()
+    public async Task Subscribers_receive_a_response_under_all_its_types()
     {
         await using var server = await RecordingServer.Start();
         using var handler = new GlobalResponseHandler();
@@ -134,10 +134,10 @@ public sealed class RestServiceAsyncTests
     }
 
     [Fact]
-    public async Task Json_bodies_are_named_as_such()
+    public async Task Json_bodies_have_the_json_content_type()
     {
         await using var server = await RecordingServer.Start();
-        server.Answer = RecordingServer.Reply(200, "7b 22 43 6f 64 65 22 3a 37 7d", "application/json");
+        server.Handler = RecordingServer.Reply(200, "7b 22 43 6f 64 65 22 3a 37 7d", "application/json");
         using var service = new RestServiceAsync(new RestOptions { BaseUri = server.Address }, new JsonRestSerializer(), null);
 
         var answer = await service.MakeRequest<ExceptionDTO, ExceptionDTO>(new ExceptionDTO { Code = 1 }, "any", HttpMethod.Post);

@@ -11,7 +11,7 @@ namespace Nimbral.Tests.Client;
 
 public sealed class RestServiceTests : IDisposable
 {
-    // Started and stopped by workers: what the test's own thread awaits would wait for frames that nobody runs.
+    // Started and stopped on the thread pool: a continuation on the test's thread would wait for a frame that never runs.
     private readonly RecordingServer _server = Task.Run(RecordingServer.Start).GetAwaiter().GetResult();
     private readonly TestHost _game = new();
     private readonly RecordingLogger _log = new();
@@ -23,17 +23,17 @@ public sealed class RestServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_login_calls_back_on_the_main_thread_and_counts_from_then_on()
+    public void A_login_calls_back_on_the_main_thread_and_applies_to_later_requests()
     {
         var service = Connect();
         service.RestOptions.Headers["SessionToken"] = "old";
-        _server.Answer = RecordingServer.Reply(200, "0a 01 74 12 01 75 1a 01 62");
+        _server.Handler = RecordingServer.Reply(200, "0a 01 74 12 01 75 1a 01 62");
         var thread = 0;
 
         new UserAPI(service).Authenticate(
             new LoginRequest { UserId = "u" }, _ => thread = Environment.CurrentManagedThreadId, null);
         _game.RunUntil(() => thread != 0);
-        _server.Answer = RecordingServer.Reply(200, "");
+        _server.Handler = RecordingServer.Reply(200, "");
         UserDto? other = null;
         new UserAPI(service).FindUser("other", user => other = user, null);
         _game.RunUntil(() => other is not null);
@@ -53,9 +53,9 @@ public sealed class RestServiceTests : IDisposable
     [InlineData(500, "3c 68 74 6d 6c 3e", "application/x-protobuf", null)]
     [InlineData(200, "3c 68 74 6d 6c 3e", "application/x-protobuf", null)]
     [InlineData(302, "", "application/x-protobuf", 0)]
-    public void Whatever_goes_wrong_reaches_the_error_callback(int status, string body, string type, int? code)
+    public void Every_failure_reaches_the_error_callback(int status, string body, string type, int? code)
     {
-        _server.Answer = RecordingServer.Reply(status, body, type);
+        _server.Handler = RecordingServer.Reply(status, body, type);
 
         var error = Fail(Connect());
 
@@ -63,9 +63,9 @@ public sealed class RestServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_time_limit_is_the_options_at_the_time_of_the_request()
+    public void The_timeout_is_read_from_the_options_for_each_request()
     {
-        _server.Answer = context => Task.Delay(TimeSpan.FromSeconds(20), context.RequestAborted);
+        _server.Handler = context => Task.Delay(TimeSpan.FromSeconds(20), context.RequestAborted);
         var service = Connect();
         service.RestOptions.Timeout = 1;
 

@@ -69,7 +69,7 @@ public sealed class BalancingContentTests
     }
 
     [Fact]
-    public async Task A_version_with_a_faulty_file_is_left_out_and_a_tutorial_pays_once()
+    public async Task A_version_with_an_invalid_file_is_skipped_and_a_tutorial_pays_once()
     {
         await using var server = await TestServer.Start(content: folder =>
         {
@@ -102,7 +102,7 @@ public sealed class BalancingContentTests
     }
 
     [Fact]
-    public async Task Missing_balancing_is_reported_before_anybody_asks()
+    public async Task Missing_balancing_is_logged_at_start_up()
     {
         await using var server = await TestServer.Start(content: folder =>
             Directory.Move(Path.Combine(folder, "balancing", "standard"), Path.Combine(folder, "balancing", "other")));
@@ -124,7 +124,7 @@ public sealed class BalancingContentTests
         }
     }
 
-    /// <summary>All references at any depth, with the class that they promise.</summary>
+    /// <summary>All references at any depth, with their declared target class.</summary>
     private static IEnumerable<(Type Class, Guid Id)> References(object record)
     {
         foreach (var property in record.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(property => property.GetIndexParameters().Length == 0))

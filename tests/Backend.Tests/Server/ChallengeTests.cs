@@ -66,7 +66,7 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public async Task A_design_left_alone_for_a_month_brings_its_result_once()
+    public async Task A_result_is_delivered_once_even_after_a_month()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -87,7 +87,7 @@ public sealed class ChallengeTests
     [Fact]
     public async Task A_rich_design_is_rated_above_a_row_of_cottages()
     {
-        await using var server = await TestServer.Start(isForDevelopers: true);
+        await using var server = await TestServer.Start(developerMode: true);
         using var modest = await server.NewPlayer();
         using var eager = await server.NewPlayer();
         var kinds = (await eager.Balancing.GetBalancing()).Resources!.OfType<StructureResource>().Take(8)
@@ -127,7 +127,7 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public async Task A_design_sent_again_replaces_the_first_and_costs_nothing()
+    public async Task Resubmitting_replaces_the_design_and_costs_nothing()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -143,7 +143,7 @@ public sealed class ChallengeTests
     [Fact]
     public async Task Sending_a_smaller_design_returns_the_structures_and_takes_back_their_experience()
     {
-        await using var server = await TestServer.Start(isForDevelopers: true);
+        await using var server = await TestServer.Start(developerMode: true);
         using var player = await server.NewPlayer();
         var experience = await Goods.Experience(player);
         await Submit(server, player);
@@ -178,8 +178,8 @@ public sealed class ChallengeTests
     [Theory]
     [InlineData(11, true, true)]      // more than the player owns
     [InlineData(10, false, true)]     // no picture
-    [InlineData(10, true, false)]     // a run that takes no designs
-    public async Task A_faulty_design_is_refused_and_changes_nothing(int cottages, bool hasPicture, bool isOpen)
+    [InlineData(10, true, false)]     // a run that is not accepting designs
+    public async Task An_invalid_design_is_rejected_and_changes_nothing(int cottages, bool hasPicture, bool isOpen)
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -197,7 +197,7 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public async Task A_design_must_hold_what_its_challenge_asks_for()
+    public async Task A_design_must_meet_the_challenge_requirements()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -216,7 +216,7 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public async Task Votes_count_for_offered_designs_alone_and_pay_once()
+    public async Task Votes_count_only_for_offered_designs_and_pay_once()
     {
         await using var server = await TestServer.Start();
         using var author = await server.NewPlayer("The Author");
@@ -242,7 +242,7 @@ public sealed class ChallengeTests
         foreach (var option in options)
             Assert.Equal(option.UserName, (await player.Users.FindUser(option.UserId)).UserName);
 
-        // The least judged run comes first, so voting leads on to the next.
+        // The run with the fewest votes is picked first, so voting moves on to the next.
         static async Task<bool> Skip(TestPlayer player, ChallengePickEventResponse pick)
         {
             var options = (await player.Challenges.VoteOptions(pick.EventId!.Value, pick.ChallengeId)).Entries!;
@@ -285,9 +285,9 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public async Task Developers_write_the_schedule_and_plant_designs()
+    public async Task Developers_can_edit_the_schedule_and_insert_designs()
     {
-        await using var server = await TestServer.Start(isForDevelopers: true);
+        await using var server = await TestServer.Start(developerMode: true);
         using var player = await server.NewPlayer();
         var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.EndDate))[0];
         var now = server.Clock.Now.ToUnixTimeMilliseconds();
@@ -311,14 +311,14 @@ public sealed class ChallengeTests
     private static async Task<ChallengePersonalSubmissionDto> Rate(TestPlayer player, ScheduleEventDto run) =>
         (await player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))).Submission!;
 
-    private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Answer)> SubmitCottages(TestServer server, TestPlayer player)
+    private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Response)> SubmitCottages(TestServer server, TestPlayer player)
     {
         await ScriptedPlayerTests.BuyCottages(player);
         return await Submit(server, player, Goods.Cottage.Times(10));
     }
 
-    /// <summary>Sends a design to the sprint that is open.</summary>
-    private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Answer)> Submit(
+    /// <summary>Submits a design to the open sprint run.</summary>
+    private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Response)> Submit(
         TestServer server, TestPlayer player, params ResourceQuantity[] structures)
     {
         var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(ScriptedPlayerTests.IsSprint);

@@ -10,7 +10,7 @@ namespace Nimbral.Tests.Server;
 public sealed class InboxTests
 {
     [Fact]
-    public async Task A_parcel_comes_once_a_day_and_missed_ones_stay_away()
+    public async Task The_daily_reward_comes_once_a_day_and_missed_days_are_not_paid()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -28,9 +28,9 @@ public sealed class InboxTests
     }
 
     [Fact]
-    public async Task Messages_about_things_that_the_client_does_not_know_stay_out()
+    public async Task Messages_that_refer_to_unknown_resources_are_not_listed()
     {
-        await using var server = await TestServer.Start(isForDevelopers: true);
+        await using var server = await TestServer.Start(developerMode: true);
         using var player = await server.NewPlayer();
         var known = new ChallengeInboxMessageContent { ChallengeId = "e004a14b-f231-4394-8ced-3dedf8bb1d5a" };
 
@@ -47,7 +47,7 @@ public sealed class InboxTests
     }
 
     [Fact]
-    public async Task Messages_come_in_pages_and_keep_their_state()
+    public async Task Messages_are_paginated_and_keep_their_state()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();

@@ -17,15 +17,15 @@ public sealed class InventoryTests
     [InlineData(5, -20, 0, true)]      // a pack at its price
     [InlineData(15, -60, 0, true)]
     [InlineData(5, -10, 0, false)]     // half its price
-    [InlineData(4, -16, 0, false)]     // no whole pack
+    [InlineData(4, -16, 0, false)]     // not a whole pack
     [InlineData(5, 0, -20, false)]     // another currency
-    [InlineData(5, 0, 0, false)]       // for nothing
+    [InlineData(5, 0, 0, false)]       // without payment
     [InlineData(0, 30, -30, true)]     // an exchange
     [InlineData(0, 31, -30, false)]
     [InlineData(0, -30, 30, false)]    // the other way round
-    [InlineData(0, 51, -51, false)]    // more than there is
+    [InlineData(0, 51, -51, false)]    // more than the player owns
     [InlineData(255, -1020, 0, false)]
-    public async Task Players_state_only_packs_and_exchanges(int cottages, int coins, int gems, bool isAllowed)
+    public async Task Players_can_only_request_packs_and_exchanges(int cottages, int coins, int gems, bool isAllowed)
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -44,7 +44,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public async Task Entries_that_add_up_to_nothing_neither_pay_nor_count()
+    public async Task Entries_that_sum_to_zero_neither_pay_nor_count()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -58,7 +58,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public async Task An_answer_that_was_lost_is_made_good_by_the_next()
+    public async Task The_next_response_makes_up_for_a_lost_one()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -73,7 +73,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public async Task Purchases_at_once_through_two_programs_never_spend_more_than_there_is()
+    public async Task Concurrent_purchases_through_two_servers_never_overspend()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -92,7 +92,7 @@ public sealed class InventoryTests
     [Theory]
     [InlineData(2, 1, 1)]    // real money, but no receipt
     [InlineData(9, 1, 1)]    // no such shop
-    public async Task Offers_without_a_valid_payment_or_place_are_refused(int shop, int section, int offer)
+    public async Task Unknown_or_unpaid_offers_are_rejected(int shop, int section, int offer)
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -105,9 +105,9 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public async Task A_level_costs_experience_and_brings_its_rewards()
+    public async Task A_level_costs_experience_and_grants_its_rewards()
     {
-        await using var server = await TestServer.Start(isForDevelopers: true);
+        await using var server = await TestServer.Start(developerMode: true);
         using var player = await server.NewPlayer();
         var balancing = (await player.Balancing.GetBalancing()).Resources!;
         var progression = balancing.OfType<CurrenciesSingleton>().Single().UserProgression;

@@ -39,7 +39,7 @@ public sealed class LoginTests
     [Fact]
     public async Task House_players_never_log_in()
     {
-        await using var server = await TestServer.Start(isForDevelopers: true);
+        await using var server = await TestServer.Start(developerMode: true);
         using var player = await server.NewPlayer();
         var house = (await player.Leaderboards.UserAllstar(0)).Entries![0].EntityId;
 
@@ -51,7 +51,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task A_player_whose_database_was_lost_begins_anew_under_the_old_id()
+    public async Task After_a_lost_database_the_account_is_recreated_under_the_old_id()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -73,7 +73,7 @@ public sealed class LoginTests
     [InlineData("Host", "example.org")]
     public async Task A_web_page_is_not_served(string header, string value)
     {
-        await using var server = await TestServer.Start(isForDevelopers: true);
+        await using var server = await TestServer.Start(developerMode: true);
         using var client = new HttpClient();
         client.DefaultRequestHeaders.Add(header, value);
 
@@ -84,7 +84,7 @@ public sealed class LoginTests
 
     [Theory]
     [InlineData(0)] // not a database any more
-    [InlineData(18)] // the header's write version: it opens, but only for reading
+    [InlineData(18)] // the header's write version: the file opens read-only
     public async Task An_unusable_database_is_set_aside(int damagedByte)
     {
         await using var server = await TestServer.Start();
@@ -122,7 +122,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task A_database_of_a_newer_program_is_left_as_it_is()
+    public async Task A_database_of_a_newer_version_is_left_untouched()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -154,7 +154,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task Names_are_changed_by_their_owners_alone()
+    public async Task Players_can_only_rename_themselves()
     {
         await using var server = await TestServer.Start();
         using var ann = await server.NewPlayer("First Name");
@@ -171,15 +171,15 @@ public sealed class LoginTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task Sessions_without_a_secret_are_for_developers(bool isForDevelopers)
+    public async Task Login_without_a_secret_needs_developer_mode(bool developerMode)
     {
-        await using var server = await TestServer.Start(isForDevelopers);
+        await using var server = await TestServer.Start(developerMode);
         using var ann = await server.NewPlayer();
         using var developer = new TestPlayer(server.Host.Settings.BackendAddress);
 
         var entering = developer.Users.AuthenticateWithoutValidation(new LoginRequest { UserId = ann.Id });
 
-        if (isForDevelopers)
+        if (developerMode)
             Assert.Equal(ann.Id, (await entering).UserId);
         else
             Assert.Equal(401, (await Assert.ThrowsAsync<Error>(() => entering)).StatusCode);

@@ -14,7 +14,7 @@ namespace Nimbral.Tests.Server;
 public sealed class ScriptedPlayerTests
 {
     [Fact]
-    public async Task A_player_submits_votes_is_rated_claims_and_buys_and_all_of_it_outlives_a_restart()
+    public async Task A_player_submits_votes_is_rated_claims_and_buys_and_all_of_it_survives_a_restart()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -22,7 +22,7 @@ public sealed class ScriptedPlayerTests
 
         await BuyCottages(player);
 
-        // Submit: 4 tickets go, 250 coins and the experience come, the structures are spent.
+        // Submit: costs 4 tickets and the structures, grants 250 coins and the experience.
         var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(IsSprint);
         var challenge = ChallengeOf(run);
         var submitted = await player.Challenges.SubmitEntry(
@@ -46,16 +46,16 @@ public sealed class ScriptedPlayerTests
         Assert.Equal(InboxMessageState.Claimed, claimed.UpdatedInboxMessage!.State);
         Assert.Equal(1330, await player.Count(Goods.Coins));
 
-        // Buy. A very good rating has brought gems of its own.
+        // Buy. A very good rating has also granted gems.
         var gems = await player.Count(Goods.Gems);
         await player.Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 });
         Assert.Equal((1342, gems - 10), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
 
-        var before = await Seen(player);
+        var before = await Snapshot(player);
         await server.Restart();
         await player.Restart(server.Host.Settings.BackendAddress);
 
-        Assert.Equal(before, await Seen(player));
+        Assert.Equal(before, await Snapshot(player));
         using var http = new HttpClient();
         var own = Assert.Single((await player.Challenges.ListUserSubmissions()).Entries!);
         Assert.Equal(SubmissionState.Claimed, own.SubmissionState);
@@ -65,14 +65,14 @@ public sealed class ScriptedPlayerTests
     internal static ResourceRef<ChallengeResource> ChallengeOf(ScheduleEventDto run) =>
         ResourceRef<ChallengeResource>.Of(((BalancingScheduleResourceDto)run.Resources!.Resources![0]).ResourceRef.Guid);
 
-    /// <summary>The shortest track; its challenge asks for any ten structures.</summary>
+    /// <summary>The shortest track; its challenge requires any ten structures.</summary>
     internal static bool IsSprint(ScheduleEventDto run) => run.Name.StartsWith("Sprint", StringComparison.Ordinal);
 
-    /// <summary>Buys one pack: with a beginner's five that makes ten.</summary>
+    /// <summary>Buys one pack, which makes ten with the five of the initial inventory.</summary>
     internal static Task BuyCottages(TestPlayer player) => player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(5), Goods.Coins.Times(-20)));
 
-    /// <summary>Everything that the player would notice missing.</summary>
-    private static async Task<string> Seen(TestPlayer player)
+    /// <summary>A snapshot of all state that the player can see.</summary>
+    private static async Task<string> Snapshot(TestPlayer player)
     {
         var items = (await player.Inventory.ReadInventory()).Entities!.Select(entry => $"{entry.ResourceRef} {entry.Quantity} {entry.Level}");
         var inbox = (await player.Inbox.List(null, 20)).Messages!.Select(

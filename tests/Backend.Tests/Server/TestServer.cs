@@ -7,16 +7,16 @@ using Korvex.Testing.Game;
 
 namespace Nimbral.Tests.Server;
 
-/// <summary>The real server on the real content, in a folder of its own that survives its restarts.</summary>
+/// <summary>The real server with the real content, in a temporary data folder that survives restarts.</summary>
 internal sealed class TestServer : IAsyncDisposable
 {
-    private readonly bool _isForDevelopers;
+    private readonly bool _developerMode;
 
     private readonly string _content;
 
-    private TestServer(bool isForDevelopers, Action<string>? content)
+    private TestServer(bool developerMode, Action<string>? content)
     {
-        _isForDevelopers = isForDevelopers;
+        _developerMode = developerMode;
         _content = Content;
         if (content is null) return;
 
@@ -39,22 +39,22 @@ internal sealed class TestServer : IAsyncDisposable
 
     public ConcurrentQueue<Exchange> Exchanges { get; } = [];
 
-    /// <summary>Otherwise a fault in the server's log fails the test, whatever the client saw.</summary>
+    /// <summary>Unless set, an error in the server's log fails the test, whatever the client received.</summary>
     public bool ExpectsErrors { get; set; }
 
     public LocalServicesHost Host { get; private set; } = null!;
 
-    /// <param name="content">Changes a copy of the authored content before the server reads it.</param>
-    public static async Task<TestServer> Start(bool isForDevelopers = false, Action<string>? content = null)
+    /// <param name="content">Modifies a copy of the authored content before the server reads it.</param>
+    public static async Task<TestServer> Start(bool developerMode = false, Action<string>? content = null)
     {
-        var server = new TestServer(isForDevelopers, content);
+        var server = new TestServer(developerMode, content);
         await server.Open();
         return server;
     }
 
     public async Task Open() =>
         Host = await LocalServicesHost.StartAsync(
-            new LocalServicesOptions(Folder, _content, _isForDevelopers, Clock) { Observer = Exchanges.Enqueue });
+            new LocalServicesOptions(Folder, _content, _developerMode, Clock) { Observer = Exchanges.Enqueue });
 
     public async Task Restart()
     {
@@ -62,7 +62,7 @@ internal sealed class TestServer : IAsyncDisposable
         await Open();
     }
 
-    /// <summary>A client of its own for a new guest, logged in.</summary>
+    /// <summary>Creates a guest with its own client and logs it in.</summary>
     public async Task<TestPlayer> NewPlayer(string name = "Test Player")
     {
         var player = new TestPlayer(Host.Settings.BackendAddress);
@@ -84,8 +84,8 @@ internal sealed class TestServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await Host.DisposeAsync();
-        var faults = File.ReadLines(Path.Combine(Folder, "requests.log")).Where(line => line.Contains(" ERROR ")).ToList();
+        var errors = File.ReadLines(Path.Combine(Folder, "requests.log")).Where(line => line.Contains(" ERROR ")).ToList();
         Directory.Delete(Folder, recursive: true);
-        if (!ExpectsErrors) Assert.Empty(faults);
+        if (!ExpectsErrors) Assert.Empty(errors);
     }
 }

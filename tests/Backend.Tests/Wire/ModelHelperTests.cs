@@ -21,14 +21,14 @@ public sealed class ModelHelperTests
     [InlineData("1.123456", 73625)]
     [InlineData("  ", 0)]
     [InlineData(null, 0)]
-    public void Fixed_point_texts_give_the_units_that_balancing_was_made_with(string? text, long value) =>
+    public void Fixed_point_strings_parse_to_the_units_that_balancing_uses(string? text, long value) =>
         Assert.Equal(value, FixedPointConversionUtil.Parse(text).Value);
 
     [Theory]
     [InlineData("1.2.3")]
     [InlineData(".")]
     [InlineData("one")]
-    public void Other_texts_are_no_fixed_point_numbers(string text) =>
+    public void Malformed_fixed_point_strings_are_rejected(string text) =>
         Assert.Throws<FormatException>(() => FixedPointConversionUtil.Parse(text));
 
     [Theory]
@@ -44,7 +44,7 @@ public sealed class ModelHelperTests
     [InlineData(ValueType.Float, true)]
     [InlineData(ValueType.String, true)]
     [InlineData(ValueType.Undefined, false)]
-    public void Parameters_are_read_alike_in_every_country(ValueType type, bool isValid)
+    public void Parameters_parse_the_same_in_every_culture(ValueType type, bool isValid)
     {
         var culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
@@ -65,7 +65,7 @@ public sealed class ModelHelperTests
     [InlineData("Vantor.Common.Balancing.Model.Road.RoadResource, Vantor.Common", true)]
     [InlineData("Nimbral.Common.Exceptions.ExceptionDTO, Nimbral.Common", false)]
     [InlineData("System.IO.FileInfo, System.Private.CoreLib", false)]
-    public void A_seed_file_makes_only_records_that_fit_its_list(string type, bool isAllowed)
+    public void A_seed_file_only_creates_types_that_fit_its_list(string type, bool isAllowed)
     {
         var folder = Directory.CreateTempSubdirectory("seeds");
         File.WriteAllText(Path.Combine(folder.FullName, "AbstractResource.json"), $$"""[{ "$type": "{{type}}", "Name": "Lane" }]""");

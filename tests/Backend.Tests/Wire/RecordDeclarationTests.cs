@@ -35,7 +35,7 @@ public sealed class RecordDeclarationTests
     }
 
     [Fact]
-    public void Marked_methods_run_around_writing_and_reading()
+    public void Serialization_callbacks_run_before_writing_and_after_reading()
     {
         var model = Generator.Generate([typeof(Counting)]);
         var written = new Counting();

@@ -17,7 +17,7 @@ public static class Farmland
             using (bench.MadeOf(Surface.Foliage))
                 for (var i = 0; i < Plants; i++)
                 {
-                    var size = bench.Dice.Between(0.3f, 0.4f);
+                    var size = bench.Random.Between(0.3f, 0.4f);
                     var crop = bench.Snowy ? Palette.Snow : crops[row % crops.Length];
                     bench.Ball(new(x, 0.42f, -2.4f + i * 0.96f), new(size, size * 0.9f, size), crop, 0, 0.4f);
                 }
@@ -32,9 +32,9 @@ public static class Farmland
         {
             using (bench.MadeOf(Surface.Blade))
                 for (var i = 0; i < Ears; i++)
-                    using (bench.Place(x + bench.Dice.Between(-0.08f, 0.08f), 0.1f, (i - (Ears - 1) / 2f) * 0.42f, bench.Dice.Between(0, 90)))
+                    using (bench.Place(x + bench.Random.Between(-0.08f, 0.08f), 0.1f, (i - (Ears - 1) / 2f) * 0.42f, bench.Random.Between(0, 90)))
                     {
-                        var (wheat, height) = (bench.Dice.Vary("#E3BA58", 0.06f), bench.Dice.Between(0.75f, 1.05f));
+                        var (wheat, height) = (bench.Random.Vary("#E3BA58", 0.06f), bench.Random.Between(0.75f, 1.05f));
                         bench.TurnedInTwoTones(4, wheat * 0.72f, wheat * 1.1f, [new(0.4f, 0), new(0.42f, height * 0.6f), new(0, height)]);
                     }
         });
@@ -66,7 +66,7 @@ public static class Farmland
     public static void Sheep(Workbench bench)
     {
         bench.Lump(
-            new(0, 0.85f, 0), new(0.5f, 0.48f, 0.72f), 1, 0.12f, bench.Dice.Between(0, 9),
+            new(0, 0.85f, 0), new(0.5f, 0.48f, 0.72f), 1, 0.12f, bench.Random.Between(0, 9),
             (_, normal) => (Color)"#FFFBF2" * (0.9f + 0.1f * normal.Y));
         bench.Ball(new(0, 1.1f, 0.8f), new(0.2f, 0.24f, 0.28f), Palette.Dark);
         bench.Ball(new(0, 1.3f, 0.66f), new(0.2f, 0.13f, 0.2f), "#FFFBF2", 0);

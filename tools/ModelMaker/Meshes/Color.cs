@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvex.ModelMaker.Meshes;
 
-/// <summary>A painted colour before light, as a designer writes it: "#F2C14E".</summary>
+/// <summary>An unlit base colour, written as in "#F2C14E".</summary>
 public readonly record struct Color(float Red, float Green, float Blue)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -13,7 +13,7 @@ public readonly record struct Color(float Red, float Green, float Blue)
         return new((value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
     }
 
-    /// <summary>The same paint lighter (above 1) or darker.</summary>
+    /// <summary>Scales the brightness: lighter above 1, darker below.</summary>
     public static Color operator *(Color color, float light) =>
         new Color(color.Red * light, color.Green * light, color.Blue * light).Clamped();
 

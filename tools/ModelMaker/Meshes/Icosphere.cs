@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.ModelMaker.Meshes;
 
-/// <summary>A ball of even triangles; every soft lump starts from one.</summary>
+/// <summary>A unit sphere of evenly sized triangles; the base of all blob shapes.</summary>
 public sealed class Icosphere
 {
     private static readonly Icosphere[] _levels = [new(0), new(1), new(2)];

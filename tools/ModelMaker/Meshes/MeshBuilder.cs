@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.ModelMaker.Meshes;
 
 /// <summary>
-/// Collects painted triangles and welds their equal corners. Everything is given in the place and the surface that the
-/// enclosing `using` blocks name; the world is left-handed, y up, in metres.
+/// Collects vertex-coloured triangles and welds identical vertices. Geometry uses the transform and surface of the enclosing
+/// `using` scopes. Coordinates are left-handed, y up, in metres.
 /// </summary>
 public class MeshBuilder
 {
@@ -18,12 +18,12 @@ public class MeshBuilder
 
     public IReadOnlyList<Vertex> Vertices => _vertices;
 
-    /// <summary>Three for each triangle, clockwise as seen from its front.</summary>
+    /// <summary>Three indices per triangle, clockwise as seen from the front.</summary>
     public IReadOnlyList<int> Indices => _indices;
 
     public int Triangles => _indices.Count / 3;
 
-    /// <summary>What follows stands there, turned clockwise as seen from above.</summary>
+    /// <summary>Scope that translates geometry and rotates it clockwise as seen from above.</summary>
     public BuilderScope Place(float x, float y, float z, float yaw = 0, float scale = 1) => Place(
         Matrix4x4.CreateScale(scale)
         * Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw))
@@ -36,7 +36,7 @@ public class MeshBuilder
         return scope;
     }
 
-    /// <summary>What follows is made of this.</summary>
+    /// <summary>Scope that sets the surface type.</summary>
     public BuilderScope MadeOf(Surface surface, float detail = 0, float secondDetail = 0)
     {
         var scope = new BuilderScope(this, _placement, _surface, _details);
@@ -53,7 +53,7 @@ public class MeshBuilder
             color, _surface, _details));
     }
 
-    /// <summary>A triangle whose front is the side to which its normals point.</summary>
+    /// <summary>A triangle whose winding is chosen to match its normals.</summary>
     public void Triangle(int a, int b, int c)
     {
         var face = Vector3.Cross(_vertices[b].Position - _vertices[a].Position, _vertices[c].Position - _vertices[a].Position);
@@ -64,7 +64,7 @@ public class MeshBuilder
             OrderedTriangle(a, c, b);
     }
 
-    /// <summary>A triangle whose corners are known to run clockwise; the normals may be bent at will.</summary>
+    /// <summary>A triangle that is already wound clockwise; its normals may point anywhere.</summary>
     public void OrderedTriangle(int a, int b, int c)
     {
         var face = Vector3.Cross(_vertices[b].Position - _vertices[a].Position, _vertices[c].Position - _vertices[a].Position);
@@ -74,7 +74,7 @@ public class MeshBuilder
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color color) =>
         Triangle(Corner(a, normal, color), Corner(b, normal, color), Corner(c, normal, color));
 
-    /// <summary>A triangle without thickness that shows from both sides: a blade of grass, a sail.</summary>
+    /// <summary>A two-sided triangle, for a blade of grass or a sail.</summary>
     public void Sheet(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color color, Color tip)
     {
         int first = Corner(a, normal, color), second = Corner(b, normal, color), third = Corner(c, normal, tip);
@@ -82,11 +82,11 @@ public class MeshBuilder
         OrderedTriangle(first, third, second);
     }
 
-    /// <summary>Four corners in order round the edge.</summary>
+    /// <summary>A quad; the vertices are in order around its edge.</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal, Color color) =>
         Quad(a, b, c, d, normal, color, color);
 
-    /// <summary>Painted in one colour along the edge from a to b and in another along the edge from c to d.</summary>
+    /// <summary>A quad with one colour along the edge a-b and another along c-d.</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal, Color lower, Color upper) =>
         Quad(Corner(a, normal, lower), Corner(b, normal, lower), Corner(c, normal, upper), Corner(d, normal, upper));
 
@@ -96,19 +96,19 @@ public class MeshBuilder
         Triangle(a, c, d);
     }
 
-    /// <summary>Remembers what the box that stands here hides; the point is its middle.</summary>
+    /// <summary>Registers a box, given by its centre, as an occluder for hidden-triangle removal.</summary>
     public void FillRoom(Vector3 centre, Vector3 half, float bevel) =>
         _solids.Add(SolidBox.Placed(Matrix4x4.CreateTranslation(centre) * _placement, half, bevel));
 
-    /// <summary>Drops the triangles that lie inside a box, such as the backs of window frames: a tenth of a house.</summary>
-    /// <param name="onLevelGround">Also drops what lies wholly on or below y = 0.</param>
+    /// <summary>Removes triangles inside an occluder box, such as the backs of window frames: about a tenth of a house.</summary>
+    /// <param name="onLevelGround">Also removes triangles entirely at or below y = 0.</param>
     public void DropHiddenTriangles(bool onLevelGround = false)
     {
         var hiders = new HashSet<int>[_vertices.Count];
         for (var i = 0; i < hiders.Length; i++)
             hiders[i] = [.. Enumerable.Range(0, _solids.Count).Where(solid => _solids[solid].Contains(_vertices[i].Position))];
 
-        // A box has no hollows: with its three corners inside, the whole triangle is.
+        // A box is convex: if all three vertices are inside, so is the triangle.
         var seen = _indices.Chunk(3).Where(corners =>
             !hiders[corners[0]].Any(solid => hiders[corners[1]].Contains(solid) && hiders[corners[2]].Contains(solid)));
         if (onLevelGround) seen = seen.Where(corners => corners.Any(corner => _vertices[corner].Position.Y > 0.001f));

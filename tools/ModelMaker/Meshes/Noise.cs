@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.ModelMaker.Meshes;
 
-/// <summary>Smooth random values in space, between 0 and 1; makes lumps look grown.</summary>
+/// <summary>Smooth 3D noise from 0 to 1, for organic shapes.</summary>
 public static class Noise
 {
     public static float At(Vector3 point)

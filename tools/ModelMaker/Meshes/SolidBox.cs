@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Korvex.ModelMaker.Meshes;
 
-/// <summary>The room that a bevelled box fills; what lies wholly inside one is never seen.</summary>
+/// <summary>The volume of a bevelled box; geometry entirely inside it is hidden.</summary>
 public readonly struct SolidBox(Matrix4x4 toBox, Vector3 half, float bevel)
 {
     private const float Skin = 0.002f;
 
-    /// <param name="placement">From the box, whose middle is its origin, to the model.</param>
+    /// <param name="placement">Transform from box space, whose origin is the box's centre, to model space.</param>
     public static SolidBox Placed(Matrix4x4 placement, Vector3 half, float bevel)
     {
         Matrix4x4.Invert(placement, out var toBox);

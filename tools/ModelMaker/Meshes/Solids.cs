@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Korvex.ModelMaker.Meshes;
 
-/// <summary>The few bodies from which everything is put together.</summary>
+/// <summary>The primitives that all models are built from.</summary>
 public static class Solids
 {
     private static readonly int[] _signs = [-1, 1];
 
-    // Narrower things keep sharp edges: a bevel would be smaller than a pixel.
+    // Narrower boxes keep sharp edges: a bevel would be smaller than a pixel.
     private const float NarrowestBevelled = 0.3f;
 
-    /// <summary>A box that stands with the middle of its bottom on a point, its edges bevelled and smoothly shaded.</summary>
+    /// <summary>A box positioned by its bottom centre, with bevelled, smooth-shaded edges.</summary>
     public static void Box(
         this MeshBuilder mesh, Vector3 foot, Vector3 size, Color color, float bevel = 0.06f, Color? top = null)
     {
@@ -40,7 +40,7 @@ public static class Solids
                     foreach (var z in _signs)
                         mesh.Triangle(Corner(0, x, 1, y, 2, z), Corner(1, y, 0, x, 2, z), Corner(2, z, 0, x, 1, y));
 
-        // A corner of the face that looks along the axis: out to the full size there, drawn in by the bevel elsewhere.
+        // A vertex of the face perpendicular to the axis: at full size along that axis, inset by the bevel along the others.
         int Corner(int axis, int side, int second, int secondSide, int third, int thirdSide)
         {
             var point = Vector3.Zero;
@@ -66,8 +66,8 @@ public static class Solids
             mesh.Box(new(0, -height / 2, length / 2), new(width, height, length), color, bevel);
     }
 
-    /// <summary>A profile of (radius, height), from bottom to top, turned round the vertical.</summary>
-    /// <param name="notch">How far every second corner is drawn in, as a share of the radius: the points of a fir's skirt.</param>
+    /// <summary>Revolves a profile of (radius, height), listed bottom to top, around the y axis.</summary>
+    /// <param name="notch">Inset of every second vertex, as a fraction of the radius; makes the points of a fir's skirt.</param>
     public static void TurnedInTwoTones(
         this MeshBuilder mesh, int sides, Color bottom, Color top, ReadOnlySpan<Vector2> profile, float notch = 0, float phase = 0)
     {
@@ -94,7 +94,7 @@ public static class Solids
     public static void Turned(this MeshBuilder mesh, int sides, Color color, params ReadOnlySpan<Vector2> profile) =>
         mesh.TurnedInTwoTones(sides, color, color, profile);
 
-    /// <summary>A flat round plate that looks up.</summary>
+    /// <summary>A disc facing up.</summary>
     public static void Disc(this MeshBuilder mesh, Vector3 centre, float radius, int sides, Color color)
     {
         for (var k = 0; k < sides; k++)
@@ -107,14 +107,14 @@ public static class Solids
         }
     }
 
-    /// <summary>A soft ball in one colour, darker below.</summary>
+    /// <summary>A smooth sphere in one colour, darker below.</summary>
     public static void Ball(this MeshBuilder mesh, Vector3 centre, Vector3 radius, Color color, int divisions = 1, float shade = 0) =>
         mesh.Lump(centre, radius, divisions, 0, 0, (_, normal) => color * (1 - shade * (0.5f - 0.5f * normal.Y)));
 
-    /// <summary>A soft lump with a grown surface. Several lumps read as one volume when their normals turn away from a common middle.</summary>
-    /// <param name="roughness">How far the surface leaves the ellipsoid, as a share of the radius.</param>
+    /// <summary>A noise-displaced ellipsoid. Several read as one volume when their normals are bent away from a common centre.</summary>
+    /// <param name="roughness">Displacement as a fraction of the radius.</param>
     /// <param name="paint">The colour for a position and its normal.</param>
-    /// <param name="bend">How far the normals turn away from the middle, 0 to 1.</param>
+    /// <param name="bend">How far the normals are bent away from the centre, 0 to 1.</param>
     public static void Lump(
         this MeshBuilder mesh, Vector3 centre, Vector3 radius, int divisions, float roughness, float seed,
         Func<Vector3, Vector3, Color> paint, Vector3? middle = null, float bend = 0)

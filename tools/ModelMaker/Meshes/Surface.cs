@@ -1,9 +1,8 @@
 namespace Korvex.ModelMaker.Meshes;
 
 /// <summary>
-/// What a painted vertex is made of. The number travels as the first value of TEXCOORD_0 and picks the branch of the
-/// town's shader, which uses the same numbers: never renumber. TEXCOORD_1 carries the two details named below,
-/// zero where nothing is named.
+/// The material type of a vertex. The number is stored in TEXCOORD_0.x and selects a branch of the town shader, which uses the same
+/// numbers: never renumber. TEXCOORD_1 holds the two details listed below, or zero.
 /// </summary>
 public enum Surface
 {
@@ -12,7 +11,7 @@ public enum Surface
     /// <summary>Details: distance to the water, distance to the lawn.</summary>
     Grass = 1,
 
-    /// <summary>Leaves in the mass: mottled, lit through, seen from both sides.</summary>
+    /// <summary>Foliage: mottled, translucent and two-sided.</summary>
     Foliage = 2,
 
     /// <summary>Details: distance to the bank, negative inside.</summary>
@@ -24,21 +23,21 @@ public enum Surface
     /// </summary>
     Glass = 4,
 
-    /// <summary>Details: nothing, distance to the middle of the road.</summary>
+    /// <summary>Details: unused, distance to the centre of the road.</summary>
     Asphalt = 5,
     Paving = 6,
     Roof = 7,
     Wood = 8,
     Metal = 9,
 
-    /// <summary>The backdrop on which the town stands.</summary>
+    /// <summary>The backdrop under the town.</summary>
     Table = 10,
 
-    /// <summary>Details: share of its own light by day.</summary>
+    /// <summary>Details: emission strength by day.</summary>
     Glow = 11,
     Soil = 12,
 
-    /// <summary>Thin things that stand in the grass or the wind: blades, petals, cloth. Lit as if they looked up.</summary>
+    /// <summary>Thin geometry: blades, petals, cloth. Lit as if its normal pointed up.</summary>
     Blade = 13,
     Snow = 14,
 }

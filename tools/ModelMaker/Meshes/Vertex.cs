@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Korvex.ModelMaker.Meshes;
 
-/// <summary>One corner as the renderer reads it. The order of the fields is the order of the bytes in the file.</summary>
+/// <summary>A vertex as the renderer reads it. The field order is the byte layout in the file.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct Vertex(
     Vector3 Position, Vector3 Normal, Vector4 Color, Vector2 Surface, Vector2 Details)
 {
-    /// <summary>Rounded to what an eye can tell apart, so that neighbours share their corners.</summary>
+    /// <summary>Quantized below what is visible, so that neighbouring triangles share vertices.</summary>
     public static Vertex Rounded(Vector3 position, Vector3 normal, Color color, Surface surface, Vector2 details)
     {
         const float Millimetres = 1000, Directions = 500, Shades = 255;

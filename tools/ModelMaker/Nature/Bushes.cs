@@ -3,7 +3,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Nature;
 
-/// <summary>Low green things with leaves in the mass.</summary>
+/// <summary>Bushes and hedges.</summary>
 public static class Bushes
 {
     public static void Bush(Workbench bench) => Lumps(bench, Palette.Leaves(bench.Season));
@@ -32,10 +32,10 @@ public static class Bushes
             for (var i = 0; i < 3; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 2.1f);
-                var radius = bench.Dice.Between(0.6f, 0.9f) * size;
+                var radius = bench.Random.Between(0.6f, 0.9f) * size;
                 bench.Lump(
                     new(cos * 0.55f * size, radius * 0.62f, sin * 0.55f * size), new(radius, radius * 0.9f, radius), 1, 0.2f,
-                    bench.Dice.Between(0, 50), paint, new(0, 0.5f * size, 0), 0.25f);
+                    bench.Random.Between(0, 50), paint, new(0, 0.5f * size, 0), 0.25f);
             }
     }
 }

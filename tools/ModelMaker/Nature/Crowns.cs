@@ -18,35 +18,37 @@ public static class Crowns
             [new(radius * 1.7f, -RootDepth), new(radius * 1.1f, 0.5f), new(radius * 0.7f, height)]);
     }
 
-    /// <summary>One large lump with smaller ones all round; their normals turn away from the middle, so that they read as one volume.</summary>
-    /// <param name="core">Divisions of the large lump; 1 for trees that need few triangles.</param>
-    /// <returns>The middle and the radius of each smaller lump, for what hangs on them.</returns>
+    /// <summary>
+    /// One large blob with smaller ones around it; their normals are bent away from the centre, so that they read as one volume.
+    /// </summary>
+    /// <param name="core">Subdivisions of the large blob; 1 for low-poly trees.</param>
+    /// <returns>Centre and radius of each smaller blob, for attaching fruit or blossoms.</returns>
     public static (Vector3 Centre, Vector3 Radius)[] Crown(this Workbench bench, Vector3 centre, Vector3 radius, LeafPaint leaves, int lumps = 7, int core = 2)
     {
         const float GoldenAngle = 2.399f, Lowest = -0.25f, Highest = 0.8f;
-        var dice = bench.Dice;
+        var random = bench.Random;
         var places = new (Vector3 Centre, Vector3 Radius)[lumps];
         var paint = LeafShades(bench, leaves, centre.Y, radius.Y * 1.25f);
         using (bench.MadeOf(Surface.Foliage))
         {
-            bench.Lump(centre, radius * new Vector3(1, 0.94f, 1), core, 0.22f, dice.Between(0, 50), paint, centre, 0.45f);
+            bench.Lump(centre, radius * new Vector3(1, 0.94f, 1), core, 0.22f, random.Between(0, 50), paint, centre, 0.45f);
             for (var i = 0; i < lumps; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * GoldenAngle + dice.Between(-0.3f, 0.3f));
+                var (sin, cos) = MathF.SinCos(i * GoldenAngle + random.Between(-0.3f, 0.3f));
                 var (rise, reach) = MathF.SinCos(float.Lerp(Lowest, Highest, i / (lumps - 1f)));
                 var place = centre + new Vector3(cos * reach, rise, sin * reach) * radius * 0.72f;
-                places[i] = (place, radius * dice.Between(0.5f, 0.66f));
-                bench.Lump(place, places[i].Radius, 1, 0.2f, dice.Between(0, 50), paint, centre, 0.35f);
+                places[i] = (place, radius * random.Between(0.5f, 0.66f));
+                bench.Lump(place, places[i].Radius, 1, 0.2f, random.Between(0, 50), paint, centre, 0.35f);
             }
         }
         return places;
     }
 
-    /// <summary>Light on the top and where the surface looks up, dark below, over a height of twice the reach.</summary>
+    /// <summary>A gradient over twice the reach: light at the top and on upward-facing surfaces, dark below.</summary>
     public static Func<Vector3, Vector3, Color> LeafShades(Workbench bench, LeafPaint leaves, float middle, float reach)
     {
-        var light = bench.Dice.Between(0.94f, 1.06f);
-        var warmth = bench.Snowy ? 0 : bench.Dice.Between(-0.03f, 0.05f);
+        var light = bench.Random.Between(0.94f, 1.06f);
+        var warmth = bench.Snowy ? 0 : bench.Random.Between(-0.03f, 0.05f);
         var top = leaves.Top.Warmer(warmth);
         return (position, normal) =>
         {

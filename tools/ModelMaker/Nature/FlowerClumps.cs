@@ -17,10 +17,10 @@ public static class FlowerClumps
         for (var i = 0; i < Blossoms; i++)
         {
             var share = MathF.Sqrt((i + 0.5f) / Blossoms);
-            var yaw = i * GoldenAngle + bench.Dice.Between(-0.25f, 0.25f);
-            var height = 0.68f - 0.36f * share * share + bench.Dice.Between(0, 0.12f);
-            var petals = bench.Paint.Accent * bench.Dice.Between(0.94f, 1.04f);
-            var placement = Matrix4x4.CreateScale(bench.Dice.Between(0.85f, 1.15f)) * Matrix4x4.CreateRotationX(share * 0.5f) *
+            var yaw = i * GoldenAngle + bench.Random.Between(-0.25f, 0.25f);
+            var height = 0.68f - 0.36f * share * share + bench.Random.Between(0, 0.12f);
+            var petals = bench.Paint.Accent * bench.Random.Between(0.94f, 1.04f);
+            var placement = Matrix4x4.CreateScale(bench.Random.Between(0.85f, 1.15f)) * Matrix4x4.CreateRotationX(share * 0.5f) *
                             Matrix4x4.CreateTranslation(0, height, share * 1.02f) * Matrix4x4.CreateRotationY(yaw);
             using (bench.Place(placement))
             using (bench.MadeOf(Surface.Blade))
@@ -39,8 +39,8 @@ public static class FlowerClumps
         for (var i = 0; i < Spikes; i++)
         {
             var share = MathF.Sqrt((i + 0.3f) / Spikes);
-            var height = bench.Dice.Between(0.85f, 1.2f) - 0.2f * share;
-            var color = bench.Paint.Accent * bench.Dice.Between(0.92f, 1.04f);
+            var height = bench.Random.Between(0.85f, 1.2f) - 0.2f * share;
+            var color = bench.Paint.Accent * bench.Random.Between(0.92f, 1.04f);
             var placement = Matrix4x4.CreateRotationX(share * 0.25f) * Matrix4x4.CreateTranslation(0, 0.4f - 0.2f * share, share * 0.68f) *
                             Matrix4x4.CreateRotationY(i * GoldenAngle);
             using (bench.Place(placement))
@@ -56,7 +56,7 @@ public static class FlowerClumps
     {
         using (bench.MadeOf(Surface.Foliage))
         {
-            bench.Lump(new(0, 0.05f, 0), radius, 1, 0.25f, bench.Dice.Between(0, 50),
+            bench.Lump(new(0, 0.05f, 0), radius, 1, 0.25f, bench.Random.Between(0, 50),
                 Crowns.LeafShades(bench, Palette.Leaves(bench.Season), 0, radius.Y * 1.6f));
         }
     }

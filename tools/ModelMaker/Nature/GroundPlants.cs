@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Nature;
 
-/// <summary>What grows by the thousand between the houses and in the water; a few triangles each.</summary>
+/// <summary>Small plants that are scattered by the thousand on land and water; a few triangles each.</summary>
 public static class GroundPlants
 {
     public static void GrassTuft(Workbench bench)
@@ -15,14 +15,14 @@ public static class GroundPlants
             Season.Winter => "#D9D3B4",
             _ => "#90BB58",
         };
-        color *= bench.Dice.Between(0.95f, 1.06f);
+        color *= bench.Random.Between(0.95f, 1.06f);
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < 4; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 4 + bench.Dice.Between(-0.6f, 0.6f));
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 4 + bench.Random.Between(-0.6f, 0.6f));
                 Vector3 outward = new(cos, 0, sin), side = new Vector3(-sin, 0, cos) * 0.12f;
                 bench.Sheet(
-                    outward * 0.09f - side, outward * 0.09f + side, outward * 0.4f + new Vector3(0, bench.Dice.Between(0.5f, 0.85f), 0),
+                    outward * 0.09f - side, outward * 0.09f + side, outward * 0.4f + new Vector3(0, bench.Random.Between(0.5f, 0.85f), 0),
                     Vector3.Normalize(Vector3.UnitY + outward * 0.2f), color * 0.84f, color * 1.08f);
             }
     }
@@ -35,7 +35,7 @@ public static class GroundPlants
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
                 var reach = 0.14f + i * 0.11f;
-                Vector3 foot = new(cos * reach, 0, sin * reach), head = foot + new Vector3(0, bench.Dice.Between(0.3f, 0.5f), 0);
+                Vector3 foot = new(cos * reach, 0, sin * reach), head = foot + new Vector3(0, bench.Random.Between(0.3f, 0.5f), 0);
                 bench.Sheet(foot - new Vector3(0.03f, 0, 0), foot + new Vector3(0.03f, 0, 0), head, Vector3.UnitY, Palette.Stalk, Palette.Stalk);
                 using (bench.Place(head.X, head.Y, head.Z))
                     bench.TurnedInTwoTones(5, bench.Paint.Accent * 0.9f, bench.Paint.Accent, [new(0.05f, -0.06f), new(0.17f, 0.03f), new(0, 0.08f)]);
@@ -47,10 +47,10 @@ public static class GroundPlants
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.9f);
-            using (bench.Place(cos * 0.45f, 0, sin * 0.3f, bench.Dice.Between(-25, 25)))
+            using (bench.Place(cos * 0.45f, 0, sin * 0.3f, bench.Random.Between(-25, 25)))
             using (bench.MadeOf(Surface.Blade))
             {
-                var height = bench.Dice.Between(1.3f, 1.9f);
+                var height = bench.Random.Between(1.3f, 1.9f);
                 bench.Box(new(0, 0, 0), new(0.07f, height, 0.07f), Palette.Stalk);
                 bench.Sheet(new(0, height * 0.4f, 0), new(0, height * 0.5f, 0), new(0.4f, height * 0.55f, 0), Vector3.UnitY, Palette.Stalk,
                     Palette.Stalk * 1.1f);
@@ -69,11 +69,11 @@ public static class GroundPlants
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < 9; i++)
             {
-                var height = bench.Dice.Between(1.1f, 2);
-                using (bench.Place(bench.Dice.Between(-0.8f, 0.8f), 0, bench.Dice.Between(-0.5f, 0.5f), bench.Dice.Between(0, 180)))
+                var height = bench.Random.Between(1.1f, 2);
+                using (bench.Place(bench.Random.Between(-0.8f, 0.8f), 0, bench.Random.Between(-0.5f, 0.5f), bench.Random.Between(0, 180)))
                 {
-                    var blade = green * bench.Dice.Between(0.9f, 1.1f);
-                    bench.Sheet(new(-0.09f, -0.5f, 0), new(0.09f, -0.5f, 0), new(bench.Dice.Between(-0.25f, 0.25f), height, 0),
+                    var blade = green * bench.Random.Between(0.9f, 1.1f);
+                    bench.Sheet(new(-0.09f, -0.5f, 0), new(0.09f, -0.5f, 0), new(bench.Random.Between(-0.25f, 0.25f), height, 0),
                         Vector3.UnitY, blade * 0.85f, blade);
                     if (i % 3 == 0) bench.Box(new(0, height - 0.2f, 0), new(0.13f, 0.5f, 0.13f), "#8A5B3F");
                 }
@@ -89,8 +89,8 @@ public static class GroundPlants
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
                 var reach = 0.35f + i * 0.25f;
-                bench.Disc(new(cos * reach, 0.05f + i * 0.004f, sin * reach), bench.Dice.Between(0.3f, 0.55f), 8,
-                    (Color)"#7FB56A" * bench.Dice.Between(0.9f, 1.08f));
+                bench.Disc(new(cos * reach, 0.05f + i * 0.004f, sin * reach), bench.Random.Between(0.3f, 0.55f), 8,
+                    (Color)"#7FB56A" * bench.Random.Between(0.9f, 1.08f));
             }
             foreach (var (x, z) in new[] { (0.3f, 0.15f), (-0.9f, -0.5f) })
                 using (bench.Place(x, 0.06f, z))

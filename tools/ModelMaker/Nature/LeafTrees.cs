@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Nature;
 
-/// <summary>Trees that turn in autumn. Each name gives its tree a shape of its own.</summary>
+/// <summary>Deciduous trees. The model's name seeds its shape.</summary>
 public static class LeafTrees
 {
     private static readonly Color _birchBark = "#EFE8DA";
@@ -12,7 +12,7 @@ public static class LeafTrees
     /// <summary>The round tree that fills most groves.</summary>
     public static void Oak(Workbench bench)
     {
-        var radius = new Vector3(bench.Dice.Between(2.4f, 3), bench.Dice.Between(2.3f, 2.9f), bench.Dice.Between(2.4f, 3));
+        var radius = new Vector3(bench.Random.Between(2.4f, 3), bench.Random.Between(2.3f, 2.9f), bench.Random.Between(2.4f, 3));
         bench.Trunk(4.2f, 0.38f);
         bench.Crown(new(0, 3 + radius.Y, 0), radius, Palette.Leaves(bench.Season));
     }
@@ -60,7 +60,7 @@ public static class LeafTrees
         bench.Crown(new(0.15f, 7, 0.1f), new(1.15f, 1.7f, 1.15f), leaves, lumps: 3, core: 1);
     }
 
-    /// <summary>A tall flame; stands well in rows along a road.</summary>
+    /// <summary>Tall and narrow; suits rows along a road.</summary>
     public static void Poplar(Workbench bench)
     {
         var leaves = bench.Season == Season.Autumn
@@ -71,12 +71,12 @@ public static class LeafTrees
         var paint = Crowns.LeafShades(bench, leaves, centre.Y, 4.4f);
         using (bench.MadeOf(Surface.Foliage))
         {
-            bench.Lump(centre, new(1.5f, 4.4f, 1.5f), 2, 0.18f, bench.Dice.Between(0, 50), paint);
+            bench.Lump(centre, new(1.5f, 4.4f, 1.5f), 2, 0.18f, bench.Random.Between(0, 50), paint);
             for (var i = 0; i < 5; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
                 bench.Lump(
-                    new(cos * 0.75f, 3.2f + i * 1.15f, sin * 0.75f), new(0.95f, 1.5f, 0.95f), 1, 0.18f, bench.Dice.Between(0, 50), paint,
+                    new(cos * 0.75f, 3.2f + i * 1.15f, sin * 0.75f), new(0.95f, 1.5f, 0.95f), 1, 0.18f, bench.Random.Between(0, 50), paint,
                     centre, 0.2f);
             }
         }
@@ -107,7 +107,7 @@ public static class LeafTrees
             for (var i = 0; i < Strands; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Strands);
-                var (reach, end) = (bench.Dice.Between(2.2f, 2.75f), bench.Dice.Between(0.7f, 1.9f));
+                var (reach, end) = (bench.Random.Between(2.2f, 2.75f), bench.Random.Between(0.7f, 1.9f));
                 using (bench.Place(cos * reach, 0, sin * reach))
                     bench.TurnedInTwoTones(
                         5, leaves.Low, leaves.Top, [new(0.1f, end), new(0.46f, end + 0.8f), new(0.74f, 4.3f), new(0.5f, 5.6f), new(0, 6)],
@@ -130,7 +130,7 @@ public static class LeafTrees
             }
     }
 
-    /// <summary>Pink in summer's town, which keeps its spring blossom.</summary>
+    /// <summary>Keeps its pink blossom in summer.</summary>
     public static void Cherry(Workbench bench)
     {
         bench.Trunk(3.2f, 0.32f, "#7A5548");

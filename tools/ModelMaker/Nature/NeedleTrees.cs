@@ -3,17 +3,17 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Nature;
 
-/// <summary>Trees that stay green; in winter they carry snow.</summary>
+/// <summary>Evergreens; in winter they carry snow.</summary>
 public static class NeedleTrees
 {
-    public static void Fir(Workbench bench) => Tiers(bench, 5, bench.Dice.Between(9.2f, 11), 2.75f, Palette.Needles(bench.Season));
+    public static void Fir(Workbench bench) => Tiers(bench, 5, bench.Random.Between(9.2f, 11), 2.75f, Palette.Needles(bench.Season));
 
     /// <summary>Slim and dark, for the back of a wood.</summary>
     public static void Spruce(Workbench bench) =>
-        Tiers(bench, 6, bench.Dice.Between(11, 12.5f), 2.1f, bench.Snowy ? Palette.Needles(bench.Season) : new("#5C9179", "#27524D"));
+        Tiers(bench, 6, bench.Random.Between(11, 12.5f), 2.1f, bench.Snowy ? Palette.Needles(bench.Season) : new("#5C9179", "#27524D"));
 
     /// <summary>Low and wide: young ones at the edge of a wood.</summary>
-    public static void YoungFir(Workbench bench) => Tiers(bench, 3, bench.Dice.Between(4.4f, 5.2f), 1.7f, Palette.Needles(bench.Season));
+    public static void YoungFir(Workbench bench) => Tiers(bench, 3, bench.Random.Between(4.4f, 5.2f), 1.7f, Palette.Needles(bench.Season));
 
     /// <summary>A dark column; two of them flank a gate.</summary>
     public static void Cypress(Workbench bench)
@@ -23,9 +23,9 @@ public static class NeedleTrees
         var paint = Crowns.LeafShades(bench, leaves, 4.4f, 3.9f);
         using (bench.MadeOf(Surface.Foliage))
         {
-            bench.Lump(new(0, 4, 0), new(0.95f, 3.4f, 0.95f), 2, 0.14f, bench.Dice.Between(0, 50), paint);
-            bench.Lump(new(0.1f, 6.2f, 0), new(0.6f, 2.2f, 0.6f), 1, 0.14f, bench.Dice.Between(0, 50), paint);
-            bench.Lump(new(-0.15f, 2.3f, 0.1f), new(0.95f, 1.6f, 0.95f), 1, 0.14f, bench.Dice.Between(0, 50), paint);
+            bench.Lump(new(0, 4, 0), new(0.95f, 3.4f, 0.95f), 2, 0.14f, bench.Random.Between(0, 50), paint);
+            bench.Lump(new(0.1f, 6.2f, 0), new(0.6f, 2.2f, 0.6f), 1, 0.14f, bench.Random.Between(0, 50), paint);
+            bench.Lump(new(-0.15f, 2.3f, 0.1f), new(0.95f, 1.6f, 0.95f), 1, 0.14f, bench.Random.Between(0, 50), paint);
         }
     }
 
@@ -39,7 +39,7 @@ public static class NeedleTrees
         {
             var paint = Crowns.LeafShades(bench, leaves, y, radius * 0.7f);
             using (bench.MadeOf(Surface.Foliage))
-                bench.Lump(new(x, y, z), new(radius, radius * 0.46f, radius), radius > 2 ? 2 : 1, 0.2f, bench.Dice.Between(0, 50), paint,
+                bench.Lump(new(x, y, z), new(radius, radius * 0.46f, radius), radius > 2 ? 2 : 1, 0.2f, bench.Random.Between(0, 50), paint,
                     new(0, 6, 0), 0.3f);
         }
     }
@@ -49,7 +49,7 @@ public static class NeedleTrees
     {
         const int Points = 12;
         const float Notch = 0.2f;
-        var light = bench.Dice.Between(0.92f, 1.07f);
+        var light = bench.Random.Between(0.92f, 1.07f);
         bench.Trunk(1.8f, 0.3f, Palette.Wood * 0.68f);
         using (bench.MadeOf(Surface.Foliage))
             for (var i = 0; i < tiers; i++)
@@ -60,7 +60,7 @@ public static class NeedleTrees
                 var tier = height * 1.8f / tiers * (1 - share * 0.35f);
                 var low = needles.Low.Towards(needles.Top, share * 0.35f) * light;
                 var high = needles.Low.Towards(needles.Top, 0.55f + share * 0.45f) * light;
-                var phase = bench.Dice.Between(0, 6);
+                var phase = bench.Random.Between(0, 6);
                 bench.TurnedInTwoTones(
                     Points, low * 0.62f, low * 0.8f, [new(radius * 0.35f, foot + 0.35f), new(radius, foot - 0.1f)], Notch, phase);
                 bench.TurnedInTwoTones(

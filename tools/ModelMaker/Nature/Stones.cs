@@ -27,9 +27,9 @@ public static class Stones
     public static void Logs(Workbench bench)
     {
         foreach (var (x, y) in new[] { (-0.62f, 0.3f), (0f, 0.3f), (0.62f, 0.3f), (-0.31f, 0.84f), (0.31f, 0.84f), (0f, 1.38f) })
-            using (bench.Place(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, bench.Dice.Between(-0.1f, 0.1f))))
+            using (bench.Place(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, bench.Random.Between(-0.1f, 0.1f))))
             {
-                bench.Turned(8, Palette.Wood * bench.Dice.Between(0.7f, 0.85f), new(0.3f, -1.3f), new(0.3f, 1.3f));
+                bench.Turned(8, Palette.Wood * bench.Random.Between(0.7f, 0.85f), new(0.3f, -1.3f), new(0.3f, 1.3f));
                 bench.Disc(new(0, 1.3f, 0), 0.3f, 8, "#E0BE90");
                 using (bench.Place(Matrix4x4.CreateRotationX(MathF.PI)))
                     bench.Disc(new(0, 1.3f, 0), 0.3f, 8, "#E0BE90");
@@ -38,9 +38,9 @@ public static class Stones
 
     private static void Rock(Workbench bench, Vector3 place, float size)
     {
-        var color = bench.Dice.Vary(_rock, 0.05f);
+        var color = bench.Random.Vary(_rock, 0.05f);
         bench.Lump(
-            place, new(size, size * 0.68f, size * 0.85f), 1, 0.35f, bench.Dice.Between(0, 50),
+            place, new(size, size * 0.68f, size * 0.85f), 1, 0.35f, bench.Random.Between(0, 50),
             (_, normal) => bench.Snowy && normal.Y > 0.45f ? Palette.Snow : color * (0.85f + 0.15f * normal.Y));
     }
 }

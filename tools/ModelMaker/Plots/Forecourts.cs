@@ -274,6 +274,6 @@ public static class Forecourts
     private static void Crates(Plot plot, float x, float z, params ReadOnlySpan<Color> goods)
     {
         for (var i = 0; i < goods.Length; i++)
-            plot.Put(Crate, x + i * 1.05f, z, plot.Bench.Dice.Between(-8, 8), 1, goods[i]);
+            plot.Put(Crate, x + i * 1.05f, z, plot.Bench.Random.Between(-8, 8), 1, goods[i]);
     }
 }

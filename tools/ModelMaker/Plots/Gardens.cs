@@ -191,7 +191,7 @@ public static class Gardens
         plot.Circle(Ground.Sand, 0, 0, 3.95f);
         plot.Path(Ground.Deck, -1.4f, -2.4f, 1.4f);
         plot.Put(Furniture.Parasol, 2.3f, 1, 0, 0.85f, Palette.Amber);
-        plot.Put(HarbourThings.SunChair, 1.5f, -1.9f, 15, 1, Palette.Teal);
+        plot.Put(HarbourProps.SunChair, 1.5f, -1.9f, 15, 1, Palette.Teal);
         plot.Put(Lifebuoy, -3, -2.4f);
         plot.Shrub(3.1f, 3.2f, Golden, 0.6f);
     }

@@ -21,7 +21,7 @@ public static class Planting
         var bench = plot.Bench;
         var centre = new Vector3(0, 3.9f, 0);
         var paint = Crowns.LeafShades(bench, leaves, centre.Y, 1.7f);
-        using (bench.Place(x, 0, z, bench.Dice.Between(0, 360), scale))
+        using (bench.Place(x, 0, z, bench.Random.Between(0, 360), scale))
         {
             bench.Turned(5, Palette.Wood * 0.8f, new(0.28f, 0), new(0.16f, 3));
             using (bench.MadeOf(Surface.Foliage))
@@ -88,8 +88,8 @@ public static class Planting
         var index = 0;
         foreach (var spot in Grid(left, front, right, back, 0.58f))
         {
-            var jitter = new Vector3(bench.Dice.Between(-0.1f, 0.1f), bench.Dice.Between(0.44f, 0.6f), bench.Dice.Between(-0.1f, 0.1f));
-            Bud(bench, spot + jitter, bench.Dice.Between(0.26f, 0.33f), colors[index++ / 3 % colors.Length]);
+            var jitter = new Vector3(bench.Random.Between(-0.1f, 0.1f), bench.Random.Between(0.44f, 0.6f), bench.Random.Between(-0.1f, 0.1f));
+            Bud(bench, spot + jitter, bench.Random.Between(0.26f, 0.33f), colors[index++ / 3 % colors.Length]);
         }
     }
 
@@ -117,14 +117,14 @@ public static class Planting
     /// <summary>A blossom, a fruit or a cabbage in six triangles, open below.</summary>
     public static void Bud(Workbench bench, Vector3 centre, float radius, Color color)
     {
-        using (bench.Place(centre.X, centre.Y, centre.Z, bench.Dice.Between(0, 60), radius))
+        using (bench.Place(centre.X, centre.Y, centre.Z, bench.Random.Between(0, 60), radius))
         using (bench.MadeOf(Surface.Blade))
             bench.TurnedInTwoTones(6, color * 0.9f, color, [new(1, -0.25f), new(0, 0.65f)]);
     }
 
     private static void Foliage(Plot plot, float x, float z, LeafPaint leaves, params ReadOnlySpan<Vector2> profile)
     {
-        using (plot.Bench.Place(x, 0, z, plot.Bench.Dice.Between(0, 360)))
+        using (plot.Bench.Place(x, 0, z, plot.Bench.Random.Between(0, 360)))
         using (plot.Bench.MadeOf(Surface.Foliage))
             plot.Bench.TurnedInTwoTones(8, leaves.Low, leaves.Top, profile);
     }

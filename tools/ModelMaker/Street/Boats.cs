@@ -5,7 +5,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Street;
 
-/// <summary>What floats or stands in the water. The origin of a boat lies a hand below the surface.</summary>
+/// <summary>Boats and piers. A boat's origin is slightly below the water surface.</summary>
 public static class Boats
 {
     public static void RowingBoat(Workbench bench)
@@ -89,13 +89,13 @@ public static class Boats
         const float Length = 8, PlankDistance = 0.55f;
         var planks = (int)(Length / PlankDistance);
         for (var i = 0; i < planks; i++)
-            bench.Box(new(0, 0.1f, i * PlankDistance), new(2.1f, 0.14f, 0.46f), Palette.Planks * bench.Dice.Between(0.92f, 1.06f));
+            bench.Box(new(0, 0.1f, i * PlankDistance), new(2.1f, 0.14f, 0.46f), Palette.Planks * bench.Random.Between(0.92f, 1.06f));
         for (var i = 0; i <= planks; i += 5)
             for (var side = -1; side <= 1; side += 2)
                 bench.Box(new(side, -2.5f, i * PlankDistance), new(0.26f, 3.1f, 0.26f), Palette.Planks * 0.8f);
     }
 
-    // Round at the stern, pointed at the bow, which looks along +z.
+    // Round at the stern, pointed at the bow, which faces +z.
     private static void Hull(Workbench bench, float length, float halfWidth)
     {
         const int Frames = 8;
@@ -117,7 +117,7 @@ public static class Boats
         }
         bench.Quad(At(0, -1, 0), At(0, 1, 0), At(0, 1, Top), At(0, -1, Top), -Vector3.UnitZ, bench.Paint.Accent);
 
-        // The planks have a thickness, or their two sides would flicker.
+        // The planks need a thickness, or their two sides would z-fight.
         Vector3 Inside(float share, int side, float y) => At(share, side, y) * new Vector3(0.88f, 1, 0.97f);
 
         Vector3 At(float share, int side, float y)

@@ -44,7 +44,7 @@ public static class Fences
             for (var side = -1; side <= 1; side += 2)
                 bench.Box(
                     new(side * 0.24f, 0.08f + i % 2 * 0.36f, 0.25f + i / 2 * 0.62f + i % 2 * 0.25f), new(0.08f, 0.3f, 0.52f),
-                    bench.Dice.Vary(Palette.Stone, 0.07f));
+                    bench.Random.Vary(Palette.Stone, 0.07f));
         bench.Box(new(0, 0.85f, PieceLength / 2), new(0.62f, 0.16f, PieceLength), Palette.Stone * 1.08f);
     }
 

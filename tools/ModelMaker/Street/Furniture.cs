@@ -5,7 +5,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Street;
 
-/// <summary>What stands on pavements and squares.</summary>
+/// <summary>Street furniture for pavements and squares.</summary>
 public static class Furniture
 {
     private const float GlowByDay = 0.25f;
@@ -89,12 +89,12 @@ public static class Furniture
         const int Columns = 5, Rows = 2;
         Color[] blossoms = ["#F2786B", "#FFD36B", "#F7B0C0", "#FFFFFF", "#B79AD6"];
         bench.Box(new(0, -0.2f, 0), new(2.8f, 0.4f, 1.2f), Palette.Stone, 0.08f, Palette.Earth);
-        var first = (int)bench.Dice.Between(0, blossoms.Length);
+        var first = (int)bench.Random.Between(0, blossoms.Length);
         using (bench.MadeOf(Surface.Blade))
             for (var column = 0; column < Columns; column++)
                 for (var row = 0; row < Rows; row++)
                 {
-                    var blossom = bench.Snowy ? Palette.Snow : blossoms[(first + column / 2) % blossoms.Length] * bench.Dice.Between(0.96f, 1);
+                    var blossom = bench.Snowy ? Palette.Snow : blossoms[(first + column / 2) % blossoms.Length] * bench.Random.Between(0.96f, 1);
                     bench.Lump(
                         new((column - 2) * 0.52f, 0.28f, (row - 0.5f) * 0.5f), new(0.26f, 0.22f, 0.26f), 0, 0, 0,
                         (_, normal) => normal.Y > -0.2f ? blossom : Palette.Stalk);
@@ -126,7 +126,7 @@ public static class Furniture
             bench.Box(new(-1.25f + i * 0.82f, 0.95f, 0), new(0.62f, 0.92f, 0.06f), clothes[i]);
     }
 
-    /// <summary>A glass shelter with a bench; the open side looks along -z, to the kerb.</summary>
+    /// <summary>A glass shelter with a bench; the open side faces -z, towards the kerb.</summary>
     public static void BusStop(Workbench bench)
     {
         var body = new Body(4, 1.6f, 2.6f);

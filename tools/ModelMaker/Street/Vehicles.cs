@@ -23,7 +23,7 @@ public static class Vehicles
         Wheels(bench, 0.92f, -1.32f, 1.32f);
     }
 
-    /// <summary>A box on wheels for bakers and post.</summary>
+    /// <summary>A delivery van.</summary>
     public static void Van(Workbench bench)
     {
         var paint = bench.Paint.Accent;
@@ -98,7 +98,7 @@ public static class Vehicles
     {
         foreach (var (z, radius) in new[] { (rearAxle, rear), (frontAxle, front) })
             for (var side = -1; side <= 1; side += 2)
-                // The turned profile's upper end becomes the outer side of the wheel.
+                // The top of the revolved profile becomes the outer side of the wheel.
                 using (bench.Place(Matrix4x4.CreateRotationZ(-side * MathF.PI / 2) * Matrix4x4.CreateTranslation(side * x, radius, z)))
                 {
                     bench.Turned(

@@ -7,8 +7,8 @@ using SharpGLTF.Schema2;
 namespace Korvex.ModelMaker.Workshop;
 
 /// <summary>
-/// Writes a model as binary glTF. That format is right-handed with counter-clockwise fronts while the town is left-handed
-/// with clockwise ones: x changes its sign and each triangle swaps two corners, which the importer undoes.
+/// Writes a model as binary glTF. glTF is right-handed with counter-clockwise front faces, the game left-handed with clockwise
+/// ones, so x is negated and each triangle's winding is reversed. The importer undoes both.
 /// </summary>
 public static class GlbFile
 {
@@ -46,7 +46,7 @@ public static class GlbFile
         primitive.SetIndexAccessor(AddIndices(model, builder.Indices, vertices.Length));
         return mesh;
 
-        // The attributes follow each other as the fields of a vertex do.
+        // The attributes are interleaved in the order of the vertex's fields.
         void AddAttribute(string attribute, DimensionType dimensions, int floats)
         {
             var accessor = model.CreateAccessor(attribute);
@@ -59,7 +59,7 @@ public static class GlbFile
     private static Accessor AddIndices(ModelRoot model, IReadOnlyList<int> indices, int vertices)
     {
         if (vertices > ushort.MaxValue)
-            throw new InvalidOperationException($"{vertices} corners are more than 16-bit indices can name.");
+            throw new InvalidOperationException($"{vertices} vertices are too many for 16-bit indices.");
         var swapped = new ushort[indices.Count];
         for (var i = 0; i < swapped.Length; i += 3)
             (swapped[i], swapped[i + 1], swapped[i + 2]) = ((ushort)indices[i], (ushort)indices[i + 2], (ushort)indices[i + 1]);

@@ -2,7 +2,7 @@ using Korvex.ModelMaker.Meshes;
 
 namespace Korvex.ModelMaker.Workshop;
 
-/// <summary>The paint box of the town. Everything that several models share takes its colour from here.</summary>
+/// <summary>The colours shared by several models.</summary>
 public static class Palette
 {
     public static readonly Color Trim = "#FBF4E6", Stone = "#CFC3B0", Wood = "#A9794F", Dark = "#5B4A45", Glass = "#7FA6B5";

@@ -1,9 +1,9 @@
 namespace Korvex.ModelMaker.Workshop;
 
-/// <summary>How one file comes about: where it goes, what it is called, and the steps that make it.</summary>
+/// <summary>Describes one model file: its folder, its name and the steps that build it.</summary>
 public sealed record Recipe(string Folder, string Name, Action<Workbench> Steps, Season Season = Season.Summer, HousePaint Paint = default)
 {
-    /// <summary>The same model in other seasons, as files of their own.</summary>
+    /// <summary>The same model for another season, as a separate file.</summary>
     public Recipe In(Season season) => this with { Season = season };
 
     public Alignment Alignment { get; init; }
@@ -12,7 +12,7 @@ public sealed record Recipe(string Folder, string Name, Action<Workbench> Steps,
 
     public Workbench Make()
     {
-        // The dice know the name only: a tree keeps its shape when its leaves turn.
+        // The seed is the name without the season, so a tree has the same shape in all seasons.
         var bench = new Workbench(Name, Season, Paint);
         Steps(bench);
         bench.DropHiddenTriangles(onLevelGround: Alignment == Alignment.Plot);

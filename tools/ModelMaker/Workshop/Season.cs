@@ -1,6 +1,6 @@
 namespace Korvex.ModelMaker.Workshop;
 
-/// <summary>What leaves and roofs wear.</summary>
+/// <summary>Selects leaf colours and snow cover.</summary>
 public enum Season
 {
     Summer,

@@ -3,7 +3,7 @@ using Korvex.ModelMaker.Meshes;
 
 namespace Korvex.ModelMaker.Workshop;
 
-/// <summary>Where one model is made: its mesh, its paint, its season and its own dice.</summary>
+/// <summary>The state for building one model: its mesh, colours, season and random number generator.</summary>
 public sealed class Workbench(string name, Season season = Season.Summer, HousePaint paint = default) : MeshBuilder
 {
     private readonly List<MovingPart> _movingParts = [];
@@ -12,10 +12,10 @@ public sealed class Workbench(string name, Season season = Season.Summer, HouseP
 
     public bool Snowy => season == Season.Winter;
 
-    /// <summary>May change on the way: each door of a row has a colour of its own.</summary>
+    /// <summary>May change while building, such as for each door of a terrace.</summary>
     public HousePaint Paint { get; set; } = paint;
 
-    public Dice Dice { get; } = new(name);
+    public SeededRandom Random { get; } = new(name);
 
     public IReadOnlyList<MovingPart> MovingParts => _movingParts;
 

@@ -5,7 +5,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>A hay barn under a broken roof, with a gate on three sides.</summary>
+/// <summary>A hay barn with a gambrel roof and a gate on three sides.</summary>
 public static class Barn
 {
     private static readonly Body _main = new(Width: 11, Depth: 9, Height: 4.6f);
@@ -29,7 +29,7 @@ public static class Barn
             bench.Windows(3, 3.4f, 1.5f, 1.2f, 1.3f);
     }
 
-    // Steep below, flat above, so that much hay fits under it.
+    // Gambrel roof: steep below, shallow above.
     private static void BuildRoof(Workbench bench)
     {
         var (wall, roof) = (bench.Paint.Wall, bench.Paint.Roof);

@@ -5,7 +5,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>A wooden house over the water: it stands on posts, its gate opens to the front, its deck lies 0.6 m above the origin.</summary>
+/// <summary>A wooden house on posts over the water. Its gate opens to the front; its deck is 0.6 m above the origin.</summary>
 public static class Boathouse
 {
     private const float Deck = 0.6f;
@@ -17,7 +17,7 @@ public static class Boathouse
             foreach (var z in new[] { -4.4f, 0, 4 })
                 bench.Box(new(x, -2.6f, z), new(0.34f, 3.2f, 0.34f), Palette.Planks * 0.75f);
         for (var i = 0; i < 9; i++)
-            bench.Box(new(-4 + i, Deck - 0.2f, -0.2f), new(0.94f, 0.2f, 9.4f), Palette.Planks * bench.Dice.Between(0.92f, 1.05f));
+            bench.Box(new(-4 + i, Deck - 0.2f, -0.2f), new(0.94f, 0.2f, 9.4f), Palette.Planks * bench.Random.Between(0.92f, 1.05f));
         using (bench.Place(0, Deck, 0.4f))
         {
             using (bench.MadeOf(Surface.Wood))

@@ -24,7 +24,7 @@ public static class CastleTower
                     bench.Box(new(0, 0, -Radius - 0.16f), new(1.25f, 0.95f, 0.55f), stone * 1.05f, 0.06f);
             for (var i = 0; i < 16; i++)
                 using (bench.OnWall(i * 137.5f, Radius + 0.05f))
-                    bench.Box(new(0, 1 + i * 0.5f, 0), new(0.85f, 0.42f, 0.2f), bench.Dice.Vary(stone * 0.94f, 0.05f));
+                    bench.Box(new(0, 1 + i * 0.5f, 0), new(0.85f, 0.42f, 0.2f), bench.Random.Vary(stone * 0.94f, 0.05f));
             using (bench.OnWall(0, Radius + 0.1f))
             {
                 bench.Door(0, 1.5f, 2.4f, canopy: false);
@@ -36,6 +36,6 @@ public static class CastleTower
             bench.Flag(0, Height + 0.2f, 0, 4.4f, bench.Paint.Accent);
         }
         foreach (var (x, width, height) in new[] { (2.5f, 2.6f, 4f), (4.3f, 1.4f, 2.6f), (5.3f, 1, 1.3f) })
-            bench.Box(new(x, -1, 0.3f), new(width, height + 1, 1.3f), bench.Dice.Vary(stone, 0.04f), 0.14f);
+            bench.Box(new(x, -1, 0.3f), new(width, height + 1, 1.3f), bench.Random.Vary(stone, 0.04f), 0.14f);
     }
 }

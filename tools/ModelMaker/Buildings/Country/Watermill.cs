@@ -5,7 +5,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>A stone mill at a stream. Its "Wheel" is a part of its own and turns about x; the water runs on the right.</summary>
+/// <summary>A stone mill by a stream. Its "Wheel" is a moving part that rotates about x; the water runs on the right.</summary>
 public static class Watermill
 {
     private const float UpperSill = 4.5f;

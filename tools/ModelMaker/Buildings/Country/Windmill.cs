@@ -5,7 +5,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>A round tower mill. Its sails are a part of their own and turn about z.</summary>
+/// <summary>A round tower mill. Its sails are a moving part that rotates about z.</summary>
 public static class Windmill
 {
     private const int Sides = 14;

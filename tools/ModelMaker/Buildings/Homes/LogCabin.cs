@@ -22,9 +22,9 @@ public static class LogCabin
                     for (var side = -1; side <= 1; side += 2)
                     {
                         // The courses of neighbouring walls lie half a log apart, so that their ends cross.
-                        bench.Box(new(0, i * Log, side * _main.Depth / 2), new(_main.Width + 0.9f, Log, 0.44f), bench.Dice.Vary(wall, 0.05f), 0.14f);
+                        bench.Box(new(0, i * Log, side * _main.Depth / 2), new(_main.Width + 0.9f, Log, 0.44f), bench.Random.Vary(wall, 0.05f), 0.14f);
                         bench.Box(new(side * _main.Width / 2, (i - 0.5f) * Log, 0), new(0.44f, Log, _main.Depth + 0.9f),
-                            bench.Dice.Vary(wall, 0.05f), 0.14f);
+                            bench.Random.Vary(wall, 0.05f), 0.14f);
                     }
             bench.GableRoof(_main, RoofRise, 1, 0.9f, wall: wall * 0.94f);
             bench.Skylights(_main, RoofRise, 0);

@@ -5,7 +5,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>Low walls under a thick hat of straw.</summary>
+/// <summary>Low walls under a thick thatched roof.</summary>
 public static class ThatchedCottage
 {
     private static readonly Body _main = new(Width: 10.5f, Depth: 7.4f, Height: 3.3f);
@@ -35,7 +35,7 @@ public static class ThatchedCottage
         bench.Chimney(-3.4f, _main.Height + 2.6f, 0.6f, 3.4f, Palette.Stone);
     }
 
-    // A window over which the straw is drawn like a brow.
+    // An eyebrow dormer.
     private static void Eyebrow(Workbench bench, float x)
     {
         using (bench.Place(x, _main.Height + 0.95f, -_main.Depth / 2 + 0.15f))

@@ -3,7 +3,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>A proud house: hipped roof, two chimneys, and a balcony above the door.</summary>
+/// <summary>A large house with a hipped roof, two chimneys and a balcony above the door.</summary>
 public static class Villa
 {
     private static readonly Body _main = new(Width: 11, Depth: 9, Height: 7);

@@ -1,9 +1,9 @@
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>The walls' outer measures: width along x, depth along z, height up to the eaves.</summary>
+/// <summary>Outer dimensions of the walls: width along x, depth along z, height up to the eaves.</summary>
 public readonly record struct Body(float Width, float Depth, float Height)
 {
-    /// <summary>How far the wall on that side stands from the middle.</summary>
+    /// <summary>Distance from the centre to the wall on that side.</summary>
     public float Reach(Side side) => (side is Side.Front or Side.Back ? Depth : Width) / 2;
 
     /// <summary>The length of the wall on that side.</summary>

@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>What stands on roofs and before walls: chimneys, dormers, porches, balconies, clocks.</summary>
+/// <summary>Attachments for roofs and walls: chimneys, dormers, porches, balconies, clocks.</summary>
 public static class Fittings
 {
     public static void Chimney(this Workbench bench, float x, float y, float z, float height, Color? bricks = null)
@@ -16,7 +16,7 @@ public static class Fittings
             bench.Turned(8, "#C8694C", new(0.26f, 0.1f), new(0.32f, 0.65f), new(0.2f, 0.66f), new(0, 0.5f));
     }
 
-    /// <summary>A small gabled window in the roof, looking to the front; y is its foot.</summary>
+    /// <summary>A gabled dormer facing the front; y is its base.</summary>
     public static void Dormer(this Workbench bench, float x, float y, float z, float width = 2.3f, float height = 1.7f)
     {
         const float Length = 2.8f;
@@ -43,7 +43,7 @@ public static class Fittings
             }
     }
 
-    /// <summary>A slab with a white railing before the wall; y is its underside.</summary>
+    /// <summary>A slab with a white railing in front of the wall; y is its underside.</summary>
     public static void Balcony(this Workbench bench, float x, float y, float width, float reach = 1.4f)
     {
         bench.Box(new(x, y, -reach / 2), new(width, 0.24f, reach), Palette.Trim, 0.08f);
@@ -80,7 +80,7 @@ public static class Fittings
             bench.Box(new(x + ((float)i / (posts - 1) - 0.5f) * (width - 0.3f), 0.3f, -reach + 0.15f), new(0.24f, low - 0.3f, 0.24f), color);
     }
 
-    /// <summary>A round column with foot and head.</summary>
+    /// <summary>A round column with base and capital.</summary>
     public static void Column(this Workbench bench, float x, float z, float foot, float height, float radius = 0.32f)
     {
         using (bench.Place(x, foot, z))
@@ -103,7 +103,7 @@ public static class Fittings
         bench.Beam(new(x, y, -0.3f), new(x + radius * 0.4f, y - radius * 0.2f, -0.3f), 0.13f, 0.06f, Palette.Dark);
     }
 
-    /// <summary>A cloth on a pole, blown to the right.</summary>
+    /// <summary>A flag on a pole, blown to the right.</summary>
     public static void Flag(this Workbench bench, float x, float y, float z, float height, Color color)
     {
         using (bench.Place(x, y, z))

@@ -4,13 +4,13 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>Walls, what runs round them, and the way to work on one of their sides.</summary>
+/// <summary>Walls, their trim, and a local coordinate system for each side.</summary>
 public static class Masonry
 {
     // The base reaches below the ground, so that a house on a slope has no gap under it.
     private const float BaseDepth = 1.2f;
 
-    /// <summary>What follows stands on that wall: x along it, y up, -z away from it.</summary>
+    /// <summary>Scope with the wall's local coordinates: x along it, y up, -z away from it.</summary>
     public static BuilderScope OnWall(this Workbench bench, Side side, Body body) => bench.OnWall((float)side, body.Reach(side));
 
     public static BuilderScope OnWall(this Workbench bench, float yaw, float reach) => bench.Place(

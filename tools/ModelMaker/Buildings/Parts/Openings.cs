@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>Windows and doors; each stands on the wall that the bench works on.</summary>
+/// <summary>Windows and doors, placed on the wall of the current scope.</summary>
 public static class Openings
 {
     /// <summary>The height of a ground floor's window sill above the ground.</summary>
@@ -36,7 +36,7 @@ public static class Openings
             bench.Window((i - (count - 1) / 2f) * distance, y, width, height, style);
     }
 
-    /// <summary>Even rows of windows on these sides, one row a storey; the wall's length decides how many stand in each.</summary>
+    /// <summary>Rows of windows on these sides, one row per storey; the wall's length determines their number.</summary>
     public static void FillWithWindows(this Workbench bench, Body body, int storeys, float storey, params ReadOnlySpan<Side> sides)
     {
         const float WallForEach = 3.3f;
@@ -53,7 +53,7 @@ public static class Openings
     public static void Panes(this Workbench bench, float x, float y, float width, float height, int columns, int rows, float z = -0.215f)
     {
         const float Bar = 0.1f, LitByDay = 0.12f;
-        var light = bench.Dice.Chance(LitByDay) ? 1 : bench.Dice.Between(0, 0.49f);
+        var light = bench.Random.Chance(LitByDay) ? 1 : bench.Random.Between(0, 0.49f);
         var (paneWidth, paneHeight) = ((width - Bar * (columns - 1)) / columns, (height - Bar * (rows - 1)) / rows);
         for (var row = 0; row < rows; row++)
             using (bench.MadeOf(Surface.Glass, light, (float)row / rows))
@@ -68,24 +68,24 @@ public static class Openings
                 }
     }
 
-    /// <summary>A tall window with a round head, as churches and halls have it.</summary>
+    /// <summary>A tall arched window for churches and halls.</summary>
     public static void ArchedWindow(this Workbench bench, float x, float y, float width, float height)
     {
         Arch(bench, x, y, width / 2 + 0.24f, height, 0.24f, -0.06f, Palette.Trim);
-        using (bench.MadeOf(Surface.Glass, bench.Dice.Between(0, 0.49f), 0.5f))
+        using (bench.MadeOf(Surface.Glass, bench.Random.Between(0, 0.49f), 0.5f))
             Arch(bench, x, y, width / 2, height, 0, -0.1f, Palette.Glass * 0.8f);
         bench.Box(new(x, y, -0.12f), new(0.1f, height - 0.1f, 0.06f), Palette.Trim);
         bench.Box(new(x, y + height * 0.45f, -0.12f), new(width, 0.1f, 0.06f), Palette.Trim);
         bench.Box(new(x, y - 0.36f, -0.12f), new(width + 0.7f, 0.2f, 0.5f), Palette.Trim);
     }
 
-    /// <summary>A bull's eye, for gables and towers.</summary>
+    /// <summary>A round window for gables and towers.</summary>
     public static void RoundWindow(this Workbench bench, float x, float y, float radius)
     {
         using (bench.Place(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, 0)))
         {
             bench.Turned(14, Palette.Trim, new(radius + 0.22f, -0.3f), new(radius + 0.22f, 0.1f), new(radius, 0.14f), new(radius, 0.04f));
-            using (bench.MadeOf(Surface.Glass, bench.Dice.Between(0, 0.49f), 0.5f))
+            using (bench.MadeOf(Surface.Glass, bench.Random.Between(0, 0.49f), 0.5f))
                 bench.Disc(new(0, 0.06f, 0), radius, 14, Palette.Glass);
         }
         bench.Box(new(x, y - radius, -0.1f), new(0.1f, radius * 2, 0.06f), Palette.Trim);
@@ -154,7 +154,7 @@ public static class Openings
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < Plants; i++)
             {
-                var blossom = bench.Snowy ? Palette.Snow : bench.Dice.Pick(_blossoms);
+                var blossom = bench.Snowy ? Palette.Snow : bench.Random.Pick(_blossoms);
                 bench.Lump(
                     new(x - width / 2 + 0.12f + i * (width - 0.2f) / (Plants - 1), y - 0.1f, -0.45f), new(0.2f, 0.18f, 0.2f),
                     0, 0, 0, (_, normal) => normal.Y > -0.1f ? blossom : Palette.Stalk);

@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>Roofs of hand-painted tiles; in winter they lie under snow.</summary>
+/// <summary>Roofs with individually coloured tiles, covered with snow in winter.</summary>
 public static class Roofs
 {
     private static readonly float[] _signs = [-1, 1];
@@ -33,7 +33,7 @@ public static class Roofs
             }
     }
 
-    /// <summary>A gable roof whose gables look to the front and the back.</summary>
+    /// <summary>A gable roof whose gables face the front and the back.</summary>
     public static void FrontGableRoof(
         this Workbench bench, Body body, float rise, float overhang = 0.6f, float eaves = 0.7f, bool boards = true,
         Color? roof = null, Color? wall = null)
@@ -80,7 +80,7 @@ public static class Roofs
         var straw = bench.Snowy ? Palette.Snow : bench.Paint.Roof;
         var width = body.Width + overhang * 2;
         GableWalls(bench, body, rise, bench.Paint.Wall);
-        // Wood's grain runs level over a slope and passes for layers of straw.
+        // The wood surface's horizontal grain passes for layers of straw.
         using (bench.MadeOf(bench.Snowy ? Surface.Snow : Surface.Wood))
         {
             foreach (var side in _signs)
@@ -98,7 +98,7 @@ public static class Roofs
         }
     }
 
-    /// <summary>Steep slopes all round, nearly flat above: room for a storey under the roof.</summary>
+    /// <summary>A mansard roof: steep on all sides, nearly flat on top.</summary>
     public static void MansardRoof(this Workbench bench, Body body, float rise, float inset = 1f)
     {
         const float Eaves = 0.25f;

@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>What makes a ground floor a shop: the display window, the awning and the sign.</summary>
+/// <summary>Shop fronts: display window, awning and sign.</summary>
 public static class Shopfronts
 {
     /// <summary>Two large panes in a painted frame.</summary>
@@ -53,7 +53,7 @@ public static class Shopfronts
         bench.Box(new(x, y + 0.1f, -0.18f), new(width - 0.24f, 0.5f, 0.14f), color ?? bench.Paint.Accent);
     }
 
-    /// <summary>An arm out from the wall with a round plate below; the caller hangs the trade's sign on it.</summary>
+    /// <summary>A wall bracket with a round plate below; the caller adds the shop's emblem.</summary>
     public static BuilderScope HangingSign(this Workbench bench, float x, float y)
     {
         bench.Beam(new(x, y, 0), new(x, y, -1.25f), 0.1f, 0.1f, Palette.Iron);

@@ -1,8 +1,7 @@
 namespace Korvex.ModelMaker.Buildings.Parts;
 
 /// <summary>
-/// The sides of a building, as degrees of turn. The front looks along -z, towards the street; left and right are those of
-/// somebody who stands before it.
+/// The sides of a building, as yaw in degrees. The front faces -z while modelling; left and right are as seen from the street.
 /// </summary>
 public enum Side
 {

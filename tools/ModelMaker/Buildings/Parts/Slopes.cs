@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>The tiled planes from which roofs are put together. Their points lie on the rafters; tiles and snow come on top.</summary>
+/// <summary>The tiled planes that roofs are built from. Points are at rafter level; tiles and snow go on top.</summary>
 public static class Slopes
 {
     private const float TileWidth = 1.5f, TileHeight = 1.25f, Thickness = 0.28f, Overlap = 0.1f, SnowDepth = 0.26f;
@@ -18,7 +18,7 @@ public static class Slopes
         var rows = Math.Max(2, (int)MathF.Round(length / TileHeight));
         using (bench.MadeOf(Surface.Roof))
         {
-            // Snow hides all but the lowest tiles: those alone are laid.
+            // Snow hides all but the lowest tiles, so only those are generated.
             for (var row = 0; row < (bench.Snowy ? 1 : rows); row++)
                 LayRow(bench, row, rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up, color);
 
@@ -55,7 +55,7 @@ public static class Slopes
         Vector3 lip = up * (Thickness + Overlap), tucked = up * (Thickness + 0.02f), foot = row == 0 ? Vector3.Zero : up * Thickness;
         var normal = Upward(Vector3.Cross(lowRight - lowLeft, highLeft + tucked - lowLeft - lip));
         var downhill = Vector3.Normalize(lowLeft - highLeft);
-        var rowColor = color * bench.Dice.Between(0.965f, 1.03f);
+        var rowColor = color * bench.Random.Between(0.965f, 1.03f);
 
         var tiles = Math.Max(1, (int)MathF.Round(Vector3.Distance(lowLeft, lowRight) / TileWidth));
         var shift = row % 2 * 0.5f / tiles;
@@ -65,7 +65,7 @@ public static class Slopes
             var right = i == tiles - 1 ? 1 : (i + 1f) / tiles - shift;
             Vector3 a = Vector3.Lerp(lowLeft, lowRight, left), b = Vector3.Lerp(lowLeft, lowRight, right);
             Vector3 c = Vector3.Lerp(highLeft, highRight, right), d = Vector3.Lerp(highLeft, highRight, left);
-            var tile = bench.Dice.Vary(rowColor, 0.05f);
+            var tile = bench.Random.Vary(rowColor, 0.05f);
             bench.Quad(a + lip, b + lip, c + tucked, d + tucked, normal, tile * 1.04f, tile * 0.84f);
             bench.Quad(a + foot, b + foot, b + lip, a + lip, downhill, tile * 1.04f);
         }
@@ -87,7 +87,7 @@ public static class Slopes
             {
                 var across = (float)i / waves;
                 var nextRidge = Vector3.Lerp(ridgeLeft, ridgeRight, across);
-                var nextEave = Vector3.Lerp(Vector3.Lerp(eaveLeft, eaveRight, across), nextRidge, bareShare * bench.Dice.Between(0.2f, 1.1f));
+                var nextEave = Vector3.Lerp(Vector3.Lerp(eaveLeft, eaveRight, across), nextRidge, bareShare * bench.Random.Between(0.2f, 1.1f));
                 if (i > 0)
                 {
                     var (lipLeft, lipRight) = (eave + top - downhill * 0.2f, nextEave + top - downhill * 0.2f);

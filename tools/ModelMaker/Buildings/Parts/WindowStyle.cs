@@ -1,6 +1,6 @@
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>What a window wears besides its frame and sill.</summary>
+/// <summary>Window decorations besides frame and sill.</summary>
 [Flags]
 public enum WindowStyle
 {

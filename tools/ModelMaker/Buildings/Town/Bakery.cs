@@ -46,7 +46,7 @@ public static class Bakery
         for (var i = 0; i < Pieces; i++)
             bench.Beam(On(i), On(i + 1), 0.16f, 0.17f, crust * (0.95f + i % 2 * 0.08f));
 
-        // A loop that crosses itself, seen from the street's two ends.
+        // The pretzel: a self-crossing loop that faces along the street.
         static Vector3 On(int piece)
         {
             var angle = piece % Pieces * MathF.Tau / Pieces;

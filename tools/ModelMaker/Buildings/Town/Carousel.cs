@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>Horses under a striped roof. The "Ride" is a part of its own and turns about y.</summary>
+/// <summary>Horses under a striped roof. The "Ride" is a moving part that rotates about y.</summary>
 public static class Carousel
 {
     private const int Horses = 6, Fields = 12;

@@ -13,7 +13,7 @@ public static class Church
 
     public static void Build(Workbench bench)
     {
-        // The tower stands before the nave; both together are centred on the plot.
+        // The tower is in front of the nave; together they are centred on the plot.
         using (bench.Place(0, 0, 2.1f))
         {
             BuildNave(bench);

@@ -10,7 +10,7 @@ using Nimbral.Common.Serialization;
 
 namespace Nimbral.Tests.Server;
 
-public sealed class RefusalTests
+public sealed class BadRequestTests
 {
     [Theory]
     [InlineData("GET", "nowhere", 0, 404, 2)]
@@ -27,7 +27,7 @@ public sealed class RefusalTests
     [InlineData("POST", "inboxmessage", 0, 401, 3)]
     [InlineData("POST", "inventory/changelevel", 0, 401, 3)]
     [InlineData("PUT", "challenge/cheat/1/e004a14b-f231-4394-8ced-3dedf8bb1d5a/me", 0, 401, 3)]
-    public async Task Refusals_reach_the_client_as_such(string method, string path, int length, int status, int code)
+    public async Task Errors_reach_the_client_with_their_status_and_code(string method, string path, int length, int status, int code)
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -38,7 +38,7 @@ public sealed class RefusalTests
     }
 
     [Fact]
-    public async Task No_bytes_to_any_route_break_the_server_or_change_the_player()
+    public async Task Garbage_sent_to_any_route_neither_breaks_the_server_nor_changes_the_player()
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
@@ -67,14 +67,14 @@ public sealed class RefusalTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_request_cut_in_the_middle_does_nothing(bool isAbrupt)
+    public async Task A_truncated_request_does_nothing(bool isAbrupt)
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
         var address = new Uri(server.Host.Settings.BackendAddress);
         using (var connection = new TcpClient(address.Host, address.Port))
         {
-            // The first bytes of 90 are a whole purchase.
+            // The part that is sent of the 90 declared bytes is a complete purchase.
             var head = $"POST /backend/shop HTTP/1.1\r\nHost: x\r\nSessionToken: {player.Options.Headers["SessionToken"]}\r\nContent-Length: 90\r\n\r\n";
             connection.Client.Send([.. Encoding.ASCII.GetBytes(head), 8, 1, 16, 1, 24, 1]);
             connection.Client.LingerState = new LingerOption(isAbrupt, 0);
@@ -87,7 +87,7 @@ public sealed class RefusalTests
     }
 
     [Fact]
-    public async Task A_full_disk_under_the_log_stops_no_request()
+    public async Task Requests_succeed_when_the_log_disk_is_full()
     {
         await using var server = await TestServer.Start();
         await server.Host.DisposeAsync();
@@ -104,7 +104,7 @@ public sealed class RefusalTests
     }
 
     [Fact]
-    public async Task Nobody_acts_for_another_player()
+    public async Task A_player_cannot_act_for_another()
     {
         await using var server = await TestServer.Start();
         using var ann = await server.NewPlayer();

@@ -25,8 +25,8 @@ using Vantor.Common.User;
 
 namespace Nimbral.Tests.Wire;
 
-/// <summary>All bytes here were written by hand from the wire's rules, none by the serializer under test.</summary>
-public sealed class WireFormTests
+/// <summary>All expected bytes were written by hand from the wire format, not by the serializer under test.</summary>
+public sealed class WireFormatTests
 {
     private const string WoodId = "93790d41-fd4d-4a61-a0c6-68743b28ba96";
     private const string WoodReference = "0a 12 09 41 0d 79 93 4d fd 61 4a 11 a0 c6 68 74 3b 28 ba 96";
@@ -95,7 +95,7 @@ public sealed class WireFormTests
     }
 
     [Fact]
-    public void Only_declared_enumeration_numbers_travel()
+    public void Only_declared_enum_values_are_serialized()
     {
         Assert.Throws<ProtoException>(() => Read<InboxMessageListResponse>("0a 02 28 03"));
         Assert.Throws<ProtoException>(
@@ -104,7 +104,7 @@ public sealed class WireFormTests
     }
 
     [Fact]
-    public void Sub_types_are_told_by_their_field()
+    public void Sub_types_are_identified_by_their_field_number()
     {
         Assert.IsType<PublicVantorUserMetadata>(Read<UserDto>("1a 03 ea 44 00").UserMetadata);
         Assert.IsType<PublicUserMetadata>(Read<UserDto>("1a 02 20 07").UserMetadata);
@@ -115,7 +115,7 @@ public sealed class WireFormTests
     }
 
     [Fact]
-    public void What_the_message_leaves_out_keeps_the_constructors_value()
+    public void Omitted_fields_keep_the_constructors_value()
     {
         var board = Assert.IsType<LeaderboardSingleton>(Read<AbstractResource>("b2 06 05 fa 44 02 08 14"));
         Assert.Equal(20, board.UserLeaderboardPageSize);

@@ -4,21 +4,21 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Nimbral.Tests.Server;
 
-public sealed class KeptBalancingTests
+public sealed class BalancingCacheTests
 {
     [Fact]
-    public async Task Balancing_is_written_down_once_and_again_when_a_file_changes()
+    public async Task The_cache_is_written_once_and_again_when_a_file_changes()
     {
         await using var server = await TestServer.Start(content: static _ => { });
         using var player = await server.NewPlayer();
-        var kept = Path.Combine(server.Folder, "balancing", "standard.kept");
+        var cache = Path.Combine(server.Folder, "balancing", "standard.kept");
         var first = TextOf(await player.Balancing.GetBalancing());
 
         await Restart();
-        var written = File.GetLastWriteTimeUtc(kept);
+        var written = File.GetLastWriteTimeUtc(cache);
         Assert.Equal(first, TextOf(await player.Balancing.GetBalancing()));
         await Restart();
-        Assert.Equal(written, File.GetLastWriteTimeUtc(kept));
+        Assert.Equal(written, File.GetLastWriteTimeUtc(cache));
 
         var lane = Path.Combine(server.Folder, "content", "balancing", "standard", "RoadResource", "Lane.yaml");
         File.WriteAllText(lane, File.ReadAllText(lane).Replace("Name: Road_Lane", "Name: Another Lane"));
@@ -50,7 +50,7 @@ public sealed class KeptBalancingTests
         Assert.Equal(intact, TextOf(await player.Balancing.GetBalancing()));
     }
 
-    // The pictures' addresses change with each start.
+    // Image URLs change with each start.
     private static string TextOf(BalancingResponse balancing)
     {
         foreach (var challenge in balancing.Resources!.OfType<ChallengeResource>()) challenge.FallbackImages = null;

@@ -2,18 +2,18 @@ using Korvex.ModelMaker.Meshes;
 
 namespace Korvex.ModelMaker.Workshop;
 
-/// <summary>Chance that falls the same way each time the same model is made.</summary>
-public sealed class Dice
+/// <summary>A random number generator seeded by a model's name, so that the output is reproducible.</summary>
+public sealed class SeededRandom
 {
     private uint _state;
 
-    public Dice(string seed)
+    public SeededRandom(string seed)
     {
         // FNV-1a, because string.GetHashCode differs from run to run.
         _state = 2166136261;
         foreach (var letter in seed)
             _state = (_state ^ letter) * 16777619;
-        // Names that differ in their last letter only should fall far apart.
+        // Mix the bits, so that names that differ only in their last letter get unrelated sequences.
         _state = (_state ^ _state >> 16) * 2246822507;
         _state = (_state ^ _state >> 13) * 3266489909;
         _state = (_state ^ _state >> 16) | 1;
@@ -34,7 +34,7 @@ public sealed class Dice
 
     public T Pick<T>(params ReadOnlySpan<T> choices) => choices[(int)(Next() * choices.Length)];
 
-    /// <summary>The colour a little lighter or darker, warmer or cooler, as if mixed by hand.</summary>
+    /// <summary>Randomly varies a colour's brightness and warmth.</summary>
     public Color Vary(Color color, float amount) =>
         (color * Between(1 - amount, 1 + amount)).Warmer(Between(-amount, amount) * 0.3f);
 }

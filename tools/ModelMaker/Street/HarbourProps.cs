@@ -4,8 +4,8 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Street;
 
-/// <summary>What lies about on quays and beaches, swims off them and flies over them.</summary>
-public static class HarbourThings
+/// <summary>Props and birds for quays and beaches.</summary>
+public static class HarbourProps
 {
     /// <summary>Fish boxes, two barrels and a coil of rope.</summary>
     public static void Cargo(Workbench bench)
@@ -98,7 +98,7 @@ public static class HarbourThings
     {
         Duck(0, 0, 1, Palette.Chalk);
         for (var i = 1; i <= 4; i++)
-            Duck(bench.Dice.Between(-0.15f, 0.15f), -0.5f - i * 0.75f, 0.55f, "#F5D77A");
+            Duck(bench.Random.Between(-0.15f, 0.15f), -0.5f - i * 0.75f, 0.55f, "#F5D77A");
 
         void Duck(float x, float z, float scale, Color color)
         {
@@ -112,7 +112,7 @@ public static class HarbourThings
         }
     }
 
-    /// <summary>Three on their way round a middle, counter-clockwise as seen from above.</summary>
+    /// <summary>Three circling the origin, counter-clockwise as seen from above.</summary>
     public static void Gulls(Workbench bench)
     {
         foreach (var (angle, radius, height) in new[] { (0f, 9f, 0f), (38f, 10.5f, 1.4f), (205f, 8f, 2.6f) })

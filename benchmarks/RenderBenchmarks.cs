@@ -9,11 +9,11 @@ using Korvex.Engine.Testing;
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// The engine's own share of a frame, everything but the driver: 5,000 props of 40 kinds, 300 buildings of 20 and a tile
-/// of terrain in view, while a few things move. It may take 3 ms and allocate nothing.
+/// The engine's CPU cost of rendering a frame, without the driver: 5,000 props of 40 kinds, 300 buildings of 20 kinds and a terrain
+/// tile in view, with a few objects moving. Budget: 3 ms and no allocations.
 /// </summary>
 [MemoryDiagnoser]
-public class PictureBenchmarks
+public class RenderBenchmarks
 {
     private readonly List<SceneObject> _moving = [];
     private TestHost _host = null!;

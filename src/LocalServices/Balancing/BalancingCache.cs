@@ -11,16 +11,16 @@ using Vantor.Common.Balancing.Model.Challenge;
 namespace Korvex.LocalServices.Balancing;
 
 /// <summary>
-/// Keeps a balancing version in the form in which it travels, until one of its files changes: reading the authored files
-/// would take longer than the rest of the server's start.
+/// Caches a balancing version in its wire format until one of its files changes. Parsing the authored files would take longer than
+/// the rest of the server's start-up.
 /// </summary>
 /// <param name="source">The version's authored files.</param>
-/// <param name="file">Where it is kept.</param>
-internal sealed class KeptBalancing(DirectoryInfo source, string file)
+/// <param name="file">The cache file.</param>
+internal sealed class BalancingCache(DirectoryInfo source, string file)
 {
     private readonly byte[] _stamp = StampOf(source);
 
-    /// <summary>Null when nothing is kept, when its checksum does not match, or when the authored files are others by now.</summary>
+    /// <summary>Null when there is no cache file, its checksum does not match, or the authored files have changed.</summary>
     public (List<AbstractResource> Resources, byte[] Encoded)? Read(CaldorResourceConverter converter)
     {
         try
@@ -56,30 +56,30 @@ internal sealed class KeptBalancing(DirectoryInfo source, string file)
         }
         catch (Exception e) when (e is not OutOfMemoryException)
         {
-            // It is only a copy: the authored files are read instead, and say what is wrong with them.
+            // Treat it as a cache miss: the authored files are parsed instead, which reports any error in them.
             return null;
         }
     }
 
-    /// <summary>Takes its time; nobody should wait for it.</summary>
-    /// <param name="resources">As they were read.</param>
-    /// <param name="encoded">Those that are the same for every player and address.</param>
+    /// <summary>Slow; call it in the background.</summary>
+    /// <param name="resources">All resources, as parsed from the authored files.</param>
+    /// <param name="encoded">The serialized resources that are the same for every player and server address.</param>
     public void Write(List<AbstractResource> resources, byte[] encoded)
     {
         var others = resources.FindAll(resource => !BalancingVersion.IsFixed(resource));
         var bytes = ProtobufSerializer.Serialize(new BalancingResponse { Resources = others });
 
-        // Some values are the server's own and never travel. Classes that lose any on the way are read from their files.
-        var travelled = new[] { encoded, bytes }
+        // Server-only fields are not serialized. Classes that lose data in a round trip are always parsed from their files.
+        var roundTripped = new[] { encoded, bytes }
             .SelectMany(part => ProtobufSerializer.Deserialize<BalancingResponse>(part).Resources ?? [])
             .ToDictionary(resource => resource.Id.Guid);
-        var folders = resources.Where(resource => TextOf(resource) != TextOf(travelled[resource.Id.Guid]))
+        var folders = resources.Where(resource => ToJson(resource) != ToJson(roundTripped[resource.Id.Guid]))
             .Select(resource => resource.GetType().Name).Distinct().ToArray();
         if (!Array.TrueForAll(folders, folder => Directory.Exists(Path.Combine(source.FullName, folder)))) return;
 
         var order = MemoryMarshal.AsBytes<Guid>(resources.ConvertAll(resource => resource.Id.Guid).ToArray()).ToArray();
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var beside = file + ".new";
+        var temporary = file + ".new";
         var content = new MemoryStream();
         using (var writer = new BinaryWriter(content))
         {
@@ -91,8 +91,8 @@ internal sealed class KeptBalancing(DirectoryInfo source, string file)
             writer.Write(SHA256.HashData(content.ToArray()));
         }
 
-        File.WriteAllBytes(beside, content.ToArray());
-        File.Move(beside, file, overwrite: true);
+        File.WriteAllBytes(temporary, content.ToArray());
+        File.Move(temporary, file, overwrite: true);
     }
 
     private static void WritePart(BinaryWriter writer, byte[] part)
@@ -101,14 +101,14 @@ internal sealed class KeptBalancing(DirectoryInfo source, string file)
         writer.Write(part);
     }
 
-    private static string TextOf(AbstractResource resource) => JsonConvert.SerializeObject(resource);
+    private static string ToJson(AbstractResource resource) => JsonConvert.SerializeObject(resource);
 
-    // Another build of the records may write them differently.
+    // Includes the assembly versions, because another build may serialize the records differently.
     private static byte[] StampOf(DirectoryInfo source)
     {
         var text = new StringBuilder()
             .Append(typeof(AbstractResource).Module.ModuleVersionId).Append(typeof(ChallengeResource).Module.ModuleVersionId)
-            .Append(typeof(KeptBalancing).Module.ModuleVersionId);
+            .Append(typeof(BalancingCache).Module.ModuleVersionId);
         foreach (var authored in source.EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(authored => authored.FullName, StringComparer.Ordinal))
             text.Append('\n').Append(authored.FullName).Append('|').Append(authored.Length).Append('|').Append(authored.LastWriteTimeUtc.Ticks);
         return SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString()));
