@@ -112,12 +112,13 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
     [Fact]
     public void A_junction_keeps_its_anchors_when_a_curved_arm_is_cut_further_out()
     {
-        Board.BuildRoad(new(-60, 0), new(60, 0));
-        Board.BuildRoad([.. Enumerable.Range(0, 20).Select(static i => new Vector2(30, 0) + 30 * new Vector2(-MathF.Cos(i * 0.08f), MathF.Sin(i * 0.08f))), new(90, 30)]);
-        var strip = Board.SegmentAt(new(30, 0));
+        var arch = Enumerable.Range(0, 32).Select(static i => 30 * new Vector2(-MathF.Cos(i * 0.1f), MathF.Sin(i * 0.1f)));
+        Board.BuildRoad([.. arch, new(30, -70)]);
+        Board.BuildRoad(new(0, 30), new(0, -20));
+        var strip = Board.SegmentAt(new(0, 0));
         var length = Board.Roads.GetLength(strip, Built);
 
-        Board.BuildRoad(new(60, 30), new(60, 80));
+        Board.BuildRoad(new(30, -35), new(80, -35));
 
         Assert.Equal(length, Board.Roads.GetLength(strip, Built), 0.1f);
     }
