@@ -3,8 +3,8 @@ using Nimbral.ClientAPI.Http;
 namespace Nimbral.ClientAPI;
 
 /// <summary>
-/// Base of the API classes. Each operation is one request, built inside its task, so that a value that fits no route
-/// fails the task like any refusal.
+/// Base of the API classes. Each operation builds its request inside its task, so an invalid route value faults the task
+/// like any other error.
 /// </summary>
 public abstract class AbstractApiAsync(IRestServiceAsync restService)
 {

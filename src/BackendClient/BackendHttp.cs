@@ -3,14 +3,14 @@ using Korvex.Engine.Web;
 namespace Nimbral.ClientAPI;
 
 /// <summary>
-/// Makes the HTTP clients of both transports. They carry the player's session and secret, so they speak to nobody but
-/// the given address: encrypted unless it is this machine, and without following redirects.
+/// Creates the HTTP clients of both transports. Requests carry the player's session and secret, so the clients require
+/// HTTPS (except on loopback) and do not follow redirects.
 /// </summary>
 internal static class BackendHttp
 {
     public static HttpClient CreateClient(string baseUri) => new(new WebHandler()) { BaseAddress = Check(baseUri) };
 
-    /// <summary>The address, when it may be given secrets.</summary>
+    /// <summary>Returns the address if it is safe to send credentials to; throws otherwise.</summary>
     public static Uri Check(string baseUri)
     {
         return Uri.TryCreate(baseUri, UriKind.Absolute, out var address) && WebHandler.IsAllowed(address)

@@ -2,7 +2,7 @@ using Nimbral.Common.Exceptions;
 
 namespace Nimbral.ClientAPI;
 
-/// <summary>Why an exchange with the backend failed. Callers tell refusals apart by the record's code.</summary>
+/// <summary>A failed backend request. The error code in <see cref="ExceptionDTO"/> identifies the cause.</summary>
 public sealed class Error : Exception
 {
     public Error(ExceptionDTO? exceptionDTO, long statusCode, bool isTimeout, Exception? innerException = null)
@@ -17,7 +17,7 @@ public sealed class Error : Exception
 
     public long StatusCode { get; }
 
-    /// <summary>What the backend said; null when it said nothing readable.</summary>
+    /// <summary>The backend's error body; null when it sent none that could be parsed.</summary>
     public ExceptionDTO? ExceptionDTO { get; }
 
     /// <summary>The backend did not answer in time or could not be reached.</summary>

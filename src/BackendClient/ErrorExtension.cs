@@ -2,7 +2,7 @@ using Nimbral.ClientAPI;
 
 namespace Korvex.Nimbral.Libs.Rest.Extensions;
 
-/// <summary>Writes backend errors for the log.</summary>
+/// <summary>Formats backend errors for the log.</summary>
 public static class ErrorExtension
 {
     public static string ToPrettyString(this Error error)

@@ -1,6 +1,6 @@
 namespace Nimbral.ClientAPI;
 
-/// <summary>One request, as an API class describes it to a transport.</summary>
+/// <summary>Describes a request, independent of the transport.</summary>
 public sealed class Request
 {
     /// <summary>Relative to the base address, with its query.</summary>

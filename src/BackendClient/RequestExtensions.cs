@@ -2,7 +2,7 @@ using Nimbral.ClientAPI.Http;
 
 namespace Nimbral.ClientAPI;
 
-/// <summary>Says a request in one line.</summary>
+/// <summary>Formats a request as one line.</summary>
 internal static class RequestExtensions
 {
     public static Task<T> Send<T>(this IRestServiceAsync service, HttpMethod method, string path, object? data = null) =>

@@ -6,8 +6,8 @@ using Nimbral.Common.Authentication;
 namespace Nimbral.ClientAPI;
 
 /// <summary>
-/// What both transports share: the backend's address, the headers of every request and the time limit. A login writes
-/// its session here, and from then on every request carries it.
+/// Settings shared by both transports: base address, default headers and timeout. A login stores its session header here,
+/// so every later request carries it.
 /// </summary>
 public sealed class RestOptions
 {

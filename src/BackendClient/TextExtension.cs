@@ -4,7 +4,7 @@ using Korvex.Library.Logging;
 
 namespace Korvex.Nimbral.Libs.Rest.Extensions;
 
-/// <summary>Writes progress to a text on the screen and to the log at once.</summary>
+/// <summary>Writes a progress message to both an on-screen label and the log.</summary>
 public static class TextExtension
 {
     private static readonly ILogger _logger = new LogLibraryAdapter(typeof(TextExtension));

@@ -1,6 +1,6 @@
 namespace Nimbral.Common;
 
-/// <summary>Media types, and the names under which a request's objects are kept while it is handled.</summary>
+/// <summary>Media types, and the keys of per-request context items.</summary>
 public static class CommonConstants
 {
     public static class MimeType

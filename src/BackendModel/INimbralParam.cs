@@ -1,6 +1,6 @@
 namespace Nimbral.Common;
 
-/// <summary>A value that can stand in a route.</summary>
+/// <summary>A value that can be used as a route parameter.</summary>
 public interface INimbralParam
 {
     string ToNimbralString();

@@ -1,4 +1,4 @@
 namespace Nimbral.Common;
 
-/// <summary>Marks this library, for callers that look for its record types.</summary>
+/// <summary>Marker type for locating this assembly.</summary>
 public sealed class NimbralCommon;

@@ -9,7 +9,7 @@ public sealed class RouteQueryBuilder(string route)
     private readonly StringBuilder _text = new(route);
     private bool _hasParameters;
 
-    /// <summary>Appends a parameter; without a value it stays in the query as an empty one.</summary>
+    /// <summary>Appends a parameter; a null value is written as an empty parameter.</summary>
     public RouteQueryBuilder WithQueryParam(string param, string? value)
     {
         _text.Append(_hasParameters ? '&' : '?').Append(param).Append('=').Append(Uri.EscapeDataString(value ?? ""));

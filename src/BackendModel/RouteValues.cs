@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Nimbral.Common;
 
 /// <summary>
-/// Puts values into route templates. Every value is escaped as one segment, so that a player's name can never
-/// reach another route.
+/// Substitutes values into route templates. Every value is escaped as one segment, so that a player's name can never reach
+/// another route.
 /// </summary>
 public static class RouteValues
 {
@@ -18,7 +18,7 @@ public static class RouteValues
     public static string With(this string route, string placeholder, long value) =>
         route.With(placeholder, value.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Replaces the placeholder by several segments, parted by "/".</summary>
+    /// <summary>Replaces the placeholder with several "/"-separated segments.</summary>
     public static string WithPath(this string route, string placeholder, string path) =>
         route.Replace(placeholder, string.Join('/', path.Split('/').Select(Segment)), StringComparison.Ordinal);
 
@@ -29,7 +29,7 @@ public static class RouteValues
     {
         ArgumentException.ThrowIfNullOrEmpty(value);
 
-        // Dots need no escaping, and every client resolves these two on its own before it sends.
+        // Escaping leaves dots unchanged, and HTTP clients resolve these two segments before sending.
         if (value is "." or "..")
             throw new ArgumentException($"'{value}' would leave its place in the path", nameof(value));
 

@@ -7,8 +7,8 @@ using Nimbral.Common.User;
 namespace Nimbral.Common;
 
 /// <summary>
-/// The paths of the platform's API, relative to its base address: one class a domain, first the templates, then
-/// what fills them. Client and backend both take their routes from here.
+/// Routes of the platform API, relative to its base address and shared by client and backend. Each domain has one class
+/// with its templates and their builder methods.
 /// </summary>
 public static class Routes
 {

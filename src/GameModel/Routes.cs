@@ -80,7 +80,7 @@ public static class Routes
         public const string DebugUnrankChallenge = "vantor/leaderboard/challenge/unrank/{eventId}/{challengeId}/{userId}";
         public const string DebugUserLeaderboard = "vantor/leaderboard/user/debug/{leaderboardId}";
 
-        /// <summary>Names the rank at which the page begins, except for the first page.</summary>
+        /// <summary>Adds the start rank to the path, except for the first page.</summary>
         public static string BuildPaging(string path, int startRank) =>
             startRank < 1 ? path : path.WithQueryParam("startRank", startRank).Build();
 

@@ -94,7 +94,7 @@ public sealed class AreaTests
 
     [Theory]
     [InlineData(1)] // its model is still loading
-    [InlineData(12)] // its scene is
+    [InlineData(12)] // its scene is still loading
     public void An_area_can_be_replaced_while_it_loads_and_entered_again(int framesIntoLoading)
     {
         using var game = new PlayedGame(loadDelay: 5);
@@ -152,7 +152,7 @@ public sealed class AreaTests
         public void Initialize() => throw new InvalidOperationException("broken");
     }
 
-    /// <summary>Reaches the areas as any control of a scene may.</summary>
+    /// <summary>Gets the area service the way a scene controller does.</summary>
     private sealed class Visitor : Component, IController
     {
         public ServiceLocator Services { get; private set; } = null!;

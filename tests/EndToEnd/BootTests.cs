@@ -23,7 +23,7 @@ public sealed class BootTests
 
     [Theory]
     [InlineData(0)]
-    [InlineData(1)] // again in the same process, where nothing of the first game is left, and with loads that are late
+    [InlineData(1)] // a second run in the same process, with delayed loads
     [InlineData(3)]
     public void A_new_player_gets_an_account_once_and_then_the_town(int loadDelay)
     {

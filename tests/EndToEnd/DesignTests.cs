@@ -8,7 +8,7 @@ public sealed class DesignTests
 {
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // then the challenge begins anew, and the damaged file is kept
+    [InlineData(true)] // the challenge then starts over, and the damaged file is kept
     public void A_design_outlives_restarts_and_the_closed_window(bool isDamagedMeanwhile)
     {
         using var game = new PlayedGame();

@@ -46,7 +46,7 @@ public sealed class RestartTests
         Assert.Empty(game.Host.Log.Errors);
     }
 
-    /// <summary>How many objects and components there are once all is quiet.</summary>
+    /// <summary>Counts objects and components once loading has settled.</summary>
     private static (int Objects, int Components) Survey(PlayedGame game)
     {
         game.Host.Run(60);

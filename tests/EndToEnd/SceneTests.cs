@@ -13,7 +13,7 @@ public sealed class SceneTests
         {
             var load = EngineHost.Current.Assets.LoadScene(entry.Id, SceneMode.Single, activateOnLoad: false);
             game.RunUntil(() => load.IsDone);
-            // A scene without a camera joins others, which it may need.
+            // A scene without a camera is loaded additively and may depend on others.
             if (Find.FirstIn<Camera>(load.Result!, includeInactive: true) is null) continue;
             load.Result!.Wake();
             game.Run(30);

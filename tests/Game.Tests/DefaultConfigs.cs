@@ -10,7 +10,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Tests;
 
-/// <summary>Holds the configuration of challenges, as its class makes it, and no other.</summary>
+/// <summary>Provides only a default challenges config.</summary>
 public sealed class DefaultConfigs : IConfigDataReader
 {
     public T GetGlobalConfig<T>()

@@ -4,7 +4,7 @@ using NLog.Targets;
 
 namespace Korvex.Vantor.Tests;
 
-/// <summary>Keeps what the game's classes log while a test runs, as "Error text".</summary>
+/// <summary>Captures what the game's classes log while a test runs, as "Error text".</summary>
 public sealed class GameLog : IDisposable
 {
     private readonly MemoryTarget _target = new() { Layout = "${level} ${message}${onexception: ${exception:format=Message}}" };

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Tests;
 
-/// <summary>A folder of the test's own, gone after it.</summary>
+/// <summary>A temporary folder that is deleted after the test.</summary>
 public sealed class TemporaryFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("vantor-test-").FullName;

@@ -9,7 +9,7 @@ using Korvex.Vantor.System.Bootstraps;
 
 namespace Vantor;
 
-/// <summary>The one start-up of all three programs: opens the window and plays until the player leaves.</summary>
+/// <summary>Shared entry point of the three programs: opens the window and runs the game until the player quits.</summary>
 internal static class GameProgram
 {
     private const int LongestWait = 30 * 180;
@@ -28,7 +28,7 @@ internal static class GameProgram
         }
 
         using var backend = LocalBackend.Start(flavour, folders);
-        var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // beside the opening of the window
+        var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
         using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")
         {
             WaitsForDisplay = options.Picture is null, HasSound = options.Picture is null,
@@ -54,10 +54,10 @@ internal static class GameProgram
         return 0;
     }
 
-    /// <summary>Plays without drawing until there is something to see, then keeps that one picture.</summary>
+    /// <summary>Runs frames without rendering until loading has finished, then saves one screenshot.</summary>
     private static int TakePicture(DesktopHost desktop, EngineHost engine, string file)
     {
-        // The first scenes only open the next one: what the player sees stands when nothing more is on its way.
+        // The first scenes only load the next one, so wait until no more loads are pending.
         var quiet = 0;
         var isThere = desktop.StepUntil(engine, () => (quiet = IsLoading(engine) ? 0 : quiet + 1) >= QuietFrames, LongestWait);
         try
@@ -78,7 +78,7 @@ internal static class GameProgram
     private static IEnumerable<string> SceneNames(ContentCatalogue catalogue) =>
         catalogue.Entries.Where(static entry => entry.Extension == ContentScenes.Extension).Select(static entry => entry.Name).Order();
 
-    /// <summary>The start-up screen stays until the first area stands, or until a warning lies over it.</summary>
+    /// <summary>The start-up screen stays until the first area has loaded or a warning covers it.</summary>
     private static bool IsLoading(EngineHost engine) =>
         engine.Scenes.IsLoading ||
         (Find.First<LoadingProgressController>() is not null && SoftResetWarning.TemporaryInstance is not { IsShowing: true });

@@ -4,7 +4,7 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Vantor;
 
-/// <summary>The backend that this program brings along. It starts beside the window and ends with the game.</summary>
+/// <summary>The in-process backend. It starts in parallel with the window and stops with the game.</summary>
 internal sealed class LocalBackend : IDisposable
 {
     private readonly Task<LocalServicesHost> _start;
@@ -15,7 +15,9 @@ internal sealed class LocalBackend : IDisposable
         new(LocalServicesHost.StartAsync(new LocalServicesOptions(
             folders.InPersistent("services"), folders.Content, DeveloperMode: flavour != BuildFlavour.Release, TimeProvider.System)));
 
-    /// <summary>Tells the running engine's game where the backend answers. Neither waits: the game opens its first screen meanwhile.</summary>
+    /// <summary>
+    /// Passes the backend's address to the game without blocking, so the first screen opens while the backend starts.
+    /// </summary>
     public void Connect() => Environment.TargetBackendEnvironment.SetComingBaseUri(FindAddress(Environment.TargetBackendEnvironment.BaseUri));
 
     public void Dispose()
@@ -32,7 +34,7 @@ internal sealed class LocalBackend : IDisposable
         }
         catch (Exception e)
         {
-            // The game starts all the same and tells the player that nobody answers.
+            // The game still starts and reports the backend as unreachable.
             EngineLog.Error($"The local backend cannot start: {e.Message}");
             return withoutBackend;
         }

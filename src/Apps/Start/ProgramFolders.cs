@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Where this program finds its content and keeps the player's data.</summary>
 internal static class ProgramFolders
 {
-    /// <summary>The release program has its own copy beside it; the others work on the checkout's folder.</summary>
+    /// <summary>The release build ships its own content folder; the other builds use the one in the repository.</summary>
     public static DataFolders Find(BuildFlavour flavour)
     {
         var user = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);

@@ -5,20 +5,20 @@ using Korvex.Vantor.System.Bootstraps;
 
 namespace Vantor;
 
-/// <summary>What the player wrote behind the command.</summary>
-/// <param name="Scene">Opened alone; with an area by the game itself.</param>
-/// <param name="Area">Where the game begins instead of the usual area.</param>
+/// <summary>The parsed command-line options.</summary>
+/// <param name="Scene">A scene to open: standalone, or by the game when an area is given too.</param>
+/// <param name="Area">Overrides the first area.</param>
 /// <param name="Challenge">The name of the challenge to build for instead of the sandbox.</param>
-/// <param name="Picture">The file for a picture of the game.</param>
+/// <param name="Picture">Output path of a screenshot.</param>
 internal sealed record StartOptions(string? Scene = null, GameArea? Area = null, string? Challenge = null, string? Picture = null)
 {
-    /// <summary>What the game shall believe of its device, by the names of <see cref="DeviceProfile"/>.</summary>
+    /// <summary>Overrides for <see cref="DeviceProfile"/> properties, by name.</summary>
     public IReadOnlyList<(string Name, string Value)> Device { get; init; } = [];
 
     /// <summary>Forces one way of drawing, whatever the driver's speed.</summary>
     public RenderPath RenderPath { get; init; }
 
-    /// <summary>Null after a message about what is wrong.</summary>
+    /// <summary>Prints an error and returns null when the arguments are invalid.</summary>
     public static StartOptions? Parse(string[] words, BuildFlavour flavour)
     {
         var options = new StartOptions();

@@ -2,7 +2,7 @@ using Nimbral.Common.Balancing;
 
 namespace Nimbral.ClientAPI.Balancing;
 
-/// <summary>The balancing operations for callers that live by frames and callbacks.</summary>
+/// <summary>Callback-based variant of the balancing API.</summary>
 public interface IBalancingAPI
 {
     void GetBalancing(Action<BalancingResponse>? responseHandler, Action<Error>? errorHandler);

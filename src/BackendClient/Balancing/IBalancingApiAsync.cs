@@ -2,7 +2,7 @@ using Nimbral.Common.Balancing;
 
 namespace Nimbral.ClientAPI.Balancing;
 
-/// <summary>The balancing data of the session's version; the debug operations know all versions.</summary>
+/// <summary>Fetches the balancing data of the session's version; the debug operations can access any version.</summary>
 public interface IBalancingApiAsync
 {
     Task<BalancingResponse> GetBalancing();

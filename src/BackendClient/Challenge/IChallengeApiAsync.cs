@@ -6,7 +6,7 @@ using Vantor.Common.Challenge.Cheat;
 
 namespace Vantor.ClientAPI.Challenge;
 
-/// <summary>Challenges: submitting a design, judging those of others, ratings and rewards.</summary>
+/// <summary>Challenges: submitting a design, voting on other players' designs, ratings and rewards.</summary>
 public interface IChallengeApiAsync
 {
     Task<ChallengeSubmissionResponse> SubmitEntry(
@@ -14,7 +14,7 @@ public interface IChallengeApiAsync
         ResourceRef<ChallengeResource> challengeResource,
         ChallengeSubmissionRequest request);
 
-    /// <summary>Asks what to judge next, if possible another challenge than the previous one.</summary>
+    /// <summary>Picks the next challenge to vote on, preferably not the previous one.</summary>
     Task<ChallengePickEventResponse> PickEventToVote(ResourceRef<ChallengeResource>? previousChallenge);
 
     Task<ChallengeVoteOptionsResponse> VoteOptions(

@@ -3,5 +3,5 @@ using Nimbral.ClientAPI;
 
 namespace Korvex.Nimbral.Libs.Rest.Base;
 
-/// <summary>The frame-driven transport as the game binds it.</summary>
+/// <summary>The frame-driven transport as a bindable service.</summary>
 public interface IVantorRestService : IRestService, IService;

@@ -11,8 +11,8 @@ using Vantor.Common.User;
 namespace Korvex.Nimbral.Libs.Rest.Base;
 
 /// <summary>
-/// The frame-driven transport. It also makes the options and the serializer that the other transport shares, so the
-/// start-up creates it first.
+/// The frame-driven transport. It also creates the options and the serializer that the async transport shares, so start-up
+/// creates it first.
 /// </summary>
 public sealed class RestService : IVantorRestService
 {
@@ -28,7 +28,7 @@ public sealed class RestService : IVantorRestService
         RestOptions = new RestOptions { BaseUri = baseUri };
         _client = BackendHttp.CreateClient(RestOptions.BaseUri);
 
-        // The limit is the options' at the time of each request.
+        // The timeout is read from the options for each request instead.
         _client.Timeout = Timeout.InfiniteTimeSpan;
         _logger.Info("Rest service initialized with Base URI '{0}'", RestOptions.BaseUri);
     }
@@ -44,7 +44,7 @@ public sealed class RestService : IVantorRestService
         _routineRunner.StartRoutine(RequestLogic(request, message, onResponse, onError));
     }
 
-    /// <summary>Leaves running requests alone: their callers still wait.</summary>
+    /// <summary>Does not cancel running requests: their callers are still waiting.</summary>
     public void Dispose()
     {
     }

@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Nimbral.Libs.Rest.Base;
 
-/// <summary>One HTTP exchange that a routine can look at each frame. Disposing it gives up waiting for the answer.</summary>
+/// <summary>An HTTP request that a routine can poll each frame. Disposing it cancels the request.</summary>
 internal sealed class WebRequest : IDisposable
 {
     private readonly HttpRequestMessage _message;
@@ -22,7 +22,7 @@ internal sealed class WebRequest : IDisposable
 
     public bool IsDone => _exchange.IsCompleted;
 
-    /// <summary>0 when no answer came.</summary>
+    /// <summary>0 when no response was received.</summary>
     public long StatusCode { get; private set; }
 
     public bool IsTimeout { get; private set; }
@@ -31,7 +31,7 @@ internal sealed class WebRequest : IDisposable
 
     public byte[] Answer { get; private set; } = [];
 
-    /// <summary>A redirect is not followed and so brings no answer either.</summary>
+    /// <summary>Redirects are not followed and count as failures.</summary>
     public bool IsSuccess => IsDone && StatusCode is >= 200 and < 300;
 
     public void Dispose()
@@ -56,7 +56,7 @@ internal sealed class WebRequest : IDisposable
         }
         catch (HttpRequestException)
         {
-            // A status of 0 says that nobody answered.
+            // Reported as status code 0: no response.
         }
     }
 }

@@ -4,8 +4,8 @@ using System.Collections.Immutable;
 namespace Nimbral.ClientAPI.Handler;
 
 /// <summary>
-/// Hands an answer to the subscribers of its interfaces, then of its class and base classes. Lists are replaced, never
-/// changed, so that subscribing does not disturb a notification under way on another thread.
+/// Dispatches a response to the subscribers of its interfaces, then of its class and base classes. Subscriber lists are
+/// copy-on-write, so subscribing is safe during a dispatch on another thread.
 /// </summary>
 public sealed class GlobalResponseHandler : IGlobalResponseHandler
 {

@@ -1,9 +1,9 @@
 namespace Nimbral.ClientAPI.Handler;
 
-/// <summary>Lets code see every answer of a kind, whichever request it belongs to.</summary>
+/// <summary>Lets code subscribe to every response of a type, regardless of the request.</summary>
 public interface IGlobalResponseHandler : IDisposable
 {
-    /// <summary>The handler is called on worker threads, several at once, lowest order first.</summary>
+    /// <summary>The handler is called on worker threads, possibly concurrently, lowest order first.</summary>
     void Subscribe<T>(Action<T> handler, int order);
 
     void Unsubscribe<T>(Action<T> handler);

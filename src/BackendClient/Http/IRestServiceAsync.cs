@@ -1,8 +1,8 @@
 namespace Nimbral.ClientAPI.Http;
 
 /// <summary>
-/// Exchanges requests with the backend off the main thread. A task fails with an <see cref="Error"/> when the backend
-/// refuses or cannot be reached.
+/// Sends requests to the backend off the main thread. A task faults with an <see cref="Error"/> when the backend rejects
+/// the request or is unreachable.
 /// </summary>
 public interface IRestServiceAsync : IDisposable
 {
@@ -12,7 +12,7 @@ public interface IRestServiceAsync : IDisposable
 
     Task<TResponse> MakeRequest<TRequest, TResponse>(TRequest request, string path, HttpMethod method);
 
-    /// <summary>Waits for success and leaves the answer's body unread.</summary>
+    /// <summary>Waits for success and ignores the response body.</summary>
     Task MakeRequest(Request request);
 
     Task MakeRequestWithoutData(string path, HttpMethod method);

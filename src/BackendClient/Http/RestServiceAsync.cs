@@ -6,14 +6,14 @@ using Nimbral.Common.Exceptions;
 
 namespace Nimbral.ClientAPI.Http;
 
-/// <summary>The transport of all API classes. One HTTP client serves it for life, so connections are reused.</summary>
+/// <summary>The transport of all API classes. It keeps one HTTP client for its lifetime, so connections are reused.</summary>
 public class RestServiceAsync : IRestServiceAsync
 {
     private readonly IRestSerializer _serializer;
     private readonly IGlobalResponseHandler? _globalResponseHandler;
     private readonly HttpClient _client;
 
-    /// <summary>Takes address and time limit from the options once; their headers are read for each request.</summary>
+    /// <summary>Reads the address and timeout from the options once, and the headers for each request.</summary>
     public RestServiceAsync(
         RestOptions restOptions, IRestSerializer restSerializer, IGlobalResponseHandler? globalResponseHandler)
     {

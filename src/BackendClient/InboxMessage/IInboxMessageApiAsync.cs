@@ -8,7 +8,7 @@ public interface IInboxMessageApiAsync
 {
     Task<InboxMessageUpdate> Create(InboxMessageDto inboxMessageDto);
 
-    /// <summary>One page, newest first; the token comes from the page before, null asks for the first.</summary>
+    /// <summary>Returns one page, newest first. Pass the previous page's token, or null for the first page.</summary>
     Task<InboxMessageListResponse> List(string? paginationToken, int pageSize);
 
     Task Delete(string messageId);

@@ -3,7 +3,7 @@ using Nimbral.Common.Inventory.Cheat;
 
 namespace Nimbral.ClientAPI.Inventory;
 
-/// <summary>The inventory operations for callers that live by frames and callbacks.</summary>
+/// <summary>Callback-based variant of the inventory API.</summary>
 public interface IInventoryAPI
 {
     void ReadInventory(Action<InventoryResponse>? responseHandler, Action<Error>? errorHandler);

@@ -3,7 +3,7 @@ using Nimbral.Common.Inventory.Cheat;
 
 namespace Nimbral.ClientAPI.Inventory;
 
-/// <summary>What the player owns, and the changes that need no shop.</summary>
+/// <summary>Reads the player's inventory and makes changes that do not go through the shop.</summary>
 public interface IInventoryApiAsync
 {
     Task<InventoryResponse> ReadInventory();
@@ -12,7 +12,7 @@ public interface IInventoryApiAsync
 
     Task<UpgradeResponse> Upgrade(UpgradeRequest request);
 
-    /// <summary>Buys structure packs or exchanges currencies. All entries change together or not at all.</summary>
+    /// <summary>Buys structure packs or exchanges currencies. The change is atomic.</summary>
     Task<DebugInventoryResponse> ChangeQuantity(ChangeQuantityRequest request);
 
     Task<DebugInventoryResponse> ChangeLevel(ChangeLevelRequest request);

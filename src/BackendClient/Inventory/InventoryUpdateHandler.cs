@@ -3,7 +3,7 @@ using Nimbral.Common.Inventory;
 namespace Nimbral.ClientAPI.Inventory;
 
 /// <summary>
-/// Copies the version of each inventory change into the shared headers, for backends that ask for it. The game does not
+/// Copies the version of each inventory change into the shared headers, for backends that require it. The game does not
 /// install it.
 /// </summary>
 public sealed class InventoryUpdateHandler(RestOptions restOptions)

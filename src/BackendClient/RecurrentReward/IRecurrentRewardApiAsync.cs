@@ -4,7 +4,7 @@ using Nimbral.Common.RecurrentReward;
 
 namespace Nimbral.ClientAPI.RecurrentReward;
 
-/// <summary>Rewards that come again and again, such as the daily one.</summary>
+/// <summary>Recurring rewards, such as the daily reward.</summary>
 public interface IRecurrentRewardApiAsync
 {
     Task ResetTimer(ResourceRef<RecurrentRewardResource> resourceRef);

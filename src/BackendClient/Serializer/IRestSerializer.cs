@@ -1,6 +1,6 @@
 namespace Nimbral.ClientAPI.Serializer;
 
-/// <summary>Turns records into request bodies and answers back into records.</summary>
+/// <summary>Serializes request bodies and deserializes responses.</summary>
 public interface IRestSerializer
 {
     string ContentType { get; }

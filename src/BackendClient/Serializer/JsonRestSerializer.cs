@@ -4,7 +4,7 @@ using Nimbral.Common;
 
 namespace Nimbral.ClientAPI.Serializer;
 
-/// <summary>Bodies as JSON, for backends that speak it.</summary>
+/// <summary>Serializes bodies as JSON.</summary>
 public sealed class JsonRestSerializer : IRestSerializer
 {
     private readonly JsonSerializer _serializer = JsonSerializer.Create();

@@ -5,16 +5,16 @@ using Nimbral.Common.Serialization;
 
 namespace Nimbral.ClientAPI.Serializer;
 
-/// <summary>The form in which the backend reads and writes bodies.</summary>
+/// <summary>Serializes bodies as Protocol Buffers, the backend's wire format.</summary>
 public sealed class ProtobufRestSerializer : IRestSerializer
 {
-    /// <param name="contractLibraries">Libraries with records besides the platform's own.</param>
+    /// <param name="contractLibraries">Additional assemblies with contract types.</param>
     public ProtobufRestSerializer(params Assembly[] contractLibraries)
     {
         foreach (var library in contractLibraries)
             FormatterUtil.RegisterAssembly(library);
 
-        // Built here, a faulty record stops the start-up instead of the first exchange.
+        // Build the model now, so that an invalid contract fails at start-up instead of on the first request.
         _ = FormatterUtil.ModelValue;
     }
 

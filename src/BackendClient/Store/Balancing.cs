@@ -4,8 +4,8 @@ using Nimbral.Common.Balancing.Model;
 namespace Korvex.Nimbral.Libs.Core.Balancing;
 
 /// <summary>
-/// Where all game code reads balancing data. It is filled once at each start; before that only
-/// <see cref="IsInitialized"/> and <see cref="GetNull{T}"/> may be asked.
+/// Global access to balancing data, initialized once per start. Until then only <see cref="IsInitialized"/> and
+/// <see cref="GetNull{T}"/> may be called.
 /// </summary>
 public static class Balancing
 {

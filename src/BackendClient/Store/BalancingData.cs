@@ -4,7 +4,7 @@ using Nimbral.Common.Balancing.Model;
 
 namespace Korvex.Nimbral.Libs.Core.Balancing;
 
-/// <summary>The store's indexes, built once; every later question is one look into a map.</summary>
+/// <summary>Indexes the resources once, so that every query is a dictionary lookup.</summary>
 public sealed class BalancingData : IBalancingData
 {
     private readonly Dictionary<Guid, AbstractResource> _byId = [];
@@ -17,8 +17,8 @@ public sealed class BalancingData : IBalancingData
     }
 
     /// <summary>
-    /// Takes the resources in their order. The first with an id wins, so what the game built itself and put first cannot
-    /// be replaced by the backend.
+    /// For duplicate ids the first resource wins, so the backend cannot override client-defined resources that are listed
+    /// first.
     /// </summary>
     public static BalancingData Create(ILogger logger, IEnumerable<AbstractResource> resources)
     {

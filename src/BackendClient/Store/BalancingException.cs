@@ -1,6 +1,6 @@
 namespace Korvex.Nimbral.Libs.Core.Balancing;
 
-/// <summary>A balancing resource that was asked for does not exist.</summary>
+/// <summary>A requested balancing resource does not exist.</summary>
 public sealed class BalancingException : Exception
 {
     public BalancingException()

@@ -7,14 +7,14 @@ public interface IBalancingData
 {
     T Resolve<T>(ResourceRef<T> reference) where T : class, IAbstractResource;
 
-    /// <summary>Null when the resource is missing or of another class; never fails.</summary>
+    /// <summary>Null when the resource is missing or of another class; never throws.</summary>
     T? ResolveNull<T>(ResourceRef<T> reference) where T : class, IAbstractResource;
 
     AbstractResource Get(ResourceId resId);
 
     AbstractResource? GetNull(ResourceId resId);
 
-    /// <summary>Every resource of the class or a derived one, in the order in which they came.</summary>
+    /// <summary>Every resource of the class or a derived one, in load order.</summary>
     IReadOnlyList<T> GetAll<T>() where T : class;
 
     IReadOnlyList<ResourceRef<T>> GetAllRefs<T>() where T : class, IAbstractResource;

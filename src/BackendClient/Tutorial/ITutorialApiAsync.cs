@@ -4,7 +4,7 @@ using Nimbral.Common.Tutorial;
 
 namespace Nimbral.ClientAPI.Tutorial;
 
-/// <summary>How far the player has come in the tutorials.</summary>
+/// <summary>Reads and records the player's tutorial progress.</summary>
 public interface ITutorialApiAsync
 {
     Task<TutorialProgressionsResponse> GetTutorialProgressions();

@@ -3,7 +3,7 @@ using Nimbral.Common.User;
 
 namespace Nimbral.ClientAPI.User;
 
-/// <summary>The user operations for callers that live by frames and callbacks.</summary>
+/// <summary>Callback-based variant of the user API.</summary>
 public interface IUserAPI
 {
     void CreateUser(CreateUserRequest request, Action<UserDto>? onResponse, Action<Error>? onError);

@@ -11,7 +11,7 @@ public interface IUserApiAsync
     /// <summary>Opens a session. Every later request of either transport carries it.</summary>
     Task<SessionInfoDto> Authenticate(LoginRequest request);
 
-    /// <summary>Opens any player's session; answered only by a backend in developer mode.</summary>
+    /// <summary>Opens any player's session; accepted only by a backend in developer mode.</summary>
     Task<SessionInfoDto> AuthenticateWithoutValidation(LoginRequest request);
 
     Task<UserDto> ChangeName(UserId userId, string name);

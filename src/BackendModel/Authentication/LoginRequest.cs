@@ -12,6 +12,6 @@ public sealed class LoginRequest : IBalancingVersionValidable
     [ProtoMember(2), MinLength(8)] public string? Validation { get; set; }
     [ProtoMember(3)] public string? ClientVersion { get; set; }
 
-    /// <summary>The wished balancing version; null asks for the standard one.</summary>
+    /// <summary>The requested balancing version; null for the default.</summary>
     [ProtoMember(4)] public string? BalancingVersion { get; set; }
 }

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing;
 
-/// <summary>The balancing resources of one version, each in its own class.</summary>
+/// <summary>The balancing resources of one version, as their concrete types.</summary>
 [ProtoContract]
 public sealed class BalancingResponse
 {

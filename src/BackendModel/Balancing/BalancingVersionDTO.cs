@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing;
 
-/// <summary>Names one version of the balancing data.</summary>
+/// <summary>Identifies a version of the balancing data.</summary>
 [ProtoContract]
 public sealed class BalancingVersionDTO
 {

@@ -3,7 +3,7 @@ using Nimbral.Services.Utils;
 
 namespace Nimbral.Common.Balancing;
 
-/// <summary>Reads a GUID text as <see cref="ResourceId"/>.</summary>
+/// <summary>Parses a GUID string as a <see cref="ResourceId"/>.</summary>
 public sealed class ResourceIdConverter : TextConverter
 {
     public static ResourceIdConverter Instance { get; } = new();
@@ -13,7 +13,7 @@ public sealed class ResourceIdConverter : TextConverter
     protected override object Parse(string text, Type type) => ResourceId.Of(text);
 }
 
-/// <summary>Reads a GUID text as a reference to whatever class of resource the property names.</summary>
+/// <summary>Parses a GUID string as a resource reference of the property's type.</summary>
 public sealed class ResourceRefConverter : TextConverter
 {
     public static ResourceRefConverter Instance { get; } = new();
@@ -24,7 +24,7 @@ public sealed class ResourceRefConverter : TextConverter
     protected override object Parse(string text, Type type) => Activator.CreateInstance(type, Guid.Parse(text))!;
 }
 
-/// <summary>Reads a decimal text as <see cref="FixedPoint"/>.</summary>
+/// <summary>Parses a decimal string as a <see cref="FixedPoint"/>.</summary>
 public sealed class FixedPointConverter : TextConverter
 {
     public static FixedPointConverter Instance { get; } = new();

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nimbral.Common.Balancing;
 
-/// <summary>Reads one kind of value from its text; such values are never written as JSON.</summary>
+/// <summary>Base of read-only JSON converters that parse a value from a string.</summary>
 public abstract class TextConverter : JsonConverter
 {
     public override bool CanWrite => false;

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nimbral.Common.Caldor;
 
-/// <summary>A resource as its file describes it, before it becomes an object of its class.</summary>
+/// <summary>The raw data of a resource file, before it is parsed into a resource object.</summary>
 public sealed class CaldorResource
 {
     [Required] public Guid Id { get; set; }

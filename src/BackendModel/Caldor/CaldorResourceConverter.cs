@@ -5,21 +5,21 @@ using Nimbral.Common.Balancing.Model;
 namespace Nimbral.Common.Caldor;
 
 /// <summary>
-/// Turns a folder of resource files into balancing resources. The folder that holds a file names the resource's
-/// class; files in folders of other names are left out.
+/// Converts a folder of resource files into balancing resources. A file's folder name is the resource's class name; files
+/// in other folders are skipped.
 /// </summary>
 public sealed class CaldorResourceConverter
 {
     private readonly CaldorResourceReader _reader = new();
     private readonly CaldorResourceParser _parser;
 
-    /// <param name="assemblies">Libraries whose resource classes are known besides the platform's.</param>
+    /// <param name="assemblies">Additional assemblies with resource classes.</param>
     public CaldorResourceConverter(params Assembly[] assemblies)
         : this(refuseUnknownKeys: false, assemblies)
     {
     }
 
-    /// <param name="refuseUnknownKeys">Fail on a key that names no property instead of ignoring it.</param>
+    /// <param name="refuseUnknownKeys">Throw on unknown keys instead of ignoring them.</param>
     public CaldorResourceConverter(bool refuseUnknownKeys, params Assembly[] assemblies)
     {
         _parser = new CaldorResourceParser(refuseUnknownKeys);
@@ -27,7 +27,7 @@ public sealed class CaldorResourceConverter
             _parser.IncludeMapping(assembly);
     }
 
-    /// <summary>All resources below the folder. One faulty file fails the whole, named with its line.</summary>
+    /// <summary>Reads all resources under the folder. An invalid file throws, with its path and line.</summary>
     public List<AbstractResource> GetResource(string workingDirectory)
     {
         var resources = new List<AbstractResource>();

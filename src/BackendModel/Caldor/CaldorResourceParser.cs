@@ -5,13 +5,13 @@ using Nimbral.Common.Balancing.Model;
 
 namespace Nimbral.Common.Caldor;
 
-/// <summary>Finds a resource's class by its short name and fills the properties that its file names.</summary>
+/// <summary>Finds a resource's class by its short name and fills the properties from its file.</summary>
 public sealed class CaldorResourceParser : ICaldorResourceParser
 {
     private readonly Dictionary<string, Type> _classes = new(StringComparer.Ordinal);
     private readonly JsonSerializer _serializer;
 
-    /// <param name="refuseUnknownKeys">Fail on a key that names no property instead of ignoring it.</param>
+    /// <param name="refuseUnknownKeys">Throw on unknown keys instead of ignoring them.</param>
     public CaldorResourceParser(bool refuseUnknownKeys = false)
     {
         _serializer = JsonSerializer.Create(new JsonSerializerSettings

@@ -33,7 +33,7 @@ public sealed class CaldorResourceReader
         return files;
     }
 
-    /// <summary>The id and the whole mapping of one file; the all-zero id when the file names none.</summary>
+    /// <summary>The id and the whole mapping of one file; the id is empty when the file has none.</summary>
     public (Guid Id, JObject Data) ReadFile(string path)
     {
         using var text = File.OpenText(path);

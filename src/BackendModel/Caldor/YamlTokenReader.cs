@@ -5,8 +5,8 @@ using YamlDotNet.Core.Events;
 namespace Nimbral.Common.Caldor;
 
 /// <summary>
-/// Lets the JSON object model read a YAML document. Every scalar arrives as text and keeps its line, so that a value
-/// that does not fit its property is reported where it stands.
+/// Presents a YAML document as a JSON reader. Every scalar is read as a string and keeps its line number for error
+/// messages.
 /// </summary>
 internal sealed class YamlTokenReader(TextReader text) : JsonReader, IJsonLineInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Club;
 
-/// <summary>A player's standing in a club. Mind that 0 is the leader, not "no role".</summary>
+/// <summary>A player's role in a club. Note that 0 is the leader, not "no role".</summary>
 [ProtoContract]
 public enum ClubRole : byte
 {

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Data;
 
-/// <summary>A filter that asks for one page.</summary>
+/// <summary>A filter with paging.</summary>
 public interface IPaginationFilter
 {
     int PageNumber { get; set; }
@@ -8,7 +8,7 @@ public interface IPaginationFilter
     int PageSize { get; set; }
 }
 
-/// <summary>A filter that says how to sort.</summary>
+/// <summary>A filter with a sort order.</summary>
 public interface ISortingFilter
 {
     string? SortKey { get; set; }

@@ -1,9 +1,9 @@
 namespace Nimbral.Common.Data;
 
-/// <summary>One page of a longer list, with the list's measures.</summary>
+/// <summary>One page of a longer list, with paging information.</summary>
 public sealed class PagedList<T> : List<T>
 {
-    /// <param name="count">How many items there are on all pages together.</param>
+    /// <param name="count">The total number of items across all pages.</param>
     public PagedList(IEnumerable<T> items, int count, int pageNumber, int pageSize)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(pageSize, 1);

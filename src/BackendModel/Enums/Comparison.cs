@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Enums;
 
-/// <summary>A relation between two numbers. Which one stands on the left is up to who evaluates it.</summary>
+/// <summary>A comparison operator. The caller decides the operand order.</summary>
 [ProtoContract]
 public enum Comparison : byte
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Enums;
 
-/// <summary>The type that a configuration parameter's text stands for.</summary>
+/// <summary>The type of a configuration parameter's value.</summary>
 [ProtoContract]
 public enum ValueType : byte
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Exceptions;
 
-/// <summary>The body of every answer that refuses a request.</summary>
+/// <summary>The body of an error response.</summary>
 [ProtoContract]
 public sealed class ExceptionDTO
 {

@@ -1,8 +1,8 @@
 namespace Nimbral.Common.Exceptions;
 
 /// <summary>
-/// The platform's refusals with their codes. What carries no detail is kept once, except where each use needs
-/// an exception of its own.
+/// The platform's errors and their codes. Errors without parameters are shared instances, unless each use needs its own
+/// exception.
 /// </summary>
 public static class KnownErrors
 {

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Exceptions;
 
-/// <summary>A refusal as the backend raises it: an error code and the HTTP status to answer with.</summary>
+/// <summary>An error thrown by the backend, with an error code and the HTTP status of the response.</summary>
 public class NimbralException(int errorCode, int statusCode, string message, Exception? innerException = null)
     : Exception(message, innerException)
 {

@@ -5,7 +5,7 @@ namespace Nimbral.Common.Extension;
 /// <summary>Evaluates comparisons.</summary>
 public static class ComparisonExtension
 {
-    /// <summary>Reads "comparisonValue operator currentValue"; an operator that does not exist is never met.</summary>
+    /// <summary>Evaluates "comparisonValue operator currentValue"; false for an undefined operator.</summary>
     public static bool Check(this Comparison comparison, int comparisonValue, int currentValue) => comparison switch
     {
         Comparison.Equal => comparisonValue == currentValue,

@@ -1,9 +1,9 @@
 namespace Nimbral.Common.Extension;
 
-/// <summary>Merges and compares maps by value.</summary>
+/// <summary>Merges and compares dictionaries by value.</summary>
 public static class DictionaryExtension
 {
-    /// <summary>Stores every pair of the other map; the other's value wins.</summary>
+    /// <summary>Copies all entries of the other dictionary, overwriting existing keys.</summary>
     public static void AddAll<TKey, TValue>(this IDictionary<TKey, TValue> target, IDictionary<TKey, TValue> other)
     {
         foreach (var (key, value) in other)

@@ -4,7 +4,7 @@ using Nimbral.Common.Protobuf;
 
 namespace Nimbral.Common.Helpers;
 
-/// <summary>Loads lists of records from JSON files beside the program.</summary>
+/// <summary>Loads lists of records from JSON files next to the executable.</summary>
 public static class SeedHelper
 {
     private static readonly JsonSerializerSettings _settings = new()
@@ -26,7 +26,7 @@ public static class SeedHelper
         return items;
     }
 
-    /// <summary>A file may name only record types of the model libraries; the reader then checks that they fit.</summary>
+    /// <summary>Restricts type names in a file to the model assemblies; the JSON reader then checks assignability.</summary>
     private sealed class RecordTypeBinder : ISerializationBinder
     {
         public Type BindToType(string? assemblyName, string typeName)

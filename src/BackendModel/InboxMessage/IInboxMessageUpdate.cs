@@ -2,13 +2,13 @@ using Nimbral.Common.InboxMessage.Entities;
 
 namespace Nimbral.Common.InboxMessage;
 
-/// <summary>An answer that carries one changed inbox message.</summary>
+/// <summary>A response that carries one changed inbox message.</summary>
 public interface IInboxMessageUpdate
 {
     InboxMessageDto? UpdatedInboxMessage { get; set; }
 }
 
-/// <summary>An answer that carries new inbox messages.</summary>
+/// <summary>A response that carries new inbox messages.</summary>
 public interface IInboxMessageUpdateListResponse
 {
     List<InboxMessageDto>? Messages { get; set; }

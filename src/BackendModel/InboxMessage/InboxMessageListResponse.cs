@@ -9,6 +9,6 @@ public sealed class InboxMessageListResponse
 {
     [ProtoMember(1)] public List<InboxMessageDto>? Messages { get; set; }
 
-    /// <summary>Names the next page; null on the last one.</summary>
+    /// <summary>Token for the next page; null on the last page.</summary>
     [ProtoMember(2)] public string? PaginationToken { get; set; }
 }

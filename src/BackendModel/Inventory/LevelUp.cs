@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Inventory;
 
-/// <summary>Asks to raise several entries to given levels.</summary>
+/// <summary>Request to raise several entries to given levels.</summary>
 [ProtoContract]
 public sealed class LevelUpRequest
 {

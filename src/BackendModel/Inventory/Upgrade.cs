@@ -5,7 +5,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Inventory;
 
-/// <summary>Asks to raise one levelable item to its next level.</summary>
+/// <summary>Request to raise one levelable item to its next level.</summary>
 [ProtoContract]
 public sealed class UpgradeRequest
 {

@@ -11,7 +11,7 @@ public interface IPromotionArgument
     bool Overwrite { get; set; }
 }
 
-/// <summary>The usual arguments of a promotion.</summary>
+/// <summary>The default promotion arguments.</summary>
 public sealed class BasicPromotionArgument : IPromotionArgument
 {
     public string? TargetEnvironment { get; set; }

@@ -8,7 +8,7 @@ public enum PromotionScope
     SchedulingEvent = 2,
 }
 
-/// <summary>Where a promotion stands.</summary>
+/// <summary>The status of a promotion.</summary>
 public enum PromotionStatus
 {
     Requested = 1,

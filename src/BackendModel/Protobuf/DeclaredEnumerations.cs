@@ -7,8 +7,8 @@ using ProtoBuf;
 namespace Nimbral.Common.Protobuf;
 
 /// <summary>
-/// Refuses records that hold an enumeration number nobody declared. The serializer itself lets every number through,
-/// and a state that no code knows would then travel far before it does harm.
+/// Rejects messages that contain an undefined enum value. The serializer accepts any number, and an unknown state would
+/// otherwise fail far from its source.
 /// </summary>
 internal static class DeclaredEnumerations
 {
@@ -16,7 +16,7 @@ internal static class DeclaredEnumerations
 
     public static void Check(object record)
     {
-        // Most records hold no enumeration at any depth, so a whole balancing answer costs little more than a walk.
+        // Most types contain no enum at any depth, so checking a whole balancing response is cheap.
         foreach (var property in _properties.GetOrAdd(record.GetType(), PropertiesToCheck))
         {
             switch (property.GetValue(record))
@@ -58,7 +58,7 @@ internal static class DeclaredEnumerations
             return MayHoldEnumeration(type.GetGenericArguments()[^1], seen);
         if (!Generator.IsContract(type) || !seen.Add(type)) return false;
 
-        // A base or an interface may stand for a derived record, known only when it is there.
+        // A base class or interface may hold any subtype, which is known only at run time.
         return !type.IsSealed || Members(type).Any(property => MayHoldEnumeration(property.PropertyType, seen));
     }
 

@@ -6,8 +6,8 @@ using ProtoBuf.Meta;
 namespace Nimbral.Common.Protobuf;
 
 /// <summary>
-/// Holds the one model by which all bodies are written and read. Libraries with further records register before
-/// the first use; from then on the model is fixed.
+/// Holds the shared protobuf type model. Assemblies with additional contracts must register before first use; after that
+/// the model is frozen.
 /// </summary>
 public static class FormatterUtil
 {
@@ -16,7 +16,7 @@ public static class FormatterUtil
 
     public static IReadOnlySet<Assembly> Assemblies => _assemblies;
 
-    /// <summary>The shared model. A faulty declaration fails here, on the first read and on every later one.</summary>
+    /// <summary>The shared model. An invalid contract throws here, on every access.</summary>
     public static TypeModel ModelValue => _model.Value;
 
     public static void RegisterAssembly(Assembly library) =>
@@ -27,8 +27,8 @@ public static class FormatterUtil
         var model = Generator.Generate(_assemblies);
         model.UseImplicitZeroDefaults = false;
 
-        // Each record is prepared at its first use, one at a time. The usual 5 seconds can run out while many requests
-        // meet a freshly started backend on a busy machine.
+        // Each type is prepared on first use, under a lock. The default 5 seconds can expire when many requests hit a
+        // freshly started backend on a busy machine.
         model.MetadataTimeoutMilliseconds = 60_000;
         return model;
     }

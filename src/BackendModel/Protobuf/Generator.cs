@@ -6,18 +6,17 @@ using ProtoBuf.Meta;
 namespace Nimbral.Common.Protobuf;
 
 /// <summary>
-/// Builds the serializer's model from the declarations on the record types, and refuses declarations that would
-/// silently lose data.
+/// Builds the protobuf type model from the contract attributes, and rejects declarations that would silently lose data.
 /// </summary>
 public static class Generator
 {
-    /// <summary>Takes a line for each step of the work.</summary>
+    /// <summary>Receives progress messages.</summary>
     public static Action<string> Log { get; set; } = _ => { };
 
     public static RuntimeTypeModel Generate(IEnumerable<Assembly> libraries) =>
         Generate(libraries.SelectMany(library => library.GetExportedTypes()));
 
-    /// <param name="types">Those that are no records are left out.</param>
+    /// <param name="types">Types that are not contracts are ignored.</param>
     public static RuntimeTypeModel Generate(IEnumerable<Type> types)
     {
         var records = types.Where(IsRecord).ToList();
@@ -35,10 +34,10 @@ public static class Generator
     }
 
     /// <summary>
-    /// For tools: writes the model as a library of precompiled serializers into the working folder and copies it into every
-    /// output folder that exists.
+    /// For tools: writes the model as a precompiled serializer assembly to the working directory and copies it to every
+    /// existing output directory.
     /// </summary>
-    /// <param name="dllName">Of the library, without ending, and of the model's class in it.</param>
+    /// <param name="dllName">Name of the assembly (without extension) and of its model class.</param>
     public static void Generate(string dllName, IEnumerable<string> outputDirectories, IEnumerable<Assembly> libraries)
     {
         Log("Generating serializers...");

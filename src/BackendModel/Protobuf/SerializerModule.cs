@@ -6,15 +6,15 @@ using ProtoBuf.Meta;
 namespace Nimbral.Common.Protobuf;
 
 /// <summary>
-/// Keeps a compiled model as a library file. The serializer compiles only into memory, so its types are copied from there,
-/// instruction by instruction.
+/// Saves a compiled model as an assembly file. The serializer compiles only in memory, so its types are copied from there,
+/// one IL instruction at a time.
 /// </summary>
 internal sealed class SerializerModule
 {
     private static readonly Dictionary<short, OpCode> _codes =
         typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    // What stands for a type or a member of the compiled model in the copy.
+    // Maps the compiled model's types and members to their copies.
     private readonly Dictionary<Type, Type> _types = [];
     private readonly Dictionary<MethodBase, MethodBase> _members = [];
 
@@ -22,7 +22,7 @@ internal sealed class SerializerModule
     {
     }
 
-    /// <param name="name">Of the library and of the model's class in it.</param>
+    /// <param name="name">Name of the assembly and of its model class.</param>
     public static void Save(RuntimeTypeModel model, string name, string path)
     {
         var compiled = model.Compile(new RuntimeTypeModel.CompilerOptions { TypeName = name });
@@ -37,7 +37,7 @@ internal sealed class SerializerModule
         for (var i = 0; i < types.Length; i++)
             _types.Add(types[i], copies[i]);
 
-        // All members are there before the first body calls one of them.
+        // Declare all members before emitting any body that may call them.
         var bodies = new List<(MethodBase Member, ILGenerator Copy)>();
         for (var i = 0; i < types.Length; i++)
             bodies.AddRange(MembersOf(types[i]).Select(member => (member, Declare(member, copies[i]))));
@@ -67,7 +67,7 @@ internal sealed class SerializerModule
 
     private ILGenerator Declare(MethodBase member, TypeBuilder type)
     {
-        // Room for the whole body: where it had to grow, jumps would come out wrong.
+        // Reserve space for the whole body: branch offsets come out wrong if the buffer has to grow.
         var size = CodeOf(member).Length;
         if (member is not MethodInfo method)
         {
@@ -149,7 +149,7 @@ internal sealed class SerializerModule
         var instructions = new List<Instruction>();
         for (var at = 0; at < bytes.Length;)
         {
-            // Codes of two bytes begin with 0xfe.
+            // Two-byte opcodes start with 0xfe.
             var code = _codes[bytes[at] == 0xfe ? BinaryPrimitives.ReadInt16BigEndian(bytes.AsSpan(at)) : bytes[at]];
             var operand = at + code.Size;
             var (value, length) = code.OperandType switch

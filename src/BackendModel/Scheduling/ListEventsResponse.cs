@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling;
 
-/// <summary>The events asked for.</summary>
+/// <summary>The requested events.</summary>
 [ProtoContract]
 public sealed class ListEventsResponse
 {

@@ -2,10 +2,10 @@ using Nimbral.Common.Protobuf;
 
 namespace Nimbral.Common.Serialization;
 
-/// <summary>Writes and reads records with the shared model.</summary>
+/// <summary>Serializes and deserializes messages with the shared model.</summary>
 public static class ProtobufSerializer
 {
-    /// <summary>The record's bytes; none for no record.</summary>
+    /// <summary>Returns an empty array for null.</summary>
     public static byte[] Serialize(object? record)
     {
         if (record is null) return [];
@@ -18,7 +18,7 @@ public static class ProtobufSerializer
 
     public static T Deserialize<T>(byte[] bytes) => Deserialize<T>(new MemoryStream(bytes, writable: false));
 
-    /// <summary>Reads the whole stream; an empty one gives a record as its constructor leaves it.</summary>
+    /// <summary>Reads the whole stream; an empty stream yields a default-constructed instance.</summary>
     public static T Deserialize<T>(Stream stream)
     {
         var record = FormatterUtil.ModelValue.Deserialize(stream, value: null, typeof(T));

@@ -2,6 +2,6 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Shop;
 
-/// <summary>When something is on sale. No kind of schedule exists, so offers carry none.</summary>
+/// <summary>When an offer is on sale. There are no implementations, so offers have no schedule.</summary>
 [ProtoContract]
 public interface ISchedule;

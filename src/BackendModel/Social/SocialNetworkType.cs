@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Social;
 
-/// <summary>The social networks that the platform knows.</summary>
+/// <summary>The supported social networks.</summary>
 [ProtoContract]
 public enum SocialNetworkType : byte
 {

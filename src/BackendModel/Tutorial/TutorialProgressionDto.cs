@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Tutorial;
 
-/// <summary>How far a player has come in one tutorial.</summary>
+/// <summary>A player's progress in one tutorial.</summary>
 [ProtoContract]
 public sealed class TutorialProgressionDto
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.User;
 
-/// <summary>Asks for a new guest account.</summary>
+/// <summary>Request to create a new guest account.</summary>
 [ProtoContract]
 public sealed class CreateUserRequest
 {

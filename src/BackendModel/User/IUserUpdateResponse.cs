@@ -1,6 +1,6 @@
 namespace Nimbral.Common.User;
 
-/// <summary>An answer that carries the player's updated user record.</summary>
+/// <summary>A response that carries the player's updated user record.</summary>
 public interface IUserUpdateResponse
 {
     UserDto? UserUpdateDTO { get; set; }

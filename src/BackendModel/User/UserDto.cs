@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.User;
 
-/// <summary>One player as everybody may see them.</summary>
+/// <summary>A player's public profile.</summary>
 [ProtoContract]
 public sealed class UserDto
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.User;
 
-/// <summary>Names one player.</summary>
+/// <summary>Identifies one player.</summary>
 [ProtoContract]
 public readonly struct UserId(string id) : INimbralParam, IEquatable<UserId>
 {

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Validation;
 
-/// <summary>The plain form of such a question, for callers without a login record.</summary>
+/// <summary>Standalone implementation, for callers without a login request.</summary>
 public sealed class BalancingVersionValidable : IBalancingVersionValidable
 {
     public string? UserId { get; set; }

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Validation;
 
-/// <summary>Names who asks with which client for which balancing version.</summary>
+/// <summary>The user, client and requested balancing version to validate.</summary>
 public interface IBalancingVersionValidable
 {
     string? UserId { get; set; }

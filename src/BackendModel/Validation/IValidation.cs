@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Validation;
 
-/// <summary>A record that can tell whether its own values make sense.</summary>
+/// <summary>An object that can validate its own values.</summary>
 public interface IValidation
 {
     bool Validate();

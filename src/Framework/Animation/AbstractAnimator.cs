@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Animation;
 
-/// <summary>Something that plays animations by parameters: the engine's animator behind an adapter, or a driver of one's own.</summary>
+/// <summary>Base of parameter-driven animators: the adapter for the engine's animator, or a custom implementation.</summary>
 public abstract class AbstractAnimator : Component
 {
     public abstract bool IsOperable();

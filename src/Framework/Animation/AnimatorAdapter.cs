@@ -4,8 +4,8 @@ using Korvex.Engine.Animation;
 namespace Korvex.Quendel.Core.Animation;
 
 /// <summary>
-/// Forwards to the engine's animator or to a custom one, whichever its mode names, and ignores calls while that one cannot
-/// run.
+/// Forwards to the engine's animator or a custom one, depending on the mode, and ignores calls while that animator is not
+/// operable.
 /// </summary>
 public class AnimatorAdapter : AbstractAnimator
 {
@@ -43,10 +43,10 @@ public class AnimatorAdapter : AbstractAnimator
 
     private Animator? Default => IsMissing(_defaultAnimator) ? null : _defaultAnimator;
 
-    /// <summary>The custom animator when it is in use and can run.</summary>
+    /// <summary>The custom animator if it is selected and operable.</summary>
     private AbstractAnimator? RunningCustom => _appliedMode == Mode.Custom && IsOperable() ? _customAnimator : null;
 
-    /// <summary>The engine's animator when it is in use and can run.</summary>
+    /// <summary>The engine's animator if it is selected and operable.</summary>
     private Animator? RunningDefault => _appliedMode == Mode.Default && IsOperable() ? _defaultAnimator : null;
 
     public void SetMode(Mode mode)

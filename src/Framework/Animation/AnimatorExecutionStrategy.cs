@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.Animation;
 
-/// <summary>Whether every adapter chooses its own animator or all are made to use one kind.</summary>
+/// <summary>Whether every adapter chooses its own animator or one kind is forced for all.</summary>
 public enum AnimatorExecutionStrategy
 {
     Individual = 0,

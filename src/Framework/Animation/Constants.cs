@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.Animation;
 
-/// <summary>What an animator that cannot answer gives back.</summary>
+/// <summary>Fallback values returned by an animator that is not operable.</summary>
 public static class Constants
 {
     public const int INVALID_ID = -1;

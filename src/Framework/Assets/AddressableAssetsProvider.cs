@@ -104,7 +104,7 @@ public sealed class AddressableAssetsProvider : IAddressableAssetsProvider
     private AssetOperation? First(object key) =>
         _keyOperationDictionary.TryGetValue(key, out var handles) && handles.Count > 0 ? handles[0] : null;
 
-    /// <summary>Taken out at once: two unloads of one key side by side must not meet in the same scene.</summary>
+    /// <summary>Removed immediately, so that two concurrent unloads of one key do not pick the same scene.</summary>
     private AssetOperation? TakeFirst(object key)
     {
         var first = First(key);

@@ -3,8 +3,8 @@ using Korvex.Engine;
 namespace Korvex.Quendel.AssetManagement.AddressableAssets;
 
 /// <summary>
-/// Loads assets and scenes by key and remembers what was loaded under it, so that it can be read again and given back by
-/// key alone. A failed load gives nothing and never throws.
+/// Loads assets and scenes by key and tracks the handles, so that they can be read and released by key. A failed load
+/// returns null and never throws.
 /// </summary>
 public interface IAddressableAssetsProvider
 {
@@ -12,7 +12,7 @@ public interface IAddressableAssetsProvider
     Task<List<T>?> LoadAssetsAsync<T>(object key)
         where T : class;
 
-    /// <summary>The callback comes inside the call when everything is loaded already.</summary>
+    /// <summary>The callback is invoked synchronously when everything is already loaded.</summary>
     void LoadAssets<T>(object key, Action<List<T>?> onCompleted)
         where T : class;
 
@@ -29,10 +29,10 @@ public interface IAddressableAssetsProvider
 
     Task UnloadSceneAsync(object key);
 
-    /// <summary>The callback does not come when no scene is kept under the key.</summary>
+    /// <summary>The callback is not invoked when no scene is loaded under the key.</summary>
     void UnloadScene(object key, Action? onCompleted);
 
-    /// <summary>The callback comes also when there is no such asset.</summary>
+    /// <summary>The callback is invoked even if the asset does not exist.</summary>
     void PreLoad<T>(object key, Action? onCompleted)
         where T : class;
 
@@ -40,7 +40,7 @@ public interface IAddressableAssetsProvider
     void PreLoadAssets<T>(object key, Action? onCompleted)
         where T : class;
 
-    /// <summary>What was loaded under the key, else null.</summary>
+    /// <summary>The asset loaded under the key, or null.</summary>
     T? GetFromCache<T>(object key)
         where T : class;
 
@@ -48,6 +48,6 @@ public interface IAddressableAssetsProvider
     List<T>? GetListFromCache<T>(object key)
         where T : class;
 
-    /// <summary>Gives one load back.</summary>
+    /// <summary>Releases one load of the key.</summary>
     void Release(object key);
 }

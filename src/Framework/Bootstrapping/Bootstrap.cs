@@ -2,13 +2,13 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.BootstrapSystem.Runtime;
 
-/// <summary>One start of the program: the application's context first, then the first area.</summary>
+/// <summary>Runs the boot sequence: the application context first, then the first area.</summary>
 public abstract class Bootstrap<TGameArea>
     where TGameArea : struct, Enum
 {
     private bool _hasRun;
 
-    /// <summary>Made by <see cref="Run"/>; disposed after a soft reset.</summary>
+    /// <summary>Created by <see cref="Run"/>; disposed after a soft reset.</summary>
     public GameAreaManager? GameAreaManager { get; private set; }
 
     public async Task Run(TGameArea gameArea, string sceneName)
@@ -24,7 +24,7 @@ public abstract class Bootstrap<TGameArea>
         }
         catch (OperationCanceledException) when (!_hasRun)
         {
-            // A soft reset came while the contexts were loading; the next bootstrap starts afresh.
+            // A soft reset happened while the contexts were loading; the next bootstrap starts over.
         }
         catch (Exception exception) when (_hasRun)
         {
@@ -33,7 +33,7 @@ public abstract class Bootstrap<TGameArea>
         }
     }
 
-    /// <summary>Takes everything down and loads the first scene of the program in place of all others.</summary>
+    /// <summary>Tears everything down and replaces all scenes with the program's first scene.</summary>
     public async Task SoftReset()
     {
         _hasRun = false;

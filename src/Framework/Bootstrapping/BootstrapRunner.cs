@@ -5,10 +5,7 @@ using Korvex.Quendel.Core.Utilities;
 
 namespace Korvex.Quendel.BootstrapSystem.Runtime;
 
-/// <summary>
-/// The program's entry, placed in the start-up scene: starts the bootstrap when it wakes and restarts everything on a soft
-/// reset.
-/// </summary>
+/// <summary>Entry point in the start-up scene: runs the bootstrap when created and restarts everything on a soft reset.</summary>
 public abstract class BootstrapRunner<TGameArea, TBootstrap>
     : ComponentSingletonTemplate<BootstrapRunner<TGameArea, TBootstrap>>, IBootstrapRunner
     where TGameArea : struct, Enum
@@ -38,7 +35,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
             _bootstrap = null;
             await Task.Delay(_resetPause, Time.Provider);
 
-            // The first scene loads the start-up scene, in which the next run finds what it needs.
+            // The first scene loads the start-up scene, which holds the next run's dependencies.
             while (Scenes.ByName(_startScene) is null) await Task.Delay(TimeSpan.FromMilliseconds(1), Time.Provider);
         }
         finally
@@ -63,7 +60,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
 
     protected override void OnQuitting() => AnnounceEnd();
 
-    /// <summary>Whoever fails here must not keep the others from their last moment, nor the player in a broken game.</summary>
+    /// <summary>A listener that throws must not block the other listeners or the reset.</summary>
     private void AnnounceEnd() => Listeners.Call(Ending);
 
     private async Task StartBootstrap()

@@ -7,8 +7,8 @@ using Korvex.Quendel.Core;
 namespace Korvex.Quendel.BootstrapSystem.Runtime;
 
 /// <summary>
-/// Base of the game's areas: finds or spawns the scene references of the area, runs its loading steps and, at the end,
-/// the dispose actions that they registered.
+/// Base of the game's areas: finds or spawns the scene references of the area, runs its loading steps and, on disposal, the
+/// dispose actions that they registered.
 /// </summary>
 public abstract class GameAreaContext<TObjectDependencies> : LoadingStepHandler, IGameAreaContext
     where TObjectDependencies : ContextDependencies
@@ -23,7 +23,7 @@ public abstract class GameAreaContext<TObjectDependencies> : LoadingStepHandler,
 
     public virtual string ObjectDependenciesTemplatePathInResources => "Prefabs/" + typeof(TObjectDependencies).Name;
 
-    /// <summary>There from the beginning of <see cref="OnInitialization"/> on.</summary>
+    /// <summary>Available from <see cref="OnInitialization"/> on.</summary>
     protected TObjectDependencies ObjectDependencies =>
         _objectDependencies ?? throw new InvalidOperationException($"{GetType().Name} is not initialized yet.");
 
@@ -46,8 +46,8 @@ public abstract class GameAreaContext<TObjectDependencies> : LoadingStepHandler,
     }
 
     /// <summary>
-    /// Ends the loading and undoes what the steps registered, in that order. An action that fails is reported and the
-    /// others still run: a soft reset must get past it.
+    /// Stops loading, then runs the registered dispose actions. An action that throws is logged and the others still run,
+    /// so that a soft reset always completes.
     /// </summary>
     public virtual void Dispose()
     {

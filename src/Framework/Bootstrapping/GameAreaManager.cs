@@ -4,9 +4,7 @@ using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 
 namespace Korvex.Quendel.BootstrapSystem.Runtime;
 
-/// <summary>
-/// Owns the application's context, alive until the next soft reset, and the context of the area the player is in.
-/// </summary>
+/// <summary>Owns the application context, which lives until the next soft reset, and the active area's context.</summary>
 public abstract class GameAreaManager : IDisposable
 {
     private bool _isDisposed;
@@ -26,7 +24,7 @@ public abstract class GameAreaManager : IDisposable
         await ApplicationContext.Initialize();
     }
 
-    /// <summary>Takes the active area down, waits a moment and brings the same area up anew.</summary>
+    /// <summary>Disposes the active area, waits briefly and loads the same area again.</summary>
     public async Task ReloadCurrentArea<TContext>(Func<TContext> createContext)
         where TContext : class, IGameAreaContext
     {
@@ -39,7 +37,7 @@ public abstract class GameAreaManager : IDisposable
         DisposeActiveArea();
         await Task.Delay(TimeSpan.FromMilliseconds(1), Time.Provider);
 
-        // The moment is long enough for a soft reset or for another area.
+        // A soft reset or another area may have started during the wait.
         if (!_isDisposed && ActiveAreaContext is null) await Activate(createContext);
     }
 
@@ -51,7 +49,7 @@ public abstract class GameAreaManager : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>A new context for the whole application, not yet initialized.</summary>
+    /// <summary>Creates the application context without initializing it.</summary>
     protected abstract IGameAreaContext CreateApplicationContext<TGameArea>(TGameArea gameArea)
         where TGameArea : struct, Enum;
 

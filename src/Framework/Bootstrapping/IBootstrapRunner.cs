@@ -1,17 +1,15 @@
 namespace Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 
-/// <summary>The program's entry, for code that wants everything to start anew.</summary>
+/// <summary>The program's entry point, for code that needs to restart the game.</summary>
 public interface IBootstrapRunner
 {
     /// <summary>
-    /// Everything is about to be taken down, because of a soft reset or because the program closes: the last moment for what
-    /// the player has not saved. Services and data still stand.
+    /// Raised before teardown, on a soft reset or on quit: the last chance to save. Services and data are still available.
     /// </summary>
     event Action Ending;
 
     /// <summary>
-    /// Takes everything down, loads the first scene and starts again as at the first time. Does nothing while one is under
-    /// way.
+    /// Tears everything down, loads the first scene and boots again. Does nothing while a reset is in progress.
     /// </summary>
     Task SoftReset();
 }

@@ -1,8 +1,8 @@
 namespace Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 
-/// <summary>Brings up one area of the game and takes it down again.</summary>
+/// <summary>Initializes and disposes one game area.</summary>
 public interface IGameAreaContext : IDisposable
 {
-    /// <summary>Completes when the area is ready; cancelled when it is disposed before.</summary>
+    /// <summary>Completes when the area is ready; cancelled when it is disposed first.</summary>
     Task Initialize();
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 
-/// <summary>Says to which area a component belongs.</summary>
+/// <summary>Identifies the area that a component belongs to.</summary>
 public interface IGameAreaMarker<out TGameArea>
     where TGameArea : struct, Enum
 {

@@ -8,7 +8,7 @@ using Task = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Quendel.BootstrapSystem.Runtime;
 
-/// <summary>Runs the loading steps of an area, all at once or one by one, and lists them on the screen if wanted.</summary>
+/// <summary>Runs an area's loading steps, in parallel or sequentially, and optionally lists them on screen.</summary>
 public abstract class LoadingStepHandler : TaskDependencyResolver
 {
     private readonly bool _showDebugView;
@@ -58,7 +58,7 @@ public abstract class LoadingStepHandler : TaskDependencyResolver
         IsExecutionCompleted = true;
     }
 
-    /// <summary>The error callback for the steps. What a failure means for the player is up to the override.</summary>
+    /// <summary>The steps' error callback. Overrides decide how a failure is presented to the player.</summary>
     protected virtual void GenericErrorCallback(TaskID failedStep, TaskExecutionError taskExecutionError) =>
         Logger.Error(
             "Loading step {0} failed. Reason {1} - {2}",

@@ -3,7 +3,7 @@ using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Quendel.ColorManager;
 
-/// <summary>Colours something with an entry of the palette when it is created. Without a palette it keeps its own colour.</summary>
+/// <summary>Applies a palette colour to its target on creation. Without a palette the target keeps its colour.</summary>
 public abstract class ColorBinding : Component
 {
     private static readonly HostValue<ColorReferences?> _references = new(static () => null);
@@ -17,7 +17,7 @@ public abstract class ColorBinding : Component
         protected set => _selectedIndex = value;
     }
 
-    /// <summary>Otherwise what is coloured keeps its own alpha.</summary>
+    /// <summary>When false, the target keeps its own alpha.</summary>
     public bool ApplyAlpha => _applyAlpha;
 
     /// <summary>The palette; null before it is set.</summary>
@@ -28,7 +28,7 @@ public abstract class ColorBinding : Component
 
     public void UpdateColor() => UpdateColor(SelectedIndex);
 
-    /// <summary>A negative index stands for the selected colour, or the first one.</summary>
+    /// <summary>A negative index means the selected colour, or the first one.</summary>
     public void UpdateColor(int colorIndex)
     {
         if (References is not { } palette) return;

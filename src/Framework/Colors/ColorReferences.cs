@@ -3,7 +3,7 @@ using Korvex.Quendel.Core.DataManager;
 
 namespace Korvex.Quendel.ColorManager;
 
-/// <summary>The one palette of the game. Its colours are referred to by their index, not by their place in the list.</summary>
+/// <summary>The game's palette. Colours are referenced by their index field, not by list position.</summary>
 public sealed class ColorReferences : DataContainer<ColorData>
 {
     [Authored] private List<ColorData>? _colorDatas = [];
@@ -15,7 +15,7 @@ public sealed class ColorReferences : DataContainer<ColorData>
         set => _colorDatas = value;
     }
 
-    /// <summary>Made on first read.</summary>
+    /// <summary>Created on first access.</summary>
     public override List<ColorData>? WorkingCopyCollection
     {
         get

@@ -5,8 +5,8 @@ using Korvex.Engine.Assets;
 namespace Korvex.Quendel.Core.DataManager;
 
 /// <summary>
-/// Base of hand-authored tables: finds records by name and keeps a copy of them for editing. Of two records with one name
-/// the first is found; later changes of the names are not seen.
+/// Base of hand-authored tables: looks up records by name and keeps a working copy for editing. For duplicate names the
+/// first record wins; the name index is not updated after renames.
 /// </summary>
 public abstract class DataContainer<T> : DataAsset
     where T : class, IDataObject
@@ -35,7 +35,7 @@ public abstract class DataContainer<T> : DataAsset
     {
     }
 
-    /// <summary>A copy of the record's own class, made by the constructor that takes one.</summary>
+    /// <summary>Copies a record through its class's copy constructor.</summary>
     protected virtual T CreateDataCopy(object record) => (T)Activator.CreateInstance(record.GetType(), record)!;
 
     private Dictionary<string, T> IndexByName()

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.DataManager;
 
-/// <summary>A working copy that shares nothing with its list.</summary>
+/// <summary>A working copy whose elements are deep copies.</summary>
 public class DeepWorkingCopyCollection<T> : WorkingCopyCollection<T>
     where T : ICloneable
 {

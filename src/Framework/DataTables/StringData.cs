@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.DataManager;
 
-/// <summary>The stock record of a table. Sorts by name.</summary>
+/// <summary>The default record type of a table. Sorts by name.</summary>
 public class StringData : IDataObject, IComparable
 {
     private int _index;

@@ -12,7 +12,7 @@ public class WorkingCopyCollection<T>
         set => _data = value;
     }
 
-    /// <summary>Made on first read.</summary>
+    /// <summary>Created on first access.</summary>
     public List<T> WorkingCopy
     {
         get

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.DevCon;
 
-/// <summary>Where a cheat command is offered. The console's own division, not the game's areas.</summary>
+/// <summary>Where a cheat command is offered. Distinct from the game's own area enum.</summary>
 public enum GameArea
 {
     Global = 0,

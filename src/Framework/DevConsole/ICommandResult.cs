@@ -1,15 +1,15 @@
 namespace Korvex.Quendel.DevCon;
 
-/// <summary>How a console command ended.</summary>
+/// <summary>The result of a console command.</summary>
 public interface ICommandResult<out T>
 {
     bool IsError { get; }
 
-    /// <summary>Throws after a success.</summary>
+    /// <summary>Throws if the command succeeded.</summary>
     Exception Error { get; }
 
     string? StackTrace { get; }
 
-    /// <summary>The command's result, null for one without; throws the error of a failed command.</summary>
+    /// <summary>Returns the command's result (null if it has none), or rethrows its error.</summary>
     T? Unwrap();
 }

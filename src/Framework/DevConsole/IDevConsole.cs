@@ -3,14 +3,12 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.DevCon;
 
-/// <summary>
-/// The developer console as the rest of the program sees it. Release builds have none bound in the container.
-/// </summary>
+/// <summary>The developer console's public interface. Not bound in the container in release builds.</summary>
 public interface IDevConsole
 {
     void Init(ICheatConsoleHelper cheatConsoleHelper, Assembly assembly, bool isPortraitMode);
 
-    /// <summary>The instance commands of class <typeparamref name="T"/> run on this object from now on.</summary>
+    /// <summary>Registers the target object for the instance commands of <typeparamref name="T"/>.</summary>
     void RegisterObject<T>(T obj)
         where T : class;
 
@@ -20,7 +18,7 @@ public interface IDevConsole
 
     void CloseConsole();
 
-    /// <summary>Runs a command line; every outcome reaches the callback.</summary>
+    /// <summary>Runs a command line; the callback receives both success and failure.</summary>
     void ExecuteCheat(string input, Action<ICommandResult<object>> validationCallback);
 
     /// <summary>Adds a listener for command lines.</summary>

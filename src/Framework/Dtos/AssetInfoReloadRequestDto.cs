@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.Assets;
 
-/// <summary>Tells the service to read its file list again.</summary>
+/// <summary>Request to reload the service's file list.</summary>
 [ProtoContract]
 public sealed class AssetInfoReloadRequestDto
 {

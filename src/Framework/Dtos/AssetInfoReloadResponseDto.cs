@@ -2,6 +2,6 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.Assets;
 
-/// <summary>The file list is read again.</summary>
+/// <summary>Confirms that the file list was reloaded.</summary>
 [ProtoContract]
 public sealed class AssetInfoReloadResponseDto;

@@ -2,6 +2,6 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.HealthCheck;
 
-/// <summary>Asks a service whether it is well.</summary>
+/// <summary>A health check request.</summary>
 [ProtoContract]
 public sealed class HealthCheckRequestDto;

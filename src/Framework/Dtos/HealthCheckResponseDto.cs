@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.HealthCheck;
 
-/// <summary>How a service is.</summary>
+/// <summary>A service's health status.</summary>
 [ProtoContract]
 public sealed class HealthCheckResponseDto
 {

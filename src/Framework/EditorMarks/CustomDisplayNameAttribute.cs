@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.EditorExtensions.Attributes;
 
-/// <summary>Under which name, and at which place, an authoring tool offers a type.</summary>
+/// <summary>A type's display name and sort priority in authoring tools.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class CustomDisplayNameAttribute(string name, int priority = 0) : Attribute
 {

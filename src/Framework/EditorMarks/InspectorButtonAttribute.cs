@@ -16,6 +16,6 @@ public sealed class InspectorButtonAttribute(
 
     public InspectorButtonVisibility VisibilityMode { get; set; } = visibilityMode;
 
-    /// <summary>A bool method that has to answer true.</summary>
+    /// <summary>Name of a bool method that decides whether the button is shown.</summary>
     public string? VisibilityFunc { get; set; } = visibilityFunc;
 }

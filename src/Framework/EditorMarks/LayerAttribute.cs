@@ -1,5 +1,5 @@
 namespace Korvex.Quendel.EditorExtensions.PropertyDrawers;
 
-/// <summary>The whole number is a layer.</summary>
+/// <summary>The int field is a layer index.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LayerAttribute : Attribute;

@@ -4,6 +4,6 @@ namespace Korvex.Quendel.EditorExtensions.Attributes;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class SceneNameLinkAttribute(bool checkBuildSettings = true) : Attribute
 {
-    /// <summary>The scene has to be in the project's list too.</summary>
+    /// <summary>Whether the scene must also be in the project's scene list.</summary>
     public bool CheckBuildSettings { get; set; } = checkBuildSettings;
 }

@@ -4,8 +4,8 @@ using Korvex.Library.Utils;
 namespace Korvex.Library.Component.TaskDependency;
 
 /// <summary>
-/// A unit of loading work that waits for others; run by a <see cref="TaskDependencyResolver"/>. Not to be confused with
-/// the platform's task.
+/// A unit of loading work with prerequisites, run by a <see cref="TaskDependencyResolver"/>. Not to be confused with the
+/// .NET task.
 /// </summary>
 public abstract class Task
 {
@@ -37,15 +37,15 @@ public abstract class Task
 
     public TaskID TaskId { get; }
 
-    /// <summary>What must be completed before this task may start; null or empty for nothing.</summary>
+    /// <summary>Tasks that must complete before this one starts; null or empty for none.</summary>
     public IReadOnlyList<TaskID>? Prerequisites { get; }
 
     protected ILogger Logger { get; }
 
-    /// <summary>The work calls this when it succeeded, from the main thread.</summary>
+    /// <summary>Call on the main thread when the work has succeeded.</summary>
     protected Action OnSuccess { get; set; }
 
-    /// <summary>The work calls this when it failed, from the main thread.</summary>
+    /// <summary>Call on the main thread when the work has failed.</summary>
     protected Action<TaskExecutionError> OnError { get; set; }
 
     protected DateTime ExecutionStartTime { get; private set; }
@@ -56,9 +56,11 @@ public abstract class Task
         RunLogic();
     }
 
-    /// <summary>Starts the work, which ends now or later in <see cref="OnSuccess"/> or <see cref="OnError"/>.</summary>
+    /// <summary>
+    /// Starts the work, which must end in <see cref="OnSuccess"/> or <see cref="OnError"/>, synchronously or later.
+    /// </summary>
     protected abstract void RunLogic();
 
-    /// <summary>The task ended; called before its owner hears of it.</summary>
+    /// <summary>Called when the task ends, before its owner is notified.</summary>
     protected abstract void OnFinish(bool success);
 }

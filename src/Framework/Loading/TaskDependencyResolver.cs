@@ -5,8 +5,8 @@ using Korvex.Library.Utils;
 namespace Korvex.Library.Component.TaskDependency;
 
 /// <summary>
-/// Runs a set of tasks in the order of their dependencies. It never waits: completions ask for a new look at the pending
-/// tasks, which the check routine takes once per frame.
+/// Runs tasks in dependency order without blocking. A completion schedules a check of the pending tasks, which a routine
+/// performs once per frame.
 /// </summary>
 public abstract class TaskDependencyResolver
 {
@@ -14,7 +14,7 @@ public abstract class TaskDependencyResolver
 
     protected TaskDependencyResolver(ILogger logger) => Logger = logger;
 
-    /// <summary>How many tasks may run at once; null for any number.</summary>
+    /// <summary>Maximum number of concurrent tasks; null for no limit.</summary>
     public int? MaxNumOfParallelTasks { get; set; }
 
     protected ILogger Logger { get; }
@@ -30,8 +30,8 @@ public abstract class TaskDependencyResolver
     protected HashSet<TaskID> CompletedTasks { get; } = [];
 
     /// <summary>
-    /// True from <see cref="StopExecution"/> on: nothing starts any more and late completions are ignored. Late failures
-    /// still reach the error callback, which has to ask.
+    /// True after <see cref="StopExecution"/>: no more tasks start and late completions are ignored. Late failures still
+    /// reach the error callback, which must check this flag.
     /// </summary>
     protected bool IsStopped { get; private set; }
 
@@ -87,10 +87,10 @@ public abstract class TaskDependencyResolver
         }
     }
 
-    /// <summary>Ends the run before its time. Tasks under way cannot be recalled, but nobody hears of them any more.</summary>
+    /// <summary>Aborts the run. Running tasks cannot be cancelled, but their completion is ignored.</summary>
     protected void StopExecution() => IsStopped = true;
 
-    /// <summary>True when only tasks named here are left.</summary>
+    /// <summary>True when all tasks except the given ones have completed.</summary>
     protected bool AreAllTaskCompleted(List<TaskID> stepsToIgnore) =>
         PendingTasks.Concat(CurrentlyExecutingTasks).All(task => stepsToIgnore.Contains(task.TaskId));
 

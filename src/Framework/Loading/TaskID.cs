@@ -1,6 +1,6 @@
 namespace Korvex.Library.Component.TaskDependency;
 
-/// <summary>Names a <see cref="Task"/>. Ids with the same text are equal, also those of derived classes.</summary>
+/// <summary>Identifies a <see cref="Task"/>. Ids with the same string are equal, even across derived classes.</summary>
 public class TaskID : IEquatable<TaskID>, IComparable
 {
     public TaskID(string id) => ID = id;
@@ -14,7 +14,7 @@ public class TaskID : IEquatable<TaskID>, IComparable
 
     public bool Equals(TaskID? other) => other is not null && ID == other.ID;
 
-    /// <summary>Unlike the typed form, this one tells a derived id class from its base.</summary>
+    /// <summary>Unlike the typed overload, this one distinguishes a derived id class from its base.</summary>
     public override bool Equals(object? obj) =>
         ReferenceEquals(this, obj) || (obj is TaskID other && other.GetType() == GetType() && ID == other.ID);
 

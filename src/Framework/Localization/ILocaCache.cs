@@ -9,7 +9,7 @@ public interface ILocaCache
 
     bool HasLocaID(string language, string? locaID);
 
-    /// <summary>Replaces what the language had before.</summary>
+    /// <summary>Replaces the language's existing texts.</summary>
     void AddLocaData(string language, Dictionary<string, string> locaData);
 
     bool TryGetLocalizedText(string language, string? locaID, [NotNullWhen(true)] out string? text);

@@ -27,6 +27,6 @@ public interface ILocaProvider
     /// <inheritdoc cref="Tr(string, string, IReadOnlyDictionary{string, object})"/>
     string Tr(string language, string? locaID, string dummyText, IReadOnlyDictionary<string, object> args);
 
-    /// <summary>Loads a language, also again. False when there are no texts for it.</summary>
+    /// <summary>Loads or reloads a language. False when it has no texts.</summary>
     bool FetchLoca(string language);
 }

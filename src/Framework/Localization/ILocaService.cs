@@ -1,14 +1,14 @@
 namespace Korvex.Library.Localization;
 
-/// <summary>Texts of the current language by loca id; what the game talks to.</summary>
+/// <summary>Translates loca ids into the current language.</summary>
 public interface ILocaService
 {
     void Initialize(Logging.ILogger logger, string defaultLanguage, ILocaProvider locaProvider);
 
-    /// <summary>False, and no change, when the language is not loaded.</summary>
+    /// <summary>Returns false and changes nothing when the language is not loaded.</summary>
     bool SetLanguage(string language);
 
-    /// <summary>Loads the language first if need be.</summary>
+    /// <summary>Loads the language first if necessary.</summary>
     bool FetchAndSetLanguage(string language);
 
     string? GetCurrentLanguage();

@@ -7,8 +7,8 @@ using Korvex.Library.Serializer.Protobuf;
 namespace Korvex.Library.Localization;
 
 /// <summary>
-/// Reads ".language" files, which list the text tables of a language, and packs them into the one file that the game
-/// takes: so authors write plain text and the game reads the same form wherever a language comes from.
+/// Reads ".language" files, which list a language's text tables, and packs them into the runtime format. Authors edit plain
+/// text, while the game reads one format regardless of a language's source.
 /// </summary>
 internal sealed class LanguageFileLoader : IAssetLoader
 {

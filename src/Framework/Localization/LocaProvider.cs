@@ -10,7 +10,7 @@ public sealed class LocaProvider : ILocaProvider
 {
     private const string ReferenceStart = "{tr:";
 
-    // Texts refer to texts one or two steps deep. More can only be a circle.
+    // References nest one or two levels deep; anything beyond this limit is a cycle.
     private const int MaxReferenceDepth = 16;
 
     private readonly ILogger _logger;
@@ -106,7 +106,7 @@ public sealed class LocaProvider : ILocaProvider
     private string Tr(string language, string? locaID, int referenceDepth) =>
         TryFind(language, locaID, null, null, out var text) ? ResolveReference(language, text, referenceDepth) : text;
 
-    /// <summary>False with the fallback as text, which is never formatted, when the id has no text.</summary>
+    /// <summary>When the id has no text, returns false and outputs the fallback, which must not be formatted.</summary>
     private bool TryFind(string language, string? locaID, string? dummyText, object?[]? args, out string text)
     {
         if (_locaCache.TryGetLocalizedText(language, locaID, out var found))
@@ -135,7 +135,7 @@ public sealed class LocaProvider : ILocaProvider
         return false;
     }
 
-    /// <summary>A text that consists of "{tr:" + id + "}" stands for the text of that id.</summary>
+    /// <summary>A text that consists of "{tr:" + id + "}" is replaced by the text of that id.</summary>
     private string ResolveReference(string language, string text, int depth)
     {
         if (!text.Contains(ReferenceStart)) return text;
@@ -155,7 +155,7 @@ public sealed class LocaProvider : ILocaProvider
         }
         catch (FormatException exception)
         {
-            // A translator's slip must not stop the screen that shows the text.
+            // A bad format string in a translation must not break the screen that shows it.
             _logger.Error(exception, "Tr: The text '{0}' does not fit its {1} arguments", text, args.Length);
             return text;
         }

@@ -9,7 +9,7 @@ public sealed class SerializedLocaDataContainer
     [ProtoMember(1)]
     public string LanguageId { get; set; } = "";
 
-    /// <summary>Texts by loca id. A file without texts has no trace of the map, hence the empty one.</summary>
+    /// <summary>Texts by loca id. Defaults to empty, because an empty dictionary is omitted when serialized.</summary>
     [ProtoMember(2)]
     public Dictionary<string, string> Texts { get; set; } = [];
 }

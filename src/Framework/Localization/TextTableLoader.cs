@@ -4,7 +4,7 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Library.Localization;
 
-/// <summary>Reads ".texts" files: one loca id and its text a line.</summary>
+/// <summary>Reads ".texts" files: one loca id and its text per line.</summary>
 internal sealed class TextTableLoader : IAssetLoader
 {
     public IReadOnlyList<string> Extensions { get; } = [".texts"];

@@ -6,8 +6,8 @@ using NLog.Targets;
 namespace Korvex.Quendel.Core.Logging;
 
 /// <summary>
-/// The logging library's way to the developer console; "DevConsole" in the configuration texts. While there is no console
-/// its lines are dropped.
+/// Log target for the developer console, named "DevConsole" in the log configuration. Drops messages while there is no
+/// console.
 /// </summary>
 public sealed class DevConsoleTarget : TargetWithLayout
 {
@@ -34,7 +34,7 @@ public sealed class DevConsoleTarget : TargetWithLayout
 
     private void Show(LogKind kind, string text)
     {
-        // A soft reset destroys the console and brings a new one.
+        // A soft reset destroys the console and creates a new one.
         if (EngineObject.IsMissing(_devConsole) && !QuendelContainer.TryGet<IDevConsole>(out _devConsole)) return;
         _devConsole?.LogMessage(kind, text);
     }

@@ -4,7 +4,7 @@ using NLog.Targets;
 
 namespace Korvex.Quendel.Core.Logging;
 
-/// <summary>The logging library's way to the engine's log; "EngineConsole" in the configuration texts.</summary>
+/// <summary>Log target for the engine's log, named "EngineConsole" in the log configuration.</summary>
 public sealed class EngineConsole : TargetWithLayout
 {
     protected override void Write(LogEventInfo logEvent)

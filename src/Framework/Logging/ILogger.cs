@@ -1,9 +1,6 @@
 namespace Korvex.Library.Logging;
 
-/// <summary>
-/// Where every class writes its diagnostics. Formats use numbered placeholders ("{0}"); only errors and worse carry an
-/// exception.
-/// </summary>
+/// <summary>The logging interface. Formats use numbered placeholders ("{0}"); only errors and worse carry an exception.</summary>
 public interface ILogger
 {
     void Trace(string message);

@@ -1,6 +1,6 @@
 namespace Korvex.Library.Logging;
 
-/// <summary>A named logger over the logging library. It follows every configuration that is applied later.</summary>
+/// <summary>A named logger backed by the logging library. It picks up later configuration changes.</summary>
 public sealed class LogLibraryAdapter : ILogger
 {
     private readonly NLog.Logger _logger;

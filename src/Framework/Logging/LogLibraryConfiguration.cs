@@ -6,8 +6,8 @@ using NLog.Config;
 namespace Korvex.Quendel.Core.Logging;
 
 /// <summary>
-/// The configuration texts of the logging library: one for each environment and named ones for single developers.
-/// Applying one replaces the one before, also for loggers that exist already.
+/// The logging library's configurations: one per environment, plus named ones for individual developers. Applying one
+/// replaces the previous one, for existing loggers too.
 /// </summary>
 public sealed class LogLibraryConfiguration : DataAsset
 {
@@ -23,7 +23,7 @@ public sealed class LogLibraryConfiguration : DataAsset
     [Authored]
     private List<TextAsset> _customConfigs = [];
 
-    /// <summary>When set it takes the place of every other.</summary>
+    /// <summary>When set, overrides all other configurations.</summary>
     [Authored]
     private TextAsset? _overrideConfig = null;
 
@@ -31,7 +31,7 @@ public sealed class LogLibraryConfiguration : DataAsset
 
     public TextAsset? ActiveConfig { get; private set; }
 
-    /// <summary>Makes the targets of this program known by the names that the texts use.</summary>
+    /// <summary>Registers our log targets under the names that the configurations use.</summary>
     public void RegisterCustomTargets()
     {
         if (_initializedTargets) return;
@@ -56,7 +56,7 @@ public sealed class LogLibraryConfiguration : DataAsset
 
     public void LoadProductionConfig() => SetConfig(_productionConfig);
 
-    /// <summary>False, and no change, when there is none of that name.</summary>
+    /// <summary>Returns false and changes nothing when no configuration has that name.</summary>
     public bool LoadCustomConfig(string configName)
     {
         if (_customConfigs.Find(config => config.Name == configName) is not { } custom)

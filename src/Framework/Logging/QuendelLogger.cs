@@ -14,7 +14,7 @@ public sealed class QuendelLogger : ILogger
 
     public static QuendelLogger Instance { get; } = new();
 
-    // Asked anew at every call: a soft reset empties the container and the next start binds another logger.
+    // Resolved on every call: a soft reset clears the container and the next start binds another logger.
     private static ILogger? Logger => QuendelContainer.TryGet<ILogger>(out var logger) ? logger : null;
 
     public void Trace(string message) => Logger?.Trace(message);

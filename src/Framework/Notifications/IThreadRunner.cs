@@ -1,6 +1,6 @@
 namespace Korvex.Library.Component.Notification;
 
-/// <summary>Hands publications made on another thread over to the thread that owns a bus.</summary>
+/// <summary>Marshals notifications published on other threads to the thread that owns the bus.</summary>
 public interface IThreadRunner
 {
     bool IsInThread();

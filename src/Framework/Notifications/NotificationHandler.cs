@@ -5,8 +5,8 @@ using Korvex.Library.Logging;
 namespace Korvex.Library.Component.Notification;
 
 /// <summary>
-/// A notification bus: services and screens announce changes on it without knowing who listens. A publication reaches
-/// every handler of exactly its type before the call returns; what a handler publishes meanwhile follows in order.
+/// A publish/subscribe bus for services and screens. A notification is delivered synchronously to every handler of exactly
+/// its type; notifications published by handlers are queued and delivered in order.
 /// </summary>
 public partial class NotificationHandler
 {
@@ -28,8 +28,8 @@ public partial class NotificationHandler
     protected ILogger Logger { get; }
 
     /// <summary>
-    /// Adds a handler and appends its removal to the caller's unsubscribe action, which thus ends any number of
-    /// subscriptions in one call.
+    /// Adds a handler and appends its removal to the caller's unsubscribe action, so that one call ends all of the caller's
+    /// subscriptions.
     /// </summary>
     public void Subscribe<T>(Action<T> action, ref Action? unsubscribeAction)
         where T : INotification =>
@@ -40,17 +40,17 @@ public partial class NotificationHandler
         where T : INotification =>
         Subscribe(GetSubscriptions(typeof(T)), action, "()", ref unsubscribeAction);
 
-    /// <summary>The action that publishes values of a type. Fetch it once and keep it.</summary>
+    /// <summary>The action that publishes values of a type. Cache it.</summary>
     public Action<T> GetPublishDataAction<T>()
         where T : INotification
     {
         var subscriptions = GetSubscriptions(typeof(T));
-        // Resolved here once: calling an overridable generic method by name costs a search each time.
+        // Bind the delegate once: a generic virtual call needs a lookup each time.
         Action<T, NotificationSubscriptions> publish = PublishNotification;
         return data => publish(data, subscriptions);
     }
 
-    /// <summary>The action that publishes a notification without data. Fetch it once and keep it.</summary>
+    /// <summary>The action that publishes a notification without data. Cache it.</summary>
     public Action GetPublishAction<T>()
         where T : INotification
     {
@@ -65,7 +65,7 @@ public partial class NotificationHandler
 
         if (_isPublishingNotification || _threadRunner is not null)
         {
-            // Apart, because the closures in it would be made at every call otherwise.
+            // A separate method, so that its closures are not allocated on every call.
             if (TryPostpone(data, notificationSubscriptions)) return;
         }
 
@@ -87,7 +87,7 @@ public partial class NotificationHandler
         notificationSubscriptions.BeginPublication();
         try
         {
-            // One guard around many calls; after a failure the walk goes on behind the handler that failed.
+            // One try block covers many calls; after an exception the loop resumes at the next handler.
             for (var at = 0; at < handlers.Length; at++)
             {
                 try
@@ -150,7 +150,8 @@ public partial class NotificationHandler
         }
     }
 
-    // Apart from the guard, so that the loop runs in registers; a failure leaves the index of its handler behind.
+    // Kept out of the try block so that the loop variables stay in registers. On an exception, 'at' is the failing
+    // handler's index.
     private static void CallFrom<T>(Delegate[] handlers, T data, ref int at)
     {
         for (var i = at; i < handlers.Length; i++)
@@ -194,7 +195,7 @@ public partial class NotificationHandler
         if (index >= 0) subscriptions.Handlers = [.. handlers[..index], .. handlers[(index + 1)..]];
     }
 
-    /// <summary>The gate of every change to a handler list: a list never changes while it is walked.</summary>
+    /// <summary>All changes to a handler list go through here, so that a list never changes while it is being iterated.</summary>
     private void ExecuteOrDelay(NotificationSubscriptions subscriptions, Action notificationUpdate)
     {
         if (subscriptions.ActivePublications == 0)
@@ -269,8 +270,8 @@ public partial class NotificationHandler
     }
 
     /// <summary>
-    /// Delivers what was queued and frees the bus, also when an error is on its way out: a bus that stayed marked as
-    /// publishing would only ever queue from then on.
+    /// Delivers queued notifications and clears the publishing state, even while an exception propagates. Otherwise the bus
+    /// would queue everything from then on.
     /// </summary>
     private void FinishPublishing()
     {

@@ -50,7 +50,7 @@ public partial class NotificationHandler
             handler.Dispose();
         }
 
-        /// <summary>From now on every publication is dropped; nothing enables a bus again.</summary>
+        /// <summary>Permanently disables all buses; later notifications are dropped.</summary>
         public void DisableAllNotificationHandlers()
         {
             foreach (var handler in _notificationHandlersByArea.Values) handler._enabled = false;

@@ -1,8 +1,8 @@
 namespace Korvex.Library.Component.Notification;
 
 /// <summary>
-/// All that a bus knows of one notification type. One record, which publish and unsubscribe actions keep hold of, so that
-/// a publication looks nothing up by type.
+/// A bus's state for one notification type. Publish and unsubscribe actions capture it, so publishing needs no lookup by
+/// type.
 /// </summary>
 public sealed class NotificationSubscriptions
 {
@@ -11,15 +11,15 @@ public sealed class NotificationSubscriptions
     public Type NotificationType { get; }
 
     /// <summary>
-    /// In order of subscription; handlers with and without data alike. Every change makes a new array, so that a walk needs
-    /// no guard: publications are many, changes are few.
+    /// Handlers with and without data, in subscription order. Copy-on-write, because publishing is far more frequent than
+    /// subscribing.
     /// </summary>
     internal Delegate[] Handlers { get; set; } = [];
 
-    /// <summary>Changes of <see cref="Handlers"/> asked for while the type was being delivered.</summary>
+    /// <summary>Changes to <see cref="Handlers"/> deferred during a delivery.</summary>
     internal List<Action> DelayedUpdates { get; } = [];
 
-    /// <summary>Deliveries of the type under way.</summary>
+    /// <summary>Number of deliveries in progress.</summary>
     internal int ActivePublications { get; private set; }
 
     internal void BeginPublication() => ActivePublications++;

@@ -4,8 +4,8 @@ using Korvex.Engine;
 namespace Korvex.Quendel.Core.Instantiation.Pooling;
 
 /// <summary>
-/// A <see cref="SceneObjectPool"/> that hands its copies out as one of their components, which is found once for each
-/// copy, and added when the template has none.
+/// A <see cref="SceneObjectPool"/> that returns one component of each instance. The component is cached per instance, and
+/// added if the template lacks it.
 /// </summary>
 public class ComponentPool<TComponent> : SceneObjectPool
     where TComponent : Component
@@ -54,7 +54,7 @@ public class ComponentPool<TComponent> : SceneObjectPool
         _componentMapping.Clear();
     }
 
-    /// <summary>Whether the component belongs to this pool, handed out or free.</summary>
+    /// <summary>Whether the component belongs to this pool, in use or free.</summary>
     public bool Contains(TComponent? component) =>
         component is not null && _componentMapping.ContainsKey(component.Owner.Id);
 

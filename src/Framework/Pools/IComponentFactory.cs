@@ -3,7 +3,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Instantiation;
 
-/// <summary>Makes copies of a component's whole object and takes them back. Null when a copy has no such component.</summary>
+/// <summary>Instantiates and frees a component's whole object. Returns null when the instance lacks the component.</summary>
 public interface IComponentFactory : IDisposable
 {
     TComponent? Instantiate<TComponent>(TComponent template, Transform? parent = null)
@@ -12,7 +12,7 @@ public interface IComponentFactory : IDisposable
     TComponent? InstantiateInactive<TComponent>(TComponent template, Transform? parent = null)
         where TComponent : Component;
 
-    /// <summary>At a place in the world.</summary>
+    /// <summary>Instantiates at a world position.</summary>
     TComponent? Instantiate<TComponent>(
         TComponent template, Vector3 position, Quaternion rotation, Transform? parent = null)
         where TComponent : Component;

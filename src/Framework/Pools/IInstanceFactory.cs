@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.Instantiation;
 
-/// <summary>Hands objects out and takes them back.</summary>
+/// <summary>Provides instances and takes them back.</summary>
 public interface IInstanceFactory<T> : IDisposable
 {
     T Get();

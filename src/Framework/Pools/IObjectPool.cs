@@ -3,11 +3,11 @@ namespace Korvex.Quendel.Core.Instantiation.Pooling;
 /// <summary>Keeps objects for reuse.</summary>
 public interface IObjectPool<T> : IInstanceFactory<T>
 {
-    /// <summary>Makes objects ahead of time.</summary>
+    /// <summary>Preallocates instances.</summary>
     void Populate(int amount);
 
     void Clear();
 
-    /// <summary>Whether the object is handed out.</summary>
+    /// <summary>Whether the object is in use.</summary>
     bool Contains(T instance);
 }

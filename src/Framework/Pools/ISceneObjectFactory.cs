@@ -3,14 +3,14 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Instantiation;
 
-/// <summary>Makes copies of scene objects and takes them back.</summary>
+/// <summary>Instantiates and frees scene objects.</summary>
 public interface ISceneObjectFactory : IDisposable
 {
     SceneObject Instantiate(SceneObject template, Transform? parent = null);
 
     SceneObject InstantiateInactive(SceneObject template, Transform? parent = null);
 
-    /// <summary>At a place in the world.</summary>
+    /// <summary>Instantiates at a world position.</summary>
     SceneObject Instantiate(SceneObject template, Vector3 position, Quaternion rotation, Transform? parent = null);
 
     /// <inheritdoc cref="Instantiate(SceneObject, Vector3, Quaternion, Transform)"/>

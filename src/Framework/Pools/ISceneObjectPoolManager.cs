@@ -5,7 +5,7 @@ namespace Korvex.Quendel.Core.Instantiation.Pooling;
 /// <summary>One pool for each template.</summary>
 public interface ISceneObjectPoolManager : ISceneObjectFactory, IComponentFactory
 {
-    /// <summary>Makes copies ahead of time.</summary>
+    /// <summary>Preallocates instances.</summary>
     void Populate(SceneObject template, int amount);
 
     void Populate(SceneObject template, IReadOnlyList<SceneObject> instances);
@@ -20,6 +20,6 @@ public interface ISceneObjectPoolManager : ISceneObjectFactory, IComponentFactor
     void Populate<TComponent>(TComponent template, IReadOnlyList<TComponent> instances)
         where TComponent : Component;
 
-    /// <summary>Destroys all pools with everything in them. The next request makes new ones.</summary>
+    /// <summary>Destroys all pools with everything in them. The next request creates new pools.</summary>
     void Clear();
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.Instantiation.Pooling;
 
-/// <summary>A pool of any kind of object. The one that has been free longest is handed out first.</summary>
+/// <summary>A generic object pool. Free objects are reused in FIFO order.</summary>
 public class ObjectPool<T> : IObjectPool<T>
 {
     private readonly List<T> _distributedPool = [];
@@ -20,7 +20,7 @@ public class ObjectPool<T> : IObjectPool<T>
         return HandOut(AvailablePool.TryDequeue(out var free) ? free : FactoryMethod());
     }
 
-    /// <summary>Takes back what this pool handed out; anything else is left alone.</summary>
+    /// <summary>Returns an instance to the pool; ignores objects that are not in use from this pool.</summary>
     public virtual void Free(T instance)
     {
         ThrowWhenDisposed();

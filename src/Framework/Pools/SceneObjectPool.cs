@@ -4,8 +4,7 @@ using Korvex.Engine;
 namespace Korvex.Quendel.Core.Instantiation.Pooling;
 
 /// <summary>
-/// Copies of one template. Free ones wait inactive under the pool's root; one that somebody destroyed meanwhile is
-/// dropped.
+/// Pools instances of one template. Free instances are kept inactive under the pool's root; destroyed ones are skipped.
 /// </summary>
 public class SceneObjectPool : ObjectPool<SceneObject>
 {
@@ -28,7 +27,7 @@ public class SceneObjectPool : ObjectPool<SceneObject>
     /// <inheritdoc cref="Get(Transform)"/>
     public SceneObject GetInactive(Transform? parent = null) => TakeOut(null, parent, activate: false);
 
-    /// <summary>At a place in the world.</summary>
+    /// <summary>Gets an instance at a world position.</summary>
     /// <param name="parent">Null for the pool's root.</param>
     public SceneObject Get(Vector3 position, Quaternion rotation, Transform? parent = null) =>
         TakeOut(new Placement(position, rotation), parent, activate: true);
@@ -37,7 +36,7 @@ public class SceneObjectPool : ObjectPool<SceneObject>
     public SceneObject GetInactive(Vector3 position, Quaternion rotation, Transform? parent = null) =>
         TakeOut(new Placement(position, rotation), parent, activate: false);
 
-    /// <summary>An object that the pool did not hand out is put away too, but never handed out.</summary>
+    /// <summary>An object that is not from this pool is deactivated too, but never reused.</summary>
     public override void Free(SceneObject instance)
     {
         base.Free(instance);
@@ -54,14 +53,14 @@ public class SceneObjectPool : ObjectPool<SceneObject>
         Store(instances);
     }
 
-    /// <summary>Takes objects from elsewhere, which keep their parent for now.</summary>
+    /// <summary>Adds existing objects to the pool without reparenting them.</summary>
     public virtual void Populate(IReadOnlyList<SceneObject> instances)
     {
         ThrowWhenDisposed();
         Store(instances);
     }
 
-    /// <summary>Destroys the free copies; those handed out can still come back.</summary>
+    /// <summary>Destroys the free instances; those in use can still be returned.</summary>
     public override void Clear()
     {
         while (AvailablePool.TryDequeue(out var free)) EngineObject.Destroy(free);
@@ -69,7 +68,7 @@ public class SceneObjectPool : ObjectPool<SceneObject>
 
     public Transform GetRoot() => _root;
 
-    /// <summary>The way out for every form of hand-out. Without a placement a new copy stands as the template does.</summary>
+    /// <summary>Shared by all Get overloads. Without a placement, a new instance keeps the template's transform.</summary>
     internal SceneObject TakeOut(Placement? placement, Transform? parent, bool activate)
     {
         ThrowWhenDisposed();

@@ -5,7 +5,7 @@ using Korvex.Quendel.EditorExtensions.Attributes;
 
 namespace Korvex.Quendel.Core.Instantiation.Pooling.Testing;
 
-/// <summary>Tries out a pool manager by hand: each action asks it for copies of the authored template.</summary>
+/// <summary>Manual test of a pool manager: each action requests instances of the authored template.</summary>
 public sealed class SceneObjectPoolTester : Component
 {
     [Authored]
@@ -61,7 +61,7 @@ public sealed class SceneObjectPoolTester : Component
         QuendelContainer.Bind<SceneObjectPoolManager>(_manager);
     }
 
-    /// <summary>The action's call finds the manager's method for the template's own class at run time.</summary>
+    /// <summary>Uses dynamic dispatch to pick the manager's overload for the template's runtime type.</summary>
     private void Run(Action<dynamic> action)
     {
         if (_template is null) return;

@@ -1,9 +1,6 @@
 namespace Korvex.Quendel.Core;
 
-/// <summary>
-/// Lets asynchronous sections of the main thread run one at a time, in the order in which they asked:
-/// <c>using (await theLock.Lock()) { ... }</c>. A holder must not ask again before it has let go.
-/// </summary>
+/// <summary>A FIFO lock for async code on the main thread: <c>using (await theLock.Lock()) { ... }</c>. Not reentrant.</summary>
 public sealed class AsyncLock : IDisposable
 {
     private readonly SemaphoreSlim _semaphore = new(1, 1);
@@ -14,6 +11,6 @@ public sealed class AsyncLock : IDisposable
         return this;
     }
 
-    /// <summary>Gives the lock back; it can be taken again.</summary>
+    /// <summary>Releases the lock; it remains usable.</summary>
     public void Dispose() => _semaphore.Release();
 }

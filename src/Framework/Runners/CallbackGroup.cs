@@ -1,7 +1,8 @@
 namespace Korvex.Quendel.Core;
 
 /// <summary>
-/// Calls a method once enough callbacks have come in, and again at every later change that finds the count reached.
+/// Calls a method when the expected number of callbacks has been received, and again on every later change while the count
+/// is reached.
 /// </summary>
 public sealed class CallbackGroup
 {
@@ -23,7 +24,7 @@ public sealed class CallbackGroup
 
     public void AddAwaitedCallbacks(int awaitedCallbacks) => SetTotalCallbacks(_awaitedCallbacks + awaitedCallbacks);
 
-    /// <summary>Waits for so many more than have come in.</summary>
+    /// <summary>Expects this many more callbacks in addition to those received.</summary>
     public void SetRemainingCallbacks(int awaitedCallbacks) => SetTotalCallbacks(_receivedCallbacks + awaitedCallbacks);
 
     public void SetTotalCallbacks(int awaitedCallbacks)

@@ -4,19 +4,19 @@ using Korvex.Engine;
 namespace Korvex.Quendel.Core;
 
 /// <summary>
-/// Runs frame-resumed routines and delayed calls for objects that are no components. What it starts belongs to nobody and
-/// runs until it ends or is stopped.
+/// Runs coroutines and delayed calls for objects that are not components. A routine has no owner and runs until it ends or
+/// is stopped.
 /// </summary>
 public interface IRoutineRunner
 {
-    /// <summary>The first step runs inside the call. Null when nothing was started.</summary>
+    /// <summary>The first step runs synchronously. Null when nothing was started.</summary>
     RoutineHandle? StartRoutine(IEnumerator? routine);
 
     void StopRoutine(IEnumerator? routine);
 
     void StopRoutine(RoutineHandle? routine);
 
-    /// <summary>Calls the method after so many scaled seconds; with 0 or less at the end of the frame.</summary>
+    /// <summary>Calls the method after a delay in scaled seconds, or at the end of the frame if the delay is 0 or less.</summary>
     RoutineHandle? Invoke(Action? method, float time);
 
     /// <inheritdoc cref="Invoke(Action, float)"/>
@@ -29,8 +29,8 @@ public interface IRoutineRunner
     RoutineHandle? InvokeWhen<T>(Func<bool> predicate, Action<T> method, T param);
 
     /// <summary>
-    /// Calls the method once the component is active and enabled, which may be inside the call, and never when the
-    /// component is destroyed before.
+    /// Calls the method once the component is active and enabled, possibly synchronously. Never calls it if the component
+    /// is destroyed first.
     /// </summary>
     RoutineHandle? InvokeWhenActive(Component? component, Action method);
 

@@ -3,7 +3,7 @@ namespace Korvex.Quendel.Core;
 /// <summary>Work in small units for the <see cref="StaggeredExecutor"/>.</summary>
 public interface IStaggerableAction
 {
-    /// <summary>How long the next execution will probably take.</summary>
+    /// <summary>Estimated duration of the next execution.</summary>
     float ExpectedExecutionTimeInMs { get; }
 
     bool IsFinished { get; }
@@ -11,6 +11,6 @@ public interface IStaggerableAction
     /// <summary>Does one unit of the work.</summary>
     void Execute();
 
-    /// <summary>Told how long the execution just done took.</summary>
+    /// <summary>Receives the duration of the last execution.</summary>
     void TrackExecutionTime(float timeInMs);
 }

@@ -1,7 +1,7 @@
 namespace Korvex.Quendel.Core;
 
 /// <summary>
-/// Calls registered objects once per frame. Changes made during a frame's pass take effect in the next frame.
+/// Calls registered objects once per frame. Changes made during a frame's update loop take effect in the next frame.
 /// </summary>
 public interface IUpdateProvider
 {

@@ -3,13 +3,13 @@ using System.Runtime.CompilerServices;
 namespace Korvex.Quendel.Core;
 
 /// <summary>
-/// Tests a condition at once and then once per frame; the waiting code resumes inside the update provider's pass.
+/// Tests a condition immediately and then once per frame; the awaiting code resumes inside the update provider's loop.
 /// </summary>
 public sealed class PredicateAwaiter : INotifyCompletion, IUpdateable
 {
     private readonly Func<bool> _predicate;
 
-    // Kept, because a soft reset empties the container while code still waits.
+    // Cached, because a soft reset clears the container while code may still be awaiting.
     private readonly IUpdateProvider? _updateProvider;
     private Action? _continuation;
 

@@ -16,7 +16,7 @@ public abstract class RepeatableStaggerableAction : IStaggerableAction
 
     public virtual bool IsFinished => RemainingCount < 1;
 
-    /// <summary>Each execution lowers it by one.</summary>
+    /// <summary>Decremented by each execution.</summary>
     protected int RemainingCount { get; set; }
 
     public abstract void Execute();

@@ -2,7 +2,7 @@ using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Quendel.Core;
 
-/// <summary>Calls a function a number of times and hands each result over. Without a receiver it calls nothing.</summary>
+/// <summary>Calls a function repeatedly and passes each result to a callback. Without a callback it does nothing.</summary>
 public sealed class StaggerableFunction<TReturnType> : RepeatableStaggerableAction
 {
     private readonly Func<TReturnType> _function;

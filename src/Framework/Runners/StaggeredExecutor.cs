@@ -3,8 +3,8 @@ using Korvex.Quendel.Core.Logging;
 namespace Korvex.Quendel.Core;
 
 /// <summary>
-/// Spreads heavy work over frames: each frame runs the oldest action again and again as long as its next execution will
-/// probably fit into the frame's time budget.
+/// Spreads heavy work over frames: each frame repeats the oldest action while its estimated duration fits the remaining
+/// time budget.
 /// </summary>
 public sealed class StaggeredExecutor : IUpdateable, IDisposable
 {
@@ -12,7 +12,7 @@ public sealed class StaggeredExecutor : IUpdateable, IDisposable
     private readonly TimeProvider _clock;
     private IUpdateProvider? _updateProvider;
 
-    /// <param name="clock">Measures the work; real time unless given. The game's own clock stands still within a frame.</param>
+    /// <param name="clock">Times the work; defaults to real time, because the game clock does not advance within a frame.</param>
     public StaggeredExecutor(
         IUpdateProvider? updateProvider,
         float timeBudgetPerFrameInMs,
@@ -68,7 +68,7 @@ public sealed class StaggeredExecutor : IUpdateable, IDisposable
         }
     }
 
-    /// <summary>Runs everything that is queued to its end at once.</summary>
+    /// <summary>Runs all queued actions to completion immediately.</summary>
     public void CompleteAllActions()
     {
         while (GetNextAction() is { } action)

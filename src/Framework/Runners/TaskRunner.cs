@@ -4,8 +4,7 @@ using Korvex.Quendel.Core.Logging;
 namespace Korvex.Quendel.Core;
 
 /// <summary>
-/// Starts asynchronous work from plain code: callbacks on the main thread tell how it ended, and every failure is logged
-/// the same way.
+/// Starts async work from synchronous code. Callbacks report the outcome on the main thread, and every failure is logged.
 /// </summary>
 public static class TaskRunner
 {

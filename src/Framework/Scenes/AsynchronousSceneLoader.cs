@@ -46,7 +46,7 @@ public sealed class AsynchronousSceneLoader : ISceneLoader
         var operation = StartLoading(sceneId);
         while (!operation.IsDone) yield return null;
 
-        // The scene of this very operation: another one of that name may be loaded too.
+        // Use this operation's scene: another scene with the same name may be loaded too.
         if (operation.Error is null) onLoadFinished?.Invoke(operation.Scene!);
     }
 

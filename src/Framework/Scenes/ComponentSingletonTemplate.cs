@@ -4,15 +4,14 @@ using Korvex.Quendel.Core.Logging;
 namespace Korvex.Quendel.Core.Utilities;
 
 /// <summary>
-/// Base of components that exist once for the whole run. The first one that wakes stays, also through scene loads; later
-/// ones destroy their own object.
+/// Base of singleton components. The first instance created survives scene loads; later ones destroy their object.
 /// </summary>
 public abstract class ComponentSingletonTemplate<T> : Component, IDestructible
     where T : Component, IDestructible
 {
     private static readonly HostValue<T?> _instance = new(() => null);
 
-    /// <summary>Found or made on demand; null once the program has begun to quit.</summary>
+    /// <summary>Found or created on demand; null once the program has begun to quit.</summary>
     public static T? Instance
     {
         get

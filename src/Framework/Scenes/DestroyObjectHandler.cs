@@ -25,7 +25,7 @@ public sealed class DestroyObjectHandler : Component
         Never = 3,
     }
 
-    /// <summary>Only moments still to come follow it.</summary>
+    /// <summary>Affects only lifecycle events that have not happened yet.</summary>
     public void SetDestructionType(DestructionType type) => _destructionType = type;
 
     protected override void OnCreated()

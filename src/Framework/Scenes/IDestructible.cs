@@ -1,8 +1,8 @@
 namespace Korvex.Quendel.Core.Utilities;
 
-/// <summary>Says whether a single component goes with its scene or survives scene loads.</summary>
+/// <summary>Defines whether a singleton component is destroyed with its scene or survives scene loads.</summary>
 public interface IDestructible
 {
-    /// <summary>True to go with the scene like any other object.</summary>
+    /// <summary>True to be destroyed with the scene like any other object.</summary>
     bool DestructibleEntity { get; }
 }

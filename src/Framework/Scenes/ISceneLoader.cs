@@ -2,12 +2,10 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Utilities;
 
-/// <summary>
-/// Loads whole scenes beside those already there, and unloads them. Loading a scene twice gives two copies.
-/// </summary>
+/// <summary>Loads scenes additively and unloads them. Loading a scene twice gives two copies.</summary>
 public interface ISceneLoader
 {
-    /// <summary>The callback does not come when the scene cannot be loaded.</summary>
+    /// <summary>The callback is not invoked when the scene cannot be loaded.</summary>
     void LoadScene(string sceneId, Action<Scene>? onLoadFinished);
 
     Task<Scene> LoadSceneAsync(string sceneId);
@@ -17,6 +15,6 @@ public interface ISceneLoader
 
     Task UnloadSceneAsync(Scene scene);
 
-    /// <summary>The callback comes at once when no scene of that name is loaded.</summary>
+    /// <summary>The callback is invoked immediately when no scene of that name is loaded.</summary>
     void UnloadScene(string sceneId, Action? onUnloadFinished);
 }

@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Utilities;
 
-/// <summary>Gives the roots among which it lives itself: the objects that survive scene loads.</summary>
+/// <summary>Provides the root objects that survive scene loads, by being one of them.</summary>
 public sealed class PersistentObjectAccessor : ComponentSingletonTemplate<PersistentObjectAccessor>
 {
     public IReadOnlyList<SceneObject> GetAllPersistentRoots() => Owner.Scene!.Roots;

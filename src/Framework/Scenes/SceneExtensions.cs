@@ -3,8 +3,7 @@ using Korvex.Engine;
 namespace Korvex.Quendel.Core.Utilities;
 
 /// <summary>
-/// Searches for components over one scene or all loaded ones: roots in order, each object before its children. Lists
-/// belong to the caller.
+/// Searches one scene or all loaded scenes for components, depth-first in root order. The caller owns the returned lists.
 /// </summary>
 public static class SceneExtensions
 {
@@ -12,7 +11,7 @@ public static class SceneExtensions
         where T : class =>
         Find.FirstIn<T>(scene, includeInactive);
 
-    /// <summary>The first one of all loaded scenes, inactive ones included.</summary>
+    /// <summary>The first match in all loaded scenes, including inactive objects.</summary>
     public static T? FindObjectOfTypeInScenes<T>()
         where T : class
     {
@@ -24,7 +23,7 @@ public static class SceneExtensions
         return null;
     }
 
-    /// <summary>Inactive ones included.</summary>
+    /// <summary>Includes inactive objects.</summary>
     public static List<T> FindObjectsOfTypeInScene<T>(this Scene scene)
         where T : class
     {
@@ -33,9 +32,9 @@ public static class SceneExtensions
         return found;
     }
 
-    /// <summary>Inactive ones included.</summary>
-    /// <param name="includeChildren">False to look at the roots alone, one component each.</param>
-    /// <param name="includePersistent">True to add the objects that survive scene loads, behind all others.</param>
+    /// <summary>Includes inactive objects.</summary>
+    /// <param name="includeChildren">False to search only the roots, taking one component from each.</param>
+    /// <param name="includePersistent">True to append the objects that survive scene loads.</param>
     public static List<T> FindObjectsOfTypeInScenes<T>(bool includeChildren, bool includePersistent)
         where T : Component
     {

@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Utilities;
 
-/// <summary>Finds the active object with a tag and remembers it for as long as it lives.</summary>
+/// <summary>Finds the active object with a tag and caches it until it is destroyed.</summary>
 public sealed class TagFinder
 {
     private readonly Dictionary<string, SceneObject?> _taggedSceneObjects = [];

@@ -3,7 +3,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Quendel.Core.Utilities;
 
-/// <summary>The authored values of one component, kept to be put on others of its kind.</summary>
+/// <summary>A preset of a component's authored values, which can be applied to other components of that type.</summary>
 public class Template : DataAsset
 {
     [Authored]

@@ -5,8 +5,7 @@ using Newtonsoft.Json.Serialization;
 namespace Korvex.Library.Serializer.Json;
 
 /// <summary>
-/// Lets JSON name only types of a fixed table. A text from outside would otherwise choose which objects of the whole
-/// program are created.
+/// Restricts JSON type names to an allowlist. Otherwise untrusted input could instantiate any type in the program.
 /// </summary>
 public sealed class ClosedTypeBinder : ISerializationBinder
 {

@@ -1,6 +1,6 @@
 namespace Korvex.Library.Compression;
 
-/// <summary>Packs and unpacks byte arrays.</summary>
+/// <summary>Compresses and decompresses byte arrays.</summary>
 public interface ICompressor
 {
     byte[] Compress(byte[] data);

@@ -1,6 +1,6 @@
 namespace Korvex.Library.Serializer;
 
-/// <summary>Turns objects into text or bytes and back, whatever the format.</summary>
+/// <summary>Serializes objects to and from text or bytes.</summary>
 public interface ISerializer
 {
     string GetSerializerUniqueName();

@@ -7,7 +7,7 @@ namespace Korvex.Library.Serializer.Json;
 public sealed class JsonSerializer : ISerializer
 {
     /// <param name="specificJsonSettings">Used unchanged; null for the default.</param>
-    /// <param name="readableTypes">With the default settings, the only types that a text may name.</param>
+    /// <param name="readableTypes">With the default settings, the only types allowed in type names.</param>
     public JsonSerializer(JsonSerializerSettings? specificJsonSettings = null, params IEnumerable<Type> readableTypes) =>
         SerializerSettings = specificJsonSettings ?? new JsonSerializerSettings
         {

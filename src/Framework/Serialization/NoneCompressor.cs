@@ -1,6 +1,6 @@
 namespace Korvex.Library.Compression;
 
-/// <summary>Hands back the very array it is given.</summary>
+/// <summary>A pass-through compressor that returns the input array.</summary>
 public sealed class NoneCompressor : ICompressor
 {
     public byte[] Compress(byte[] data) => data;

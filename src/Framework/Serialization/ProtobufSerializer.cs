@@ -2,7 +2,7 @@ using ProtoBuf.Meta;
 
 namespace Korvex.Library.Serializer.Protobuf;
 
-/// <summary>Protocol Buffers by the member numbers that each record declares; as text in Base64.</summary>
+/// <summary>Protocol Buffers using each type's declared field numbers; the text form is Base64.</summary>
 public sealed class ProtobufSerializer : ISerializer
 {
     private static readonly RuntimeTypeModel _model = RuntimeTypeModel.Default;

@@ -3,15 +3,15 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Library.IO.Engine;
 
-/// <summary>Reads a built-in text resource once and hands out the same bytes from then on.</summary>
+/// <summary>Reads a built-in text resource once and caches its bytes.</summary>
 public sealed class ResourceFileLoader : IDataLoader
 {
     private byte[]? _cachedFile;
 
-    /// <summary>Put before the name as it stands, so it ends in a slash.</summary>
+    /// <summary>Prepended to the file name verbatim, so it must end with a slash.</summary>
     public string ResourcePath { get; set; } = "";
 
-    /// <summary>May come from a stored setting: a name that would lead elsewhere finds nothing.</summary>
+    /// <summary>May come from a stored setting, so a name that escapes the folder is treated as not found.</summary>
     public string FileName { get; set; } = "";
 
     public byte[]? GetData() => _cachedFile is { Length: > 0 } ? _cachedFile : LoadFile();

@@ -2,5 +2,5 @@ using System.IO.Compression;
 
 namespace Korvex.Library.Compression;
 
-/// <summary>The gzip format at a fixed level, so that files packed by different runtimes stay alike.</summary>
+/// <summary>The gzip format at a fixed compression level, so that output is consistent across runtimes.</summary>
 public sealed class ZlibGZipCompressor() : GZipCompressor(new ZLibCompressionOptions { CompressionLevel = 6 });

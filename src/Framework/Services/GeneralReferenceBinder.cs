@@ -33,12 +33,12 @@ public abstract class GeneralReferenceBinder<TCacheType>
         _referenceContainer.Remove(typeof(T));
 
     /// <summary>
-    /// Disposes each value once for each of its bindings. One that fails is reported and the others still go: a soft
-    /// reset must get past a broken service.
+    /// Disposes each value once per binding. An exception is logged and the rest are still disposed, so that a soft reset
+    /// always completes.
     /// </summary>
     protected void RemoveAllBindings()
     {
-        // A copy, because a service may touch the registry while it is torn down.
+        // Iterate a copy, because a service may touch the registry while it is torn down.
         foreach (var (type, value) in _referenceContainer.ToArray())
         {
             try

@@ -6,6 +6,6 @@ public interface IServiceBinderInternal<in TServiceType>
     void Bind<T>(T objectToBind)
         where T : class, TServiceType;
 
-    /// <summary>Disposes everything bound and forgets it.</summary>
+    /// <summary>Disposes and removes all bindings.</summary>
     void Clear();
 }

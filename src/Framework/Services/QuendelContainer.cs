@@ -4,8 +4,8 @@ using Korvex.Engine;
 namespace Korvex.Quendel.Core;
 
 /// <summary>
-/// Where framework code finds its collaborators (logger, routine runner, update provider, localization and the like). It
-/// never disposes what it holds; a soft reset empties it.
+/// Dependency container for framework code (logger, routine runner, update provider, localization and so on). It never
+/// disposes its contents; a soft reset clears it.
 /// </summary>
 public static class QuendelContainer
 {
@@ -15,7 +15,7 @@ public static class QuendelContainer
         where T : class =>
         _bindings.Value[typeof(T)] = obj;
 
-    /// <summary>Throws when nothing was ever bound; code that may run that early asks <see cref="TryGet"/>.</summary>
+    /// <summary>Throws when the type is not bound; code that may run before binding should use <see cref="TryGet"/>.</summary>
     public static T Get<T>()
         where T : class =>
         _bindings.Value.TryGetValue(typeof(T), out var bind)

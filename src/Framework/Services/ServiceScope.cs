@@ -1,6 +1,6 @@
 namespace Korvex.Library.Component.ServiceLocator;
 
-/// <summary>Names the group of services that live and end together, usually those of one game area.</summary>
+/// <summary>Identifies a group of services with a shared lifetime, usually that of one game area.</summary>
 public class ServiceScope : IEquatable<ServiceScope>, IComparable
 {
     private readonly string _id;

@@ -7,25 +7,25 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 namespace Korvex.Quendel.UI.UiSystem;
 
 /// <summary>
-/// Opens, switches and closes every screen, popup and overlay of the game, one after the other in the order of the calls.
-/// Input is locked from the call until the new screen is shown. A substate of -1 means the state's default one. Code that
-/// runs inside an action (a state's Populate, the hooks of an element) may start another one but must not await it.
+/// Opens, switches and closes all screens, popups and overlays. Actions run sequentially in call order, and input is locked
+/// from the call until the new screen is shown. A substate of -1 means the state's default. Code that runs inside an action
+/// (a state's Populate, an element's hooks) may start another action but must not await it.
 /// </summary>
 public interface IUiDirector
 {
     Camera Camera { get; }
 
-    /// <summary>Tells the name of a game area whose elements are ready.</summary>
+    /// <summary>Raised with a game area's name when its elements have loaded.</summary>
     event Action<string>? OnGameAreaLoaded;
 
     /// <summary>The topmost state.</summary>
     bool TryGetCurrentActiveState([NotNullWhen(true)] out IUiState? uiState);
 
-    /// <summary>The topmost open state of the class, also while it is still opening.</summary>
+    /// <summary>The topmost open state of the class, even while it is still opening.</summary>
     bool TryGetState<TState>([NotNullWhen(true)] out TState? state)
         where TState : class, IUiState, new();
 
-    /// <summary>Opens one more state on top.</summary>
+    /// <summary>Pushes a state on top of the stack.</summary>
     Task<TState> AddState<TState>(UiPopulationParams? populationParams)
         where TState : class, IUiState, new();
 
@@ -141,19 +141,19 @@ public interface IUiDirector
     Task ToggleElement<TElement>(UiAnimation? animation = null, bool statelessElement = false)
         where TElement : UiElement;
 
-    /// <summary>Makes the elements of the area's screens ready. Input stays free meanwhile.</summary>
+    /// <summary>Preloads the elements of the area's screens without locking input.</summary>
     Task LoadGameArea(string gameArea);
 
     InputLockHandler InputLockHandler { get; }
 
-    /// <summary>Shows an element on its own, above all states and whatever they do.</summary>
+    /// <summary>Shows an element above all states, independently of them.</summary>
     Task<UiElement> AddStatelessElement<TElement>(UiTransitionSorting transitionSorting, UiAnimation? animation = null)
         where TElement : UiElement;
 
     /// <summary>The element has to come from the element factory.</summary>
     Task AddStatelessElement(UiElement element, UiTransitionSorting transitionSorting, UiAnimation? animation = null);
 
-    /// <summary>Takes the topmost one of the class away.</summary>
+    /// <summary>Removes the topmost stateless element of the class.</summary>
     Task RemoveStatelessElement<TElement>(UiAnimation? animation = null)
         where TElement : UiElement;
 

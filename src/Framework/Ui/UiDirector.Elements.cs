@@ -5,7 +5,7 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.UI.UiSystem;
 
-// Single elements, stateless ones among them, and the elements of a whole game area.
+// Operations on individual elements, stateless elements and game area preloading.
 public sealed partial class UiDirector
 {
     public Task ShowElement(UiElement element, UiAnimation? animation = null) =>
@@ -99,7 +99,7 @@ public sealed partial class UiDirector
         where TElement : UiElement =>
         statelessElement ? GetStatelessElement<TElement>() : GetElement<TElement>();
 
-    /// <summary>The topmost one of the topmost state that has any.</summary>
+    /// <summary>The topmost match in the topmost state that has one.</summary>
     private TElement? GetElement<TElement>()
         where TElement : UiElement
     {

@@ -133,7 +133,7 @@ public sealed partial class UiDirector
 
     public Task<UiSubstate?> ChangeSubstate(IUiState uiState, int newSubstate) => ChangeSubstate(uiState, newSubstate, null);
 
-    // What follows runs inside an action and takes no lock of its own.
+    // The methods below run inside an action and do not take the lock themselves.
 
     private async Task<TState> SwitchToState<TState>(
         bool switchAll,
@@ -145,7 +145,7 @@ public sealed partial class UiDirector
         InputLock inputLock)
         where TState : class, IUiState, new()
     {
-        // Looked at first: a wrong wish must not leave half a screen behind.
+        // Validate first: an invalid argument must not leave a half-opened screen.
         if (!Enum.IsDefined(transitionTiming)) throw new ArgumentOutOfRangeException(nameof(transitionTiming), transitionTiming, null);
         if (transitionTiming == UiTransitionTiming.Successively) transitionSorting = UiTransitionSorting.Above;
         var index = GetNewStateInsertionIndex(switchAll, transitionSorting);
@@ -225,7 +225,7 @@ public sealed partial class UiDirector
         await _transitionHandler.FollowHighestUsers(StateFactory.UnloadState(state), null);
     }
 
-    /// <summary>All go together and stay in the stack until the last of them has gone.</summary>
+    /// <summary>All states are hidden in parallel and stay in the stack until the last one has finished.</summary>
     private async Task RemoveStates(int index, int count, UiAnimation? animation)
     {
         var states = Enumerable.Range(index, count).Select(i => StateStack.Item(i)!).ToArray();

@@ -17,13 +17,13 @@ public sealed partial class UiDirector : IUiDirector
     private readonly AsyncLock _mutex = new();
     private uint _uiActionCounter;
 
-    /// <param name="setup">What there is to show.</param>
-    /// <param name="uiCamera">Shows the elements.</param>
-    /// <param name="uiRoot">Elements lie below it; without one below the camera.</param>
-    /// <param name="customUiStateVisibilityHandlers">For configurations of one's own.</param>
-    /// <param name="customUiElementVisibilityHandlers">For configurations of one's own.</param>
-    /// <param name="customUiElementLoaders">For sources of one's own.</param>
-    /// <param name="customInputLockStrategies">For configurations of one's own.</param>
+    /// <param name="setup">Definitions of all states and elements.</param>
+    /// <param name="uiCamera">Renders the elements.</param>
+    /// <param name="uiRoot">Parent of the elements; defaults to the camera.</param>
+    /// <param name="customUiStateVisibilityHandlers">Handlers for custom state visibility configs.</param>
+    /// <param name="customUiElementVisibilityHandlers">Handlers for custom element visibility configs.</param>
+    /// <param name="customUiElementLoaders">Loaders for custom sources.</param>
+    /// <param name="customInputLockStrategies">Strategies for custom input lock configs.</param>
     public UiDirector(
         UiSetup setup,
         Camera uiCamera,
@@ -59,7 +59,7 @@ public sealed partial class UiDirector : IUiDirector
                 customInputLockStrategies,
                 new InputLockGraphicsRaycaster(), new InputLockCanvasGroup(), new InputLockEventSystem()));
 
-        // Transitions outlast the lock of their action, so what they lock and free takes effect when they end.
+        // A transition can outlast its action's lock, so update the element's lock state when it ends.
         _transitionHandler.VisibilityChanged += InputLockHandler.UpdateLockStateOfUiElement;
         ElementFactory.Hide = _transitionHandler.SetHidden;
     }
@@ -93,8 +93,8 @@ public sealed partial class UiDirector : IUiDirector
         optionalItems is { Count: > 0 } ? [.. optionalItems, .. defaultItems] : defaultItems;
 
     /// <summary>
-    /// The frame of every action: input is locked before the call returns, then the action waits for its turn. Reasons are
-    /// numbered, so that two actions on one thing do not share a lock.
+    /// Wraps every action: locks input synchronously, then waits for earlier actions. Lock reasons are numbered, so that
+    /// two actions on the same target do not share a lock.
     /// </summary>
     private async Task<TResult> Run<TResult>(string operation, string? about, Func<InputLock, Task<TResult>> action)
     {

@@ -28,7 +28,7 @@ public abstract class BaseFloatTransition : Component
 
     public abstract void SetValue(float value);
 
-    /// <summary>Starts from the value reached so far when another transition is under way.</summary>
+    /// <summary>Starts from the value reached so far when another transition is running.</summary>
     public void TransitionTo(float value)
     {
         StopTransition();

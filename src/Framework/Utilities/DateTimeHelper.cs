@@ -13,7 +13,7 @@ public static class DateTimeHelper
 
     public static DateTime GetFutureTime(TimeSpan delay) => GetNow() + delay;
 
-    /// <summary>The time counts as UTC whatever its kind says.</summary>
+    /// <summary>The time is treated as UTC regardless of its Kind.</summary>
     public static long GetUnixTimestampFromDateTimeInSeconds(DateTime time) =>
         (time - MinUnixDateTime).Ticks / TimeSpan.TicksPerSecond;
 

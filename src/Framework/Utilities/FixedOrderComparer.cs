@@ -1,6 +1,6 @@
 namespace Korvex.Library.Utils;
 
-/// <summary>Sorts by a given list; what is not in it comes last.</summary>
+/// <summary>Sorts by a given list; items that are not in it come last.</summary>
 public sealed class FixedOrderComparer<T> : IComparer<T>
 {
     private readonly T[] _fixedOrderItems;

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core;
 
-/// <summary>Can be copied with all that it holds.</summary>
+/// <summary>Supports deep copying.</summary>
 public interface IDeepCloneable<out T>
 {
     T DeepCopy();

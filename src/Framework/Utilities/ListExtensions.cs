@@ -2,10 +2,10 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Extensions;
 
-/// <summary>Shuffles lists and copies them with their elements.</summary>
+/// <summary>Shuffles and deep-copies lists.</summary>
 public static class ListExtensions
 {
-    /// <summary>In place, with the program's one source of chance.</summary>
+    /// <summary>Shuffles in place with the shared random number generator.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
         for (var n = list.Count; n > 1;)

@@ -3,31 +3,29 @@ using System.Reflection;
 namespace Korvex.Quendel.Core.Utilities;
 
 /// <summary>
-/// Finds types and generic methods over all loaded assemblies, in their load order. For names of the program's own code;
-/// names that come from data go through closed tables.
+/// Finds types and generic methods in all loaded assemblies, in load order. Use only for names from our own code; names
+/// from data must go through an allowlist.
 /// </summary>
 public static class ReflectionUtility
 {
     private static readonly Dictionary<string, Type?> _typeRegistry = [];
 
-    /// <summary>By a name as an assembly itself resolves it. A miss is remembered.</summary>
+    /// <summary>Looks the name up in each assembly. Misses are cached.</summary>
     public static Type? GetTypeFromLoadedAssemblies(string typeName) =>
         FindOnce(typeName, assembly => assembly.GetType(typeName));
 
-    /// <summary>By namespace, a point and the name. A miss is remembered.</summary>
+    /// <summary>Looks a type up by its full name. Misses are cached.</summary>
     public static Type? GetTypeFromLoadedAssembliesWithFullName(string typeName) =>
         FindOnce(typeName, assembly => TypesOf(assembly).FirstOrDefault(type => type.FullName == typeName));
 
-    /// <summary>Every class that can be made and derives from the type, which itself is not among them.</summary>
+    /// <summary>All concrete subclasses of the type, excluding the type itself.</summary>
     public static List<Type> GetSubclassesFromLoadedAssemblies(Type baseType) =>
         [.. GetTypesFromLoadedAssemblies().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsSubclassOf(baseType))];
 
     public static List<Type> GetTypesFromLoadedAssemblies() =>
         [.. AppDomain.CurrentDomain.GetAssemblies().SelectMany(TypesOf)];
 
-    /// <summary>
-    /// The first public generic method of that name which takes arguments of the given types, made for one type argument.
-    /// </summary>
+    /// <summary>The first public generic method with that name and parameter types, closed over one type argument.</summary>
     public static MethodInfo? GetGenericMethod(string methodName, Type type, Type typeParam, Type[]? parameters)
     {
         if (parameters is null) return null;
@@ -61,7 +59,7 @@ public static class ReflectionUtility
         }
         catch (ReflectionTypeLoadException exception)
         {
-            // A library may carry types for a platform that is not here; the others still count.
+            // An assembly may contain types that cannot load on this platform; use the rest.
             return exception.Types.OfType<Type>();
         }
     }

@@ -24,8 +24,7 @@ public static class StringHelper
     }
 
     /// <summary>
-    /// The duration read as a time of day on the first day of a calendar: on a 12-hour clock, with 12 for a zero hour and
-    /// days counted from 1.
+    /// Formats the duration as a date and time: 12-hour clock, so zero hours shows as 12, and days counted from 1.
     /// </summary>
     public static string GetFormattedTime(long milliseconds, TimeFormat format)
     {
@@ -33,7 +32,7 @@ public static class StringHelper
         return milliseconds < 0 ? "-" + text : text;
     }
 
-    /// <summary>Every character that is no decimal digit becomes a zero.</summary>
+    /// <summary>Replaces every non-digit character with a zero.</summary>
     public static string ConvertCharactersToNumbers(string? source)
     {
         if (string.IsNullOrEmpty(source)) return "";
@@ -48,7 +47,7 @@ public static class StringHelper
 
     public static string UppercaseFirst(string? s) => string.IsNullOrEmpty(s) ? "" : char.ToUpper(s[0]) + s[1..];
 
-    /// <summary>The texts that are not empty; null when there is none.</summary>
+    /// <summary>The non-empty strings; null when there are none.</summary>
     public static List<string>? CreateList(params string?[] strings)
     {
         var filled = strings.Where(text => !string.IsNullOrEmpty(text)).Select(text => text!).ToList();

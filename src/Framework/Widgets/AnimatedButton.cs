@@ -5,8 +5,8 @@ using Korvex.Quendel.Core.Animation;
 namespace Korvex.Quendel.UI.Widgets;
 
 /// <summary>
-/// The push button of every screen. Its looks are an animator's business, told by a few flags; drags that begin on it go to
-/// the list that holds it.
+/// The standard button. Its appearance is driven by animator parameters; drags that start on it are forwarded to the
+/// enclosing list.
 /// </summary>
 public class AnimatedButton : Button, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
@@ -22,7 +22,7 @@ public class AnimatedButton : Button, IInitializePotentialDragHandler, IBeginDra
 
     public AnimatedButton() => _animation = new ControlAnimation(this);
 
-    /// <summary>Sees every click, also on buttons that cannot be used now.</summary>
+    /// <summary>Receives every click, even on non-interactable buttons.</summary>
     public static Action<SceneObject>? PointerClickInterceptor
     {
         get => _pointerClickInterceptor.Value;
@@ -37,7 +37,7 @@ public class AnimatedButton : Button, IInitializePotentialDragHandler, IBeginDra
 
     public void PrepareAnimator() => _animation.Parameters.Prepare(this, _customAnimator);
 
-    /// <summary>For callers that changed the interactable flag behind the control's back.</summary>
+    /// <summary>Call after changing the interactable flag directly.</summary>
     public void UpdateState() => SetBoolDisable(!IsInteractable());
 
     public bool GetBool(string parameter) => _animation.Parameters.GetBool(parameter);
@@ -48,7 +48,7 @@ public class AnimatedButton : Button, IInitializePotentialDragHandler, IBeginDra
 
     public void SetBoolDisable(bool disabled) => SetBool(DISABLED_PARAMETER, disabled);
 
-    /// <summary>For clip events and authored bindings.</summary>
+    /// <summary>For animation events and authored bindings.</summary>
     public void ResetPressedButtonState() => SetBool(PRESSED_PARAMETER, false);
 
     public override void OnPointerEnter(PointerEvent e)

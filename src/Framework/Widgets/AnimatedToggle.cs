@@ -5,8 +5,8 @@ using Korvex.Quendel.Core.Animation;
 namespace Korvex.Quendel.UI.Widgets;
 
 /// <summary>
-/// The on/off switch of every screen; it tells an animator the same flags as <see cref="AnimatedButton"/> and whether it is
-/// on. Where code sets the value too, bind commands to the click and not to the value.
+/// The standard toggle. It sets the same animator parameters as <see cref="AnimatedButton"/>, plus its on state. If code
+/// also sets the value, bind commands to the click instead of the value change.
 /// </summary>
 public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
@@ -24,14 +24,14 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
 
     public AnimatedToggle() => _animation = new ControlAnimation(this);
 
-    /// <summary>Sees every click, also on toggles that cannot be used now.</summary>
+    /// <summary>Receives every click, even on non-interactable toggles.</summary>
     public static Action<SceneObject>? PointerClickInterceptor
     {
         get => _pointerClickInterceptor.Value;
         set => _pointerClickInterceptor.Value = value;
     }
 
-    /// <summary>A click on the usable toggle, before its value flips.</summary>
+    /// <summary>Raised on a click while interactable, before the value flips.</summary>
     public AuthoredEvent OnClick
     {
         get => _onClick;
@@ -47,7 +47,7 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
 
     public void PrepareAnimator() => _animation.Parameters.Prepare(this, _customAnimator);
 
-    /// <summary>For callers that changed the value or the interactable flag behind the control's back.</summary>
+    /// <summary>Call after changing the value or the interactable flag directly.</summary>
     public void UpdateState()
     {
         SetBoolDisable(!IsInteractable());
@@ -66,7 +66,7 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
 
     public void OnToggleValueChanged(bool value) => SetBoolActive(value);
 
-    /// <summary>For clip events and authored bindings.</summary>
+    /// <summary>For animation events and authored bindings.</summary>
     public void ResetPressedButtonState() => SetBool(PRESSED_PARAMETER, false);
 
     public override void OnPointerEnter(PointerEvent e)

@@ -4,7 +4,7 @@ using Korvex.Quendel.Core.Animation;
 
 namespace Korvex.Quendel.UI.Widgets;
 
-/// <summary>Writes a control's state into the animator that it has, and only parameters that the animator knows.</summary>
+/// <summary>Writes a control's state to its animator, skipping parameters that the animator does not define.</summary>
 internal sealed class AnimatorParameters
 {
     private readonly Dictionary<string, bool> _parameterExistence = [];
@@ -12,8 +12,8 @@ internal sealed class AnimatorParameters
     private AnimatorAdapter? _adapter;
 
     /// <summary>
-    /// An adapter on the object is used as it is. Otherwise the engine's animator is, and a custom one brings a new adapter
-    /// with it.
+    /// Uses an existing adapter on the object if there is one. Otherwise uses the engine's animator, or adds an adapter for
+    /// a custom one.
     /// </summary>
     public void Prepare(Component control, AbstractAnimator? customAnimator)
     {
@@ -44,7 +44,7 @@ internal sealed class AnimatorParameters
 
     public bool Has(string parameter) => !EngineObject.IsMissing(_animator) && _animator.HasParameter(parameter);
 
-    /// <summary>New values take effect within this frame.</summary>
+    /// <summary>Applies the new values within this frame.</summary>
     public void Apply()
     {
         if (!EngineObject.IsMissing(_animator)) _animator.Update(0);

@@ -6,8 +6,8 @@ using Korvex.Quendel.Core.Animation;
 namespace Korvex.Quendel.UI.Widgets;
 
 /// <summary>
-/// What animated buttons and toggles have in common: pointer and focus as flags of an animator, and drags that are handed to
-/// the list which holds the control.
+/// Shared logic of animated buttons and toggles: maps pointer and focus state to animator parameters, and forwards drags to
+/// the enclosing list.
 /// </summary>
 internal sealed class ControlAnimation(Selectable control)
 {
@@ -16,12 +16,12 @@ internal sealed class ControlAnimation(Selectable control)
     private bool _isInitialized;
     private bool _overElement;
 
-    /// <summary>A drag that began on the control is running: it then takes neither the release nor the click.</summary>
+    /// <summary>True during a drag that began on the control; the control then ignores the release and the click.</summary>
     public bool InDrag { get; private set; }
 
     public AnimatorParameters Parameters => _parameters;
 
-    /// <summary>False when that was done before.</summary>
+    /// <summary>False if already initialized.</summary>
     public bool TryInitialize(AbstractAnimator? customAnimator)
     {
         if (_isInitialized) return false;
@@ -31,7 +31,7 @@ internal sealed class ControlAnimation(Selectable control)
         return true;
     }
 
-    /// <summary>Only a control that can be used shows what the player does to it.</summary>
+    /// <summary>Only an interactable control shows interaction feedback.</summary>
     public void Show(string parameter, bool value)
     {
         if (control.IsInteractable()) _parameters.SetBool(parameter, value);
@@ -39,7 +39,7 @@ internal sealed class ControlAnimation(Selectable control)
 
     public void Enter() => _overElement = true;
 
-    /// <summary>False while a drag runs, when the control keeps its looks.</summary>
+    /// <summary>False during a drag, when the control keeps its current appearance.</summary>
     public bool TryLeave()
     {
         _overElement = false;

@@ -3,7 +3,10 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Quendel.UI.Widgets;
 
-/// <summary>Hands the drag that began on a control to the nearest ancestors that take it, so that lists scroll by their buttons.</summary>
+/// <summary>
+/// Forwards a drag that began on a control to the nearest ancestors that handle it, so that lists can be scrolled by
+/// dragging their buttons.
+/// </summary>
 internal sealed class DragForwarding
 {
     private IInitializePotentialDragHandler? _parentInitializePotentialDragHandler;

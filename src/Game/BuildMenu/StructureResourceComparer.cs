@@ -5,7 +5,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Utilities.Comparers;
 
-/// <summary>Sorts what the player owns before the rest, and each part by name.</summary>
+/// <summary>Sorts owned structures first, then by name.</summary>
 public sealed class StructureResourceComparer(IInventoryDataReader inventoryDataReader) : IComparer<ResourceRef<StructureResource>>
 {
     private readonly StructureResourceNameComparer _resourceNameComparer = new();

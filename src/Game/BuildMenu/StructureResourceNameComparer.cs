@@ -2,7 +2,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Utilities.Comparers;
 
-/// <summary>Sorts structures by name; missing ones come first.</summary>
+/// <summary>Sorts structures by name; nulls come first.</summary>
 public sealed class StructureResourceNameComparer : IComparer<StructureResource?>
 {
     public int Compare(StructureResource? first, StructureResource? second) =>

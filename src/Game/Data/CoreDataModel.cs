@@ -8,7 +8,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Data;
 
-/// <summary>Everything about the challenge being built. Written whole as the challenge's save, in this order.</summary>
+/// <summary>The state of the design being built. Serialized as the challenge's save, in member order.</summary>
 public sealed class CoreDataModel : IGameAreaModel
 {
     [JsonRequired]

@@ -4,7 +4,7 @@ using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Makes the data that outlives the areas.</summary>
+/// <summary>Creates the application data model.</summary>
 public sealed class CreateApplicationModelStep(
     RuntimeDataCache runtimeDataCache,
     Action<Action> registerDispose,

@@ -6,7 +6,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.System.Startup;
 
-/// <summary>Puts the area's data model into the cache, and takes it out again when the area is left.</summary>
+/// <summary>Adds the area's data model to the cache, and removes it when the area is left.</summary>
 public abstract class CreateAreaModelStep<TGameAreaModel> : BaseLoadingStep
     where TGameAreaModel : class, IGameAreaModel
 {
@@ -30,10 +30,10 @@ public abstract class CreateAreaModelStep<TGameAreaModel> : BaseLoadingStep
         TaskRunner.Start(Load(), OnLoaded, exception => OnException(exception));
     }
 
-    /// <summary>Fetches what the model is made from. False fails the step.</summary>
+    /// <summary>Loads the model's source data. Returning false fails the step.</summary>
     protected virtual Task<bool> Load() => global::System.Threading.Tasks.Task.FromResult(true);
 
-    /// <summary>Makes the model and adds it to the cache under <typeparamref name="TGameAreaModel"/>.</summary>
+    /// <summary>Creates the model and adds it to the cache under <typeparamref name="TGameAreaModel"/>.</summary>
     protected abstract void LoadModel(RuntimeDataCache runtimeDataCache);
 
     private void OnLoaded(bool isLoaded)
@@ -52,7 +52,7 @@ public abstract class CreateAreaModelStep<TGameAreaModel> : BaseLoadingStep
         }
         catch
         {
-            // Half a model would stand in the way of the next attempt.
+            // A partial model would block the next attempt.
             if (_runtimeDataCache.Contains<TGameAreaModel>()) _runtimeDataCache.Remove<TGameAreaModel>();
             throw;
         }

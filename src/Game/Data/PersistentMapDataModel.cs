@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Data;
 
-/// <summary>What stands on a map: roads, structures and nature props.</summary>
+/// <summary>The content of a map: roads, structures and nature props.</summary>
 public class PersistentMapDataModel : IPersistentModel
 {
     public PersistentMapDataModel() => Initialize();
@@ -24,7 +24,7 @@ public class PersistentMapDataModel : IPersistentModel
         NaturePersistentBrushModel.OnDeserialized();
     }
 
-    /// <summary>Adds another map's content; an id that both hold is an error.</summary>
+    /// <summary>Adds another map's content; throws on a duplicate id.</summary>
     public void Merge(PersistentMapDataModel? gameAreaDataModelBase)
     {
         if (gameAreaDataModelBase is null) return;
@@ -40,5 +40,5 @@ public class PersistentMapDataModel : IPersistentModel
     }
 }
 
-/// <summary>The map content that a challenge brings with it.</summary>
+/// <summary>The map content supplied by a challenge.</summary>
 public sealed class ChallengeMapDataModel : PersistentMapDataModel;

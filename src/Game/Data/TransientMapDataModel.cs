@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Data;
 
-/// <summary>What the game keeps about a map while it is open.</summary>
+/// <summary>The runtime state of a loaded map.</summary>
 public sealed class TransientMapDataModel : ITransientModel<PersistentMapDataModel>
 {
     public RoadsTransientModel RoadTransientModel { get; set; } = new();

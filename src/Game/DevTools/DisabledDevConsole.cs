@@ -5,7 +5,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.DevConsole;
 
-/// <summary>Stands in for the developer console where there is none.</summary>
+/// <summary>No-op console for builds without a developer console.</summary>
 public sealed class DisabledDevConsole : IDevConsoleService
 {
     public void Init(ICheatConsoleHelper cheatConsoleHelper, Assembly assembly, bool isPortraitMode)

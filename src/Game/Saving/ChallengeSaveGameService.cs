@@ -18,7 +18,7 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
     private readonly ChallengesDataReader _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
     private readonly int _wipesBefore = ChallengeSaveGameUtils.Wipes;
 
-    /// <summary>The design as it was when its save was no longer wanted.</summary>
+    /// <summary>Snapshot of the design at the time its save was discarded.</summary>
     private string? _finishedDesign;
 
     public void PersistCurrentChallengeData()
@@ -47,8 +47,8 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
     }
 
     /// <summary>
-    /// For the end of the program or a restart, which come without a leave action. What the player has finished or given up
-    /// does not come back by it. Failures are logged: there is nobody left to tell.
+    /// Saves on quit or soft reset, which bypass the normal ways of leaving. Does not restore a design that was submitted
+    /// or discarded. Failures are only logged, because no UI remains.
     /// </summary>
     public void PersistUnfinishedDesign()
     {

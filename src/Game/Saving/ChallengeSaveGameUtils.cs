@@ -8,7 +8,7 @@ public static class ChallengeSaveGameUtils
 {
     private static readonly HostValue<int> _wipes = new(static () => 0);
 
-    /// <summary>Tells a design that is still open that its account has gone meanwhile.</summary>
+    /// <summary>Counts account resets, so that an open design can detect one.</summary>
     internal static int Wipes => _wipes.Value;
 
     public static void WipeSaves()

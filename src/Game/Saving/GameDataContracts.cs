@@ -3,7 +3,9 @@ using Newtonsoft.Json.Serialization;
 
 namespace Korvex.Vantor.Utilities.Serialization;
 
-/// <summary>How the JSON library sees the game's data. Made once: working out a type costs more than writing it.</summary>
+/// <summary>
+/// JSON contracts for the game's data. Shared, because resolving a contract costs more than serializing with it.
+/// </summary>
 public class GameDataContracts : DefaultContractResolver
 {
     private static readonly VectorJsonConverter _vectors = new();

@@ -7,8 +7,8 @@ using Korvex.Vantor.Data;
 namespace Korvex.Vantor.Utilities.Serialization;
 
 /// <summary>
-/// The only types that a stored text may name. Saves, preferences and map texts come from outside: anything else they name
-/// is refused before an object of it exists.
+/// Allowlist of the types that stored JSON may name. Saves, preferences and maps are untrusted input: any other type is
+/// rejected before it is instantiated.
 /// </summary>
 public static class GameDataTypes
 {

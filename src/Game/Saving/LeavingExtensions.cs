@@ -4,10 +4,10 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Data;
 
-/// <summary>For the player's ways out of the building area.</summary>
+/// <summary>Helpers for leaving the building area.</summary>
 public static class LeavingExtensions
 {
-    /// <summary>Saves the design. If that fails the player is told, but can still leave.</summary>
+    /// <summary>Saves the design. If that fails a toast is shown, but can still leave.</summary>
     public static void PersistBeforeLeaving(this IChallengeSaveGameService saves, IErrorsService errors)
     {
         try

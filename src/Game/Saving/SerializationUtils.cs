@@ -6,8 +6,8 @@ using Newtonsoft.Json.Linq;
 namespace Korvex.Vantor.Utilities.Serialization;
 
 /// <summary>
-/// Reads and writes everything that the game stores as JSON: saved designs, map texts and preferences. Unreadable texts and
-/// file errors reach the caller.
+/// Reads and writes everything that the game stores as JSON: saved designs, maps and preferences. Parse and file errors
+/// propagate to the caller.
 /// </summary>
 public static class SerializationUtils
 {
@@ -24,7 +24,7 @@ public static class SerializationUtils
         return writer.ToString();
     }
 
-    /// <summary>For the log: without tokens, secrets and passwords, in maps as well.</summary>
+    /// <summary>Serializes for logging, omitting tokens, secrets and passwords, in dictionaries too.</summary>
     public static string SerializeToLogText(object? value)
     {
         var token = value is null ? JValue.CreateNull() : JToken.FromObject(value, CreateSerializer(_contracts));
@@ -32,7 +32,9 @@ public static class SerializationUtils
         return token.ToString(Formatting.None);
     }
 
-    /// <summary>Writes a whole new file and then puts it in the old one's place: a crash leaves one of the two.</summary>
+    /// <summary>
+    /// Writes a temporary file and replaces the target atomically, so a crash leaves either the old or the new file.
+    /// </summary>
     public static void SerializeToDisk(object? value, string filePath)
     {
         using var bytes = new MemoryStream();
@@ -49,7 +51,7 @@ public static class SerializationUtils
         return CreateSerializer(_readingContracts).Deserialize<T>(reader);
     }
 
-    /// <summary>An empty text gives the default value.</summary>
+    /// <summary>An empty string gives the default value.</summary>
     public static T? DeserializeFromString<T>(string? value)
     {
         if (string.IsNullOrEmpty(value)) return default;
@@ -57,7 +59,7 @@ public static class SerializationUtils
         return Deserialize<T>(reader);
     }
 
-    /// <summary>False when there is no such file, or nothing in it.</summary>
+    /// <summary>False when the file is missing or empty.</summary>
     public static bool TryDeserializeFromDisk<T>(string filePath, out T? result)
     {
         result = default;

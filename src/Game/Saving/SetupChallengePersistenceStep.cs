@@ -4,7 +4,7 @@ using Korvex.Vantor.Data;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Lets the player's design be saved: by the ways out of the area, and when the program ends or restarts in the middle of it.</summary>
+/// <summary>Sets up saving of the player's design: on leaving the area, on quit and on soft reset.</summary>
 public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.SetupChallengePersistence, [ApplicationSteps.ServiceScope], initParams)
 {

@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Vantor.Core;
 
-/// <summary>The references that the building area needs beside its scene.</summary>
+/// <summary>The references that the building area needs in addition to its scene.</summary>
 public sealed class CoreObjectDependencies : ContextDependencies, IContextCameraStackComponentProvider
 {
     [Authored] private CameraStackInfo[] _cameraStackComponents = [];

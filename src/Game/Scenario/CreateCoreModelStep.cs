@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Makes the data of a design, new from a challenge's setup.</summary>
+/// <summary>Creates a design's data model from a challenge's setup.</summary>
 public abstract class CreateCoreModelStep(
     RuntimeDataCache runtimeDataCache,
     Action<Action> registerDispose,
@@ -22,10 +22,10 @@ public abstract class CreateCoreModelStep(
         return _challengeSetupSettings is not null;
     }
 
-    /// <summary>Null fails the step.</summary>
+    /// <summary>Returning null fails the step.</summary>
     protected abstract Task<ChallengeSetupSettings?> LoadChallengeSetup();
 
-    /// <summary>What stands there already; null is nothing.</summary>
+    /// <summary>The map's initial content; null for an empty map.</summary>
     protected abstract PersistentMapDataModel? GetScenarioDataModel(ChallengeSetupSettings challengeSetupSettings);
 
     protected CoreDataModel CreateCoreUserDataModel()

@@ -13,7 +13,7 @@ using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Resumes the player's design for the current challenge, or begins one.</summary>
+/// <summary>Resumes the player's design for the current challenge, or starts a new one.</summary>
 public sealed class CreateGameCoreModelStep(
     RuntimeDataCache runtimeDataCache,
     Action<Action> registerDispose,

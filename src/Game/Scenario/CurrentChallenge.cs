@@ -7,13 +7,15 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>What the scenario's steps need to know of the challenge that the player enters.</summary>
+/// <summary>Gives the scenario's loading steps access to the challenge being entered.</summary>
 internal static class CurrentChallenge
 {
-    /// <summary>Null without a challenge, or when balancing data does not know it.</summary>
+    /// <summary>Null without a challenge, or when it is not in the balancing data.</summary>
     public static ChallengeResource? Resource => DataReaders.Cache.Find<ChallengesDataReader>()?.GetCurrentChallenge()?.ResourceRef.GetNull();
 
-    /// <summary>Null when there is no challenge or no such asset. Says nothing when the area was left meanwhile.</summary>
+    /// <summary>
+    /// Passes null when there is no challenge or no such asset. Does not call back if the area was left in the meantime.
+    /// </summary>
     public static void LoadSetup(LoadingStepInitParams area, Action<ChallengeSetupSettings?> callback)
     {
         if (Resource is { } resource) Assets.LoadAsset<ChallengeSetupSettings>(resource.ChallengeSetup.AssetId, Arrive);

@@ -7,7 +7,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Utilities.Materials;
 
-/// <summary>Lays a colour over what cannot stay where it is.</summary>
+/// <summary>Applies the overlay colour that marks invalid placements.</summary>
 public static class MaterialUtils
 {
     public static readonly int PROPERTY_ID_COLOR_OVERLAY = ShaderNames.Id("_ColorOverlay");
@@ -36,7 +36,7 @@ public static class MaterialUtils
         _ => throw new NotSupportedException(reason.ToString()),
     };
 
-    /// <summary>Colours all that use the material. A missing material is left alone.</summary>
+    /// <summary>Tints every renderer that uses the material. A null material is ignored.</summary>
     public static void SetStructureMaterialInvalidColor(Material? material, bool value, CollisionReason reason)
     {
         if (!EngineObject.IsMissing(material)) material.Values.SetColor(PROPERTY_ID_COLOR_OVERLAY, value ? GetInvalidColor(reason) : Transparent);
@@ -45,7 +45,7 @@ public static class MaterialUtils
     public static void SetStructureInvalidOverlayColor(Renderer renderer, bool value, CollisionReason reason) =>
         SetOverlayColor(renderer, value ? GetInvalidColor(reason) : Transparent);
 
-    /// <summary>Colours this renderer alone; its other values survive.</summary>
+    /// <summary>Tints only this renderer and keeps its other property overrides.</summary>
     public static void SetOverlayColor(Renderer renderer, Color color)
     {
         renderer.GetBlock(_materialPropertyBlock);

@@ -2,7 +2,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Tutorial;
 
-/// <summary>Tells the rest of the game what the tutorial changes now.</summary>
+/// <summary>Reads the tutorial's current effects on the rest of the game.</summary>
 public interface ITutorialDataReader : IDataReader
 {
     /// <summary>True when all of them are set.</summary>

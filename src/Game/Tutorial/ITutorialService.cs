@@ -2,12 +2,12 @@ using Korvex.Library.Component.ServiceLocator.Interfaces;
 
 namespace Korvex.Vantor.Global.Tutorial;
 
-/// <summary>Where screens tell the tutorial what the player does.</summary>
+/// <summary>Receives player actions from the screens for the tutorial.</summary>
 public interface ITutorialService : IService
 {
     void FireTutorialEvent(TutorialEvent tutorialEvent);
 
-    /// <summary>Completes when the tutorial's overlay is there, or is not needed.</summary>
+    /// <summary>Completes when the tutorial's overlay has loaded, or is not needed.</summary>
     Task EnsureTutorialOverlayAsync();
 
     void AddFlag(TutorialBoolFlags toAdd);

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.Tutorial;
 
-/// <summary>What happens in the game that a step of the tutorial may wait for.</summary>
+/// <summary>Game events that a tutorial step can wait for.</summary>
 public enum TutorialEvent
 {
     None = 0,

@@ -3,7 +3,7 @@ using Korvex.Quendel.UI.UiSystem;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
-/// <summary>Has the interface prepare the screens of an area.</summary>
+/// <summary>Preloads an area's UI elements.</summary>
 public sealed class LoadUiGameAreaStep(string gameArea, LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.UiGameArea, [], initParams)
 {

@@ -6,7 +6,7 @@ using Korvex.Quendel.UI.UiSystem;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Brings up the director of all screens.</summary>
+/// <summary>Creates the UI director.</summary>
 public sealed class SetupUiSystemStep(LoadingStepInitParams initParams, Camera uiCamera, Transform uiRoot)
     : BaseLoadingStep(ApplicationSteps.UiSystem, [ApplicationSteps.Quendel], initParams)
 {

@@ -6,12 +6,12 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 namespace Korvex.Quendel.UI.UiSystem.Utils;
 
 /// <summary>
-/// Shows the toast whatever screen is open: as an element of its state, or alone on top when the open states have none. Not
-/// every screen has one, and an error on those would never be seen.
+/// Shows the toast on any screen: as an element of an open state, or as a stateless element when no open state has one.
+/// Otherwise errors on such screens would never be seen.
 /// </summary>
 public static class Toasts
 {
-    // Each call takes several actions of the director. Those of another call between them would bring a second toast.
+    // Each call takes several director actions; interleaved calls would create a second toast.
     private static readonly ConditionalWeakTable<IUiDirector, AsyncLock> _turns = [];
 
     public static async Task ShowToast(this IUiDirector director)
@@ -22,7 +22,7 @@ public static class Toasts
         await director.AddStatelessElement<GenericToast>(UiTransitionSorting.Above);
     }
 
-    /// <summary>The toast may have gone with its screen already.</summary>
+    /// <summary>The toast may already have closed with its screen.</summary>
     public static async Task HideToast(this IUiDirector director)
     {
         using var turn = await _turns.GetOrCreateValue(director).Lock();
@@ -30,7 +30,7 @@ public static class Toasts
         await IsFound(director.RemoveStatelessElement<GenericToast>());
     }
 
-    /// <summary>The director says with this exception that no such element is open.</summary>
+    /// <summary>The director throws this exception when no such element is open.</summary>
     private static async Task<bool> IsFound(Task action)
     {
         try

@@ -6,7 +6,7 @@ using Vantor.Common.Challenge.Model;
 
 namespace Vantor.Common.Challenge;
 
-/// <summary>Submits a design: its picture as JPEG and the structures it used.</summary>
+/// <summary>Submits a design: its screenshot as JPEG and the structures it used.</summary>
 [ProtoContract]
 public sealed class ChallengeSubmissionRequest
 {

@@ -2,7 +2,7 @@ using Vantor.Common.Challenge.Model;
 
 namespace Vantor.Common.Challenge;
 
-/// <summary>An answer that carries one of the player's submissions as it now stands.</summary>
+/// <summary>A response that carries one of the player's submissions in its current state.</summary>
 public interface ISubmissionUpdateResponse
 {
     ChallengePersonalSubmissionDto? Submission { get; }

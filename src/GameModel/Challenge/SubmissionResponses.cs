@@ -42,7 +42,7 @@ public sealed class ChallengeListResponse
     [ProtoMember(1)] public List<ChallengeSubmissionDto>? Entries { get; set; }
 }
 
-/// <summary>All submissions of the asking player.</summary>
+/// <summary>All submissions of the requesting player.</summary>
 [ProtoContract]
 public sealed class ChallengePersonalListResponse
 {

@@ -16,7 +16,7 @@ public sealed class ChallengePickEventResponse
     [ProtoMember(2)] public ResourceRef<ChallengeResource> ChallengeId { get; set; }
 }
 
-/// <summary>The designs offered for judging.</summary>
+/// <summary>The designs offered for voting.</summary>
 [ProtoContract]
 public sealed class ChallengeVoteOptionsResponse
 {

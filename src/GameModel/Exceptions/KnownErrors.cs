@@ -2,9 +2,7 @@ using Nimbral.Common.Exceptions;
 
 namespace Vantor.Common.Exceptions;
 
-/// <summary>
-/// The refusals that the game's backend adds to those of the platform.
-/// </summary>
+/// <summary>The errors that the game's backend adds to those of the platform.</summary>
 public static class KnownErrors
 {
     public static class General

@@ -20,7 +20,7 @@ public sealed class VoteRequest
     [ProtoMember(1), Required] public List<VoteDTO>? Votes { get; set; }
 }
 
-/// <summary>The designs to judge.</summary>
+/// <summary>The designs to vote on.</summary>
 [ProtoContract]
 public sealed class VoteOptionsResponse : IInventoryUpdateResponse
 {

@@ -9,8 +9,8 @@ using LoadingTask = Korvex.Library.Component.TaskDependency.Task;
 namespace Korvex.Quendel.Tests.Bootstrapping;
 
 /// <summary>
-/// The smallest game that boots: a first scene that leads to the start-up scene, an application with one step and two
-/// areas. Its diary tells what happened; a step waits while its name is held.
+/// A minimal bootable game: a first scene that loads the start-up scene, an application with one step, and two areas. It
+/// records events in order; a step blocks while its name is in Held.
 /// </summary>
 public sealed class SmallGame : IDisposable
 {
@@ -47,7 +47,7 @@ public sealed class SmallGame : IDisposable
 
     public HashSet<string> Held { get; } = [];
 
-    /// <summary>Steps that were started and wait.</summary>
+    /// <summary>Started steps that are blocked.</summary>
     public List<Step> Waiting { get; } = [];
 
     public Manager? AreaManager { get; private set; }

@@ -9,7 +9,7 @@ public sealed class TaskDependencyResolverTests
 {
     private readonly RecordingLogger _logger = new();
 
-    // A step is "id", "id<other" when it waits, and ends in "!" when it completes inside its own start.
+    // A step is "id", or "id<other" with a prerequisite; a trailing "!" completes it synchronously.
     [Theory]
     [InlineData("A B C", null, "C B A", "C B A")]
     [InlineData("A B", 1, "B", "B")]

@@ -39,7 +39,7 @@ public sealed class LocaServiceTests
     [Theory]
     [InlineData("hello", "Hello")]
     [InlineData("welcome", "Hello")]
-    [InlineData("words", "{Say hello}")] // a reference stands alone or is no reference
+    [InlineData("words", "{Say hello}")] // a reference must be the whole text
     [InlineData("circle", "{circle}")]
     [InlineData("unknown", "{unknown}")]
     [InlineData(null, "{{null}}")]

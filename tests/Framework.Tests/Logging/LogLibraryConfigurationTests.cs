@@ -15,7 +15,7 @@ public sealed class LogLibraryConfigurationTests : IDisposable
     private readonly TestHost _test = new();
     private readonly LogLibraryConfiguration _configuration = new();
 
-    // Made before any configuration, as the loggers of most classes are.
+    // Created before any configuration, as the loggers of most classes are.
     private readonly LogLibraryAdapter _logger = new(typeof(LogLibraryConfigurationTests));
 
     public void Dispose()

@@ -16,7 +16,7 @@ namespace Korvex.Quendel.Tests.Ui;
 
 /// <summary>
 /// A game with three screens. Town and Map have a Page and a Bar, Shop has a Box and the Bar; each element is a panel with
-/// one button that counts its clicks. Everything is shared and appears at once unless the test changes the setup.
+/// one button that counts its clicks. All elements are shared and appear immediately unless the test changes the setup.
 /// </summary>
 public sealed class SmallUi : IDisposable
 {
@@ -107,7 +107,7 @@ public sealed class SmallUi : IDisposable
 
     public void Await(Task action) => Test.Await(action);
 
-    /// <summary>Presses the button of a panel and says whether it heard it.</summary>
+    /// <summary>Presses the button of a panel and returns whether it received the click.</summary>
     public bool TryPress(string panel)
     {
         Test.Run();

@@ -4,7 +4,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Quendel.Tests.Widgets;
 
-/// <summary>Plays the authored gallery: what a player can press there answers.</summary>
+/// <summary>Checks that the controls in the authored gallery respond.</summary>
 public sealed class GalleryTests
 {
     [Fact]

@@ -7,7 +7,7 @@ public sealed class KilledWhileSavingTests
 {
     private const int Kills = 20;
 
-    // A busy machine may need longer for the second design than for all usual kills.
+    // On a busy machine the second design may not be saved within the usual number of kills.
     private const int MostKills = 200;
 
     [Fact]

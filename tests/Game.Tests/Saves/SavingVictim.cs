@@ -6,14 +6,14 @@ using Korvex.Vantor.Utilities.Serialization;
 namespace Korvex.Vantor.Tests.Saves;
 
 /// <summary>
-/// A second process of this same program that does nothing but save, so that a test can kill it. It takes over before the
-/// test runner wakes: that would cost a second for each kill.
+/// A child process of this test program that saves in a loop, so that a test can kill it. It runs before the test runner
+/// starts, which would cost a second per kill.
 /// </summary>
 internal static class SavingVictim
 {
     private const string FileVariable = "VANTOR_VICTIM_SAVES_TO";
 
-    /// <summary>The sizes of the two designs that take turns.</summary>
+    /// <summary>The sizes of the two designs that are saved alternately.</summary>
     public static IReadOnlyList<int> Sizes { get; } = [150, 400];
 
     public static Process Start(string path)

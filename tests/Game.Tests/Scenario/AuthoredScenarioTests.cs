@@ -13,7 +13,7 @@ using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.Vantor.Tests.Scenario;
 
-/// <summary>What the player of any scenario may rely on, however its land is drawn.</summary>
+/// <summary>Invariants that every authored scenario must meet.</summary>
 public sealed class AuthoredScenarioTests
 {
     private const float Step = 2f;
@@ -22,7 +22,7 @@ public sealed class AuthoredScenarioTests
     // How far snapping reaches for the end of a road.
     private const float SnappingReach = 15f;
 
-    /// <summary>Each challenge that the balancing names, and the sandbox.</summary>
+    /// <summary>Each challenge in the balancing data, and the sandbox.</summary>
     public static TheoryData<string, string, string> Scenarios
     {
         get

@@ -12,7 +12,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Tests.Scenario;
 
-/// <summary>A player's hand moves the building camera over level ground.</summary>
+/// <summary>Moves the building camera over flat ground with simulated input.</summary>
 public sealed class CameraTests : IDisposable
 {
     private const float Frame = 1 / 60f;

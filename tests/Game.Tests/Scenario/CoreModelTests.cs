@@ -19,7 +19,7 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Tests.Scenario;
 
-/// <summary>What a design begins with.</summary>
+/// <summary>The initial content of a design.</summary>
 public sealed class CoreModelTests : IDisposable
 {
     private readonly GameLog _log = new();

@@ -16,7 +16,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Tests.Scenario;
 
-/// <summary>Who hears the player's hand: the tool first, then the camera.</summary>
+/// <summary>Input routing order: the tool first, then the camera.</summary>
 public sealed class MainRouterTests : IDisposable
 {
     private readonly GameLog _log = new();

@@ -18,7 +18,7 @@ public sealed class OutlineTests : IDisposable
     [Theory]
     [InlineData(50, 50, true)]
     [InlineData(150, 50, false)]
-    [InlineData(100, 50, false)]      // the right and the far rim lie outside
+    [InlineData(100, 50, false)]      // the right and far edges are outside
     [InlineData(50, 100, false)]
     [InlineData(-20, 50, true)]       // level with the arrow's tip
     [InlineData(10, 50, true)]
@@ -125,7 +125,7 @@ public sealed class OutlineTests : IDisposable
 
     [Theory]
     [InlineData(50, 50, 0, true, true)]
-    [InlineData(95, 50, 0, true, true)]         // wall to wall with the rim
+    [InlineData(95, 50, 0, true, true)]         // flush with the edge
     [InlineData(95, 50, 45, false, true)]
     [InlineData(110, 50, 0, false, false)]
     public void A_footprint_is_judged_by_its_corners(float x, float z, float heading, bool fully, bool partly)

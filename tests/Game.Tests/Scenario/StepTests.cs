@@ -11,7 +11,7 @@ using Korvex.Vantor.System.Startup.ScenarioSteps;
 
 namespace Korvex.Vantor.Tests.Scenario;
 
-/// <summary>Loading steps on their own, where a scenario is incomplete or something never comes.</summary>
+/// <summary>Loading steps in isolation, with incomplete scenarios or loads that never finish.</summary>
 public sealed class StepTests : IDisposable
 {
     private readonly GameLog _log = new();

@@ -6,7 +6,7 @@ using Korvex.Vantor.Global.ViewReference;
 
 namespace Korvex.Vantor.Tests.Scenario;
 
-/// <summary>A scripted hand on the mouse, and what the game makes of it.</summary>
+/// <summary>The input events produced by scripted mouse input.</summary>
 public sealed class TouchTests : IDisposable
 {
     private readonly TestHost _test = new();
@@ -76,7 +76,7 @@ public sealed class TouchTests : IDisposable
             _test.Run();
         }
 
-        Assert.InRange(Amount(InputEventType.Twist), 2 * 48, 2 * 52); // a quarter of a degree a pixel, told by both fingers
+        Assert.InRange(Amount(InputEventType.Twist), 2 * 48, 2 * 52); // a quarter of a degree per pixel, reported by both fingers
         Assert.InRange(Amount(InputEventType.Pinch), -1, 1);
     }
 
@@ -89,7 +89,7 @@ public sealed class TouchTests : IDisposable
         Assert.Equal([(InputEventType.FingerUp, 1), (InputEventType.FingerDown, 2)], _events.Take(2).Select(static e => (e.EventType, e.FingersCount)));
     }
 
-    /// <summary>Moves that follow each other count as one.</summary>
+    /// <summary>Consecutive moves count as one.</summary>
     private string Kinds()
     {
         var kinds = new List<InputEventType>();

@@ -6,7 +6,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Tests.Startup;
 
-/// <summary>Opens the game's buses on the running host and writes down what comes on the application's.</summary>
+/// <summary>Creates the game's buses on the running host and records notifications on the application bus.</summary>
 public sealed class Buses
 {
     private readonly NotificationHandler _application;
@@ -28,7 +28,7 @@ public sealed class Buses
         return this;
     }
 
-    /// <summary>For notifications that carry something: others never reach those who ask for none.</summary>
+    /// <summary>For notifications with data, which are not delivered to parameterless handlers.</summary>
     public Buses NoteData<T>()
         where T : INotification
     {

@@ -38,7 +38,7 @@ public sealed class LoadingProgressTests : IDisposable
 
         _service.RemoveText(first);
         Assert.Equal("second", _reader.GetLoadingProgressText());
-        Assert.Equal(5, _buses.Heard.Count); // each time that the shown text changed, and never else
+        Assert.Equal(5, _buses.Heard.Count); // exactly once per change of the displayed text
     }
 
     [Theory]

@@ -10,7 +10,7 @@ public sealed class TerraceStructureSnapPointTests
     public void The_point_turns_with_its_structure()
     {
         var point = new TerraceStructureSnapPoint(-1, 1.5f, Vector3.UnitX, Vector3.UnitZ);
-        var quarterTurn = Rotations.Euler(new(0, 90, 0)); // x comes to point to -z
+        var quarterTurn = Rotations.Euler(new(0, 90, 0)); // rotates +x to -z
 
         var place = point.GetAbsolutePosition(new(100, 0, 50), quarterTurn, 8);
 

@@ -2,13 +2,13 @@ using Korvex.Vantor.Utilities.RandomProvider;
 
 namespace Korvex.Vantor.Tests.Utilities;
 
-/// <summary>Draws whole numbers from a list, and repeatable fractions.</summary>
+/// <summary>Returns scripted integers and deterministic floats.</summary>
 public sealed class SequenceRandom(params int[] draws) : IRandomProvider
 {
     private Random _fractions = new(1);
     private int _next;
 
-    /// <summary>The upper end of the latest draw.</summary>
+    /// <summary>The upper bound of the latest call.</summary>
     public int LatestMax { get; private set; }
 
     public float NextFloat => _fractions.NextSingle();

@@ -18,7 +18,7 @@ public sealed class UniformPoissonDiskSamplerTests
         foreach (var (index, point) in points.Index())
             Assert.All(points.Take(index), other => Assert.True(Vector2.Distance(point, other) >= 1.5f));
 
-        // Nowhere is there room for one more, but for what chance missed near the rim.
+        // The area is saturated, apart from random gaps near the edge.
         Assert.InRange(points.Length, 70, 160);
         Assert.Equal(points, _sampler.SampleCircle(center, 10, 1.5f, new SequenceRandom(), 30));
     }

@@ -17,8 +17,8 @@ public sealed class VectorMathTests
     [InlineData(0, 0, 10, 10, 0, 10, 10, 0, true, 5, 5)]
     [InlineData(0, 0, 10, 0, 5, 0, 15, 0, false, 0, 0)]            // on top of each other
     [InlineData(0, 0, 10, 0, 0, 1, 10, 1, false, 0, 0)]            // side by side
-    [InlineData(0, 0, 10, 10, 6, 0, 12, 4, false, 0, 0)]           // within one box, yet apart
-    [InlineData(-0.025, 0, 0.025, 0, 0, -0.025, 0, 0.025, false, 0, 0)] // too short to be told from parallel ones
+    [InlineData(0, 0, 10, 10, 6, 0, 12, 4, false, 0, 0)]           // overlapping bounds, no crossing
+    [InlineData(-0.025, 0, 0.025, 0, 0, -0.025, 0, 0.025, false, 0, 0)] // so short that they count as parallel
     public void Segments_cross_as_seen_from_above(
         float ax, float az, float bx, float bz, float cx, float cz, float dx, float dz, bool crosses, float x, float z)
     {

@@ -11,7 +11,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Testing.Game;
 
-/// <summary>Makes what a player would build, in any amount.</summary>
+/// <summary>Generates designs of any size.</summary>
 public static class Designs
 {
     public static CoreDataModel Make(int structures, int roads, int props = 0)

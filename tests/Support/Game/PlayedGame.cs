@@ -11,7 +11,7 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Testing.Game;
 
-/// <summary>The real game, without a window, against the real local services. Both begin as on a fresh machine.</summary>
+/// <summary>Runs the real game headless against the real local services, both with empty data.</summary>
 public sealed class PlayedGame : IDisposable
 {
     private const string Backend = "/backend/";
@@ -20,7 +20,7 @@ public sealed class PlayedGame : IDisposable
     private readonly List<Exchange> _exchanges = [];
     private readonly LocalServicesHost _services;
 
-    /// <param name="loadDelay">Frames by which every load is late.</param>
+    /// <param name="loadDelay">Delay of every load, in frames.</param>
     /// <param name="content">A content folder for game and backend in place of the checkout's.</param>
     /// <param name="flavour">Which of the three programs it is.</param>
     public PlayedGame(int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development)
@@ -44,7 +44,7 @@ public sealed class PlayedGame : IDisposable
 
     public Faults Faults => _services.Faults;
 
-    /// <summary>What the game's backend was asked so far, as "POST user 200".</summary>
+    /// <summary>The backend's requests so far, as "POST user 200".</summary>
     public IReadOnlyList<string> Requests
     {
         get
@@ -53,11 +53,11 @@ public sealed class PlayedGame : IDisposable
         }
     }
 
-    /// <summary>Plays until the first area stands and the start-up screen has gone.</summary>
+    /// <summary>Runs until the first area has loaded and the start-up screen is hidden.</summary>
     public void Start() => Host.RunUntil(static () =>
         Find.Named("Scenario_DioramaView") is not null && Find.First<LoadingProgressController>() is null && !EngineHost.Current.Scenes.IsLoading);
 
-    /// <summary>Starts everything anew, whatever is going on, and plays until the start-up screen is back.</summary>
+    /// <summary>Triggers a soft reset and runs until the start-up screen is back.</summary>
     public void Restart()
     {
         Find.First<VantorBootstrapRunner>()!.ManualSoftReset();

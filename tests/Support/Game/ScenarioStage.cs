@@ -25,7 +25,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Testing.Game;
 
-/// <summary>The scenario's own scene on level ground, with its areas, cameras and the player's hand, but without screens.</summary>
+/// <summary>The scenario scene on flat ground, with areas, cameras and input, but no UI.</summary>
 public sealed class ScenarioStage : IDisposable
 {
     public ScenarioStage()
@@ -79,7 +79,7 @@ public sealed class ScenarioStage : IDisposable
 
     public MainInputRouter Router { get; }
 
-    /// <summary>Where the building camera hangs.</summary>
+    /// <summary>The pivot of the building camera's rig.</summary>
     public Transform Pivot => BuildCamera.Owner.Parent!.Parent!.Transform;
 
     public Transform Target => BuildCamera.Owner.Parent!.Transform;

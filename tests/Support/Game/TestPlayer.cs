@@ -20,7 +20,7 @@ using Vantor.Common.User;
 
 namespace Korvex.Testing.Game;
 
-/// <summary>A player at the game's own client classes.</summary>
+/// <summary>A player that calls the backend through the game's client classes.</summary>
 public sealed class TestPlayer(string address) : IDisposable
 {
     private string _secret = Guid.NewGuid().ToString();
@@ -63,7 +63,7 @@ public sealed class TestPlayer(string address) : IDisposable
     /// <summary>The same player at another address.</summary>
     public TestPlayer At(string address) => new(address) { Id = Id, _secret = _secret };
 
-    /// <summary>Starts the client anew, as after a restart of the game.</summary>
+    /// <summary>Recreates the client, as after a restart of the game.</summary>
     public async Task Restart(string newAddress)
     {
         _service.Dispose();

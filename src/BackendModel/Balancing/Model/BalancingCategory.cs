@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Balancing.Model;
 
-/// <summary>The item categories that the game knows. The mixed case is part of the values.</summary>
+/// <summary>The known item categories. The inconsistent casing is part of the stored values.</summary>
 public static class BalancingCategory
 {
     public const string CURRENCY = "currency";

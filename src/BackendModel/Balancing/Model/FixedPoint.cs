@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model;
 
-/// <summary>A number with 16 fractional bits, so that client and backend calculate alike.</summary>
+/// <summary>A number with 16 fractional bits, so that client and backend get identical results.</summary>
 [ProtoContract]
 public sealed class FixedPoint
 {
@@ -14,6 +14,6 @@ public sealed class FixedPoint
 
     public FixedPoint(long value) => Value = value;
 
-    /// <summary>Counts units of 1/65536.</summary>
+    /// <summary>The raw value, in units of 1/65536.</summary>
     [ProtoMember(1)] public long Value { get; set; }
 }

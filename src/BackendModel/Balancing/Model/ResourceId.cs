@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model;
 
-/// <summary>Names one balancing resource of any class. The all-zero GUID names none.</summary>
+/// <summary>Identifies a balancing resource of any class. The empty GUID means none.</summary>
 [ProtoContract]
 public readonly struct ResourceId(Guid guid) : IEquatable<ResourceId>
 {

@@ -3,8 +3,8 @@ using ProtoBuf;
 namespace Nimbral.Common.Balancing.Model;
 
 /// <summary>
-/// Names one balancing resource of class <typeparamref name="T"/>. The class is known to the compiler only:
-/// on the wire a reference and a <see cref="ResourceId"/> are the same bytes.
+/// Typed reference to a balancing resource. The type exists only at compile time: on the wire a reference and a
+/// <see cref="ResourceId"/> are identical.
 /// </summary>
 [ProtoContract]
 public readonly struct ResourceRef<T>(Guid guid) : INimbralParam, IEquatable<ResourceRef<T>>

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.InboxMessage.Entities;
 
-/// <summary>What an inbox message is about. Each kind of message derives its own content.</summary>
+/// <summary>Base class of inbox message payloads, with one subclass per kind of message.</summary>
 [ProtoContract]
 [AutoGenerateSubTypes(100)]
 public class InboxMessageContent;

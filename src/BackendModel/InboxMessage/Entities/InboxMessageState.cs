@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.InboxMessage.Entities;
 
-/// <summary>Where an inbox message stands.</summary>
+/// <summary>The state of an inbox message.</summary>
 [ProtoContract]
 public enum InboxMessageState : sbyte
 {

@@ -4,21 +4,21 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Inventory.Cheat;
 
-/// <summary>Asks to change item counts; a negative quantity takes away.</summary>
+/// <summary>Request to change item counts; a negative quantity removes items.</summary>
 [ProtoContract]
 public sealed class ChangeQuantityRequest
 {
     [ProtoMember(1)] public List<ResourceQuantity>? ResourceChange { get; set; }
 }
 
-/// <summary>Asks to change item levels; the quantities are numbers of levels.</summary>
+/// <summary>Request to change item levels; the quantities are numbers of levels.</summary>
 [ProtoContract]
 public sealed class ChangeLevelRequest
 {
     [ProtoMember(1)] public List<ResourceQuantity>? ResourceChange { get; set; }
 }
 
-/// <summary>The change that either request caused.</summary>
+/// <summary>The inventory update caused by either request.</summary>
 [ProtoContract]
 public sealed class DebugInventoryResponse : IInventoryUpdateResponse
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Inventory.DTO;
 
-/// <summary>The level an entry shall reach.</summary>
+/// <summary>The target level of an inventory entry.</summary>
 [ProtoContract]
 public sealed class InventoryLevelUpDTO
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Inventory.DTO;
 
-/// <summary>A change of a player's inventory. It counts only when its version is newer than the one held.</summary>
+/// <summary>A change of a player's inventory. It is applied only if its version is newer than the current one.</summary>
 [ProtoContract]
 public sealed class InventoryUpdateDTO
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Inventory.Metadata;
 
-/// <summary>Extra data of an inventory entry; no kind of it exists yet.</summary>
+/// <summary>Base class for extra data on an inventory entry. It has no subclasses.</summary>
 [ProtoContract]
 [AutoGenerateSubTypes(102)]
 public abstract class InventoryEntityMetadata;

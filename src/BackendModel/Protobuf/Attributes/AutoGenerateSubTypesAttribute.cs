@@ -1,8 +1,8 @@
 namespace Nimbral.Common.Protobuf.Attributes;
 
 /// <summary>
-/// Numbers the derived records of a base from <see cref="TagNumber"/> on, at every depth. Each of them says its place
-/// with a <see cref="ProtobufSubtypeAttribute"/>, so that a game can add its own without touching the base.
+/// Assigns field numbers to all subtypes of a base type, starting at <see cref="TagNumber"/>. Each subtype declares its
+/// position with a <see cref="ProtobufSubtypeAttribute"/>, so a game can add subtypes without changing the base.
 /// </summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Interface,

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Protobuf.Attributes;
 
-/// <summary>The place of a derived record below its base; it must differ among those with the same direct base.</summary>
+/// <summary>A subtype's position under its base type; must be unique among types with the same direct base.</summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Interface,
     Inherited = false)]

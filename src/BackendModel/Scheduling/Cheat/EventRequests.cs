@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Cheat;
 
-/// <summary>Enters a new event into the schedule.</summary>
+/// <summary>Adds an event to the schedule.</summary>
 [ProtoContract]
 public sealed class CreateEventRequest
 {

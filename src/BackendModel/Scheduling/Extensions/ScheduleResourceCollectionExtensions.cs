@@ -3,7 +3,7 @@ using Nimbral.Common.Scheduling.Model;
 
 namespace Nimbral.Common.Scheduling.Extensions;
 
-/// <summary>Questions about what an event concerns.</summary>
+/// <summary>Queries on an event's resources.</summary>
 public static class ScheduleResourceCollectionExtensions
 {
     public static bool HasBalancingResource(this ScheduleResourceCollectionDto collection, ResourceId resourceId) =>

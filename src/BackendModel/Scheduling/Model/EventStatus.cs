@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>Where an event lies in relation to now.</summary>
+/// <summary>An event's status relative to the current time.</summary>
 [ProtoContract]
 public enum EventStatus
 {

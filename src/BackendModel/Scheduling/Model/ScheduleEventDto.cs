@@ -7,7 +7,7 @@ namespace Nimbral.Common.Scheduling.Model;
 [ProtoContract]
 public sealed class ScheduleEventDto
 {
-    /// <summary>Given by the backend; a new event is sent with -1.</summary>
+    /// <summary>Assigned by the backend; a new event is sent with -1.</summary>
     [ProtoMember(1)] public int Id { get; set; }
 
     [ProtoMember(2)] public bool Archived { get; set; }
@@ -17,10 +17,10 @@ public sealed class ScheduleEventDto
     /// <summary>The end of the last phase.</summary>
     [ProtoMember(5)] public long EndDate { get; set; }
 
-    /// <summary>From when players see the event before its first phase.</summary>
+    /// <summary>When the event becomes visible, before its first phase.</summary>
     [ProtoMember(6)] public long PreviewDate { get; set; }
 
-    /// <summary>Until when players still see the event after its end.</summary>
+    /// <summary>When the event stops being visible, after its end.</summary>
     [ProtoMember(7)] public long PostviewDate { get; set; }
 
     [ProtoMember(8)] public PhaseCollectionDto? Phases { get; set; }

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>Chooses, sorts and pages scheduled events.</summary>
+/// <summary>Filters, sorts and pages scheduled events.</summary>
 [ProtoContract]
 public sealed class ScheduleEventFilterDto : IPaginationFilter, ISortingFilter
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>Names one scheduled event, such as a challenge's run.</summary>
+/// <summary>Identifies one scheduled event, such as a challenge's run.</summary>
 [ProtoContract]
 public readonly struct ScheduleEventId(int id) : INimbralParam, IEquatable<ScheduleEventId>
 {

@@ -3,19 +3,19 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>What an event concerns.</summary>
+/// <summary>The resources attached to an event.</summary>
 [ProtoContract]
 public sealed class ScheduleResourceCollectionDto
 {
     [ProtoMember(1)] public List<IScheduleResourceDto>? Resources { get; set; }
 }
 
-/// <summary>One thing an event concerns.</summary>
+/// <summary>A resource attached to an event.</summary>
 [ProtoContract]
 [ProtoInclude(1, typeof(BalancingScheduleResourceDto))]
 public interface IScheduleResourceDto;
 
-/// <summary>A balancing resource that the event concerns, such as its challenge.</summary>
+/// <summary>A balancing resource attached to an event, such as its challenge.</summary>
 [ProtoContract]
 public sealed class BalancingScheduleResourceDto : IScheduleResourceDto
 {

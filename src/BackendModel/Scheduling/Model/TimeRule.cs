@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>Says whether a time is set by hand or follows by itself.</summary>
+/// <summary>Defines whether a time is set manually or derived automatically.</summary>
 [ProtoContract]
 public sealed class TimeRule
 {

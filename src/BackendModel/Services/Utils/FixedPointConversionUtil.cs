@@ -4,8 +4,8 @@ using Nimbral.Common.Balancing.Model;
 namespace Nimbral.Services.Utils;
 
 /// <summary>
-/// Reads and writes fixed-point numbers as text. The factor between the two scales is 1.52601, a little off the
-/// exact value; all balancing data was made with it, so "1.5" is 98301 and not 98304.
+/// Parses and formats fixed-point numbers. The scale factor 1.52601 is slightly inexact; all balancing data was made with
+/// it, so "1.5" is 98301 and not 98304.
 /// </summary>
 public static class FixedPointConversionUtil
 {
@@ -15,7 +15,7 @@ public static class FixedPointConversionUtil
     public const int VisualizationFactor = 152601;
     public const int VisualizationFractions = 100000;
 
-    /// <summary>Reads a decimal text; a missing or blank one is 0.</summary>
+    /// <summary>Parses a decimal string; null or blank gives 0.</summary>
     public static FixedPoint Parse(string? text)
     {
         text = text?.Trim();

@@ -8,11 +8,11 @@ namespace Nimbral.Common.Shop.DTOs;
 [ProtoInclude(2, typeof(BundleDebitDTO))]
 public abstract class DebitDTO;
 
-/// <summary>One item in a number.</summary>
+/// <summary>A quantity of one item.</summary>
 [ProtoContract]
 public sealed class CommodityDebitDTO : DebitDTO
 {
-    /// <summary>The item resource's GUID as text.</summary>
+    /// <summary>The item resource's GUID as a string.</summary>
     [ProtoMember(1)] public string? CommodityId { get; set; }
 
     [ProtoMember(2)] public int Amount { get; set; }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Shop.Metadata;
 
-/// <summary>Free metadata of a catalogue entry as key and value.</summary>
+/// <summary>Free-form key-value metadata of a catalogue entry.</summary>
 [ProtoContract]
 public sealed class KeyValueMetadata
 {

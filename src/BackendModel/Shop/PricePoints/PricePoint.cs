@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Shop.PricePoints;
 
-/// <summary>A price. The kinds are numbered well above the base's own member, which shares the message with them.</summary>
+/// <summary>A price. Subtype field numbers start well above the base's own field, because they share one message.</summary>
 [ProtoContract]
 [ProtoInclude(101, typeof(InAppPurchasePricePoint))]
 [ProtoInclude(102, typeof(InGamePurchasePricePoint))]
@@ -11,7 +11,7 @@ public abstract class PricePoint
     [ProtoMember(1)] public string? PricePointId { get; set; }
 }
 
-/// <summary>A price in real money, taken by the phone's store.</summary>
+/// <summary>A price in real money, charged by the app store.</summary>
 [ProtoContract]
 public sealed class InAppPurchasePricePoint : PricePoint
 {
@@ -23,7 +23,7 @@ public sealed class InAppPurchasePricePoint : PricePoint
 [ProtoContract]
 public sealed class InGamePurchasePricePoint : PricePoint
 {
-    /// <summary>The currency item's GUID as text.</summary>
+    /// <summary>The currency item's GUID as a string.</summary>
     [ProtoMember(1)] public string? CommodityId { get; set; }
 
     [ProtoMember(2)] public int Amount { get; set; }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Shop.Requests;
 
-/// <summary>Buys one offer. The backend knows its price; the request never names one.</summary>
+/// <summary>Buys one offer. The price comes from the backend, never from the request.</summary>
 [ProtoContract]
 public sealed class PurchaseRequest
 {
@@ -14,7 +14,7 @@ public sealed class PurchaseRequest
     [ProtoMember(4)] public StoreReceipt? Receipt { get; set; }
 }
 
-/// <summary>The phone store's signed word that a purchase was paid.</summary>
+/// <summary>The app store's signed proof of payment.</summary>
 [ProtoContract]
 public sealed class StoreReceipt
 {

@@ -5,7 +5,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Shop.Responses;
 
-/// <summary>The shops asked for, complete with sections and offers.</summary>
+/// <summary>The requested shops, including sections and offers.</summary>
 [ProtoContract]
 public sealed class GetShopsResponse
 {

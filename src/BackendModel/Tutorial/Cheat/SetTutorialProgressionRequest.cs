@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Tutorial.Cheat;
 
-/// <summary>Sets a tutorial's progress outright.</summary>
+/// <summary>Overwrites a tutorial's progress.</summary>
 [ProtoContract]
 public sealed class SetTutorialProgressionRequest
 {

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.User.Metadata;
 
-/// <summary>Public data of a player; a game derives its own kind from it.</summary>
+/// <summary>Public data of a player; a game extends it with a subclass.</summary>
 [ProtoContract]
 [AutoGenerateSubTypes(100)]
 public class PublicUserMetadata

@@ -2,7 +2,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Input;
 
-/// <summary>Keeps elements from taking input, in its own way.</summary>
+/// <summary>A way of blocking input to UI elements.</summary>
 public interface IInputLockStrategy
 {
     Type ConfigType { get; }

@@ -3,7 +3,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Input;
 
-/// <summary>Makes the canvas group of an element let the pointer through.</summary>
+/// <summary>Locks an element by making its canvas group ignore the pointer.</summary>
 public class InputLockCanvasGroup : InputLockStrategy<InputLockCanvasGroupConfig>
 {
     public override void Lock(UiElement uiElement, IInputLockStrategyConfig config) => Set(uiElement, blocksHits: false);

@@ -3,7 +3,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Input;
 
-/// <summary>Switches the graphic raycaster of an element off.</summary>
+/// <summary>Disables an element's graphic raycaster.</summary>
 public class InputLockGraphicsRaycaster : InputLockStrategy<InputLockGraphicsRaycasterConfig>
 {
     public override void Lock(UiElement uiElement, IInputLockStrategyConfig config) => Set(uiElement, isOn: false);

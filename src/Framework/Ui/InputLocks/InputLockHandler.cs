@@ -6,8 +6,7 @@ using Korvex.Quendel.UI.UiSystem.Input;
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
 /// <summary>
-/// Keeps the player from pressing anything while there is a reason, such as screens that change, and keeps single elements
-/// locked by name.
+/// Blocks all input while any lock is held, for example during a screen transition, and locks individual elements by name.
 /// </summary>
 public sealed class InputLockHandler
 {
@@ -96,7 +95,7 @@ public sealed class InputLockHandler
         if (_isLocked == _locks.Count > 0) return;
         _isLocked = _locks.Count > 0;
 
-        // A press beside all elements would otherwise reach the world behind screens that change.
+        // Otherwise a press outside all elements would reach the world during a transition.
         EventSystem.Current.CoversWorld = _isLocked;
         for (var i = 0; i < _stateStack.Count; i++) Apply(_stateStack.Item(i)!.ElementReference.Elements);
         var stateless = new UiElement[_elementsStack.Count];

@@ -6,7 +6,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Takes the element out of a scene that stays loaded as long as the element lives.</summary>
+/// <summary>Extracts the element from a scene that stays loaded for the element's lifetime.</summary>
 public sealed class AddressableSceneUiElementLoader : UiElementLoader<AddressableSceneSource>
 {
     private IAddressableAssetsProvider? _assetProvider;

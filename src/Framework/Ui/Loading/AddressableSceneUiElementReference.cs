@@ -3,7 +3,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Stays in a scene and points at the element that was taken out of it.</summary>
+/// <summary>Stays in a scene and references the element that was extracted from it.</summary>
 public sealed class AddressableSceneUiElementReference : Component
 {
     [Authored]

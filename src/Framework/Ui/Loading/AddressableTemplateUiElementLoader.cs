@@ -6,7 +6,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Makes elements as copies of a template, which stays loaded.</summary>
+/// <summary>Instantiates elements from a template, which stays loaded.</summary>
 public sealed class AddressableTemplateUiElementLoader : UiElementLoader<AddressableTemplateSource>
 {
     private IAddressableAssetsProvider? _assetProvider;

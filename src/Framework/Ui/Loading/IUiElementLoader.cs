@@ -3,10 +3,10 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Brings elements of one kind of source into being and takes them away. One loader serves many loads at a time.</summary>
+/// <summary>Loads and unloads elements for one type of source. A loader must support concurrent loads.</summary>
 public interface IUiElementLoader
 {
-    /// <summary>The element lies under the root, switched off.</summary>
+    /// <summary>Returns the element inactive and parented to the root.</summary>
     Task<UiElement> LoadElement(UiElementDefinition element, Transform root);
 
     Type SourceType { get; }

@@ -6,7 +6,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Takes the element out of a scene and lets the rest of the scene go.</summary>
+/// <summary>Extracts the element from a scene and unloads the rest of the scene.</summary>
 public sealed class SceneUiElementLoader : UiElementLoader<SceneUiElementSource>
 {
     private ISceneLoader? _sceneLoader;
@@ -17,7 +17,7 @@ public sealed class SceneUiElementLoader : UiElementLoader<SceneUiElementSource>
     {
         QuendelLogger.Instance.Debug("UI: Loading element with '{0}'...", GetType().Name);
 
-        // The loader gives the scene of this very load: several of that name may be under way.
+        // Use the scene that this load returns: several scenes with that name may be loading.
         var scene = await SceneLoader.LoadSceneAsync(source.SceneName);
         QuendelLogger.Instance.Debug("UI: Loaded element with '{0}'.", GetType().Name);
         var loaded = FindIn(scene);

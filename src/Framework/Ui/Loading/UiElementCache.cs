@@ -3,7 +3,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Keeps elements that nobody uses, switched off. The one that has waited longest comes first.</summary>
+/// <summary>Holds unused, inactive elements for reuse in FIFO order.</summary>
 public sealed class UiElementCache
 {
     public Dictionary<UiElementDefinition, LinkedList<UiElement>> Elements { get; } = [];
@@ -24,7 +24,7 @@ public sealed class UiElementCache
         waiting.AddLast(element);
     }
 
-    /// <summary>Takes them out.</summary>
+    /// <summary>Removes the returned elements from the cache.</summary>
     public List<UiElement> GetElementsWithCacheStrategy(UiCacheStrategy strategy, ISet<UiElementDefinition> elementsToIgnore)
     {
         var taken = new List<UiElement>();

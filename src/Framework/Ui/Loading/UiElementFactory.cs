@@ -6,7 +6,7 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Hands out elements, from the cache or from their source, and takes back those that nobody uses any more.</summary>
+/// <summary>Provides elements from the cache or their source, and takes back unused ones.</summary>
 public sealed class UiElementFactory
 {
     private readonly Transform _uiRoot;
@@ -23,8 +23,8 @@ public sealed class UiElementFactory
     public UiElementCache ElementCache { get; } = new();
 
     /// <summary>
-    /// Hides an element at once. Needed for one that is put away while it is still shown: next time it would count as
-    /// visible and never be shown.
+    /// Hides an element immediately. Needed when an element is cached while visible: on reuse it would count as visible and
+    /// never be shown.
     /// </summary>
     internal Action<UiElement>? Hide { get; set; }
 
@@ -59,7 +59,7 @@ public sealed class UiElementFactory
 
     public void DestroyElement(UiElement element) => LoaderOf(element.Definition).UnloadElement(element);
 
-    /// <summary>Puts an element of the kind into the cache, unless one is at hand.</summary>
+    /// <summary>Loads an element into the cache unless one is already available.</summary>
     public async Task PreloadElement(UiElementDefinition elementDefinition)
     {
         if (_registry.TryGetSharedElement(elementDefinition, out _) || ElementCache.HasLiveElement(elementDefinition)) return;

@@ -4,7 +4,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Base of the loaders: whatever they do, the element ends up under the root and switched off.</summary>
+/// <summary>Base of the loaders. Ensures that the element ends up inactive and parented to the root.</summary>
 public abstract class UiElementLoader<TSource> : IUiElementLoader
     where TSource : class, IUiElementSource
 {

@@ -2,7 +2,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Builds states with their elements, and lets go of what only they used.</summary>
+/// <summary>Creates states with their elements, and releases elements that no state uses any more.</summary>
 public sealed class UiStateFactory
 {
     private readonly IReadOnlyDictionary<Type, UiStateDefinition> _stateDefinitions;
@@ -27,7 +27,7 @@ public sealed class UiStateFactory
         var definition = _stateDefinitions[typeof(TState)];
         state.Definition = definition;
 
-        // All are under way before the first is waited for.
+        // Start all loads before awaiting any.
         var loads = definition.Elements.Select(LoadElement).ToArray();
         try
         {
@@ -53,13 +53,13 @@ public sealed class UiStateFactory
         return state;
     }
 
-    /// <summary>The element of another open state, if both share it.</summary>
+    /// <summary>Reuses another open state's element if both states share it.</summary>
     public Task<UiElement> LoadElement(UiElementReferenceDefinition reference) =>
         reference.ReferenceType == UiElementReferenceType.Shared && _elementRegistry.TryGetSharedElement(reference.Element, out var shared)
             ? Task.FromResult(shared!)
             : ElementFactory.LoadElement(reference.Element);
 
-    /// <returns>Elements that another state decides on from now on.</returns>
+    /// <returns>The elements that another state controls from now on.</returns>
     public List<UiElement> UnloadState(IUiState state)
     {
         var handedOver = _elementRegistry.UnregisterElementUsages(state);
@@ -72,7 +72,7 @@ public sealed class UiStateFactory
         return handedOver;
     }
 
-    /// <summary>Makes the elements of the area's states ready, so that its screens open without loading.</summary>
+    /// <summary>Preloads the elements of the area's states, so that its screens open immediately.</summary>
     public async Task LoadGameArea(GameAreaDefinition gameArea)
     {
         var needed = gameArea.StatesToLoad.SelectMany(static state => state.Elements).Select(static e => e.Element).Distinct().ToList();

@@ -2,14 +2,14 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>A screen of the game as the director sees it.</summary>
+/// <summary>A screen managed by the director.</summary>
 public interface IUiState
 {
     UiElementReference ElementReference { get; }
 
     UiPopulationParams? PopulationParams { get; }
 
-    /// <summary>Counts the instances of one state class from 0.</summary>
+    /// <summary>Zero-based instance number within the state's class.</summary>
     int InstanceId { get; }
 
     /// <summary>The substate that is shown when none is asked for.</summary>
@@ -17,7 +17,7 @@ public interface IUiState
 
     int CurrentSubstateIndex { get; set; }
 
-    /// <summary>None for a state without substates.</summary>
+    /// <summary>Null for a state without substates.</summary>
     UiSubstate? CurrentSubstate { get; }
 
     UiStateDefinition Definition { get; set; }
@@ -28,10 +28,10 @@ public interface IUiState
 
     void SetElements(UiElement[] elements);
 
-    /// <summary>Keeps the parameters and fills the elements with them.</summary>
+    /// <summary>Stores the parameters and populates the elements.</summary>
     void Populate(UiPopulationParams? populationParams);
 
-    /// <summary>Fills the elements again, because another state that used them has gone.</summary>
+    /// <summary>Populates the elements again after another state that shared them has closed.</summary>
     void Repopulate();
 
     void OnSubstateChanged();

@@ -5,7 +5,7 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>Sits on the root of a piece of interface that the director shows and hides: a panel, a bar, a popup.</summary>
+/// <summary>Root component of a piece of UI that the director shows and hides: a panel, a bar, a popup.</summary>
 public class UiElement : Component
 {
     private Canvas? _canvas;
@@ -25,10 +25,10 @@ public class UiElement : Component
 
     public GraphicRaycaster? GraphicRaycaster => Own(ref _graphicRaycaster);
 
-    /// <summary>Names of what keeps this element from taking input.</summary>
+    /// <summary>Names of the input locks held on this element.</summary>
     internal HashSet<string> InputLocks { get; } = [];
 
-    /// <summary>A copy.</summary>
+    /// <summary>Returns a copy.</summary>
     public HashSet<string> GetInputLocks() => [.. InputLocks];
 
     public virtual void PreShow()

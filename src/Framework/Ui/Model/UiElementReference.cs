@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>Base of the classes that give a state's elements their names and types.</summary>
+/// <summary>Base of the classes that give typed, named access to a state's elements.</summary>
 public abstract class UiElementReference
 {
     private UiElement[] _elements = [];

@@ -3,8 +3,8 @@ using Korvex.Quendel.Core.Logging;
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
 /// <summary>
-/// Knows the elements in use and the states that use them. The state that came last to an element is its highest user and
-/// decides what it shows, whether it is visible and where it lies.
+/// Tracks which states use which elements. The state that registered last is an element's highest user and controls its
+/// content, visibility and sorting.
 /// </summary>
 public sealed class UiElementRegistry
 {
@@ -42,8 +42,8 @@ public sealed class UiElementRegistry
         usage.States.Add(state);
     }
 
-    /// <summary>States that became the highest user of something fill it anew.</summary>
-    /// <returns>The elements that have another highest user now.</returns>
+    /// <summary>States that become an element's highest user are repopulated.</summary>
+    /// <returns>The elements whose highest user changed.</returns>
     public List<UiElement> UnregisterElementUsages(IUiState state)
     {
         var handedOver = new List<UiElement>();

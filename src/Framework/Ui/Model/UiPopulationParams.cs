@@ -1,4 +1,4 @@
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>Base of what a screen is opened with.</summary>
+/// <summary>Base of the parameters that a screen is opened with.</summary>
 public class UiPopulationParams;

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>What the director has opened, lowest first.</summary>
+/// <summary>A stack of open states or elements, lowest first.</summary>
 public abstract class UiStack<TItem>
     where TItem : class
 {
@@ -8,7 +8,7 @@ public abstract class UiStack<TItem>
 
     public int Count => _items.Count;
 
-    /// <summary>Null beyond either end.</summary>
+    /// <summary>Null when the index is out of range.</summary>
     public TItem? Item(int index) => index >= 0 && index < Count ? _items[index] : null;
 
     /// <summary>The topmost one of a class.</summary>

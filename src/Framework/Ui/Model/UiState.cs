@@ -4,8 +4,8 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
 /// <summary>
-/// Base of all screens. <see cref="Populate()"/> runs while the director is at work, so it must not await a call of the
-/// director, which would wait for ever; starting one is fine.
+/// Base of all screens. <see cref="Populate()"/> runs inside a director action, so it may start another action but must not
+/// await it: that would deadlock.
 /// </summary>
 public abstract class UiState<TElementReference, TPopulationParams> : IUiState
     where TElementReference : UiElementReference, new()
@@ -36,7 +36,7 @@ public abstract class UiState<TElementReference, TPopulationParams> : IUiState
 
     protected TElementReference Elements { get; private set; } = null!;
 
-    /// <summary>Null when the state was opened without any, or with those of another state.</summary>
+    /// <summary>Null when the state was opened without parameters or with parameters of another type.</summary>
     protected TPopulationParams? Params { get; private set; }
 
     public bool IsInSubstate(int substate) => substate == CurrentSubstateIndex;

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>What belongs to a state class that is only known by its type.</summary>
+/// <summary>Looks up a state class's element reference and parameter types by reflection.</summary>
 internal static class UiStateTypes
 {
     public static Type ElementReferenceOf(Type state) => ArgumentsOf(state)[0];

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>Says where an element comes from. The class of the source chooses its loader.</summary>
+/// <summary>Defines where an element is loaded from. The source's type selects the loader.</summary>
 public interface IUiElementSource;
 
 /// <summary>An element in a scene that is loaded by name, and unloaded as soon as the element is taken out.</summary>

@@ -2,13 +2,13 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
-/// <summary>Says how an element is shown and hidden. The class of the configuration chooses the handler.</summary>
+/// <summary>Defines how an element is shown and hidden. The config's type selects the handler.</summary>
 public interface IUiElementVisibilityConfig;
 
-/// <summary>The element's animator plays it in and out and tells by the tag of its state when it has arrived.</summary>
+/// <summary>The element's animator plays the transition; a tagged animator state marks its end.</summary>
 public sealed class AnimatorUiElementVisibilityConfig : IUiElementVisibilityConfig
 {
-    /// <summary>The flag that says whether the element is to be visible.</summary>
+    /// <summary>The bool parameter that shows or hides the element.</summary>
     public UiAnimation Animation { get; set; } = UiAnimation.Default;
 
     public string VisibleStateTag { get; set; } = "Visible";
@@ -31,5 +31,5 @@ public sealed class CanvasGroupAlphaUiElementVisibilityConfig : IUiElementVisibi
     public bool DeactivateObjectWhenHidden { get; set; }
 }
 
-/// <summary>The element's object is switched on and off.</summary>
+/// <summary>The element's object is activated and deactivated.</summary>
 public sealed class SceneObjectUiElementVisibilityConfig : IUiElementVisibilityConfig;

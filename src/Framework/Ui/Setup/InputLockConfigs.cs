@@ -1,13 +1,13 @@
 namespace Korvex.Quendel.UI.UiSystem.Input;
 
-/// <summary>Says what locking an element means. The class of the configuration chooses the strategy.</summary>
+/// <summary>Defines how an element is locked. The config's type selects the strategy.</summary>
 public interface IInputLockStrategyConfig;
 
-/// <summary>Its graphic raycaster is switched off.</summary>
+/// <summary>Disables the element's graphic raycaster.</summary>
 public sealed class InputLockGraphicsRaycasterConfig : IInputLockStrategyConfig;
 
-/// <summary>Its canvas group lets the pointer through.</summary>
+/// <summary>Creates the element's canvas group ignore the pointer.</summary>
 public sealed class InputLockCanvasGroupConfig : IInputLockStrategyConfig;
 
-/// <summary>The event system is switched off, and with it every control.</summary>
+/// <summary>Disables the event system, and with it every control.</summary>
 public sealed class InputLockEventSystemConfig : IInputLockStrategyConfig;

@@ -4,7 +4,9 @@ using Newtonsoft.Json;
 
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
-/// <summary>Names a flag of an element's animator: the one for being visible, or one that chooses a variant of the motion.</summary>
+/// <summary>
+/// A bool parameter of an element's animator: either the visibility flag or one that selects an animation variant.
+/// </summary>
 public sealed class UiAnimation
 {
     private string _animatorParameterName = "";
@@ -23,7 +25,7 @@ public sealed class UiAnimation
         }
     }
 
-    /// <summary>Always follows the name.</summary>
+    /// <summary>Kept in sync with the name.</summary>
     [JsonIgnore]
     public int AnimatorParameterHash { get; private set; }
 }

@@ -1,14 +1,14 @@
 namespace Korvex.Quendel.UI.UiSystem.Loading;
 
-/// <summary>What becomes of an element that nobody uses any more.</summary>
+/// <summary>What happens to an element that is no longer used.</summary>
 public enum UiCacheStrategy
 {
     /// <summary>It is destroyed.</summary>
     NotCached = 0,
 
-    /// <summary>It waits, switched off, for its next use.</summary>
+    /// <summary>It is kept inactive for reuse.</summary>
     CachedForever = 1,
 
-    /// <summary>It waits until a game area starts whose states have no use for it.</summary>
+    /// <summary>It is kept until a game area loads whose states do not use it.</summary>
     CachedForGameArea = 2,
 }

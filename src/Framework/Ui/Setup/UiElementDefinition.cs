@@ -3,17 +3,14 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>
-/// One kind of element. There is a single definition object for each: states that are to share an element refer to the same
-/// one.
-/// </summary>
+/// <summary>Defines an element. States that share an element reference the same definition instance.</summary>
 public sealed class UiElementDefinition
 {
     public UiCacheStrategy CacheStrategy { get; set; }
 
-    /// <summary>Its class chooses the loader.</summary>
+    /// <summary>Its type selects the loader.</summary>
     public IUiElementSource? Source { get; set; }
 
-    /// <summary>Its class chooses how the element is shown and hidden.</summary>
+    /// <summary>Its type selects how the element is shown and hidden.</summary>
     public IUiElementVisibilityConfig VisibilityConfig { get; set; } = new SceneObjectUiElementVisibilityConfig();
 }

@@ -16,6 +16,6 @@ public sealed class UiElementReferenceDefinition
 
     public UiElementReferenceType ReferenceType { get; set; }
 
-    /// <summary>For authoring tools; the game follows the substates.</summary>
+    /// <summary>For authoring tools; the game uses the substates.</summary>
     public UiVisibility InitialVisibility { get; set; } = UiVisibility.Visible;
 }

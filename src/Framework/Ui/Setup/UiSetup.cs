@@ -4,8 +4,8 @@ using Korvex.Quendel.UI.UiSystem.Input;
 namespace Korvex.Quendel.UI.UiSystem;
 
 /// <summary>
-/// Describes every screen of the game: what its elements are, where they come from and when each is visible. Read from a
-/// text once at the start (<see cref="UiSetupReader"/>) and never changed.
+/// Describes every screen of the game: what its elements are, where they come from and when each is visible. Read from JSON
+/// once at start-up (<see cref="UiSetupReader"/>) and never changed.
 /// </summary>
 public sealed class UiSetup
 {
@@ -16,10 +16,10 @@ public sealed class UiSetup
     /// <summary>By the area's name.</summary>
     public Dictionary<string, GameAreaDefinition> GameAreas { get; set; } = [];
 
-    /// <summary>Between two elements that lie one above the other.</summary>
+    /// <summary>Plane distance between two stacked elements.</summary>
     public float PlaneDistanceIncrement { get; set; } = 1;
 
-    /// <summary>Further steps of that distance between two states.</summary>
+    /// <summary>Additional increments between two states.</summary>
     public int PlaneDistanceBetweenStates { get; set; } = 5;
 
     public string LayerNamePrefix { get; set; } = "UiLayer_";

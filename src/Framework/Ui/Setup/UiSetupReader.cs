@@ -9,8 +9,7 @@ using Newtonsoft.Json.Serialization;
 namespace Korvex.Quendel.UI.UiSystem;
 
 /// <summary>
-/// Reads a setup from JSON. An object is named by "$id" and meant again by "$ref"; "$type" names its class where several
-/// fit. Only classes made for a setup can be named.
+/// Reads a UI setup from JSON. "$id" and "$ref" share objects; "$type" selects a class from an allowlist of setup types.
 /// </summary>
 public static class UiSetupReader
 {
@@ -30,7 +29,7 @@ public static class UiSetupReader
         Converters = [new ByClass<UiElement, UiElementDefinition>(), new ByClass<IUiState, UiStateDefinition>(), new CurveConverter()],
     };
 
-    /// <summary>Throws a <see cref="JsonException"/> that names the place when the text is no setup.</summary>
+    /// <summary>Throws a <see cref="JsonException"/> with the location when the JSON is not a valid setup.</summary>
     public static UiSetup Read(string json) =>
         JsonConvert.DeserializeObject<UiSetup>(json, _settings) ?? throw new JsonSerializationException("The UI setup is empty.");
 
@@ -38,7 +37,7 @@ public static class UiSetupReader
         ? type
         : throw new JsonSerializationException($"'{name}' is not the name of one {family.Name}.");
 
-    /// <summary>The closed table of names that "$type" may carry.</summary>
+    /// <summary>The allowlist for "$type".</summary>
     private sealed class SetupTypes : ISerializationBinder
     {
         public Type BindToType(string? assemblyName, string typeName)
@@ -55,7 +54,7 @@ public static class UiSetupReader
             (assemblyName, typeName) = (null, serializedType.Name);
     }
 
-    /// <summary>Definitions by the class that they define.</summary>
+    /// <summary>Reads a dictionary of definitions keyed by class.</summary>
     private sealed class ByClass<TFamily, TDefinition> : JsonConverter<Dictionary<Type, TDefinition>>
         where TDefinition : class
     {
@@ -84,7 +83,7 @@ public static class UiSetupReader
             throw new NotSupportedException();
     }
 
-    /// <summary>A list of keys: time and value, and the slopes in and out where they are not level.</summary>
+    /// <summary>Reads a list of keys: time, value and optional in and out tangents.</summary>
     private sealed class CurveConverter : JsonConverter<Curve>
     {
         public override bool CanWrite => false;

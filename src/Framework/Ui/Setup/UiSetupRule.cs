@@ -10,8 +10,8 @@ using Newtonsoft.Json;
 namespace Korvex.Quendel.UI.UiSystem;
 
 /// <summary>
-/// Compares the setup of the interface with the classes and the templates that it names. A wrong animator would otherwise
-/// only show as a screen that keeps all input locked for ever.
+/// Validates the UI setup against the classes and templates that it references. A wrong animator would otherwise only show
+/// up as a screen that locks input forever.
 /// </summary>
 internal sealed class UiSetupRule : IContentRule
 {

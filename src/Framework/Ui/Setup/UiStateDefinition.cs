@@ -7,11 +7,11 @@ public sealed class UiStateDefinition
 {
     public List<UiElementReferenceDefinition> Elements { get; set; } = [];
 
-    /// <summary>Says when the state counts as shown or hidden. Every state needs one.</summary>
+    /// <summary>Defines when the state counts as shown or hidden. Every state needs one.</summary>
     public IUiStateVisibilityConfig? VisibilityConfig { get; set; }
 
     public List<UiSubstate> Substates { get; set; } = [];
 
-    /// <summary>For authoring tools; the game asks the state's class.</summary>
+    /// <summary>For authoring tools; the game uses the state class's default.</summary>
     public int DefaultSubstateIndex { get; set; }
 }

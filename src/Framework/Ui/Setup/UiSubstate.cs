@@ -2,7 +2,7 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>Says which elements of a state are visible, in their order. Those beyond the end of the list are.</summary>
+/// <summary>The visibility of each element of a state, in order. Elements beyond the end of the list are visible.</summary>
 public sealed class UiSubstate
 {
     public string? Name { get; set; }

@@ -8,9 +8,8 @@ using Korvex.Quendel.UI.UiSystem.Core;
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
 /// <summary>
-/// Gives every canvas and particle renderer of the open states its place in the drawing order: each state lies on a sorting
-/// layer of its own above the one before, and the stateless elements on top. States beyond the number of layers share the
-/// lowest.
+/// Assigns the draw order of all canvases and particle renderers of the open states: each state gets its own sorting layer
+/// above the previous one, with stateless elements on top. Surplus states share the lowest layer.
 /// </summary>
 public sealed class UiLayerManager
 {

@@ -3,7 +3,8 @@ using Korvex.Quendel.UI.UiSystem.Core;
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
 /// <summary>
-/// Turns the wish to show, change or hide a state into transitions of its elements. What another state needs stays as it is.
+/// Turns a request to show, change or hide a state into element transitions. Elements that another state needs are left
+/// unchanged.
 /// </summary>
 public sealed class UiTransitionHandler
 {
@@ -21,10 +22,10 @@ public sealed class UiTransitionHandler
         _elementHandlers = elementVisibilityHandlers.ToDictionary(static handler => handler.ConfigType);
     }
 
-    /// <summary>After an element was shown or hidden.</summary>
+    /// <summary>Raised after an element was shown or hidden.</summary>
     internal event Action<UiElement>? VisibilityChanged;
 
-    /// <returns>Transitions of elements, which may still be under way.</returns>
+    /// <returns>The element transitions, which may still be running.</returns>
     public async Task<IReadOnlyCollection<Task>> ShowState(IUiState state, int substate, UiAnimation? animation)
     {
         ChooseSubstate(state, substate);
@@ -97,7 +98,7 @@ public sealed class UiTransitionHandler
         VisibilityChanged?.Invoke(element);
     }
 
-    /// <summary>Elements that a closed state left behind look as the state wants that decides on them now.</summary>
+    /// <summary>Transitions the shared elements of a closed state to the visibility set by their new highest user.</summary>
     internal Task FollowHighestUsers(IEnumerable<UiElement> elements, UiAnimation? animation)
     {
         var transitions = new List<Task>();

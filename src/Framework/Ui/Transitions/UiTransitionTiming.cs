@@ -1,18 +1,18 @@
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
-/// <summary>In which order the old states go and the new one comes.</summary>
+/// <summary>The order in which the old states are hidden and the new one is shown.</summary>
 public enum UiTransitionTiming
 {
     Simultaneously = 0,
 
-    /// <summary>The old ones go first.</summary>
+    /// <summary>The old states are hidden first.</summary>
     Successively = 1,
 
-    /// <summary>The new one comes first.</summary>
+    /// <summary>The new state is shown first.</summary>
     ReversedSuccessively = 2,
 }
 
-/// <summary>Whether something new lies above or below what is there.</summary>
+/// <summary>Whether a new state or element is placed above or below the existing ones.</summary>
 public enum UiTransitionSorting
 {
     Above = 0,

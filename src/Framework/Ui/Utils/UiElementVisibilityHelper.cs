@@ -30,7 +30,7 @@ public sealed class UiElementVisibilityHelper : Component
         }
     }
 
-    /// <summary>Null when no class has the written name.</summary>
+    /// <summary>Null when no class has the serialized name.</summary>
     public Type? ElementType
     {
         get => _elementType ?? (TypeRegistry.Find(_serializedElementType, typeof(UiElement)) is [var type] ? type : null);
@@ -41,7 +41,7 @@ public sealed class UiElementVisibilityHelper : Component
         }
     }
 
-    /// <summary>Written as JSON; null for the ordinary motion.</summary>
+    /// <summary>Serialized as JSON; null for the default animation.</summary>
     public UiAnimation? Animation
     {
         get => _animation ?? JsonConvert.DeserializeObject<UiAnimation>(_serializedAnimation);
@@ -55,7 +55,7 @@ public sealed class UiElementVisibilityHelper : Component
     /// <summary>Called by the button.</summary>
     public void Execute() => TaskRunner.Start(GetUiTask());
 
-    /// <summary>The class is known by its name alone, so the call is put together here.</summary>
+    /// <summary>The element type is known only at run time, so the generic call is made by reflection.</summary>
     public Task GetUiTask()
     {
         var operation = TargetVisibility switch

@@ -19,14 +19,14 @@ public sealed class UiTestInitializer : Component
     [Authored] private string _initialStateName = "";
     [Authored] private int _initialSubstateIndex = -1;
 
-    /// <summary>Below the folder of built-in resources, without ending.</summary>
+    /// <summary>Relative to the built-in resources folder, without extension.</summary>
     public string UiSetupPath
     {
         get => _uiSetupPath;
         set => _uiSetupPath = value;
     }
 
-    /// <summary>Its parameters need a constructor without arguments.</summary>
+    /// <summary>Its parameters need a parameterless constructor.</summary>
     public string InitialStateName
     {
         get => _initialStateName;
@@ -43,7 +43,7 @@ public sealed class UiTestInitializer : Component
 
     private async Task Open()
     {
-        // A scene that is just going is still in the list.
+        // A scene that is being unloaded is still in the list.
         var unloads = Engine.Scenes.All.Where(static s => s.IsLoaded).Skip(1).ToArray().Select(UnloadScene).ToArray();
 
         UiSetupPath = Normalize(UiSetupPath);
@@ -60,7 +60,7 @@ public sealed class UiTestInitializer : Component
         TaskRunner.Start(AddState(director), onException: Report);
     }
 
-    /// <summary>Nobody has set up the game's own log here.</summary>
+    /// <summary>The game's logger is not set up in a test scene.</summary>
     private void Report(Exception exception) => EngineLog.Exception(exception, this);
 
     public static async Task UnloadScene(Scene scene)
@@ -80,7 +80,7 @@ public sealed class UiTestInitializer : Component
         return path.StartsWith(ResourceFolder, StringComparison.Ordinal) ? path[ResourceFolder.Length..] : path;
     }
 
-    /// <summary>The class is known by its name alone, so the call is put together here.</summary>
+    /// <summary>The state type is known only at run time, so the generic call is made by reflection.</summary>
     private Task AddState(UiDirector director)
     {
         if (TypeRegistry.Find(InitialStateName, typeof(IUiState)) is not [var state])

@@ -5,7 +5,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
-/// <summary>Lets the element's animator play it in and out and waits for the state that is tagged as the end.</summary>
+/// <summary>Shows and hides an element through its animator, and waits for the animator state tagged as the end.</summary>
 public sealed class AnimatorUiElementVisibilityHandler : UiElementVisibilityHandler<AnimatorUiElementVisibilityConfig>
 {
     private static readonly int _setVisible = AnimatorNames.Hash("SetVisible");
@@ -45,7 +45,7 @@ public sealed class AnimatorUiElementVisibilityHandler : UiElementVisibilityHand
         if (animation is not null) element.Animator.SetBool(animation.AnimatorParameterHash, true);
     }
 
-    /// <summary>Does not wait for an element that cannot move, because it was switched off or destroyed meanwhile.</summary>
+    /// <summary>Also true when the element was deactivated or destroyed, because its animation would never finish.</summary>
     private static Func<bool> HasArrived(UiElement element, int layer, string tag) =>
         () => EngineObject.IsMissing(element) || !element.Owner.IsActiveInHierarchy || element.Animator!.GetCurrentState(layer).IsTag(tag);
 }

@@ -31,7 +31,7 @@ public sealed class CanvasGroupAlphaUiElementVisibilityHandler : UiElementVisibi
         if (config.DeactivateObjectWhenHidden) element.Owner.SetActive(false);
     }
 
-    /// <summary>One step inside the call, then one a frame until it is done.</summary>
+    /// <summary>Runs one step immediately; the returned function runs one step per frame and is true when done.</summary>
     private static Func<bool> Fade(UiElement element, float from, float to, CanvasGroupAlphaUiElementVisibilityConfig config)
     {
         var group = element.CanvasGroup!;

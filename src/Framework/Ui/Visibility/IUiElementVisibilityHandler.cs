@@ -2,14 +2,14 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
-/// <summary>Shows and hides elements of one kind of configuration, with their motion or at once.</summary>
+/// <summary>Shows and hides elements for one config type, animated or immediately.</summary>
 public interface IUiElementVisibilityHandler
 {
     Type ConfigType { get; }
 
-    /// <param name="element">What is to be shown.</param>
-    /// <param name="animation">Chooses a variant of the motion; null for the ordinary one.</param>
-    /// <param name="config">As the element's definition has it.</param>
+    /// <param name="element">The element to show.</param>
+    /// <param name="animation">Selects an animation variant; null for the default.</param>
+    /// <param name="config">The config from the element's definition.</param>
     Task Show(UiElement element, UiAnimation? animation, IUiElementVisibilityConfig config);
 
     /// <inheritdoc cref="Show"/>

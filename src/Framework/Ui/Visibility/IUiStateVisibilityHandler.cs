@@ -2,7 +2,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
-/// <summary>Says when a state of one kind of configuration counts as shown or hidden.</summary>
+/// <summary>Decides when a state counts as shown or hidden, for one config type.</summary>
 public interface IUiStateVisibilityHandler
 {
     Type ConfigType { get; }

@@ -2,7 +2,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
-/// <summary>Switches the element's object on and off.</summary>
+/// <summary>Activates and deactivates the element's object.</summary>
 public sealed class SceneObjectUiElementVisibilityHandler : UiElementVisibilityHandler<SceneObjectUiElementVisibilityConfig>
 {
     protected override Task Show(UiElement element, UiAnimation? animation, SceneObjectUiElementVisibilityConfig config)

@@ -4,13 +4,12 @@ using Korvex.Quendel.UI.UiSystem.Core;
 namespace Korvex.Quendel.UI.UiSystem.Visual;
 
 /// <summary>
-/// Base of the handlers: keeps canvas, visibility, the lock of hidden elements and the element's own hooks in step with the
-/// motion.
+/// Base of the handlers: keeps the canvas, visibility, hidden-element lock and element hooks in sync with the transition.
 /// </summary>
 public abstract class UiElementVisibilityHandler<T> : IUiElementVisibilityHandler
     where T : class, IUiElementVisibilityConfig
 {
-    /// <summary>Keeps a hidden element from taking input when the screens are free again.</summary>
+    /// <summary>Keeps a hidden element locked after the global input lock is released.</summary>
     public const string VISIBILITY_LOCK = "HiddenElement";
 
     public Type ConfigType => typeof(T);
@@ -28,7 +27,7 @@ public abstract class UiElementVisibilityHandler<T> : IUiElementVisibilityHandle
         element.PreHide();
         await Hide(element, animation, (T)config);
 
-        // A soft reset may have taken it away during its motion.
+        // A soft reset may have destroyed it during the transition.
         if (EngineObject.IsMissing(element)) return;
         element.Canvas!.Enabled = false;
         Hidden(element);

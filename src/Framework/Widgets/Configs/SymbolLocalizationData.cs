@@ -2,7 +2,7 @@ using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.UI.Widgets.ValueDisplay;
 
-/// <summary>A short text beside or within a number, translated when it names a text.</summary>
+/// <summary>A symbol shown with a number, localized if it has a loca id.</summary>
 public sealed class SymbolLocalizationData : IDeepCloneable<SymbolLocalizationData>
 {
     private string _defaultSymbol = "";

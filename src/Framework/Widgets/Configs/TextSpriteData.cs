@@ -2,7 +2,7 @@ using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.UI.Widgets.TextSprites;
 
-/// <summary>A small picture within a text.</summary>
+/// <summary>An inline sprite in a text.</summary>
 public sealed class TextSpriteData : IDeepCloneable<TextSpriteData>
 {
     private string _textSpriteName = "";
@@ -16,7 +16,7 @@ public sealed class TextSpriteData : IDeepCloneable<TextSpriteData>
 
     public string TextSpriteName => _textSpriteName;
 
-    /// <summary>What a rich text writes to show it.</summary>
+    /// <summary>The rich text tag that displays it.</summary>
     public string RichTextTag { get => _richTextTag; set => _richTextTag = value; }
 
     public TextSpriteData DeepCopy() => new(_textSpriteName) { _richTextTag = _richTextTag };

@@ -2,7 +2,7 @@ using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.UI.Widgets.TextSprites;
 
-/// <summary>The pictures that texts may show.</summary>
+/// <summary>The inline sprites available to texts.</summary>
 public sealed class TextSpritesConfig : IDeepCloneable<TextSpritesConfig>
 {
     private List<TextSpriteData> _textSprites = [];

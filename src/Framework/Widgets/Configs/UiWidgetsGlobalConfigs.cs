@@ -6,7 +6,7 @@ using Korvex.Quendel.UI.Widgets.ValueDisplay;
 
 namespace Korvex.Quendel.UI.Widgets.GlobalConfigs;
 
-/// <summary>What the widgets of all screens have in common.</summary>
+/// <summary>Settings shared by all widgets.</summary>
 public sealed class UiWidgetsGlobalConfigs : DataAsset, IDeepFieldCloneable<UiWidgetsGlobalConfigs>
 {
     [Authored] private ValueDisplayConfig _valueDisplayConfig = new();

@@ -2,7 +2,7 @@ using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.UI.Widgets.ValueDisplay;
 
-/// <summary>How the game writes numbers.</summary>
+/// <summary>Number formatting settings.</summary>
 public sealed class ValueDisplayConfig : IDeepCloneable<ValueDisplayConfig>
 {
     private ValueDisplayGlobalSetup? _globalSetup;

@@ -2,7 +2,7 @@ using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.UI.Widgets.ValueDisplay;
 
-/// <summary>A named way to write a number.</summary>
+/// <summary>A named number format.</summary>
 public sealed class ValueDisplayPreset : IDeepCloneable<ValueDisplayPreset>
 {
     private string _presetName = "";
@@ -31,10 +31,10 @@ public sealed class ValueDisplayPreset : IDeepCloneable<ValueDisplayPreset>
     /// <summary>Abbreviates numbers that have more than <see cref="MaxDigits"/>.</summary>
     public bool LimitDigits { get => _limitDigits; set => _limitDigits = value; }
 
-    /// <summary>Before and behind the decimal separator together.</summary>
+    /// <summary>Counts the digits before and after the decimal separator.</summary>
     public int MaxDigits { get => _maxDigits; set => _maxDigits = value; }
 
-    /// <summary>Also before positive numbers and zero.</summary>
+    /// <summary>Shows a sign for positive numbers and zero too.</summary>
     public bool AlwaysShowSign { get => _alwaysShowSign; set => _alwaysShowSign = value; }
 
     public bool UseIcon { get => _useIcon; set => _useIcon = value; }

@@ -7,7 +7,7 @@ using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Global.Inventory.Services;
 
-/// <summary>The balancing resources that code must find without a search. They must match the backend's data.</summary>
+/// <summary>Ids of balancing resources that code references directly. They must match the backend's data.</summary>
 public static class BalancingConstants
 {
     /// <summary>The sandbox, which is never saved.</summary>

@@ -74,7 +74,7 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
         return balancingApi.DebugGetBalancing(version ?? "");
     }
 
-    /// <summary>What only the game itself knows. It comes first, so that the backend cannot replace it.</summary>
+    /// <summary>Client-defined resources. They are listed first, so that the backend cannot override them.</summary>
     private static IEnumerable<AbstractResource> CreateOwnResources()
     {
         yield return new ChallengeResource

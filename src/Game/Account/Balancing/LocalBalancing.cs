@@ -7,7 +7,7 @@ using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Global.Inventory.Services;
 
-/// <summary>Reads the backend's own balancing files, for makers who keep its sources beside the game's.</summary>
+/// <summary>Reads balancing files from a backend checkout next to the game's, for developers.</summary>
 public static class LocalBalancing
 {
     private const string VANTOR_BACKEND_FOLDER = "vantor-backend";
@@ -15,8 +15,8 @@ public static class LocalBalancing
 
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(LocalBalancing));
 
-    /// <param name="dataFolder">The program's. The backend's sources are looked for three folders above it.</param>
-    /// <returns>Null, with an error line, when the folders are not where they should be.</returns>
+    /// <param name="dataFolder">The game's data folder. The backend's sources are searched for three levels above it.</param>
+    /// <returns>Null, with a logged error, when the folders are not found.</returns>
     public static List<AbstractResource>? Read(string dataFolder)
     {
         if (new DirectoryInfo(dataFolder).Parent?.Parent is not { Parent: { } around }) return Miss("second parent");

@@ -4,7 +4,7 @@ using Nimbral.Common.Balancing;
 
 namespace Korvex.Nimbral.Libs.Rest.Balancing;
 
-/// <summary>Stands in for a backend's balancing where the game runs without one: there is one version, and it is empty.</summary>
+/// <summary>Offline replacement for the balancing API: serves a single, empty version.</summary>
 public sealed class MockBalancingApi : IBalancingApiAsync
 {
     public const string OFFLINE_BALANCING_VERSION = "OfflineBalancingVersion";

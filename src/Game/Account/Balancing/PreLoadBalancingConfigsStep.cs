@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Registers the configurations that the balancing data names, and begins to load their models.</summary>
+/// <summary>Registers the configurations that the balancing data references, and starts loading their models.</summary>
 public sealed class PreLoadBalancingConfigsStep(LoadingStepInitParams initParams) : BaseLoadingStep(
     ApplicationSteps.PreLoadBalancingConfigs,
     [ApplicationSteps.Balancing, ApplicationSteps.LoadingProgress, ApplicationSteps.Tutorial],

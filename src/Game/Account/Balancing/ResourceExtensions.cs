@@ -10,8 +10,8 @@ using Vantor.Common.Balancing.Model.Tag;
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>
-/// What the player reads and sees of balancing data. Where a text is missing, the resource's own name shows through, marked
-/// so that makers notice.
+/// Display helpers for balancing resources. A missing translation falls back to the resource's name, marked so that
+/// developers notice.
 /// </summary>
 public static class ResourceExtensions
 {

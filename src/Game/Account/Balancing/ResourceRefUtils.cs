@@ -2,7 +2,7 @@ using Nimbral.Common.Balancing.Model;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Names the same resource as one of another class; whether it is one, nobody checks.</summary>
+/// <summary>Casts a resource reference to another resource type, unchecked.</summary>
 public static class ResourceRefUtils
 {
     public static ResourceRef<TTarget> Convert<TSource, TTarget>(ResourceRef<TSource> source)

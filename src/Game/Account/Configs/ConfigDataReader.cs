@@ -16,7 +16,7 @@ public sealed class ConfigDataReader : IConfigDataReader
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ConfigDataReader>();
 
-    /// <summary>Where the asset of each class lies.</summary>
+    /// <summary>The asset path of each config class.</summary>
     private static readonly Dictionary<string, string> _locations = new()
     {
         ["RoadsGlobalConfig"] = "Config/RoadsGlobalConfig",

@@ -9,21 +9,21 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.Configs;
 
-/// <summary>The one place where code fetches the game's tuning assets.</summary>
+/// <summary>Provides the game's config assets.</summary>
 public interface IConfigDataReader : IDataReader
 {
-    /// <summary>There is one asset of each type; a type without one is an error.</summary>
+    /// <summary>There is one asset per type; throws when it is missing.</summary>
     T GetGlobalConfig<T>()
         where T : DataAsset;
 
-    /// <summary>The same through an interface that the asset implements.</summary>
+    /// <summary>Returns the asset as an interface that it implements.</summary>
     TReturnType GetGlobalConfig<TConfig, TReturnType>()
         where TConfig : DataAsset, TReturnType;
 
-    /// <summary>Of two configurations of one resource the first stays.</summary>
+    /// <summary>If a resource is registered twice, the first config wins.</summary>
     void RegisterConfig(IResourceRefConfig config, Guid guid);
 
-    /// <summary>Null, with an error line, when the resource has none.</summary>
+    /// <summary>Logs an error and returns null when the resource has none.</summary>
     RoadConfig? GetRoadConfig(ResourceRef<RoadResource> resourceRef);
 
     /// <inheritdoc cref="GetRoadConfig"/>

@@ -1,7 +1,7 @@
 namespace Korvex.Vantor.Global.Errors.Data;
 
-/// <summary>A failure that the player is told about.</summary>
-/// <param name="ShowDuration">The seconds for which it stays fully visible.</param>
-/// <param name="Callback">Called when it has gone.</param>
+/// <summary>An error message shown to the player as a toast.</summary>
+/// <param name="ShowDuration">Seconds for which the toast is fully visible.</param>
+/// <param name="Callback">Called after the toast is hidden.</param>
 public readonly record struct ErrorToastData(
     string Message, string? Description, Exception? Exception, float ShowDuration, Action? Callback);

@@ -2,7 +2,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Errors.Data;
 
-/// <summary>Changes the queue of failures; only the service holds it.</summary>
+/// <summary>Changes the queue of error toasts; only the service holds it.</summary>
 public sealed class ErrorsDataWriter(ErrorsTransientModel model) : IDataWriter
 {
     public void EnqueueErrorToast(ErrorToastData toast) => model.QueuedErrorToasts.Enqueue(toast);

@@ -18,7 +18,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Errors.Controllers;
 
-/// <summary>Shows the waiting failures in the toast element, one at a time.</summary>
+/// <summary>Shows the queued errors in the toast element, one at a time.</summary>
 public sealed class GenericToastController : Component, IController
 {
     private static readonly ILogger _logger = LoggerProvider.Get<GenericToastController>();

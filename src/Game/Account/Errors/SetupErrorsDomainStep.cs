@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Lets every part of the game tell the player about a failure.</summary>
+/// <summary>Creates the error toast service.</summary>
 public sealed class SetupErrorsDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(
     ApplicationSteps.Errors, [ApplicationSteps.AreaModel, ApplicationSteps.NotificationHandler, ApplicationSteps.UiSystem], initParams)
 {

@@ -4,20 +4,20 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Inventory.Data;
 
-/// <summary>Answers what the player owns. "Local" counts include changes that the backend has not confirmed yet.</summary>
+/// <summary>Reads the player's inventory. "Local" counts include changes that the backend has not confirmed yet.</summary>
 public interface IInventoryDataReader : IDataReader
 {
     /// <summary>False until the backend's inventory has arrived; before that every count reads 0.</summary>
     bool IsLoaded { get; }
 
-    /// <summary>Without local changes; false for what the backend never reported.</summary>
+    /// <summary>Excludes local changes; false for items that the backend never reported.</summary>
     bool TryGetItemCount<T>(ResourceRef<T> resourceRef, out int count)
         where T : class, IAbstractResource;
 
     bool TryGetItemLevel<T>(ResourceRef<T> resourceRef, out int level)
         where T : class, IAbstractResource;
 
-    /// <summary>What the player has at hand right now.</summary>
+    /// <summary>The current count, including unconfirmed local changes.</summary>
     int GetLocalItemCount(ResourceRef<ItemResource> resourceRef);
 
     /// <inheritdoc cref="GetLocalItemCount(ResourceRef{ItemResource})"/>

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.Loca.Data;
 
-/// <summary>How much of a point in time is shown.</summary>
+/// <summary>Which parts of a date and time are shown.</summary>
 public enum DateFormat
 {
     DateOnly = 0,
@@ -14,7 +14,7 @@ public enum DateFormat
     DateTimeWithWeekOfDay = 3,
 }
 
-/// <summary>The format texts of <see cref="DateFormat"/>.</summary>
+/// <summary>The format strings of <see cref="DateFormat"/>.</summary>
 public static class DateFormatExtension
 {
     public static string FormatSpecifier(this DateFormat format) => format switch

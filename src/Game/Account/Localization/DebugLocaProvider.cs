@@ -2,7 +2,7 @@ using Korvex.Library.Localization;
 
 namespace Korvex.Vantor.Global.Loca.Providers;
 
-/// <summary>Gives the same dummy for every text: whatever else is on the screen was never translated.</summary>
+/// <summary>Returns the same placeholder for every text, so that unlocalized texts stand out.</summary>
 public sealed class DebugLocaProvider : ILocaProvider
 {
     public const string DUMMY_TEXT = "%%%%%%%";

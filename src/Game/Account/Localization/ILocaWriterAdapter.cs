@@ -8,7 +8,7 @@ public interface ILocaWriterAdapter
     /// <summary>Loads only the language in use.</summary>
     void InitializeLoca(string activeLanguageId);
 
-    /// <summary>Shows the same dummy everywhere, so that untranslated texts stand out.</summary>
+    /// <summary>Shows the same placeholder everywhere, so that untranslated texts stand out.</summary>
     void InitializeDebugLoca(string activeLanguageId);
 
     void SetCurrentLanguage(string languageId);

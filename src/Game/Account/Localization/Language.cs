@@ -1,7 +1,7 @@
 namespace Korvex.Vantor.Global.Loca.Data;
 
-/// <summary>A language of the game.</summary>
-/// <param name="Id">The name of its file.</param>
-/// <param name="CultureName">Decides how numbers and dates are written.</param>
-/// <param name="NativeName">What its speakers call it.</param>
+/// <summary>A supported language.</summary>
+/// <param name="Id">The language file's name.</param>
+/// <param name="CultureName">Selects number and date formatting.</param>
+/// <param name="NativeName">The language's name in that language.</param>
 public readonly record struct Language(string Id, string CultureName, string NativeName);

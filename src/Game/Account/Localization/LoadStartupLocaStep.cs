@@ -6,7 +6,7 @@ using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Loads the texts, whose language never depends on the device's.</summary>
+/// <summary>Loads the localized texts. The device language is ignored.</summary>
 public sealed class LoadStartupLocaStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.LoadStartupLoca, [ApplicationSteps.DataCaches, ApplicationSteps.ServiceScope], initParams)
 {

@@ -4,7 +4,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Loca.Data;
 
-/// <summary>Where every screen gets its texts, numbers and dates as the player reads them.</summary>
+/// <summary>Provides localized texts and formats numbers and dates.</summary>
 public sealed class LocaDataReader(LocaData locaData, ILocaReaderAdapter adapter) : IDataReader
 {
     public string DefaultLanguageId => locaData.DefaultLanguageId;
@@ -29,11 +29,11 @@ public sealed class LocaDataReader(LocaData locaData, ILocaReaderAdapter adapter
 
     public string Tr(string? id) => adapter.Tr(id);
 
-    /// <param name="id">Names the text.</param>
-    /// <param name="dummyText">Stands in for a missing one.</param>
+    /// <param name="id">The loca id.</param>
+    /// <param name="dummyText">Fallback for a missing text.</param>
     public string Tr(string? id, string dummyText) => adapter.Tr(id, dummyText);
 
-    /// <param name="id">Names the text.</param>
+    /// <param name="id">The loca id.</param>
     /// <param name="args">For its placeholders ("{price}").</param>
     public string Tr(string? id, IReadOnlyDictionary<string, object> args) => adapter.Tr(id, args);
 

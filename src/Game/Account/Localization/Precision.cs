@@ -7,7 +7,7 @@ public enum Precision
     TwoDecimalDigit = 1,
 }
 
-/// <summary>The format texts of <see cref="Precision"/>.</summary>
+/// <summary>The format strings of <see cref="Precision"/>.</summary>
 public static class FloatingPointPrecisionExtension
 {
     public static string FormatSpecifier(this Precision precision) => precision switch

@@ -10,14 +10,14 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.Loca.Adapters;
 
-/// <summary>Joins the game to the in-house localization, which the framework uses as well.</summary>
+/// <summary>Adapts the game to the in-house localization service, which the framework uses as well.</summary>
 public sealed class TrovLocaAdapter : ILocaReaderAdapter, ILocaWriterAdapter
 {
     private readonly ILogger _logger = LoggerProvider.Get<LocaProvider>();
     private readonly LocaService _locaService = new();
     private readonly string _resourcePath;
 
-    /// <param name="resourcePath">Where the language files lie; ends in a slash.</param>
+    /// <param name="resourcePath">Folder of the language files, with a trailing slash.</param>
     public TrovLocaAdapter(string resourcePath)
     {
         _resourcePath = resourcePath;

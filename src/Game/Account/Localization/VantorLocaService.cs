@@ -11,7 +11,7 @@ public sealed class VantorLocaService(LocaDataReader reader, LocaDataWriter writ
 {
     private static readonly ILogger _logger = LoggerProvider.Get<VantorLocaService>();
 
-    // Outlives the restart that makes it count.
+    // Static, so that it survives the soft reset that applies it.
     private static bool _isDebugMode;
 
     [CheatCommand("EnableLocaDebugMode", "Enables the loca debug mode. In this mode all loca will be replaced by a dummy text", CheatCategories.LOCA, GameArea.Global)]

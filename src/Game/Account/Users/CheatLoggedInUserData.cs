@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>Remembers that a developer plays as somebody else; without an id nobody does.</summary>
+/// <summary>Stores which user a developer is impersonating; no id means none.</summary>
 public sealed class CheatLoggedInUserData
 {
     public string? UserId { get; set; }

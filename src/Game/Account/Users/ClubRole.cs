@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>A player's standing in a club. Mind that 0 is the leader, not "no role".</summary>
+/// <summary>A player's role in a club. Note that 0 is the leader, not "no role".</summary>
 public enum ClubRole
 {
     Leader = 0,

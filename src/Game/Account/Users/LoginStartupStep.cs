@@ -9,7 +9,7 @@ using Nimbral.ClientAPI;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Logs the player in; somebody new gets a guest's account first.</summary>
+/// <summary>Logs the player in, creating a guest account first for a new player.</summary>
 public sealed class LoginStartupStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.Login, [ApplicationSteps.RestService, ApplicationSteps.User], initParams)
 {
@@ -17,7 +17,7 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
     private ILoadingProgressService _progress = null!;
     private UserDataReader _reader = null!;
 
-    /// <summary>Known to this installation and the backend alone, or whoever learned it could play as this player.</summary>
+    /// <summary>Must stay between this installation and the backend: anyone who has it can log in as this player.</summary>
     private static string Secret => EngineHost.Current.Services.Device.LoginSecret;
 
     protected override void RunLogicInternal()

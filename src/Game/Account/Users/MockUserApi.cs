@@ -7,7 +7,7 @@ using Vantor.Common.User;
 
 namespace Korvex.Nimbral.Libs.Rest.User;
 
-/// <summary>Stands in for the accounts of a backend where the game runs without one: there is one player, who is always let in.</summary>
+/// <summary>Offline replacement for the user API: a single player whose login always succeeds.</summary>
 public sealed class MockUserApi : IUserApiAsync
 {
     public const string OFFLINE_USER_ID = "OfflineUserId";

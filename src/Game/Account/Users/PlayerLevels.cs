@@ -2,7 +2,7 @@ using Nimbral.Common.Balancing.Model.Item.Levelable;
 
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>Adds up the costs of the balancing data to the points at which each level begins.</summary>
+/// <summary>Accumulates the level costs in the balancing data into each level's starting points.</summary>
 public static class PlayerLevels
 {
     public static IReadOnlyList<LevelProgressionInfo> Create(ProgressionTableResource table)

@@ -8,7 +8,7 @@ using Nimbral.ClientAPI.User;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Gives the game its player.</summary>
+/// <summary>Creates the user service and its reader.</summary>
 public sealed class SetupUserDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.User, [ApplicationSteps.RestService], initParams)
 {

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>Who plays here, and what is known of other players. Name, id and the new player's mark are also stored.</summary>
+/// <summary>The local user and cached data of other players. The name, id and new-user flag are also persisted.</summary>
 public sealed class TransientUserData
 {
     /// <summary>Null or empty before the first login.</summary>
@@ -9,14 +9,14 @@ public sealed class TransientUserData
     /// <summary>Null before the first login.</summary>
     public string? UserId { get; set; }
 
-    /// <summary>By the player's id, each with the second at which it came.</summary>
+    /// <summary>Keyed by user id, with the fetch time in seconds.</summary>
     public Dictionary<string, (UserMetaData MetaData, float UpdateTime)> UserMeta { get; } = [];
 
-    /// <summary>In the order of the levels; null until it is made.</summary>
+    /// <summary>Sorted by level; null until built.</summary>
     public IReadOnlyList<LevelProgressionInfo>? ProgressionData { get; set; }
 
     public Dictionary<int, LevelProgressionInfo>? LevelToProgressionDataDict { get; set; }
 
-    /// <summary>The account was made on this device just now.</summary>
+    /// <summary>True when the account was just created on this device.</summary>
     public bool IsNewUser { get; set; }
 }

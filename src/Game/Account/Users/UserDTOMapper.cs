@@ -6,7 +6,7 @@ using WireClubRole = Nimbral.Common.Club.ClubRole;
 
 namespace Korvex.Vantor.Global.User.Data.Mappers;
 
-/// <summary>Turns the backend's records of players into the game's.</summary>
+/// <summary>Maps the backend's user DTOs to the game's types.</summary>
 public static class UserDTOMapper
 {
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(UserDTOMapper));

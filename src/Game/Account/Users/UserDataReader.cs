@@ -3,19 +3,19 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>Tells who plays, and what is known of other players.</summary>
+/// <summary>Reads the local user and cached data of other players.</summary>
 public sealed class UserDataReader(TransientUserData data) : IDataReader
 {
     public string? GetLoggedInUserId() => data.UserId;
 
     public string? GetLoggedInUserName() => data.Name;
 
-    /// <summary>The name alone decides.</summary>
+    /// <summary>Checks only that a name is set.</summary>
     public bool IsLoggedIn() => !string.IsNullOrEmpty(data.Name);
 
     public bool IsNewUser() => data.IsNewUser;
 
-    /// <summary>Null when nobody asked for this player yet.</summary>
+    /// <summary>Null when this player has not been fetched.</summary>
     public UserMetaData? GetUserMetaData(string? userId) =>
         userId is not null && data.UserMeta.TryGetValue(userId, out var entry) ? entry.MetaData : null;
 

@@ -2,7 +2,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>Changes what is known of the players; only the service holds it. Single values can be set of known players.</summary>
+/// <summary>Writes user data; only the service holds it. Individual values can be set only for cached players.</summary>
 public sealed class UserDataWriter(TransientUserData data) : IDataWriter
 {
     public void SetLoggedInUserName(string? name) => data.Name = name;
@@ -23,7 +23,7 @@ public sealed class UserDataWriter(TransientUserData data) : IDataWriter
     public void SetNextLevelRequirement(string userId, int? requirement) =>
         Change(userId, known => known with { NextLevelRequirement = requirement });
 
-    /// <summary>Of two rows for one level, as when the balancing lists the start level too, the first is looked up.</summary>
+    /// <summary>For duplicate levels, as when the balancing also lists the start level, lookups use the first row.</summary>
     public void SetProgressionData(IReadOnlyList<LevelProgressionInfo> rows) =>
         (data.ProgressionData, data.LevelToProgressionDataDict) =
         (rows, rows.DistinctBy(static row => row.Level).ToDictionary(static row => row.Level));

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>One player as everybody may see them.</summary>
+/// <summary>A player's public profile.</summary>
 /// <param name="LevelProgression">How far the player is in the level, in points.</param>
 /// <param name="NextLevelRequirement">The points of the whole level; null at the highest one.</param>
 /// <param name="WithSubmissionsMetaData">Null when the backend sent none.</param>
@@ -15,7 +15,7 @@ public readonly record struct UserMetaData(
     int? NextLevelRequirement,
     UsersWithSubmissionsMetaData? WithSubmissionsMetaData)
 {
-    /// <summary>More than 1 when the points would do for the next level already.</summary>
+    /// <summary>Exceeds 1 when the points already suffice for the next level.</summary>
     public float GetLevelProgressPercentageUncapped() =>
         NextLevelRequirement is { } requirement ? (float)LevelProgression / requirement : 1;
 

@@ -211,7 +211,7 @@ public sealed class UserService : IUserService
         _persistence.PersistData(stored);
     }
 
-    /// <summary>Ends the attempts: the next start makes its own, and two at once would make two accounts.</summary>
+    /// <summary>Stops retrying: the next start logs in itself, and two concurrent attempts would create two accounts.</summary>
     public void Dispose()
     {
         _isDisposed = true;
@@ -277,7 +277,7 @@ public sealed class UserService : IUserService
     }
 
     /// <summary>
-    /// Sends up to five times, with a pause after each failure. Under maintenance it ends without a word, because the goodbye
+    /// Tries up to five times, with a delay after each failure. During maintenance it stops silently, because the goodbye
     /// popup takes over.
     /// </summary>
     private async Task Attempt<T>(Func<Task<T>> send, Action<T> onSuccess, string failure, Action<Error?>? errorHandler)

@@ -4,7 +4,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>What a player's designs have earned. Ratings are in hundredths of a star.</summary>
+/// <summary>A player's submission statistics. Ratings are in hundredths of a star.</summary>
 public readonly record struct UsersWithSubmissionsMetaData(
     int AllTimeRating,
     string? Avatar,

@@ -3,7 +3,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
 
-/// <summary>Lets through what passes all its parts; without parts everything.</summary>
+/// <summary>Matches when all child filters match; an empty filter matches everything.</summary>
 public sealed class AndStructureFilterDefinition : StructureFilterDefinition
 {
     private readonly List<StructureFilterDefinition> _toAndCheck = [];

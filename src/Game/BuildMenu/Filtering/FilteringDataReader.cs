@@ -7,7 +7,7 @@ using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Global.Filtering.Data;
 
-/// <summary>Tells what the build menu is filtered by, and what passes.</summary>
+/// <summary>Reads the build menu's active filter and its results.</summary>
 public class FilteringDataReader(FilteringModel filteringModel) : IDataReader
 {
     public StructureFilterDefinition? CurrentCustomFilter => filteringModel.CustomFilter;
@@ -23,7 +23,7 @@ public class FilteringDataReader(FilteringModel filteringModel) : IDataReader
 
     public bool IsCustomStructureFilterActive() => filteringModel.CustomFilter is not null;
 
-    /// <summary>Asks for this very object.</summary>
+    /// <summary>Compares by reference.</summary>
     public bool IsCustomStructureFilterActive(StructureFilterDefinition filter) => ReferenceEquals(filteringModel.CustomFilter, filter);
 
     public string? GetCustomFilterName() => filteringModel.CustomFilterName;
@@ -36,7 +36,7 @@ public class FilteringDataReader(FilteringModel filteringModel) : IDataReader
 
     public IReadOnlyList<ResourceRef<StructureResource>> GetFilteredStructures() => filteringModel.FilteredStructures;
 
-    /// <summary>Counts the tags of this very group, not of groups below it.</summary>
+    /// <summary>Counts only this group's tags, not those of its subgroups.</summary>
     public int GetCurrentFilterCountForTagGroup(ResourceRef<TagGroupResource> tagGroup)
     {
         var group = ResourceRef<TagGroupResource>.Of(tagGroup.Get());

@@ -20,7 +20,7 @@ public class FilteringDataWriter(FilteringModel filteringModel) : IDataWriter
     public void SetCustomFilter(StructureFilterDefinition filter, string name) =>
         (filteringModel.CustomFilter, filteringModel.CustomFilterName) = (filter, name);
 
-    /// <summary>Empties the list that passed it, too, for those who still hold it.</summary>
+    /// <summary>Also clears the result list, for callers that still reference it.</summary>
     public void ClearCustomFilter()
     {
         filteringModel.FilteredStructures.Clear();

@@ -9,7 +9,7 @@ namespace Korvex.Vantor.Global.Filtering.Data;
 /// <summary>The filter of the build menu, and the structures that pass it.</summary>
 public class FilteringModel : ISimpleTransientModel
 {
-    /// <summary>The most tags that may be active together.</summary>
+    /// <summary>Maximum number of active tags.</summary>
     public int MaxActiveFilters { get; protected init; } = 6;
 
     /// <summary>In the order in which they were chosen.</summary>
@@ -17,7 +17,7 @@ public class FilteringModel : ISimpleTransientModel
 
     public List<ResourceRef<StructureResource>> FilteredStructures { get; set; } = [];
 
-    /// <summary>Stands in for the tags while there is one.</summary>
+    /// <summary>Overrides the tags while set.</summary>
     public StructureFilterDefinition? CustomFilter { get; set; }
 
     public string? CustomFilterName { get; set; }

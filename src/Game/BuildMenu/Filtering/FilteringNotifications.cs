@@ -4,17 +4,17 @@ using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Global.Filtering.Notifications;
 
-/// <summary>All filtering notifications come on the application's bus.</summary>
+/// <summary>All filtering notifications are published on the application bus.</summary>
 public readonly record struct TagAddedToFilterNotification(ResourceRef<AbstractTagResource> TagResourceRef) : INotification;
 
 /// <inheritdoc cref="TagAddedToFilterNotification"/>
 public readonly record struct TagRemovedFromFilterNotification(ResourceRef<AbstractTagResource> TagResourceRef) : INotification;
 
-/// <summary>No more tags can be added, or they can again.</summary>
+/// <summary>The tag limit was reached or is no longer reached.</summary>
 public readonly record struct FilterMaxLimitStateChangedNotification : INotification;
 
 /// <summary>No tag is active any more.</summary>
 public readonly record struct ActiveFiltersResetNotification : INotification;
 
-/// <summary>The list of structures that pass is a new one.</summary>
+/// <summary>The filtered structure list was rebuilt.</summary>
 public readonly record struct FilteredStructuresUpdated : INotification;

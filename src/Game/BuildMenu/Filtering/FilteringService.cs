@@ -116,7 +116,7 @@ public class FilteringService : IFilteringService
         _filteredStructuresUpdatedPublish();
     }
 
-    /// <summary>Of the tags below one root group a structure needs one; of each root group that is touched it needs some.</summary>
+    /// <summary>Tags under the same root group are combined with OR, different root groups with AND.</summary>
     private AndStructureFilterDefinition BuildTagFilter()
     {
         var filter = new AndStructureFilterDefinition();

@@ -6,7 +6,7 @@ using Vantor.Common.Balancing.Model.Tag;
 namespace Korvex.Vantor.Global.Filtering.Services;
 
 /// <summary>
-/// Narrows the structures of the build menu, by tags or by one custom filter. Changes of the tags show only after
+/// Filters the build menu's structures by tags or by one custom filter. Tag changes take effect only after
 /// <see cref="UpdateFilteredStructures"/>.
 /// </summary>
 public interface IFilteringService : IService
@@ -19,10 +19,10 @@ public interface IFilteringService : IService
 
     void ResetFilters();
 
-    /// <summary>Filters by the tags; a custom filter ends.</summary>
+    /// <summary>Filters by the tags and clears any custom filter.</summary>
     void UpdateFilteredStructures();
 
-    /// <param name="filterDefinition">Stands in for the tags, which stay chosen.</param>
-    /// <param name="name">What players read.</param>
+    /// <param name="filterDefinition">Overrides the tags, which stay selected.</param>
+    /// <param name="name">The display name.</param>
     void ApplyCustomStructureFilter(StructureFilterDefinition filterDefinition, string name);
 }

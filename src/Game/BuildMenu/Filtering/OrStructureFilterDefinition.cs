@@ -3,7 +3,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
 
-/// <summary>Lets through what passes one of its parts; without parts nothing.</summary>
+/// <summary>Matches when any child filter matches; an empty filter matches nothing.</summary>
 public sealed class OrStructureFilterDefinition : StructureFilterDefinition
 {
     private readonly List<StructureFilterDefinition> _toOrCheck = [];

@@ -3,7 +3,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
 
-/// <summary>Says which structures a list shows or a requirement counts.</summary>
+/// <summary>Selects which structures a list shows or a requirement counts.</summary>
 public abstract class StructureFilterDefinition
 {
     public abstract bool Matches(ResourceRef<StructureResource> structureRef);

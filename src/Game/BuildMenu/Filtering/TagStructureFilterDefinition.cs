@@ -5,7 +5,7 @@ using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
 
-/// <summary>Lets through what carries one tag.</summary>
+/// <summary>Matches structures with a given tag.</summary>
 public sealed class TagStructureFilterDefinition(AbstractTagResource tag, TagsDataReader tagsDataReader) : StructureFilterDefinition
 {
     private readonly ResourceRef<AbstractTagResource> _tag = ResourceRef<AbstractTagResource>.Of(tag);

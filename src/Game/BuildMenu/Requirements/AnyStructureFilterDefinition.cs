@@ -4,7 +4,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
 
-/// <summary>Lets every structure through.</summary>
+/// <summary>Matches every structure.</summary>
 public sealed class AnyStructureFilterDefinition : StructureFilterDefinition
 {
     public override bool Matches(ResourceRef<StructureResource> structureRef) => true;

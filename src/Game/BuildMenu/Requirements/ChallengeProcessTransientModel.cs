@@ -5,10 +5,10 @@ using Vantor.Common.Balancing.Model.ChallengeRequirement;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Data;
 
-/// <summary>What the current challenge asks for, and how far the design has come.</summary>
+/// <summary>The current challenge's requirements and the design's progress towards them.</summary>
 public sealed class ChallengeProcessTransientModel : ISimpleTransientModel
 {
-    /// <summary>Null when the challenge asks for nothing.</summary>
+    /// <summary>Null when the challenge has no requirements.</summary>
     public ChallengeRequirementDefinition? Requirements { get; set; }
 
     public ChallengeProgress Progress { get; set; } = new();

@@ -4,7 +4,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
 
-/// <summary>Lets one kind of structure through.</summary>
+/// <summary>Matches one kind of structure.</summary>
 public sealed class StructureIdFilterDefinition(ResourceRef<StructureResource> structureRef) : StructureFilterDefinition
 {
     private readonly ResourceRef<StructureResource> _structureRef = structureRef;

@@ -2,7 +2,7 @@ using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Utilities.Comparers;
 
-/// <summary>Sorts tags by their order; missing ones come first.</summary>
+/// <summary>Sorts tags by their order; nulls come first.</summary>
 public sealed class AbstractTagResourceOrderComparer : IComparer<AbstractTagResource?>
 {
     public int Compare(AbstractTagResource? first, AbstractTagResource? second) =>

@@ -7,12 +7,12 @@ using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.ChallengeTags.Data;
 
-/// <summary>Answers which structure carries which tag. Callers do not change what they get.</summary>
+/// <summary>Looks up structure tags. Callers must not modify the returned collections.</summary>
 public sealed class TagsDataReader(TagsTransientModel model) : IDataReader
 {
     private static readonly HashSet<ComparableTagAssignment> _noAssignments = [];
 
-    /// <summary>The group's own tags in their order, without those of groups below it.</summary>
+    /// <summary>The group's own tags in sort order, excluding those of its subgroups.</summary>
     public IReadOnlyList<ResourceRef<AbstractTagResource>> GetTagGroupTags(ResourceRef<TagGroupResource> tagGroup) =>
         model.TagGroupTags.GetValueOrDefault(tagGroup) ?? [];
 

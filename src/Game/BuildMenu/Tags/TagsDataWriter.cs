@@ -7,7 +7,7 @@ using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.ChallengeTags.Data;
 
-/// <summary>Replaces the look-ups of the tags; only the service holds it.</summary>
+/// <summary>Replaces the lookup tables of the tags; only the service holds it.</summary>
 public sealed class TagsDataWriter(TagsTransientModel model) : IDataWriter
 {
     public void SetTagGroupRootDict(Dictionary<TagGroupResource, TagGroupResource> roots) => model.TagGroupRootDict = roots;

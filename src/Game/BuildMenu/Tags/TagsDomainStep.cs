@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Prepares the look-ups between structures and their tags.</summary>
+/// <summary>Prepares the lookup tables between structures and their tags.</summary>
 public sealed class TagsDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.Tags, [ApplicationSteps.Balancing], initParams)
 {

@@ -11,7 +11,7 @@ namespace Korvex.Vantor.Core.ChallengeTags.Services;
 /// <inheritdoc/>
 public sealed class TagsService(TagsDataWriter writer) : ITagsService
 {
-    /// <summary>Builds the look-ups from the balancing data, once.</summary>
+    /// <summary>Builds the lookup tables from the balancing data, once.</summary>
     public void Initialize()
     {
         BuildGroupTree();
@@ -60,7 +60,7 @@ public sealed class TagsService(TagsDataWriter writer) : ITagsService
         }
     }
 
-    /// <summary>One look at each tag: with every group's own search the time would grow with groups times tags.</summary>
+    /// <summary>A single pass over the tags; searching per group would be O(groups * tags).</summary>
     private static Dictionary<ResourceRef<TagGroupResource>, IReadOnlyList<ResourceRef<AbstractTagResource>>> CollectGroupTags()
     {
         var tags = Balancing.GetAllRefs<TagGroupResource>()

@@ -6,7 +6,7 @@ using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.ChallengeTags.Data.Model;
 
-/// <summary>The look-ups between structures, tags and tag groups, made once from the balancing data.</summary>
+/// <summary>The lookup tables between structures, tags and tag groups, built once from the balancing data.</summary>
 public sealed class TagsTransientModel : ISimpleTransientModel
 {
     /// <summary>Holds only groups that have a parent.</summary>

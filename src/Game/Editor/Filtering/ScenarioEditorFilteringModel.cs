@@ -7,7 +7,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.ScenarioEditor.Filtering;
 
-/// <summary>The makers' filter: any number of tags, and a text for each tool.</summary>
+/// <summary>The scenario editor's filter: any number of tags, and a search text per tool.</summary>
 public sealed class ScenarioEditorFilteringModel : FilteringModel
 {
     public ScenarioEditorFilteringModel() => MaxActiveFilters = int.MaxValue;

@@ -2,7 +2,7 @@ using Korvex.Vantor.Global.User.Data;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Turns ratings, which travel in hundredths of a star, into stars from 0 to 5.</summary>
+/// <summary>Converts ratings from hundredths of a star to stars from 0 to 5.</summary>
 public static class RatingUtils
 {
     private const float RawPerStar = 100f;

@@ -8,7 +8,7 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Lets the game ask for challenges. It begins with the sandbox, or with the one that a maker asked for.</summary>
+/// <summary>Sets up the challenge data. Selects the sandbox, or the challenge given in the start settings.</summary>
 public sealed class SetupChallengeDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(
     ApplicationSteps.Challenge, [ApplicationSteps.AreaModel, ApplicationSteps.Balancing, ApplicationSteps.DataCaches], initParams)
 {

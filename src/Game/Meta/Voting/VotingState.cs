@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Meta.Voting.Data;
 
-/// <summary>How far a voting session has come.</summary>
+/// <summary>The state of a voting session.</summary>
 public enum VotingState
 {
     None = 0,

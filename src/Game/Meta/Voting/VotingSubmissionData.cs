@@ -6,7 +6,7 @@ using Nimbral.Common.User;
 namespace Korvex.Vantor.Meta.Voting.Data;
 
 /// <summary>One design shown for voting.</summary>
-/// <param name="userId">Null for a design that fills a gap.</param>
+/// <param name="userId">Null for a filler design.</param>
 public sealed class VotingSubmissionData(UserId? userId, string userName, string imageUrl)
 {
     public UserId? UserId { get; } = userId;
@@ -15,6 +15,6 @@ public sealed class VotingSubmissionData(UserId? userId, string userName, string
 
     public string ImageUrl { get; } = imageUrl;
 
-    /// <summary>Null until it has arrived. It belongs to the session, which destroys it.</summary>
+    /// <summary>Null until downloaded. The session owns and destroys it.</summary>
     public Texture? Image { get; set; }
 }

@@ -6,7 +6,7 @@ using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Vantor.Core.Roads.Config;
 
-/// <summary>A kind of road: its templates, how wide it is and how sharply it may bend, and what its cross-section shows.</summary>
+/// <summary>A road type: its templates, width, curvature limit and cross-section.</summary>
 public sealed class RoadConfig : DataAsset, IResourceRefConfig
 {
     [Authored] private AssetReference _roadIcon = new();
@@ -36,10 +36,10 @@ public sealed class RoadConfig : DataAsset, IResourceRefConfig
 
     public AssetReference RoadIcon => _roadIcon;
 
-    /// <summary>A built piece of road.</summary>
+    /// <summary>Template of a built segment.</summary>
     public AssetReference Template => _template;
 
-    /// <summary>A piece that is being drawn.</summary>
+    /// <summary>Template of a segment that is being drawn.</summary>
     public AssetReference PreviewTemplate => _previewTemplate;
 
     /// <summary>The cap of an open end.</summary>
@@ -47,10 +47,10 @@ public sealed class RoadConfig : DataAsset, IResourceRefConfig
 
     public SceneObject? TestTemplate => _testTemplate;
 
-    /// <summary>The ground that the road takes up, in metres; what is seen may differ.</summary>
+    /// <summary>The footprint width in metres; the visual width may differ.</summary>
     public float Width => _width;
 
-    /// <summary>Degrees by which the road may turn in one metre.</summary>
+    /// <summary>Maximum turn in degrees per metre.</summary>
     public float AngleLimitPerDistance => _angleLimitPerDistance;
 
     public VisualRoadTexture? Texture => _texture;
@@ -66,7 +66,7 @@ public sealed class RoadConfig : DataAsset, IResourceRefConfig
 
     public float StripeWidth => _stripeWidth;
 
-    /// <summary>Further painted lines.</summary>
+    /// <summary>Additional painted lines.</summary>
     public RoadStripe[] RoadStripes => _roadStripes;
 
     /// <summary>The distance is measured from the centre line.</summary>
@@ -85,7 +85,7 @@ public sealed class RoadConfig : DataAsset, IResourceRefConfig
 
     public float SidewalkWidth => _sidewalkWidth;
 
-    /// <summary>The width of all that is drawn.</summary>
+    /// <summary>The total rendered width.</summary>
     public float VisualWidth =>
         2 * (_asphaltWidth + (_hasSidewalk ? _sidewalkWidth : 0) + (_sideStripe == SideStripeType.None ? 0 : _sideStripeWidth));
 }

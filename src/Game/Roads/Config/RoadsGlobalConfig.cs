@@ -40,13 +40,13 @@ public sealed class RoadsGlobalConfig : DataAsset
     [Authored] private float _kJunctionWideAngleLimit = 170;
     [Authored] private List<string> _roadGuidsToHideFromInventory = [];
 
-    /// <summary>Pixels that a resting finger may move before it counts as drawing.</summary>
+    /// <summary>Pixels that a held finger may move before it counts as drawing.</summary>
     public float ModeTogglerTolerance => _modeTogglerTolerance;
 
-    /// <summary>What a touch does while roads are built.</summary>
+    /// <summary>The input mode for road building.</summary>
     public InputListenerType PrimaryInputMode => _primaryInputMode;
 
-    /// <summary>What it does instead while a maker holds shift.</summary>
+    /// <summary>The input mode while shift is held in the editor.</summary>
     public InputListenerType SecondaryInputMode => _secondaryInputMode;
 
     public Material? ActivePointMaterial => _activePointMaterial;
@@ -58,10 +58,10 @@ public sealed class RoadsGlobalConfig : DataAsset
 
     public SceneObject? AreaBulldozeMarker => _areaBulldozeMarker;
 
-    /// <summary>A junction.</summary>
+    /// <summary>Template of a junction.</summary>
     public SceneObject? VisualNodeTemplate => _visualNodeTemplate;
 
-    /// <summary>A stroke that turns by more degrees gets a new point early.</summary>
+    /// <summary>A stroke that turns by more than this many degrees gets a new point early.</summary>
     public float StartDrawCurveAngleThreshold => _startDrawCurveAngleThreshold;
 
     public float MaximumPointDistance => _maximumPointDistance;
@@ -73,10 +73,12 @@ public sealed class RoadsGlobalConfig : DataAsset
 
     public float MaxDrawingSpeed => _maxDrawingSpeed;
 
-    /// <summary>Over the share of the highest drawing speed.</summary>
+    /// <summary>Evaluated at the fraction of the maximum drawing speed.</summary>
     public Curve SpeedToStraighteningAmountPercentage => _speedToStraighteningAmountPercentage;
 
-    /// <summary>Without them a curve would be straightened as soon as it begins.</summary>
+    /// <summary>
+    /// Trailing points excluded from straightening; otherwise a curve would be straightened as soon as it begins.
+    /// </summary>
     public int IgnoredPointsAtEnd => _ignoredPointsAtEnd;
 
     public int MinStraightenPointAmount => _minStraightenPointAmount;
@@ -88,10 +90,10 @@ public sealed class RoadsGlobalConfig : DataAsset
     /// <summary>With 1 a slight curve would be straight after drawing long enough.</summary>
     public float RevisitPercentage => _revisitPercentage;
 
-    /// <summary>Roads of one kind that meet at fewer degrees become one.</summary>
+    /// <summary>Roads of the same type that meet at less than this angle, in degrees, are merged.</summary>
     public float ColinearRoadMergeMaxAngle => _colinearRoadMergeMaxAngle;
 
-    /// <summary>The lowest and highest degrees at which a bend counts as a curve.</summary>
+    /// <summary>The range of angles, in degrees, in which a bend counts as a curve.</summary>
     public Vector2 CurveAngle => _curveAngle;
 
     public int SetCurveToPointsBefore => _setCurveToPointsBefore;
@@ -100,14 +102,14 @@ public sealed class RoadsGlobalConfig : DataAsset
 
     public float MinimumRoadLength => _minimumRoadLength;
 
-    /// <summary>Between their edges.</summary>
+    /// <summary>Measured edge to edge.</summary>
     public float MinimumDistanceBetweenRoads => _minimumDistanceBetweenRoads;
 
     public float JunctionMinAngle => _junctionMinAngle;
 
     public float MinDistanceBetweenJunctions => _minDistanceBetweenJunctions;
 
-    /// <summary>Neighbours of a crossing may not lie further apart.</summary>
+    /// <summary>Maximum angle between adjacent arms of a crossing.</summary>
     public float KJunctionWideAngleLimit => _kJunctionWideAngleLimit;
 
     public IReadOnlyList<string> RoadGuidsToHideFromInventory => _roadGuidsToHideFromInventory;

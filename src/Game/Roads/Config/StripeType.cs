@@ -16,7 +16,9 @@ public enum CenterStripeType
     Stripe = 3,
 }
 
-/// <summary>What lies between the asphalt and the sidewalk. Mind that the order differs from the centre's.</summary>
+/// <summary>
+/// What lies between the asphalt and the sidewalk. Note that the order differs from <see cref="CenterStripeType"/>.
+/// </summary>
 public enum SideStripeType
 {
     None = 0,

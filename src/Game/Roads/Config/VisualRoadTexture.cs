@@ -3,10 +3,7 @@ using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Graphics;
 
-/// <summary>
-/// The picture that all roads share: which band of it, from left to right, shows what, and how much of its height a metre of
-/// road takes.
-/// </summary>
+/// <summary>The texture atlas shared by all roads: the U range of each strip, and the V distance per metre of road.</summary>
 public sealed class VisualRoadTexture : DataAsset
 {
     [Authored] private Texture? _texture;

@@ -3,7 +3,7 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>One road graph, each record under its own id, and the last number issued in each layer.</summary>
+/// <summary>One road graph: its records by id, and the last index issued in each layer.</summary>
 public sealed class GraphData
 {
     public Dictionary<PointId, Point> Points { get; set; } = [];
@@ -33,7 +33,7 @@ public sealed class GraphData
         LastSourceConnectionNodeId.Clear();
     }
 
-    /// <summary>Empties the graph. Numbering goes on, so no id is ever issued twice.</summary>
+    /// <summary>Empties the graph. The id counters are kept, so no id is ever issued twice.</summary>
     public void Reset()
     {
         Points.Clear();
@@ -41,7 +41,7 @@ public sealed class GraphData
         Nodes.Clear();
     }
 
-    /// <summary>Adds another graph; an id that both hold is an error.</summary>
+    /// <summary>Adds another graph; throws on a duplicate id.</summary>
     public void Merge(GraphData dataToMerge)
     {
         Points = LayerNumbers.Join(Points, dataToMerge.Points);

@@ -1,6 +1,8 @@
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>Where a road's point lives in the spline graph: the control point inside the spline of its segment. Never stored.</summary>
+/// <summary>
+/// Locates a road point in the spline graph: its control point index and its segment's spline. Never persisted.
+/// </summary>
 public readonly record struct InternalPointId(int PointIndex, int ComputerIndex)
 {
     public static readonly InternalPointId INVALID = new(-1, -1);

@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>Translates between the ids of roads and the places where one spline graph keeps them.</summary>
+/// <summary>Maps between road ids and their indices in one spline graph.</summary>
 internal sealed class InternalRoadGraphConversionCache
 {
     private static readonly ILogger _logger = LoggerProvider.Get<InternalRoadGraphConversionCache>();
@@ -13,7 +13,7 @@ internal sealed class InternalRoadGraphConversionCache
     private readonly Dictionary<SegmentId, int> _segmentIdToComputerIndex = [];
     private readonly Dictionary<int, SegmentId> _computerIndexToSegmentId = [];
 
-    /// <summary>What is known already stays.</summary>
+    /// <summary>Existing entries are kept.</summary>
     public void AddPoint(PointId pointId, InternalPointId internalInternalPoint)
     {
         _pointV2ToInternalPoint.TryAdd(pointId, internalInternalPoint);
@@ -26,7 +26,7 @@ internal sealed class InternalRoadGraphConversionCache
         _internalPointToPointIdV2.Remove(internalPointId);
     }
 
-    /// <summary>The point has moved within its spline.</summary>
+    /// <summary>Call when the point's index in its spline has changed.</summary>
     public void UpdatePoint(InternalPointId oldInternalPoint, InternalPointId newInternalPoint)
     {
         var pointId = _internalPointToPointIdV2[oldInternalPoint];

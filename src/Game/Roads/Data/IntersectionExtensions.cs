@@ -1,9 +1,9 @@
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>What the two corners of a segment mean.</summary>
+/// <summary>Helpers for the two ends of a segment.</summary>
 public static class IntersectionExtensions
 {
-    /// <summary>The share of the segment's length: 0 for its start, 1 for its end.</summary>
+    /// <summary>The fraction of the segment's length: 0 for its start, 1 for its end.</summary>
     public static float ToCornerPercentage(this IntersectionPosition intersectionPosition) => intersectionPosition switch
     {
         IntersectionPosition.End => 1f,

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Korvex.Vantor.Core.Roads.Data;
 
 /// <summary>
-/// A junction, or the free end of a road, where up to four segments meet. Copies share the list of segments: a change
-/// reaches everybody who holds the node. Two nodes are equal when their ids are.
+/// A junction or open road end, where up to four segments meet. Copies share the segment list, so changes affect all
+/// copies. Nodes are compared by id.
 /// </summary>
 [method: JsonConstructor]
 public readonly struct Node(NodeId id, Vector3 worldPosition, List<NodeSegmentData> segments) : IEquatable<Node>
@@ -29,7 +29,7 @@ public readonly struct Node(NodeId id, Vector3 worldPosition, List<NodeSegmentDa
 
     public override bool Equals(object? obj) => obj is Node other && Equals(other);
 
-    /// <summary>Whether id and ties are the same, in the same order; places are not compared.</summary>
+    /// <summary>Compares the id and the segment connections, in order; positions are ignored.</summary>
     public bool ValueEquals(Node other) => Id == other.Id && Segments.SequenceEqual(other.Segments);
 
     public override int GetHashCode() => Id.GetHashCode();

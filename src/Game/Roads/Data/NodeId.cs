@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>Names a junction or the end of a road.</summary>
+/// <summary>Identifies a junction or the end of a road.</summary>
 [TypeConverter(typeof(IdStringConverter<NodeId>))]
 [JsonConverter(typeof(LayeredIdJsonConverter<NodeId>))]
 public readonly record struct NodeId(int Index, PlacementSource PlacementSource) : ILayeredId<NodeId>

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>Ties one end of a segment to a node. Two ties are equal when segment and end are.</summary>
+/// <summary>Connects one end of a segment to a node. Compared by segment and end.</summary>
 public readonly struct NodeSegmentData : IEquatable<NodeSegmentData>
 {
     private static readonly ILogger _logger = LoggerProvider.Get<NodeSegmentData>();
@@ -41,10 +41,12 @@ public readonly struct NodeSegmentData : IEquatable<NodeSegmentData>
 
     public IntersectionPosition IntersectionPosition { get; }
 
-    /// <summary>The share of the segment's length where the junction's surface ends and the road's begins; -1 while unknown.</summary>
+    /// <summary>
+    /// The fraction of the segment's length where the junction's surface ends and the road's begins; -1 while unknown.
+    /// </summary>
     public float AnchorPercentage { get; }
 
-    /// <summary>The touching end as a share of the segment's length.</summary>
+    /// <summary>The connected end as a fraction of the segment's length.</summary>
     [JsonIgnore] public float SegmentPercentage { get; }
 
     public static bool operator ==(NodeSegmentData left, NodeSegmentData right) => left.Equals(right);

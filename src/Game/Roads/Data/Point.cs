@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>A point of a road. Two points are equal when their ids are.</summary>
+/// <summary>A point of a road. Compared by id.</summary>
 [method: JsonConstructor]
 public readonly struct Point(PointId id, Vector3 position, SegmentId segmentId) : IEquatable<Point>
 {

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>Names a point of a road.</summary>
+/// <summary>Identifies a point of a road.</summary>
 [TypeConverter(typeof(IdStringConverter<PointId>))]
 [JsonConverter(typeof(LayeredIdJsonConverter<PointId>))]
 public readonly record struct PointId(int Index, PlacementSource PlacementSource) : ILayeredId<PointId>

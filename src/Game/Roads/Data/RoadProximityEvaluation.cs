@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>The nearest place on the roads of a graph, and the road's point that belongs to it.</summary>
+/// <summary>The closest position on a graph's roads, and the corresponding road point.</summary>
 public readonly struct RoadProximityEvaluation(
     Vector3 closestSplinePosition, float splinePercentage, float splineDistanceSquared, SegmentId segmentId, PointId closestPointId)
 {

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>A built road was cut in two.</summary>
+/// <summary>The result of splitting a built road in two.</summary>
 public readonly struct RoadSplitResult(SegmentId firstCreatedSegmentId, SegmentId secondCreatedSegmentId, SegmentId deletedSegmentId)
 {
     public SegmentId DeletedSegmentId { get; } = deletedSegmentId;

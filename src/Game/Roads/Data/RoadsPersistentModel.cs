@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>The stored roads of a map: in storage only the built ones.</summary>
+/// <summary>The persisted roads of a map. Only built roads are saved.</summary>
 public sealed class RoadsPersistentModel : IPersistentModel
 {
     public Dictionary<RoadGraphViewType, GraphData> Graphs { get; set; } = [];

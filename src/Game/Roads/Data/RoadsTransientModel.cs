@@ -4,7 +4,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>The road being drawn, what is computed about all roads, and the road type in the player's hand.</summary>
+/// <summary>The road being drawn, derived data for all roads, and the selected road type.</summary>
 public sealed class RoadsTransientModel : ISimpleTransientModel
 {
     public Dictionary<RoadGraphViewType, GraphData> TransientGraphs { get; set; } = [];
@@ -14,7 +14,7 @@ public sealed class RoadsTransientModel : ISimpleTransientModel
     /// <summary>The road type chosen for drawing; empty when none is.</summary>
     public ResourceRef<RoadResource> ActiveRoadResource { get; set; }
 
-    /// <summary>Whether the scenario carries a layer of the challenge's own.</summary>
+    /// <summary>Whether the scenario has a separate challenge layer.</summary>
     public bool RoadSubscenesMapDataFormat { get; set; }
 
     public void Initialize()

@@ -9,15 +9,15 @@ using Vantor.Common.Balancing.Model.Road;
 namespace Korvex.Vantor.Core.Roads.Data;
 
 /// <summary>
-/// One drawn road: its points from first to last, and the road type. Two segments are equal when their ids are. Copies share
-/// the array of points, so nobody writes into it.
+/// One drawn road: its points from first to last, and the road type. Compared by id. Copies share the array of points, so
+/// it must not be modified.
 /// </summary>
 public readonly struct Segment : IEquatable<Segment>
 {
-    /// <summary>The share of its length below which a place on a segment counts as its start.</summary>
+    /// <summary>Positions below this fraction of a segment's length count as its start.</summary>
     public const float SEGMENT_START_T = 0.05f;
 
-    /// <summary>The share of its length above which a place on a segment counts as its end.</summary>
+    /// <summary>Positions above this fraction of a segment's length count as its end.</summary>
     public const float SEGMENT_END_T = 0.95f;
 
     private static readonly ILogger _logger = LoggerProvider.Get<Segment>();

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>Names one drawn road.</summary>
+/// <summary>Identifies one drawn road.</summary>
 [TypeConverter(typeof(IdStringConverter<SegmentId>))]
 [JsonConverter(typeof(LayeredIdJsonConverter<SegmentId>))]
 public readonly record struct SegmentId(int Index, PlacementSource PlacementSource) : ILayeredId<SegmentId>

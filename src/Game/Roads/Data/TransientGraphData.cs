@@ -3,16 +3,16 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
-/// <summary>What is computed about one graph while it is in use.</summary>
+/// <summary>Derived runtime data of one graph.</summary>
 public sealed class TransientGraphData
 {
-    /// <summary>The crossings by their place with a height of 0.</summary>
+    /// <summary>Crossings keyed by position, with y = 0.</summary>
     public Dictionary<Vector3, SplineIntersectionData> IntersectionData { get; set; } = null!;
 
-    /// <summary>Each segment's rectangle on the ground: x along the world's x, y along its z.</summary>
+    /// <summary>Each segment's bounds on the ground; the rectangle's y is world z.</summary>
     public Dictionary<SegmentId, Rect> BoundingBoxes { get; set; } = null!;
 
-    /// <summary>The circle that each junction takes on the buildable area.</summary>
+    /// <summary>The circle that each junction occupies in the buildable area.</summary>
     public Dictionary<NodeId, (Vector3 Centre, float Radius)> AreaFlagCircles { get; set; } = null!;
 
     /// <summary>Where each point lies on its segment, from 0 to 1.</summary>

@@ -2,11 +2,11 @@ using Korvex.Library.Component.Notification;
 
 namespace Korvex.Vantor.Core.Roads.Notifications;
 
-/// <summary>The player dropped what was being placed.</summary>
+/// <summary>The player cancelled the placement.</summary>
 public readonly record struct PlacementCancelledNotification : INotification;
 
-/// <summary>The player accepted what was being placed.</summary>
+/// <summary>The player confirmed the placement.</summary>
 public readonly record struct PlacementConfirmationNotification : INotification;
 
-/// <summary>The player wants to place it anew.</summary>
+/// <summary>The player wants to retry the placement.</summary>
 public readonly record struct RetryPlacementNotification : INotification;

@@ -5,8 +5,8 @@ using Korvex.Vantor.Utilities.DataStructures;
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>
-/// The buildable area as a grid of cells, each with what stands on it. In the grid's own space cell (i, j) begins at (i, j) and
-/// is one unit wide. The first column begins at the world rectangle's left edge, the last one at its right edge.
+/// The buildable area as a grid of occupancy flags. In grid space, cell (i, j) starts at (i, j) and is one unit wide. The
+/// first column starts at the world rectangle's left edge, the last one at its right edge.
 /// </summary>
 public sealed class AreaData
 {
@@ -27,17 +27,17 @@ public sealed class AreaData
 
     public int Width { get; }
 
-    /// <summary>In the world; its y is the world's z.</summary>
+    /// <summary>The grid's bounds in world space; the rectangle's y is world z.</summary>
     public Rect WorldMappings { get; }
 
-    /// <summary>Cells for each world unit.</summary>
+    /// <summary>Cells per world unit.</summary>
     public float XTransform { get; }
 
     /// <inheritdoc cref="XTransform"/>
     public float ZTransform { get; }
 
-    /// <param name="area">In the world; its y is the world's z.</param>
-    /// <param name="unitsPerCell">Only whole cells count.</param>
+    /// <param name="area">In world space; the rectangle's y is world z.</param>
+    /// <param name="unitsPerCell">Cell size; the cell count is rounded down.</param>
     public static AreaData Over(Rect area, float unitsPerCell) => new(
         Math.Max((int)(area.Width / unitsPerCell), FewestCells), Math.Max((int)(area.Height / unitsPerCell), FewestCells), area);
 
@@ -47,7 +47,7 @@ public sealed class AreaData
     public Quadrilateral ToDataCoordinateSpace(Quadrilateral source) =>
         source.Normalize(WorldMappings.X, WorldMappings.Y, XTransform, ZTransform);
 
-    /// <summary>A length of the world, measured along z.</summary>
+    /// <summary>Converts a world-space length to grid space, measured along z.</summary>
     public float ToDataRadius(Vector3 position, float radius) => MathF.Abs(
         ToDataCoordinateSpace(position + new Vector3(0f, 0f, radius)).Z - ToDataCoordinateSpace(position).Z);
 
@@ -72,14 +72,16 @@ public sealed class AreaData
     /// <summary>Whether the cell has every one of the flags.</summary>
     public bool HasFlagsLocalCoordinates(int x, int y, AreaFlags flags) => (GetFlags(x, y) & flags) == flags;
 
-    /// <summary>Whether the cell has none but these flags. A free cell passes only when free is asked for.</summary>
+    /// <summary>
+    /// Whether the cell has no flags other than these. A free cell matches only when the free flag is requested.
+    /// </summary>
     public bool SharesDisabledFlagsWith(int x, int y, AreaFlags flags)
     {
         var cell = GetFlags(x, y);
         return cell == AreaFlags.Free ? flags == AreaFlags.Free : (cell & ~flags) == 0;
     }
 
-    /// <summary>Whether the cell has any of the flags. A free cell passes only when free is asked for.</summary>
+    /// <summary>Whether the cell has any of the flags. A free cell matches only when the free flag is requested.</summary>
     public bool HasAnySameFlagSet(int x, int y, AreaFlags flags)
     {
         var cell = GetFlags(x, y);

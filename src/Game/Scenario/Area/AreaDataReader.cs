@@ -96,7 +96,7 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
         }
     }
 
-    // The traverser keeps one list for all rectangles, so the excluded cells are copied before the others are asked for.
+    // The traverser reuses one list for all rectangles, so copy the excluded cells before the next query.
     private bool HasAnyOfTheRest(Quadrilateral worldRect, AreaFlags flags, bool includeFreeFlagAsSet) =>
         HasAny(_exclusionCalculator.Exclude(CellsOf(worldRect), _allPointsToExcludeCached), flags, includeFreeFlagAsSet);
 

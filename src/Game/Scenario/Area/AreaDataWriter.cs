@@ -5,7 +5,7 @@ using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>Notes on the buildable area what comes and goes. Cells beyond the grid are passed over.</summary>
+/// <summary>Sets and clears flags on the buildable area. Cells outside the grid are ignored.</summary>
 public sealed class AreaDataWriter(AreaTraverser areaTraverser, AreaData areaData) : IDataWriter
 {
     private readonly AreaTraverser _areaTraverser = areaTraverser;
@@ -13,7 +13,7 @@ public sealed class AreaDataWriter(AreaTraverser areaTraverser, AreaData areaDat
     private readonly List<Vector3> _worldSpaceCoords = new(20);
 
     /// <returns>
-    /// Places by which exactly the cells that changed can be cleared again. The list holds until the next call.
+    /// World positions of the cells that changed, for clearing them later. The list is valid until the next call.
     /// </returns>
     public List<Vector3> SetFlags(Vector3 position, float radius, AreaFlags flags, bool ignoreAlreadySet)
     {
@@ -43,7 +43,7 @@ public sealed class AreaDataWriter(AreaTraverser areaTraverser, AreaData areaDat
         foreach (var cell in cells) _areaData.RemoveFlags(cell.X, cell.Y, flags);
     }
 
-    /// <summary>Clears the cells whose corners these places are.</summary>
+    /// <summary>Clears the flags of the cells at these corner positions.</summary>
     public void RemoveFlags(List<Vector3> worldCoordinatePoints, AreaFlags flags)
     {
         foreach (var point in worldCoordinatePoints)

@@ -1,6 +1,8 @@
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>What stands on a cell of the buildable area. Bits, not counts: whoever leaves clears them for all.</summary>
+/// <summary>
+/// What occupies a cell of the buildable area. Flags are not reference-counted: clearing one clears it for every occupant.
+/// </summary>
 [Flags]
 public enum AreaFlags : byte
 {

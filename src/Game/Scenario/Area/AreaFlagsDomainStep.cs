@@ -7,7 +7,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Lays the grid over the buildable area that tells what stands where.</summary>
+/// <summary>Creates the occupancy grid of the buildable area.</summary>
 public sealed class AreaFlagsDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(
         CoreSteps.AreaFlags, [CoreSteps.Road, CoreSteps.SideEffectsContainer, CoreSteps.AreaBounds, CoreSteps.BuildAreaCreation], initParams)

@@ -3,11 +3,11 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Vantor.Core.Scenario.Config;
 
-/// <summary>How finely the buildable area is divided.</summary>
+/// <summary>The resolution of the buildable area's grid.</summary>
 public sealed class AreaFlagsGlobalConfig : DataAsset
 {
     [Authored] private float _areaFlagsMapResolution = 2f;
 
-    /// <summary>World units along the side of a cell: lower is more exact and costs memory and time.</summary>
+    /// <summary>Cell size in world units: smaller is more precise but costs memory and time.</summary>
     public float AreaFlagsMapResolution => _areaFlagsMapResolution;
 }

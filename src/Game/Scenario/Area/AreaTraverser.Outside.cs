@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>Finds what lies outside of outlines. Runs once for each scenario.</summary>
+/// <summary>Finds the cells outside the outlines. Runs once per scenario.</summary>
 public sealed partial class AreaTraverser
 {
     private enum PointClassification : byte
@@ -15,8 +15,8 @@ public sealed partial class AreaTraverser
     }
 
     /// <summary>
-    /// The cells of a grid that lie outside the outlines or on them. Behind each outline that is crossed from the grid's rim on,
-    /// outside and inside change places: a hole is outside again.
+    /// The grid cells outside or on the outlines. Starting from the grid's border, each outline crossed toggles between
+    /// outside and inside, so holes are outside.
     /// </summary>
     public List<Cell> GetPointsOutsideOfPolygonalArea(IReadOnlyList<List<Vector2>> polygons, int width, int height)
     {
@@ -36,7 +36,7 @@ public sealed partial class AreaTraverser
         return result;
     }
 
-    /// <summary>The cells of the grid on which the outlines lie, each once.</summary>
+    /// <summary>The distinct grid cells that the outlines pass through.</summary>
     private static List<Cell> GetBoundaryPoints(IReadOnlyList<List<Vector2>> polygons, int width, int height)
     {
         var line = new List<Cell>();
@@ -46,7 +46,7 @@ public sealed partial class AreaTraverser
         return [.. line.Distinct().Where(cell => IsInGrid(cell, width, height))];
     }
 
-    /// <summary>Fills up to the next outlines and takes these whole, however thick they are; they seed the next step.</summary>
+    /// <summary>Flood-fills up to the next outlines and consumes them at their full thickness; they seed the next step.</summary>
     private static List<Cell> FloodFillStep(PointClassification[,] classes, ref List<Cell> seeds, PointClassification fill)
     {
         var filled = new List<Cell>();

@@ -6,8 +6,7 @@ using Korvex.Vantor.Utilities.DataStructures;
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>
-/// Finds the cells that a shape covers; shapes are given in the grid's space. Results are the traverser's own and hold until
-/// the next question of the same kind.
+/// Rasterizes shapes given in grid space. Result collections are reused and valid until the next query of the same kind.
 /// </summary>
 public sealed partial class AreaTraverser
 {
@@ -121,7 +120,7 @@ public sealed partial class AreaTraverser
         }
     }
 
-    /// <summary>How far along the line, as a share of it, the next cell begins.</summary>
+    /// <summary>The fraction of the line at which the next cell begins.</summary>
     private static float GetTMax(float start, float direction)
     {
         var share = start - (int)start;

@@ -4,10 +4,15 @@ using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>Answers what stands on the buildable area. Shapes are given in the world; beyond the grid everything is out of bounds.</summary>
+/// <summary>
+/// Queries the buildable area's occupancy. Shapes are in world space; everything outside the grid is out of bounds.
+/// </summary>
 public interface IAreaDataReader : IDataReader
 {
-    /// <summary>Whether every cell of a circle has none but these flags, or is free where that counts. False without any cell.</summary>
+    /// <summary>
+    /// Whether every cell in a circle has only these flags, or is free if free cells are included. False when the circle
+    /// covers no cell.
+    /// </summary>
     bool AnyFlagSet(Vector3 position, float radius, AreaFlags flags, bool includeFreeFlagAsSet);
 
     /// <summary>Whether every cell has exactly these flags.</summary>
@@ -23,15 +28,15 @@ public interface IAreaDataReader : IDataReader
 
     void DrawDebug();
 
-    /// <summary>Whether some cell has one of these flags, or is free where that counts.</summary>
+    /// <summary>Whether any cell has one of these flags, or is free if free cells are included.</summary>
     bool AnySameFlagSet(Quadrilateral worldRect, AreaFlags flags, bool includeFreeFlagAsSet);
 
     /// <inheritdoc cref="AnySameFlagSet(Quadrilateral, AreaFlags, bool)"/>
     bool AnySameFlagSet(Vector3 position, AreaFlags flags, bool includeFreeFlagAsSet);
 
-    /// <summary>The same without the cells of another rectangle.</summary>
+    /// <summary>Like <see cref="AnySameFlagSet"/>, excluding the cells of another rectangle.</summary>
     bool AnySameFlagsSet(Quadrilateral worldRect, Quadrilateral worldRectToExclude, AreaFlags flags, bool includeFreeFlagAsSet);
 
-    /// <summary>The same without the cells of other rectangles.</summary>
+    /// <summary>Like <see cref="AnySameFlagSet"/>, excluding the cells of other rectangles.</summary>
     bool AnySameFlagsSet(Quadrilateral worldRect, List<Quadrilateral> worldRectsToExclude, AreaFlags flags, bool includeFreeFlagAsSet);
 }

@@ -10,7 +10,7 @@ using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>Answers whether points, circles and footprints lie inside an area of the scenario.</summary>
+/// <summary>Tests whether points, circles and footprints lie inside an area of the scenario.</summary>
 public sealed class AreaBoundsAdapter(IReadableAreaAdapter readableAreaAdapter) : IDataReader
 {
     private const float SQUARE_ROOT_TWO = 1.4142135f;
@@ -19,7 +19,7 @@ public sealed class AreaBoundsAdapter(IReadableAreaAdapter readableAreaAdapter) 
 
     private readonly IReadableAreaAdapter _readableAreaAdapter = readableAreaAdapter;
 
-    /// <summary>Of the circle round a square as large as the longer side on the ground.</summary>
+    /// <summary>The circumradius of a square whose side is the longer of the x and z sizes.</summary>
     public static float GetRadius(Vector3 size) => CalcRadiusToCorner(MathF.Max(size.X, size.Z));
 
     public static float CalcRadiusToCorner(float side) => side * 0.5f * SQUARE_ROOT_TWO;
@@ -31,7 +31,7 @@ public sealed class AreaBoundsAdapter(IReadableAreaAdapter readableAreaAdapter) 
     /// <inheritdoc cref="IReadableAreaAdapter.GetPolygons"/>
     public List<Polygon>? GetPolygons(AreaBoundsType boundsType) => _readableAreaAdapter.GetPolygons(boundsType);
 
-    /// <summary>The nearest place on the area's outline, also from inside.</summary>
+    /// <summary>The closest point on the area's outline, even for a point inside.</summary>
     public Vector3 GetClosestPosition(Vector3 point, AreaBoundsType boundsType) => _readableAreaAdapter.GetClosestPoint(point, boundsType);
 
     public bool IsInBounds2D(Vector2 pointToCheck, AreaBoundsType boundsType) => _readableAreaAdapter.IsInBounds2D(pointToCheck, boundsType);
@@ -59,7 +59,7 @@ public sealed class AreaBoundsAdapter(IReadableAreaAdapter readableAreaAdapter) 
         _readableAreaAdapter.IsRadiusFullyInBounds2D(
             radius, pointToCheck.ToXz(), boundsType, out pointOutOfBound, out distanceToBorderSquared);
 
-    /// <summary>Judged by the corners: an edge between them may leave the area.</summary>
+    /// <summary>Tests only the corners: an edge between them may still leave the area.</summary>
     public bool IsRectFullyInBounds2D(Vector3 position, Vector3 size, Quaternion rotation, AreaBoundsType boundsType)
     {
         if (!IsBoundCheckEnabled(boundsType) || IsRadiusFullyInBounds(GetRadius(size), position, boundsType)) return true;

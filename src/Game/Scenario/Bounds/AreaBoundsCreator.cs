@@ -10,7 +10,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Scenario;
 
-/// <summary>Gives the loaded scene the outlines of a challenge.</summary>
+/// <summary>Applies a challenge's outlines to the loaded scene.</summary>
 public sealed class AreaBoundsCreator
 {
     private static readonly ILogger _logger = LoggerProvider.Get<AreaBoundsCreator>();

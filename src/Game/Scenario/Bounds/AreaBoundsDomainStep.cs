@@ -6,7 +6,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Lets the game ask for the scene's areas.</summary>
+/// <summary>Creates the area bounds service and its reader.</summary>
 public sealed class AreaBoundsDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.AreaBounds, [CoreSteps.LoadScene, CoreSteps.ViewReferences], initParams)
 {

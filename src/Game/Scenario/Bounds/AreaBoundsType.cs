@@ -2,7 +2,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>The areas of a scenario. A question is about one of them; sets of them are combined.</summary>
+/// <summary>The areas of a scenario. Queries take a single value; sets combine them as flags.</summary>
 [Flags]
 public enum AreaBoundsType
 {
@@ -12,6 +12,6 @@ public enum AreaBoundsType
     /// <summary>Where the player may build.</summary>
     BuildableArea = 2,
 
-    /// <summary>The part of the map that belongs to the challenge; for the makers.</summary>
+    /// <summary>The part of the map that belongs to the challenge; used by the editor.</summary>
     ChallengeArea = 4,
 }

@@ -4,7 +4,7 @@ using Korvex.Vantor.Core.Scenario.Services;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Gives the scene the challenge's outlines.</summary>
+/// <summary>Applies the challenge's outlines to the scene.</summary>
 public sealed class BuildableAreaCreationStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.BuildAreaCreation, [CoreSteps.AreaBounds], initParams)
 {

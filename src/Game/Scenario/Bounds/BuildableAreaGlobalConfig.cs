@@ -4,7 +4,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario.Config;
 
-/// <summary>The outlines for challenges that bring none.</summary>
+/// <summary>Default outlines for challenges that define none.</summary>
 public sealed class BuildableAreaGlobalConfig : DataAsset
 {
     [Authored] private ChallengeAreaSettings _defaultAreaSettings = new();

@@ -5,7 +5,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario.Adapters;
 
-/// <summary>Answers about the areas of the loaded scenario. Points in two dimensions are x and z.</summary>
+/// <summary>Queries the areas of the loaded scenario. 2D points are world x and z.</summary>
 public interface IReadableAreaAdapter
 {
     Rect GetExtents(AreaBoundsType boundsType);

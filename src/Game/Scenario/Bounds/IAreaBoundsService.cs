@@ -3,7 +3,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario.Services;
 
-/// <summary>Shows the outline of the buildable area, and lets makers leave the areas.</summary>
+/// <summary>Shows the outline of the buildable area, and lets developers disable bounds checks.</summary>
 public interface IAreaBoundsService : IService
 {
     /// <summary>From now on everything counts as inside the area.</summary>

@@ -5,7 +5,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario.Adapters;
 
-/// <summary>For scenes without areas: nothing is inside, and areas cannot be given.</summary>
+/// <summary>Null object for scenes without areas: nothing is inside, and areas cannot be set.</summary>
 public sealed class NullAreaAdapter : IAreaAdapter
 {
     public Rect GetExtents(AreaBoundsType boundsType) => default;

@@ -41,7 +41,9 @@ public sealed partial class PolygonalSplineArea
         return Floats.Approximately(side, 0f) ? 0 : side > 0f ? 1 : -1;
     }
 
-    /// <summary>The outermost points in order, beginning with the left one. Fewer than four come back as they are.</summary>
+    /// <summary>
+    /// The convex hull in order, starting at the leftmost point. Fewer than four points are returned unchanged.
+    /// </summary>
     public static Vector2[] GetConvexHull(Vector2[] points)
     {
         if (points.Length < 4) return points;
@@ -73,7 +75,7 @@ public sealed partial class PolygonalSplineArea
         return [.. hull];
     }
 
-    /// <summary>Moves every edge outwards by a distance, inwards by a negative one. The outline may run in either direction.</summary>
+    /// <summary>Offsets every edge outwards, or inwards for a negative distance. Works for either winding order.</summary>
     public static Vector2[] CalculatePaddingPolygon(Vector2[] polygon, float padding)
     {
         if (polygon.Length < 3)
@@ -82,7 +84,7 @@ public sealed partial class PolygonalSplineArea
             return [];
         }
 
-        // The leftmost corner always bulges outwards, which tells the direction of the outline.
+        // The leftmost corner is always convex, which gives the winding order.
         var sign = BendAt(IndexOfLeftmost(polygon)).Cross < 0f ? 1f : -1f;
         var padded = new Vector2[polygon.Length];
         for (var i = 0; i < polygon.Length; i++)
@@ -112,7 +114,7 @@ public sealed partial class PolygonalSplineArea
         return Rect.FromMinMax(min, max);
     }
 
-    /// <summary>The edges, those that reach farthest to the right first.</summary>
+    /// <summary>The edges, sorted by descending maximum x.</summary>
     private static Edge[] GetPolygonSegments(Vector2[] polygon)
     {
         var edges = new Edge[polygon.Length];

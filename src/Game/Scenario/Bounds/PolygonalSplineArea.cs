@@ -11,8 +11,8 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Vantor.Core.Scenario;
 
 /// <summary>
-/// An area of the map: closed outlines on the ground, each a line of its own below this object, so that it can be seen and
-/// edited. What lies in an even number of them is outside.
+/// An area of the map, made of closed outlines on the ground. Each outline is a child spline, so that it can be shown and
+/// edited. Containment uses the even-odd rule.
 /// </summary>
 public sealed partial class PolygonalSplineArea : Component
 {
@@ -66,7 +66,7 @@ public sealed partial class PolygonalSplineArea : Component
         foreach (var spline in _splines) spline.Owner.SetActive(visible);
     }
 
-    /// <summary>After control points were moved.</summary>
+    /// <summary>Call after control points were moved.</summary>
     public void UpdateSplines()
     {
         foreach (var spline in _splines) _ = spline.Spline.Length;
@@ -95,8 +95,8 @@ public sealed partial class PolygonalSplineArea : Component
     public bool IsInsideArea(Vector3 point) => IsInsideArea(point.ToXz());
 
     /// <summary>
-    /// Counts the edges to the right. Where that way passes exactly through a corner it is unclear what to count, so the point
-    /// is moved a little until no corner is level with it.
+    /// Casts a ray to the right and counts edge crossings. A ray through a corner is ambiguous, so the point is nudged
+    /// until no corner is level with it.
     /// </summary>
     public bool IsInsideArea(Vector2 point)
     {
@@ -153,7 +153,7 @@ public sealed partial class PolygonalSplineArea : Component
         return false;
     }
 
-    /// <summary>The first place where an open line of world points meets an outline.</summary>
+    /// <summary>The first intersection of a world-space polyline with an outline.</summary>
     public bool TryGetIntersectionWithBoundary(Vector3[] polygon, out Vector2 intersection)
     {
         intersection = Vector2.Zero;
@@ -163,7 +163,7 @@ public sealed partial class PolygonalSplineArea : Component
         return false;
     }
 
-    /// <summary>One place for each piece of the open line that meets an outline.</summary>
+    /// <summary>One intersection for each polyline segment that crosses an outline.</summary>
     public List<Vector2> GetIntersectionsWithBoundary(Vector3[] polygon)
     {
         var intersections = new List<Vector2>();
@@ -190,7 +190,7 @@ public sealed partial class PolygonalSplineArea : Component
         return !pointOutOfBound || distanceToBorderSquared < squaredRadius;
     }
 
-    /// <summary>One outline that runs round the whole area at a distance.</summary>
+    /// <summary>A single outline that encloses the whole area at the given distance.</summary>
     public Polygon CalculatePaddingPolygon(float padding)
     {
         if (_splines.Count == 0) return new Polygon();
@@ -211,7 +211,7 @@ public sealed partial class PolygonalSplineArea : Component
         return Array.ConvertAll(GetVertices3D(spline), static corner => corner.ToXz());
     }
 
-    /// <summary>A line that begins on an outline does not meet it there.</summary>
+    /// <summary>Skips the start point, so that a line starting on an outline does not intersect it there.</summary>
     private static Vector2 AfterStart(Vector3[] line, int index) =>
         (line[index] + Vectors.Normalize(line[index + 1] - line[index]) * SkippedStart).ToXz();
 

@@ -18,7 +18,7 @@ public sealed class ScenarioBounds : Component, IScenarioBounds
         _ => throw new NotSupportedException(boundsType.ToString()),
     };
 
-    /// <summary>Lets the challenge's area run round the buildable one at a distance.</summary>
+    /// <summary>Sets the challenge area to the buildable area padded by a distance.</summary>
     public void CalculateChallengeAreaBounds(float distance) =>
         _challengeAreaBounds.Initialize([_buildAreaBounds.CalculatePaddingPolygon(distance)]);
 }

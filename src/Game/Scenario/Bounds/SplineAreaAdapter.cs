@@ -8,7 +8,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Scenario.Adapters;
 
-/// <summary>The areas that lie in the scene. The check of each can be switched off; then everything counts as inside.</summary>
+/// <summary>The scene's spline areas. Each area's check can be disabled; everything then counts as inside.</summary>
 public sealed class SplineAreaAdapter : IAreaAdapter
 {
     private readonly IScenarioBounds _scenarioBounds;

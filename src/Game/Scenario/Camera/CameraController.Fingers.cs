@@ -6,17 +6,17 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Cameras;
 
-/// <summary>What the player's fingers do to the building camera.</summary>
+/// <summary>Touch and gesture handling of the building camera.</summary>
 public sealed partial class CameraController
 {
-    // Fingers that only turn still change their distance a little; that is no zoom.
+    // A pure twist still changes the finger distance slightly; ignore that as zoom.
     private const float SmallestZoom = 0.00001f;
 
     private const float StepsASecond = 60f;
 
     /// <summary>
-    /// Turns what a finger did in this frame into what it does in a step. Looseness counts steps, so that a swipe runs out
-    /// the same way on every display.
+    /// Converts per-frame movement to per-step movement. Looseness is measured in fixed steps, so inertia is independent of
+    /// the frame rate.
     /// </summary>
     private static float StepsAFrame => 1f / (StepsASecond * MathF.Max(Time.Delta, 0.001f));
 
@@ -70,7 +70,7 @@ public sealed partial class CameraController
         _recordedMovements[CameraMovementType.Tilt] = (TiltOf(_targetRotation) - tilt) * StepsAFrame;
     }
 
-    /// <summary>Only makers tilt by hand; players tilt with the zoom.</summary>
+    /// <summary>Manual tilt is for developers only; for players the tilt follows the zoom.</summary>
     public void OnParallelSwipe(Vector2 delta)
     {
         if (_switch is not null || !Environment.IsScenarioEditor) return;
@@ -100,7 +100,7 @@ public sealed partial class CameraController
             return InputEventResult.NotConsumed;
         }
 
-        // Measured on the height that the finger holds: over the edge of a hill the ground itself leaps away.
+        // Intersect with a plane at the grabbed height: the terrain hit would jump at the edge of a hill.
         var (eye, direction) = RaycastCamera.ScreenRay(inputEvent.ScreenPosition);
         var ground = eye + direction * ((previousGround.Y - eye.Y) / direction.Y);
 
@@ -134,7 +134,7 @@ public sealed partial class CameraController
 
     private void Tilt(float degrees) => _targetRotation = ClampTilt(_targetRotation * Rotations.Euler(degrees, 0f, 0f));
 
-    /// <summary>The camera takes it at once, and nothing of it runs on after the next touch.</summary>
+    /// <summary>Applies the tilt immediately and resets its inertia.</summary>
     private void SetCameraTiltValue(float degrees)
     {
         _targetRotation = ClampTilt(Rotations.Euler(degrees, 0f, 0f));

@@ -6,17 +6,17 @@ using Korvex.Vantor.Core.Cameras.Notifications;
 
 namespace Korvex.Vantor.Core.Cameras;
 
-/// <summary>The change between the diorama's camera and the building camera.</summary>
+/// <summary>Transitions between the diorama camera and the building camera.</summary>
 public sealed partial class CameraController
 {
-    /// <summary>While it is there, the player cannot move the camera.</summary>
+    /// <summary>The running transition; camera input is ignored while it is set.</summary>
     private ViewSwitch? _switch;
 
     private void OnViewModeChanged(CameraViewModeChangedNotification notification) => ShowView(notification.IsChangeSmooth);
 
     private void ShowView(bool isSmooth)
     {
-        // Ends at its goal first, or the new change would take a place on the way for the camera's own.
+        // Finish the running transition first, or the new one would take an intermediate pose as the camera's own.
         EndSwitch();
         var isBuilding = IsBuilding;
         var (from, to) = isBuilding ? (_dioramaCameraTransform, _buildCameraTransform) : (_buildCameraTransform, _dioramaCameraTransform);
@@ -27,7 +27,7 @@ public sealed partial class CameraController
         if (!IsMissing(_fallbackCamera)) _fallbackCamera.Owner.SetActive(!isBuilding);
     }
 
-    /// <summary>The rig takes the challenge's place at once, tilt included: the flight ends there.</summary>
+    /// <summary>Snaps the rig to the challenge's pose, including tilt: the transition ends there.</summary>
     private void SetRig()
     {
         SetCameraTransformsFromChallenge();
@@ -55,7 +55,7 @@ public sealed partial class CameraController
         _switch = null;
     }
 
-    /// <summary>Carries a camera from another one's view to its own.</summary>
+    /// <summary>Animates a camera from another camera's view to its own.</summary>
     private sealed class ViewSwitch
     {
         private readonly Transform _camera;

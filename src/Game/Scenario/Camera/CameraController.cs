@@ -24,13 +24,13 @@ using Environment = Korvex.Vantor.System.Environment;
 namespace Korvex.Vantor.Core.Cameras;
 
 /// <summary>
-/// Moves the cameras of a scenario. The building camera hangs on a rig: a pivot on the ground that is panned and turned, below it
-/// a target that is tilted and whose scale along z is the zoom, and behind that the camera. Fingers move goals; the rig follows
-/// them at once while fingers touch, and softly afterwards.
+/// Controls a scenario's cameras. The building camera sits on a rig: a ground pivot for pan and rotation, a child target
+/// for tilt whose z scale is the zoom, and the camera behind that. Input moves target values; the rig follows them
+/// immediately during a touch, and with damping afterwards.
 /// </summary>
 public sealed partial class CameraController : Component, ICameraController, IController
 {
-    // Above the ground, in metres.
+    // Minimum height above the ground, in metres.
     private const float LeastHeight = 8f;
 
     private static readonly ILogger _logger = LoggerProvider.Get<CameraController>();
@@ -64,14 +64,14 @@ public sealed partial class CameraController : Component, ICameraController, ICo
 
     public InputListenerType InputListenerType => InputListenerType.CameraController;
 
-    /// <summary>Null when the challenge has none; the cameras then stand as the scene has them.</summary>
+    /// <summary>Null when the challenge has none; the cameras then keep their authored poses.</summary>
     public ChallengeSetupSettings? ChallengeSetupSettings { get; private set; }
 
     private Camera RaycastCamera => _raycastCameraCache ??= _buildCameraTransform.GetComponent<Camera>()!;
 
     private bool IsBuilding => _cameraDataReader?.GetCameraViewMode() == CameraViewMode.Build;
 
-    /// <summary>Places the cameras for a challenge and shows the present view.</summary>
+    /// <summary>Places the cameras for a challenge and shows the current view.</summary>
     public void Init(ChallengeSetupSettings? challengeSetupSettings, Camera? fallbackCamera)
     {
         (ChallengeSetupSettings, _fallbackCamera) = (challengeSetupSettings, fallbackCamera);
@@ -96,7 +96,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         viewReferenceContainer.SetGlobalCameraConfig(_globalCameraConfig);
     }
 
-    /// <summary>Makes the building camera's present place the one that the challenge begins with.</summary>
+    /// <summary>Saves the building camera's current pose as the challenge's start pose.</summary>
     public void SaveBuildCamera()
     {
         if (ChallengeSetupSettings is not { ChallengeCameraSetup: var setup }) return;
@@ -106,7 +106,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         setup.BuildCameraZoomFactor = _buildCameraTarget.LocalScale.Z;
     }
 
-    /// <summary>The same for the diorama's camera.</summary>
+    /// <summary>Saves the diorama camera's current pose as the challenge's start pose.</summary>
     public void SaveDioramaCamera()
     {
         if (ChallengeSetupSettings is not { ChallengeCameraSetup: var setup }) return;
@@ -161,7 +161,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
             Rotations.Slerp(_buildCameraTarget.LocalRotation, _targetRotation, seconds * config.TiltFriction);
     }
 
-    /// <summary>A mountain may be higher than the camera flies.</summary>
+    /// <summary>Keeps the camera above terrain that is higher than its normal altitude.</summary>
     private void RiseAbovePeaks()
     {
         _buildCameraTarget.LocalPosition = new Vector3(0f, _globalCameraConfig.TargetHeight, 0f);

@@ -3,12 +3,12 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Cameras.Data;
 
-/// <summary>How the scenario is looked at now.</summary>
+/// <summary>The current camera state.</summary>
 public sealed class CameraData
 {
     public CameraViewMode CameraViewMode { get; set; }
 
-    /// <summary>Where the building camera looks to.</summary>
+    /// <summary>The building camera's forward direction.</summary>
     public Vector3 Forward { get; set; }
 }
 

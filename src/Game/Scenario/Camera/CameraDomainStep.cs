@@ -8,7 +8,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Places the scene's cameras for the challenge, and lets the game change between them.</summary>
+/// <summary>Positions the scene's cameras for the challenge and creates the camera service.</summary>
 public sealed class CameraDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(CoreSteps.Camera, [CoreSteps.AreaBounds], initParams)
 {
     protected override void RunLogicInternal()
@@ -20,7 +20,7 @@ public sealed class CameraDomainStep(LoadingStepInitParams initParams) : BaseLoa
         InitParams.ServiceLocator.Bind<ICameraService>(
             new CameraService(new CameraDataWriter(data), reader, InitParams.ServiceLocator), Scope);
 
-        // Test scenes have no challenge; their cameras stand as authored.
+        // Test scenes have no challenge; their cameras keep their authored poses.
         if (CurrentChallenge.Resource is { } challenge) CurrentChallenge.LoadSetup(InitParams, setup => OnLoaded(setup, challenge.ChallengeSetup.AssetId));
         else Finish(null);
     }

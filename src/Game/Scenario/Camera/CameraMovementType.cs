@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Cameras;
 
-/// <summary>What the player's fingers did to the camera.</summary>
+/// <summary>The kind of camera movement that the player made.</summary>
 public enum CameraMovementType
 {
     None = 0,

@@ -28,7 +28,7 @@ public sealed class CameraService : ICameraService
     private readonly IUiDirector _uiDirector = QuendelContainer.Get<IUiDirector>();
     private readonly Action<CameraViewModeChangedNotification> _publishViewModeChanged;
 
-    /// <summary>Begins with the diorama.</summary>
+    /// <summary>Starts in the diorama view.</summary>
     public CameraService(CameraDataWriter cameraDataWriter, CameraDataReader cameraDataReader, ServiceLocator serviceLocator)
     {
         (_cameraDataWriter, _cameraDataReader) = (cameraDataWriter, cameraDataReader);

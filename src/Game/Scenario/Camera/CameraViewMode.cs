@@ -1,11 +1,11 @@
 namespace Korvex.Vantor.Core.Cameras.Data;
 
-/// <summary>How the scenario is looked at.</summary>
+/// <summary>The camera view mode.</summary>
 public enum CameraViewMode
 {
-    /// <summary>The whole design from a fixed place.</summary>
+    /// <summary>A fixed view of the whole design.</summary>
     Diorama = 0,
 
-    /// <summary>From the camera that the player moves.</summary>
+    /// <summary>The player-controlled building camera.</summary>
     Build = 1,
 }

@@ -4,7 +4,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Cameras.Config;
 
-/// <summary>How the cameras of a new, empty challenge begin.</summary>
+/// <summary>Default camera settings for a new, empty challenge.</summary>
 public sealed class DefaultCameraGlobalConfig : DataAsset
 {
     [Authored] private ChallengeCameraSettings _defaultCameraChallengeSettings = new();

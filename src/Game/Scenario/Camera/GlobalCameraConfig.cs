@@ -4,8 +4,8 @@ using Korvex.Engine.Assets;
 namespace Korvex.Vantor.Core.Cameras.Config;
 
 /// <summary>
-/// How the building camera and the player's gestures feel. Friction is how fast the camera reaches its goal, looseness how many
-/// of the last steps it runs on after the fingers left.
+/// Tuning of the building camera and gestures. Friction is how fast the camera reaches its target; looseness is how many
+/// steps of movement carry on as inertia after release.
 /// </summary>
 public sealed class GlobalCameraConfig : DataAsset
 {
@@ -13,40 +13,40 @@ public sealed class GlobalCameraConfig : DataAsset
     [Authored] private float _focusDuration = 0.15f;
     [Authored] private Curve _focusOnStructureCurve = Curve.EaseInOut();
 
-    /// <summary>The asset was edited while the game runs.</summary>
+    /// <summary>Raised when the asset is edited at run time.</summary>
     public Action? ValueChanged { get; set; }
 
-    /// <summary>Fingers that move within so many degrees of vertical together swipe in parallel.</summary>
+    /// <summary>Maximum angle from vertical, in degrees, for a parallel swipe.</summary>
     [field: Authored] public float VerticalSwipeAngleThreshold { get; private set; } = 45f;
 
-    /// <summary>The largest angle between the ways of two fingers that swipe in parallel.</summary>
+    /// <summary>Maximum angle between the two fingers' directions in a parallel swipe.</summary>
     [field: Authored] public float ParallelAngleThreshold { get; private set; } = 20f;
 
-    /// <summary>Degrees a frame from which on two fingers twist. One degree more lets the camera turn on afterwards.</summary>
+    /// <summary>Minimum rotation, in degrees per frame, for a twist. Inertia needs one degree more.</summary>
     [field: Authored] public float TwistDegreeAngleThreshold { get; private set; }
 
-    /// <summary>The same while they pinch, which is nearly always: this one decides.</summary>
+    /// <summary>The twist threshold during a pinch. Fingers nearly always pinch, so this is the effective one.</summary>
     [field: Authored] public float TwistSwapAngleThreshold { get; private set; }
 
-    /// <summary>A pinch is any change of spread above this ratio. With 1 or more nobody could zoom out.</summary>
+    /// <summary>Minimum scale ratio for a pinch. At 1 or above, zooming out is impossible.</summary>
     [field: Authored] public float PinchScaleThreshold { get; private set; } = 0.5f;
 
-    /// <summary>The same while fingers twist.</summary>
+    /// <summary>The pinch threshold during a twist.</summary>
     [field: Authored] public float PinchSwapThreshold { get; private set; } = 0.5f;
 
     /// <summary>Seconds.</summary>
     [field: Authored] public float LongTouchThreshold { get; private set; } = 1.5f;
 
-    /// <summary>Centimetres on the screen after which a touch is neither tap nor long touch.</summary>
+    /// <summary>Movement in centimetres after which a touch is neither a tap nor a long touch.</summary>
     [field: Authored] public float TouchTapDistanceThreshold { get; private set; } = 0.2f;
 
     /// <summary>Seconds.</summary>
     [field: Authored] public float TapThreshold { get; private set; } = 0.5f;
 
-    /// <summary>From the camera to the point it looks at, before zoom.</summary>
+    /// <summary>Distance from the camera to its focus point, before zoom.</summary>
     [field: Authored] public float CameraDistance { get; private set; }
 
-    /// <summary>How high above the ground that point lies.</summary>
+    /// <summary>Height of the focus point above the ground.</summary>
     [field: Authored] public float TargetHeight { get; private set; }
 
     [field: Authored] public float PanFriction { get; private set; }
@@ -59,14 +59,14 @@ public sealed class GlobalCameraConfig : DataAsset
     /// <inheritdoc cref="PanSpeedMax"/>
     [field: Authored] public float PanSpeedMin { get; private set; } = 1f;
 
-    /// <summary>From the lowest speed to the highest over the range of the tilt.</summary>
+    /// <summary>Blends from minimum to maximum pan speed over the tilt range.</summary>
     [field: Authored] public Curve PanSpeedCurve { get; private set; } = Curve.Rise();
 
     [field: Authored] public float ZoomFriction { get; private set; }
 
     [field: Authored] public float ZoomLooseness { get; private set; }
 
-    /// <summary>For each pixel of spread.</summary>
+    /// <summary>Zoom per pixel of pinch.</summary>
     [field: Authored] public float ZoomSpeed { get; private set; }
 
     [field: Authored] public float ZoomMin { get; private set; } = 0.5f;
@@ -89,21 +89,21 @@ public sealed class GlobalCameraConfig : DataAsset
 
     [field: Authored] public float RotateLooseness { get; private set; }
 
-    /// <summary>For each degree of a twist, which every finger reports.</summary>
+    /// <summary>Rotation per degree of twist; each finger reports the twist separately.</summary>
     [field: Authored] public float RotateSpeed { get; private set; }
 
     [field: Authored] public float RotationMin { get; private set; } = -180f;
 
     [field: Authored] public float RotationMax { get; private set; } = 180f;
 
-    /// <summary>Seconds from one view to the other.</summary>
+    /// <summary>Duration of a view transition, in seconds.</summary>
     [field: Authored] public float ModeSwitchDuration { get; private set; }
 
     [field: Authored] public Curve ModeSwitchPositionCurve { get; private set; } = Curve.EaseInOut();
 
     [field: Authored] public Curve ModeSwitchRotationCurve { get; private set; } = Curve.EaseInOut();
 
-    /// <summary>How near the camera goes to a structure that the player chose.</summary>
+    /// <summary>Zoom level when focusing on a selected structure.</summary>
     public float StructureEditViewZoomValue => _structureEditViewZoomValue;
 
     public float FocusDuration => _focusDuration;

@@ -4,13 +4,13 @@ using Korvex.Vantor.Core.Cameras.Data;
 
 namespace Korvex.Vantor.Core.Cameras.Services;
 
-/// <summary>Changes between looking at the design and building.</summary>
+/// <summary>Switches between the diorama view and the build view.</summary>
 public interface ICameraService : IService
 {
     void SetViewMode(CameraViewMode mode, bool isChangeSmooth);
 
     void SwitchViewMode();
 
-    /// <summary>Where the building camera looks to, told every frame.</summary>
+    /// <summary>Stores the building camera's forward direction; called every frame.</summary>
     void SetForward(Vector3 forward);
 }

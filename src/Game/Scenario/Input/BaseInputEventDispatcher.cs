@@ -3,7 +3,7 @@ using Korvex.Library.Component.ServiceLocator.Interfaces;
 
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>Makes the events out of what a source of touches tells.</summary>
+/// <summary>Base of the dispatchers that turn raw touches into input events.</summary>
 public abstract class BaseInputEventDispatcher : IInputEventDispatcher, IGlobalService
 {
     public virtual Action<InputEvent>? Dispatched { get; set; }

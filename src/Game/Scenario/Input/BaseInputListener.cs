@@ -7,7 +7,7 @@ namespace Korvex.Vantor.Core.Inputs;
 /// <summary>Base of the tools' listeners: one method for each kind of touch.</summary>
 public abstract class BaseInputListener(IViewReferenceContainer viewReferenceContainer) : IInputListener
 {
-    /// <summary>Its picture is what the player touches.</summary>
+    /// <summary>The camera used to raycast touches into the world.</summary>
     protected readonly Camera RaycastCamera = viewReferenceContainer.RaycastCamera!;
 
     public abstract InputListenerType InputListenerType { get; }

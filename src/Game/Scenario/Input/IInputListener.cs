@@ -3,20 +3,20 @@ using Korvex.Library.Component.ServiceLocator.Interfaces;
 
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>Hears what the player does on the building screen.</summary>
+/// <summary>Receives input events on the building screen.</summary>
 public interface IInputListener
 {
     InputTypes ListensTo { get; }
 
     InputListenerType InputListenerType { get; }
 
-    /// <summary>Drops what was begun.</summary>
+    /// <summary>Cancels any interaction in progress.</summary>
     void ResetListener();
 
     InputEventResult HandleInputEvent(InputEvent inputEvent);
 }
 
-/// <summary>Hears what several fingers do together.</summary>
+/// <summary>Receives multi-finger gestures.</summary>
 public interface IGestureListener
 {
     /// <param name="angle">Degrees since the last frame.</param>
@@ -28,7 +28,7 @@ public interface IGestureListener
     void OnParallelSwipe(Vector2 delta);
 }
 
-/// <summary>Waits for the player's word on the confirmation panel.</summary>
+/// <summary>Receives the player's choice on the confirmation panel.</summary>
 public interface IConfirmationListener
 {
     void OnPlacementCancelled();
@@ -36,16 +36,16 @@ public interface IConfirmationListener
     void OnPlacementConfirmed();
 }
 
-/// <summary>The camera under the player's fingers.</summary>
+/// <summary>The camera as a receiver of touches and gestures.</summary>
 public interface ICameraController : IInputListener, IGestureListener;
 
-/// <summary>Tells what the player's fingers do.</summary>
+/// <summary>Raises input events for the player's touches.</summary>
 public interface IInputEventDispatcher
 {
     Action<InputEvent>? Dispatched { get; set; }
 }
 
-/// <summary>Decides who hears the player's touches.</summary>
+/// <summary>Routes input events to the tools and the camera.</summary>
 public interface IMainInputRouter : IService
 {
     /// <summary>The player confirmed on the panel.</summary>

@@ -7,11 +7,11 @@ using Korvex.Vantor.Global.ViewReference;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Connects the player's fingers with the building tools and the camera.</summary>
+/// <summary>Connects touch input to the building tools and the camera.</summary>
 public abstract class InputDomainStep(LoadingStepInitParams initParams, IReadOnlyList<TaskID> prerequisites)
     : BaseLoadingStep(CoreSteps.Input, prerequisites, initParams)
 {
-    /// <summary>The tools' listeners in a new list.</summary>
+    /// <summary>Returns a new list of the tools' listeners.</summary>
     protected abstract List<IInputListener> GetInputListeners(ServiceLocator serviceLocator);
 
     protected override void RunLogicInternal()
@@ -19,7 +19,7 @@ public abstract class InputDomainStep(LoadingStepInitParams initParams, IReadOnl
         var listeners = GetInputListeners(InitParams.ServiceLocator);
         if (Find.First<CameraController>() is not { } cameras)
         {
-            // Without it there is neither a picture to touch nor a measure for gestures.
+            // Raycasts and gesture thresholds both depend on the camera controller.
             Logger.Error("There's no camera controller in the scene. Expect broken stuff");
             OnSuccess();
             return;

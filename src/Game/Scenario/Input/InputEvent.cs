@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>One thing that happened to a finger on the building screen. Positions in pixels, origin bottom-left.</summary>
+/// <summary>A touch event on the building screen. Positions are in pixels, origin bottom-left.</summary>
 public readonly struct InputEvent(
     InputEventType eventType, Vector3 screenPosition, Vector2 prevScreenPosition, float pinchTwistAmount, Vector2 swipeDelta,
     bool isFingerOnGui, int fingersCount, bool isLongTapping)
@@ -22,7 +22,7 @@ public readonly struct InputEvent(
 
     public int FingersCount { get; } = fingersCount;
 
-    /// <summary>The finger has rested long enough to mean something else than a tap.</summary>
+    /// <summary>True once the finger has been held longer than the long touch threshold.</summary>
     public bool IsLongTapping { get; } = isLongTapping;
 
     public bool IsGesture => EventType.IsGesture();

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>Whether a listener took an event for itself; then the camera stands still.</summary>
+/// <summary>Whether a listener consumed an event; consumed events do not move the camera.</summary>
 public enum InputEventResult
 {
     Consumed = 0,

@@ -1,12 +1,12 @@
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>What the player's fingers did.</summary>
+/// <summary>The kind of input event.</summary>
 public enum InputEventType
 {
     None = 0,
     FingerDown = 1,
 
-    /// <summary>Comes every frame while a finger touches, moved or not.</summary>
+    /// <summary>Sent every frame while a finger is down, whether it moved or not.</summary>
     FingerMove = 2,
 
     FingerUp = 3,
@@ -17,7 +17,7 @@ public enum InputEventType
     SwipeParallel = 8,
 }
 
-/// <summary>Tells the gestures of several fingers apart.</summary>
+/// <summary>Classifies event types as multi-finger gestures.</summary>
 public static class InputEventTypeExtensions
 {
     public static bool IsGesture(this InputEventType type) => type is >= InputEventType.Twist and <= InputEventType.SwipeParallel;

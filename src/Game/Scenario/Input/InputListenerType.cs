@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>Under which name a listener can be chosen.</summary>
+/// <summary>The key by which a router selects a listener.</summary>
 public enum InputListenerType
 {
     None = 0,

@@ -1,6 +1,8 @@
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>Base of the tools' routers: each event may choose which of the tool's listeners hears it. Routers may be nested.</summary>
+/// <summary>
+/// Base of the tools' routers: each event may change which of the tool's listeners is active. Routers may be nested.
+/// </summary>
 public abstract class InputRouter(params IInputListener[] inputListeners) : InputRouterBase(inputListeners), IInputListener
 {
     public abstract InputTypes ListensTo { get; }
@@ -15,7 +17,7 @@ public abstract class InputRouter(params IInputListener[] inputListeners) : Inpu
         if (decision.HasNewActiveRoute)
         {
             ActivateRoute(decision.NewActiveRoute!.Value);
-            // Chosen in the middle of a touch, the listener still begins where the finger went down.
+            // A listener selected in the middle of a touch still receives the original finger-down event.
             if (CanRouteEventTo(ActiveRoute, LastFingerDownEvent)) ActiveRoute!.HandleInputEvent(LastFingerDownEvent);
         }
 

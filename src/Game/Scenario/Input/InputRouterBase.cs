@@ -1,11 +1,11 @@
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>Holds listeners by their type, and the one that hears the player now.</summary>
+/// <summary>Holds listeners by type and tracks the active one.</summary>
 public class InputRouterBase
 {
     private readonly Dictionary<InputListenerType, IInputListener> _registeredListeners = [];
 
-    /// <summary>Two listeners of one type are an error.</summary>
+    /// <summary>Throws on two listeners of the same type.</summary>
     public InputRouterBase(IReadOnlyList<IInputListener> inputListeners)
     {
         foreach (var listener in inputListeners) _registeredListeners.Add(listener.InputListenerType, listener);
@@ -13,7 +13,7 @@ public class InputRouterBase
 
     public IInputListener? ActiveRoute { get; private set; }
 
-    /// <summary>Began the present touch. Where it lay decides who hears the rest of it.</summary>
+    /// <summary>The event that started the current touch. Where it hit decides who receives the rest of the touch.</summary>
     protected InputEvent LastFingerDownEvent { get; private set; }
 
     public virtual InputEventResult HandleInputEvent(InputEvent inputEvent)

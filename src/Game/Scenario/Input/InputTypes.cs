@@ -1,10 +1,10 @@
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>What a listener wants to hear of.</summary>
+/// <summary>The kinds of input that a listener accepts.</summary>
 [Flags]
 public enum InputTypes
 {
-    /// <summary>Touches that begin on the interface.</summary>
+    /// <summary>Touches that begin on the UI.</summary>
     Ui = 1,
 
     /// <summary>Touches that begin on the world.</summary>

@@ -16,8 +16,8 @@ using Environment = Korvex.Vantor.System.Environment;
 namespace Korvex.Vantor.Core.Inputs;
 
 /// <summary>
-/// The root of all touches on the building screen: the active tool hears them first, and what it leaves moves the camera.
-/// Gestures of two fingers always go to the camera.
+/// Root router of the building screen: the active tool receives touches first, and unconsumed ones move the camera.
+/// Two-finger gestures always go to the camera.
 /// </summary>
 public sealed class MainInputRouter : InputRouterBase, IMainInputRouter
 {
@@ -103,7 +103,7 @@ public sealed class MainInputRouter : InputRouterBase, IMainInputRouter
         return InputEventResult.NotConsumed;
     }
 
-    /// <summary>Without a tool in hand a touch on a structure selects it.</summary>
+    /// <summary>With no active tool, a touch on a structure selects it.</summary>
     private bool ShouldInitializeStructureSelection(InputEvent inputEvent) =>
         !HasActiveRoute() &&
         HasListener(InputListenerType.StructurePlacementRouter) &&

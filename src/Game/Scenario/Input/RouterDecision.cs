@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>What a router makes of an event: answers it itself, chooses another listener, or lets it pass.</summary>
+/// <summary>A router's decision for an event: handle it, switch to another listener, or pass it on.</summary>
 public readonly record struct RouterDecision(InputListenerType? NewActiveRoute, InputEventResult? InputEventResult)
 {
     public static RouterDecision PropagateEvent => default;

@@ -8,14 +8,14 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Vantor.Core.Inputs;
 
 /// <summary>
-/// Recognises taps, long touches and the gestures of two fingers. Every finger reports each frame, so a gesture is told once
-/// for each finger that takes part.
+/// Recognises taps, long touches and two-finger gestures. Every finger reports each frame, so a gesture is dispatched once
+/// per participating finger.
 /// </summary>
 public sealed class TouchInputEventDispatcher : BaseInputEventDispatcher
 {
     private readonly GlobalCameraConfig _globalCameraConfig;
 
-    /// <summary>When the single touch began; not a number once it can neither be a tap nor a long touch any more.</summary>
+    /// <summary>Start time of the single touch; NaN once it can no longer be a tap or a long touch.</summary>
     private float _touchTimer;
 
     private bool _isLongTapping;
@@ -40,7 +40,7 @@ public sealed class TouchInputEventDispatcher : BaseInputEventDispatcher
 
     private void OnFingerDown(Finger finger)
     {
-        // A tool for one finger ends its work before the second finger counts.
+        // End the single-finger interaction before handling the second finger.
         if (Fingers.All.Count > 1) Dispatch(InputEventType.FingerUp, finger, fingerCount: 1);
         Dispatch(InputEventType.FingerDown, finger);
         if (Fingers.All.Count != 1) return;
@@ -104,7 +104,7 @@ public sealed class TouchInputEventDispatcher : BaseInputEventDispatcher
         Dispatch(InputEventType.Pinch, finger, Gestures.Distance(fingers, center) - Gestures.PreviousDistance(fingers, center));
     }
 
-    /// <summary>Whether the fingers move up or down together. The first finger of the list has the last word.</summary>
+    /// <summary>Whether the fingers move up or down together. The first finger of the list decides.</summary>
     private bool IsParallelSwipe(Finger finger, IReadOnlyList<Finger> fingers)
     {
         var isParallel = false;

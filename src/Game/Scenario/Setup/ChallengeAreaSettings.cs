@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>The outlines of a challenge. Where a list is missing or empty the default outlines stand in.</summary>
+/// <summary>The outlines of a challenge. Where a list is missing or empty the default outlines are used.</summary>
 public sealed class ChallengeAreaSettings
 {
     private List<Polygon>? _buildableAreaBounds;

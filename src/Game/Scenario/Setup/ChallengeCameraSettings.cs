@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>How the two cameras stand when a challenge begins. Angles in degrees.</summary>
+/// <summary>The start poses of a challenge's two cameras. Angles are in degrees.</summary>
 public sealed class ChallengeCameraSettings
 {
     private Vector2 _buildCameraPosition;

@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>The light in which a challenge is shown.</summary>
+/// <summary>A challenge's lighting.</summary>
 public sealed class ChallengeEnvironmentSettings
 {
     private SkyProfile? _skyProfile;

@@ -6,8 +6,8 @@ using Korvex.Landscape;
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>
-/// Everything that a challenge brings to its map: what is built there already, where the player may build, how the cameras
-/// begin, the light, and a scene of static scenery. Balancing data names the asset.
+/// A challenge's setup: initial map content, buildable area, camera poses, lighting and a static scenery scene. Referenced
+/// by the balancing data.
 /// </summary>
 public sealed class ChallengeSetupSettings : DataAsset, IClearedLand
 {
@@ -19,13 +19,13 @@ public sealed class ChallengeSetupSettings : DataAsset, IClearedLand
     [Authored] private ChallengeEnvironmentSettings _challengeEnvironmentSettings = new();
     [Authored] private AssetReference _staticAssetsScene = new();
 
-    /// <summary>The whole map, as the game stores designs.</summary>
+    /// <summary>The whole map, in the save format.</summary>
     public string MapContentJson => _mapContentJson;
 
-    /// <summary>The map without what belongs to the challenge.</summary>
+    /// <summary>The map without the challenge layer.</summary>
     public string MapWithoutChallengeContentJson => _mapWithoutChallengeContentJson;
 
-    /// <summary>Only what belongs to the challenge. Where there is any, a new design begins with it, else with the whole map.</summary>
+    /// <summary>The challenge layer only. A new design starts from it if present, otherwise from the whole map.</summary>
     public string ChallengeContentJson => _challengeContentJson;
 
     public ChallengeCameraSettings ChallengeCameraSetup => _challengeCameraSetup;
@@ -34,7 +34,7 @@ public sealed class ChallengeSetupSettings : DataAsset, IClearedLand
 
     public ChallengeEnvironmentSettings EnvironmentSettings => _challengeEnvironmentSettings;
 
-    /// <summary>Loaded beside the scenario; may name none.</summary>
+    /// <summary>Loaded additively with the scenario; may be empty.</summary>
     public AssetReference StaticAssetsScene => _staticAssetsScene;
 
     /// <summary>Where the player builds.</summary>

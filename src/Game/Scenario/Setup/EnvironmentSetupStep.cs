@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Gives the scenario the light of its challenge.</summary>
+/// <summary>Applies the challenge's lighting to the scenario.</summary>
 public sealed class EnvironmentSetupStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.SetupEnvironment, [CoreSteps.AreaBounds], initParams)
 {

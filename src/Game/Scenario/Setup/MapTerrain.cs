@@ -5,8 +5,8 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>
-/// The land of a map: the heights of all tiles in the order of the scene's tiles, and a template with its waters, which also
-/// shows the land on its board. Balancing data names the asset.
+/// A map's terrain: the heights of all tiles, in the scene's tile order, and a template with the water and the visible
+/// landscape. Referenced by the balancing data.
 /// </summary>
 public sealed class MapTerrain : DataAsset
 {

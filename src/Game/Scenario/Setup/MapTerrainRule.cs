@@ -6,8 +6,8 @@ using Korvex.Vantor.System.SceneManagement;
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>
-/// Finds maps that do not fit the scenario's scene. The land is shaped on the tiles that meet at the origin, so another place
-/// with the same heights would lose its own.
+/// Finds maps that do not fit the scenario scene. The landscape is sculpted into the tiles that meet at the origin, so
+/// their height data must not be shared with other tiles.
 /// </summary>
 internal sealed class MapTerrainRule : IContentRule
 {

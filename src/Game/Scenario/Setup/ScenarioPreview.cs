@@ -7,7 +7,7 @@ using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.Core.Scenario;
 
-/// <summary>Shows a challenge's land in its light and from its first view, without starting the game: for whoever authors it.</summary>
+/// <summary>Authoring preview of a challenge's terrain with its lighting and start camera, without starting the game.</summary>
 public sealed class ScenarioPreview : Component
 {
     [Authored] private MapTerrain _map = null!;

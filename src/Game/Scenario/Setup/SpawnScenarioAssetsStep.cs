@@ -4,7 +4,7 @@ using Korvex.Vantor.System.AssetLoading;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Opens the challenge's scenery beside the scenario. It waits for the land on which it stands.</summary>
+/// <summary>Loads the challenge's scenery scene additively, after the terrain.</summary>
 public sealed class SpawnScenarioAssetsStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(
         CoreSteps.SpawnScenarioAssets, [ApplicationSteps.ServiceScope, CoreSteps.LoadScene, CoreSteps.CreateMapTerrain], initParams)
@@ -40,7 +40,7 @@ public sealed class SpawnScenarioAssetsStep(LoadingStepInitParams initParams)
         }
         else
         {
-            // What comes after the area was left finds no land to stand on: it goes without having begun.
+            // A scene that arrives after the area was left has no terrain, so deactivate it before its components start.
             if (InitParams.IsAreaLeft) scene.Roots.ToList().ForEach(static root => root.SetActive(false));
             InitParams.RegisterResponse(() => Assets.UnloadScene(key, static () => { }));
         }

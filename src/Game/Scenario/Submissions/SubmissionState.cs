@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Submissions.Data;
 
-/// <summary>How far the submission of the design has come.</summary>
+/// <summary>The progress of the design's submission.</summary>
 public enum SubmissionState
 {
     None = 0,

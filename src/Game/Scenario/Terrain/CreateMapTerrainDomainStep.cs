@@ -9,7 +9,7 @@ using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Gives the scene the land of the challenge's map.</summary>
+/// <summary>Loads the terrain of the challenge's map into the scene.</summary>
 public sealed class CreateMapTerrainDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(
         CoreSteps.CreateMapTerrain,

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Scenario.Adapters;
 
-/// <summary>Reaches the tiles of the ground by their index.</summary>
+/// <summary>Accesses terrain tiles by index.</summary>
 public interface ITerrainAdapter
 {
-    /// <summary>Their centres.</summary>
+    /// <summary>The tile centres.</summary>
     IReadOnlyList<Vector3> GetTilePositions();
 
     void DisableTiles(IReadOnlyList<int> indexes);

@@ -4,19 +4,19 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Scenario.Config;
 
-/// <summary>How the ground is measured and drawn.</summary>
+/// <summary>Terrain raycast and rendering settings.</summary>
 public sealed class TerrainGlobalConfig : DataAsset
 {
     [Authored] private Material? _calculateNormalsMaterial;
     [Authored] private Material? _heightMap;
     [Authored] private float _terrainHeightRaycastOrigin = 1000f;
 
-    /// <summary>Turns heights into slopes.</summary>
+    /// <summary>Computes normals from heights.</summary>
     public Material? CalculateNormalsMaterial => _calculateNormalsMaterial;
 
-    /// <summary>With it shapes are pressed into the ground.</summary>
+    /// <summary>Stamps shapes into the height map.</summary>
     public Material? HeightMap => _heightMap;
 
-    /// <summary>Above everything.</summary>
+    /// <summary>The height from which terrain rays start; above everything.</summary>
     public float TerrainHeightRaycastOrigin => _terrainHeightRaycastOrigin;
 }

@@ -4,8 +4,8 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Vantor.Core.Scenario;
 
 /// <summary>
-/// The tiles of the scenario's scene, which get their heights from the map that is played. Stands at the origin: the map's
-/// land is placed below it.
+/// The scenario scene's terrain tiles, which take their heights from the current map. Must be at the origin, because the
+/// map's landscape is parented to it.
 /// </summary>
 public sealed class TerrainReferenceContainer : Component
 {

@@ -13,7 +13,7 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Scenario.Services;
 
-/// <summary>Lets the ground far from the scenario rest while the player builds.</summary>
+/// <summary>Disables distant terrain tiles in build mode.</summary>
 public interface ITerrainService : IService
 {
     void DisableBuildModeTiles();
@@ -51,14 +51,14 @@ public sealed class TerrainService : ITerrainService
         _unsubscribeNotifications = null;
     }
 
-    // The camera's reader may come after the ground, so it is asked for only when the view changes.
+    // The camera reader may be registered after the terrain, so it is looked up only when the view changes.
     private void OnCameraViewModeChanged(CameraViewModeChangedNotification notification)
     {
         if (DataReaders.Cache.Get<CameraDataReader>()?.GetCameraViewMode() == CameraViewMode.Build) DisableBuildModeTiles();
         else EnableDioramaModeTiles();
     }
 
-    /// <summary>Those whose centre lies outside the camera's area and more than a tile's diagonal from its outline.</summary>
+    /// <summary>Tiles whose centre lies outside the camera's area and more than a tile's diagonal from its outline.</summary>
     private List<int> FindFarTiles()
     {
         var size = _terrainAdapter.GetTileSize();

@@ -11,14 +11,14 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>Which tiles of the ground rest while the player builds.</summary>
+/// <summary>The terrain tiles that are disabled in build mode.</summary>
 public sealed class TerrainTransientData
 {
-    /// <summary>Null until it was worked out.</summary>
+    /// <summary>Null until computed.</summary>
     public List<int>? DisableInBuildModeTileIndexes { get; set; }
 }
 
-/// <summary>Answers how high the ground is.</summary>
+/// <summary>Queries the terrain height.</summary>
 public sealed class TerrainDataReader(TerrainTransientData terrainTransientData) : IDataReader
 {
     private readonly TerrainTransientData _terrainTransientData = terrainTransientData;
@@ -27,7 +27,7 @@ public sealed class TerrainDataReader(TerrainTransientData terrainTransientData)
         DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<TerrainGlobalConfig>();
     private readonly UpdateTerrainSystem _updateTerrainSystem = EntityWorld.Default.System<UpdateTerrainSystem>();
 
-    /// <summary>0 where there is no ground. The height of the position itself does not count.</summary>
+    /// <summary>Returns 0 where there is no terrain. The position's y is ignored.</summary>
     public float GetTerrainHeightAt(Vector3 position)
     {
         var origin = position with { Y = _terrainGlobalConfig.TerrainHeightRaycastOrigin };

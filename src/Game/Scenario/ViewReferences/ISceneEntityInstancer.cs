@@ -4,7 +4,7 @@ using Korvex.Utilities.Scenario.Roads;
 
 namespace Korvex.Vantor.Global.ViewReference;
 
-/// <summary>Places what is built into the scene, each kind below a parent of its own.</summary>
+/// <summary>Instantiates built objects in the scene, under one parent per kind.</summary>
 public interface ISceneEntityInstancer
 {
     /// <summary>A junction object from the pool.</summary>

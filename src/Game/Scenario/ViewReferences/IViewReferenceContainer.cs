@@ -6,10 +6,10 @@ using Korvex.Vantor.Core.Scenario.Adapters;
 
 namespace Korvex.Vantor.Global.ViewReference;
 
-/// <summary>Hands out what lies in the loaded scenario. Its cameras are null in a scene without a camera controller.</summary>
+/// <summary>Provides references into the loaded scenario. Its cameras are null in a scene without a camera controller.</summary>
 public interface IViewReferenceContainer : IGlobalService
 {
-    /// <summary>Its picture is what the player touches while building.</summary>
+    /// <summary>The camera used to raycast touches while building.</summary>
     Camera? RaycastCamera { get; }
 
     ISceneEntityInstancer SceneEntityInstancer { get; }
@@ -18,7 +18,7 @@ public interface IViewReferenceContainer : IGlobalService
 
     Camera? DioramaCamera { get; }
 
-    /// <summary>Takes the picture of a finished design.</summary>
+    /// <summary>Takes the screenshot of a finished design.</summary>
     Camera? ScreenshotCamera { get; }
 
     Camera? BuildCamera { get; }

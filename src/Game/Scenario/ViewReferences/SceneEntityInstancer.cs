@@ -16,7 +16,7 @@ public sealed class SceneEntityInstancer : ISceneEntityInstancer
     private readonly SceneObject _naturePropParentTransform;
     private readonly ComponentPool<NodeInstance> _nodeObjectPool;
 
-    /// <summary>Makes the parents in the active scene, all at the origin.</summary>
+    /// <summary>Creates the parents in the active scene, all at the origin.</summary>
     public SceneEntityInstancer(RoadsGlobalConfig roadsGlobalConfig)
     {
         var entities = new SceneObject("SceneEntities");

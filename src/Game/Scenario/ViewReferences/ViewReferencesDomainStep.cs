@@ -10,7 +10,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Publishes what lies in the loaded scene: its cameras and areas. The next area's replaces it.</summary>
+/// <summary>Binds the loaded scene's cameras and areas as a global service, which the next area replaces.</summary>
 public sealed class ViewReferencesDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.ViewReferences, [CoreSteps.LoadScene], initParams)
 {

@@ -2,5 +2,5 @@ using Korvex.Library.Component.Notification;
 
 namespace Korvex.Vantor.Core.BuildTools.Notifications;
 
-/// <summary>The player took another tool or put the last one away.</summary>
+/// <summary>The player selected another tool or deselected the active one.</summary>
 public readonly record struct ActiveBuildToolChangedNotification : INotification;

@@ -6,7 +6,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.BuildTools.Data;
 
-/// <summary>Tells which tool the player holds.</summary>
+/// <summary>Reads the active build tool.</summary>
 public sealed class BuildToolsDataReader(BuildToolsModel buildToolsModel) : IDataReader
 {
     private readonly BuildToolsModel _buildToolsModel = buildToolsModel;

@@ -9,7 +9,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.BuildTools.Data;
 
-/// <summary>The tool in the player's hand, and what each tool begins with.</summary>
+/// <summary>The active build tool and each tool's default selection.</summary>
 public sealed class BuildToolsModel : ISimpleTransientModel
 {
     public BuildToolType ActiveTool { get; set; }

@@ -7,7 +7,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.BuildTools.Data;
 
-/// <summary>What each build tool begins with.</summary>
+/// <summary>Each build tool's default selection.</summary>
 public sealed class DefaultToolsConfig : DataAsset
 {
     [Authored] private AssetReference _defaultBulldozerAssetReference = new();

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.ConfigRefs;
 
-/// <summary>Names a configuration asset by its id text.</summary>
+/// <summary>References a config asset by its id string.</summary>
 public readonly record struct ConfigRef(string? AssetId)
 {
     /// <summary>No selection.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Structures.Config;
 
-/// <summary>A kind of structure as placing and joining see it.</summary>
+/// <summary>The structure properties needed for placement and snapping.</summary>
 public interface IStructureConfig
 {
     /// <summary>Width, height and length in metres.</summary>

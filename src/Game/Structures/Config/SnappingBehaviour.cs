@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Structures.Config;
 
-/// <summary>How the points at which houses join to a row are made.</summary>
+/// <summary>How the snap points of terraced houses are generated.</summary>
 public enum SnappingBehaviour
 {
     Default = 0,

@@ -6,7 +6,7 @@ using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Vantor.Core.Structures.Config;
 
-/// <summary>A kind of structure: its model, its picture in lists, and the tiles that it takes up.</summary>
+/// <summary>A kind of structure: its model, its thumbnail and its footprint in tiles.</summary>
 public sealed class StructureConfig : DataAsset, IStructureConfig, IResourceRefConfig
 {
     [Authored] private AssetReference _structureIconAssetReference = new();

@@ -6,7 +6,7 @@ using Korvex.Vantor.Core.Structures.HUD;
 
 namespace Korvex.Vantor.Core.Structures.Config;
 
-/// <summary>How structures are measured, dragged and coloured; there is one for the whole game.</summary>
+/// <summary>Global settings for structure sizes, dragging and colours.</summary>
 public sealed class StructuresGlobalConfig : DataAsset, IStructuresGlobalConfig
 {
     [Authored] private StructurePlacementContainer _structurePlacementContainerTemplate = null!;
@@ -32,20 +32,20 @@ public sealed class StructuresGlobalConfig : DataAsset, IStructuresGlobalConfig
 
     public int PlacementSlotSizeMultiplier => _placementSlotSizeMultiplier;
 
-    /// <summary>What a metre of height counts against a metre on the ground when structures snap to lines.</summary>
+    /// <summary>Weight of vertical distance relative to horizontal distance when structures snap to lines.</summary>
     public float HeightSnapSeparationMultiplier => _heightSnapSeparationMultiplier;
 
-    /// <summary>Where the ground under a structure is measured: so many places along its width and its length.</summary>
+    /// <summary>Number of terrain height samples along a structure's width and length.</summary>
     public (int AlongWidth, int AlongLength) StructureHeightCheckPointsCount =>
         (_structureHeightCheckPointsAlongWidth, _structureHeightCheckPointsAlongLength);
 
-    /// <summary>Metres between the highest and the lowest of those places.</summary>
+    /// <summary>Maximum difference between those samples, in metres.</summary>
     public float MaxAllowedHeightDifference => _maxAllowedHeightDifference;
 
-    /// <summary>Pixels by which a dragged structure keeps clear of the finger.</summary>
+    /// <summary>Offset in pixels between the finger and a dragged structure.</summary>
     public Vector2 DragScreenFingerOffset => _dragScreenFingerOffset;
 
-    /// <summary>The share of the screen's height that the finger travels before it is decided what it does.</summary>
+    /// <summary>Drag distance, as a fraction of the screen height, after which the gesture is classified.</summary>
     public float DragDetectionThreshold => _dragDetectionThreshold;
 
     /// <summary>Degrees from straight up within which a movement drags a structure out of the menu.</summary>
@@ -59,6 +59,6 @@ public sealed class StructuresGlobalConfig : DataAsset, IStructuresGlobalConfig
 
     public NotOwnedStructureMarker NotOwnedStructureMarkerTemplate => _notOwnedStructureMarkerTemplate;
 
-    /// <summary>How many structures may stand without being owned.</summary>
+    /// <summary>How many structures may be placed without being owned.</summary>
     public int NotOwnedStructuresMaxPlacementCount => _notOwnedStructuresMaxPlacementCount;
 }

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Structures.Config;
 
-/// <summary>Only houses of one group join to a row; those of the first one join to all.</summary>
+/// <summary>Only houses in the same group snap into a terrace; the first group snaps to all.</summary>
 public enum TerraceSnappingGroup
 {
     All = 0,

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Structures.Config;
 
-/// <summary>A point of a house at which the next one joins, in tiles from its centre.</summary>
+/// <summary>A point where a neighbouring house snaps on, in tiles from the centre.</summary>
 public sealed class TerraceStructureSnapPoint
 {
     public float TileX;
     public float TileZ;
 
-    /// <summary>Outwards.</summary>
+    /// <summary>Points outwards.</summary>
     public Vector3 Normal;
 
     public Vector3 DirectionToFrontSide;

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Structures.Data;
 
-/// <summary>Names the temporary record of a structure in the player's hand.</summary>
+/// <summary>Identifies the temporary record of a structure that is being placed.</summary>
 public readonly record struct BeingPlacedStructureId(int Index)
 {
     public static readonly BeingPlacedStructureId INVALID = new(-1);

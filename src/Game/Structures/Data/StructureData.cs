@@ -5,7 +5,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Data;
 
-/// <summary>One structure on the map: its kind and where it stands. Two records are equal when their ids are.</summary>
+/// <summary>One structure on the map: its kind and its placement. Compared by id.</summary>
 [method: JsonConstructor]
 public readonly struct StructureData(
     StructureId id, ResourceRef<StructureResource> resourceRef, Vector3 position, Quaternion rotation, StructureType structureType)

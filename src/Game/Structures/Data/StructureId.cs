@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Structures.Data;
 
-/// <summary>Names a structure of the map.</summary>
+/// <summary>Identifies a structure of the map.</summary>
 [TypeConverter(typeof(IdStringConverter<StructureId>))]
 [JsonConverter(typeof(LayeredIdJsonConverter<StructureId>))]
 public readonly record struct StructureId(int Index, PlacementSource PlacementSource) : ILayeredId<StructureId>

@@ -25,16 +25,16 @@ public sealed class StructurePersistentModel : IPersistentModel
     {
     }
 
-    /// <summary>The last number issued in the layer, or -1.</summary>
+    /// <summary>The last index issued in the layer, or -1.</summary>
     public int GetCurrentId(PlacementSource placementSource) => LayerNumbers.Last(LastSourceStructureId, placementSource);
 
-    /// <summary>The id that the next commit will give.</summary>
+    /// <summary>The id that the next commit will assign.</summary>
     public StructureId GetNextStructureId(PlacementSource placementSource) => new(GetCurrentId(placementSource) + 1, placementSource);
 
     public StructureId CommitAndGetNextStructureId(PlacementSource placementSource) =>
         new(LayerNumbers.Issue(LastSourceStructureId, placementSource), placementSource);
 
-    /// <summary>Adds another layer; an id that both hold is an error. The placement order is the player's and stays.</summary>
+    /// <summary>Adds another layer; throws on a duplicate id. The placement order is not merged.</summary>
     public void Merge(StructurePersistentModel toMerge)
     {
         Structures = LayerNumbers.Join(Structures, toMerge.Structures);

@@ -2,6 +2,6 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Structures.Data;
 
-/// <summary>A structure that a ray met.</summary>
+/// <summary>A structure hit by a ray.</summary>
 public readonly record struct StructureRaycastResult(
     StructureId HitStructure, Vector3 HitPosition, Vector3 HitSurfaceNormal, int HitRayIndex);

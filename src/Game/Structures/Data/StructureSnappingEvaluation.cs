@@ -3,10 +3,10 @@ using Korvex.Vantor.Core.Roads.Data;
 
 namespace Korvex.Vantor.Core.Structures.Data;
 
-/// <summary>Where one way of snapping would put a structure. The default value is no place.</summary>
+/// <summary>The placement proposed by one snapping evaluator. The default value means none.</summary>
 /// <param name="SegmentId">The road snapped to, if any.</param>
 /// <param name="StructureId">The structure snapped to, if any.</param>
-/// <param name="ResponsibleEvaluator">Names the way of snapping.</param>
+/// <param name="ResponsibleEvaluator">The name of the evaluator.</param>
 public readonly record struct StructureSnappingEvaluation(
     Quaternion Rotation,
     Vector3 SnappedPosition,

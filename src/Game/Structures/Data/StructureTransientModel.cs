@@ -5,20 +5,20 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Data;
 
-/// <summary>The structures in the player's hand, and what is marked or selected on the map.</summary>
+/// <summary>The structures being placed, and what is marked or selected on the map.</summary>
 public sealed class StructureTransientModel : ISimpleTransientModel
 {
     private int _lastBeingPlacedIndex;
 
     public Dictionary<BeingPlacedStructureId, StructureData> BeingPlacedStructures { get; set; } = [];
 
-    /// <summary>What the player placed without owning it, oldest first.</summary>
+    /// <summary>Placed structures that the player does not own, oldest first.</summary>
     public List<StructureId> NotOwnedStructuresOrder { get; set; } = [];
 
     /// <summary>The kind chosen in the build menu; empty when none is.</summary>
     public ResourceRef<StructureResource> SelectedStructureResourceRef { get; set; }
 
-    /// <summary>The last place asked for, before snapping.</summary>
+    /// <summary>The last requested position, before snapping.</summary>
     public Vector3 LocationBeforeSnapping { get; set; }
 
     public StructureType SelectedStructureType { get; set; }
@@ -29,7 +29,7 @@ public sealed class StructureTransientModel : ISimpleTransientModel
     /// <summary>Placement begins with the first movement of the finger.</summary>
     public bool StartPlacementImmediately { get; set; }
 
-    /// <summary>From the press on a menu item until the placement ends.</summary>
+    /// <summary>True from the press on a menu item until the placement ends.</summary>
     public bool PotentialPlacementActive { get; set; }
 
     public bool CurrentPlacePositionIsValid { get; set; }

@@ -2,7 +2,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Structures.Data;
 
-/// <summary>How a structure came onto the map. Stored by number.</summary>
+/// <summary>How a structure was placed. Stored by number.</summary>
 public enum StructureType
 {
     /// <summary>From a copy that the player owns.</summary>

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Structures.Validation;
 
-/// <summary>Why something may or may not be built.</summary>
+/// <summary>The result of validating a placement.</summary>
 public enum ValidationResult
 {
     None = 0,

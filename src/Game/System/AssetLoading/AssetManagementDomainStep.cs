@@ -2,7 +2,7 @@ using Korvex.Vantor.Startup;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Notes that this start downloads nothing: all assets come with the program.</summary>
+/// <summary>Records that there is nothing to download: all assets ship with the game.</summary>
 public sealed class AssetManagementDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(
     ApplicationSteps.AssetManagement,
     [

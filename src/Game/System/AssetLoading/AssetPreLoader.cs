@@ -16,8 +16,8 @@ using Vantor.Common.Balancing.Model.Structure;
 namespace Korvex.Vantor.System.AssetLoading;
 
 /// <summary>
-/// Makes the roads and structures of the balancing data usable: registers the configuration of each, then loads their models
-/// and pictures little by little while the game goes on.
+/// Registers the config of every road and structure in the balancing data, then loads their models and thumbnails in the
+/// background.
 /// </summary>
 public sealed class AssetPreLoader
 {
@@ -26,10 +26,10 @@ public sealed class AssetPreLoader
     private bool _areRoadsPreloaded;
     private bool _areStructuresPreloaded;
 
-    /// <summary>Everything was tried; what failed stands in the log.</summary>
+    /// <summary>True once every load has been attempted; failures are logged.</summary>
     public bool IsPreloadingDone => _areRoadsPreloaded && _areStructuresPreloaded;
 
-    /// <summary>Completes when the configurations are registered; the assets may still be on their way.</summary>
+    /// <summary>Completes when the configurations are registered; the assets may still be loading.</summary>
     public async Task LoadConfigsAsync(IConfigDataReader configDataReader, bool preLoadAssets)
     {
         var stopwatch = Stopwatch.StartNew();

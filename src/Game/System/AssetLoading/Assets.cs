@@ -8,8 +8,8 @@ using static Korvex.Vantor.System.Startup.BaseLoadingStep;
 namespace Korvex.Vantor.System.AssetLoading;
 
 /// <summary>
-/// Where every part of the game loads authored assets and scenes. A key is an address, a label or the id that balancing
-/// data gives; it is looked up in the catalogue and never taken as a path. What cannot be loaded arrives as null.
+/// Global access to authored assets and scenes. A key is an address, a label or an asset id from the balancing data; it is
+/// looked up in the catalogue and never used as a path. A failed load yields null.
 /// </summary>
 public static class Assets
 {
@@ -18,7 +18,7 @@ public static class Assets
 
     private static readonly HostValue<AssetPreLoader> _assetPreLoader = new(static () => new AssetPreLoader());
 
-    /// <summary>The models and pictures of all structures and roads were loaded, or tried.</summary>
+    /// <summary>True once loading has been attempted for the models and thumbnails of all structures and roads.</summary>
     public static bool AreAssetsPreloaded => _assetPreLoader.Value.IsPreloadingDone;
 
     private static IVantorAssetProvider AssetProviderInstance => _assetProviderInstance.Value;
@@ -38,7 +38,7 @@ public static class Assets
         where T : class =>
         AssetProviderInstance.PreLoadAssets<T>(key, Guard(onSuccess ?? (static () => { })));
 
-    /// <summary>What was loaded under the key, else null.</summary>
+    /// <summary>The asset loaded under the key, or null.</summary>
     public static T? GetFromCache<T>(object key)
         where T : class =>
         AssetProviderInstance.GetFromCache<T>(key);
@@ -55,7 +55,9 @@ public static class Assets
         where T : class =>
         AssetProviderInstance.InstantiateList(address, count, parent, Guard(callbackWithInstance));
 
-    /// <summary>A copy of the template under the parent; the callback does not come when there is no such template.</summary>
+    /// <summary>
+    /// Instantiates the template under the parent. The callback is not invoked when the template does not exist.
+    /// </summary>
     public static void Instantiate<T>(object address, Transform parent, Action<T> callbackWithInstance)
         where T : class =>
         AssetProviderInstance.LoadAsset<T>(address, Guard<T?>(template => callbackWithInstance(TemplateCopies.Make(template, parent))));
@@ -88,7 +90,7 @@ public static class Assets
     public static Task<Scene?> LoadSceneAsync(object key, SceneMode loadSceneMode, bool activateOnLoad) =>
         AssetProviderInstance.LoadSceneAsync(key, loadSceneMode, activateOnLoad);
 
-    /// <summary>An empty key is refused: the callback does not come.</summary>
+    /// <summary>An empty key is rejected without invoking the callback.</summary>
     public static void LoadScene(object? key, Action<Scene?> onCompleted, SceneMode loadSceneMode, bool activateOnLoad)
     {
         if (key is null or "") _logger.Error("Can not load any scene using an empty or null key '{0}'", key);

@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.AssetLoading;
 
-/// <summary>Loads a long list of assets in small batches, at most one a frame, so that the picture does not stand still.</summary>
+/// <summary>Loads a long list of assets in small batches, at most one per frame, to avoid frame stalls.</summary>
 /// <param name="logLabel">Names the list in the log.</param>
 public sealed class BatchedAssetLoader<T>(string logLabel) : IUpdateable
     where T : class
@@ -25,7 +25,9 @@ public sealed class BatchedAssetLoader<T>(string logLabel) : IUpdateable
 
     private IUpdateProvider UpdateProvider => _updateProvider ??= QuendelContainer.Get<IUpdateProvider>();
 
-    /// <summary>The callback comes in a later frame, always, with what could be loaded. Its list is emptied when it returns.</summary>
+    /// <summary>
+    /// The callback is always invoked, in a later frame, with the assets that loaded. The list is cleared when it returns.
+    /// </summary>
     public void Load(List<object> keys, Action<List<T>>? callback)
     {
         if (_isLoading) throw new InvalidOperationException("Cannot batch load while loading is still happening");

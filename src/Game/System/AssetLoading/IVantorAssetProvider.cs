@@ -2,12 +2,10 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.System.AssetLoading;
 
-/// <summary>
-/// Loads authored assets and scenes by key. What cannot be loaded arrives as null. A callback may come inside the call.
-/// </summary>
+/// <summary>Loads authored assets and scenes by key. A failed load yields null. Callbacks may be invoked synchronously.</summary>
 public interface IVantorAssetProvider
 {
-    /// <summary>So many copies of one template, in the order in which they were made.</summary>
+    /// <summary>Instantiates several copies of one template and returns them in creation order.</summary>
     void InstantiateList<T>(object address, int count, Transform parent, Action<List<T>> callbackWithInstance)
         where T : class;
 
@@ -18,7 +16,7 @@ public interface IVantorAssetProvider
     void LoadAssetList<T>(List<object> keys, Action<List<T>?>? callback)
         where T : class;
 
-    /// <summary>The callback comes also when there is no such asset.</summary>
+    /// <summary>The callback is invoked even if the asset does not exist.</summary>
     void PreLoad<T>(object key, Action? onSuccess)
         where T : class;
 
@@ -49,7 +47,7 @@ public interface IVantorAssetProvider
 
     void Release(object key);
 
-    /// <summary>Loads it as one type and hands it out as another.</summary>
+    /// <summary>Loads the asset as one type and casts it to another.</summary>
     Task<TSubstitute?> LoadAssetAsync<T, TSubstitute>(object key)
         where T : class
         where TSubstitute : class;

@@ -2,10 +2,10 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.System.AssetLoading;
 
-/// <summary>Copies templates whose type only the caller knows: a scene object, or one of its components.</summary>
+/// <summary>Instantiates a template given either as a scene object or as one of its components.</summary>
 internal static class TemplateCopies
 {
-    /// <summary>A missing template is an error.</summary>
+    /// <summary>Throws when the template is null.</summary>
     public static T Make<T>(T? template, Transform parent)
         where T : class =>
         template is Component component

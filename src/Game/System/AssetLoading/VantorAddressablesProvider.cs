@@ -33,7 +33,7 @@ public sealed class VantorAddressablesProvider : IVantorAssetProvider
     public void LoadAssetList<T>(List<object> keys, Action<List<T>?>? callback)
         where T : class
     {
-        // One request for all: the single loads that follow find their assets there.
+        // Load all keys in one request, so that the individual loads below hit the cache.
         var loading = EngineHost.Current.Assets.LoadAll<T>(keys);
         if (loading.IsDone) Finish();
         else loading.Completed += Finish;

@@ -5,7 +5,7 @@ using Korvex.Vantor.System.AssetLoading;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
-/// <summary>Holds back what needs the structures' models until they are there, but not for ever.</summary>
+/// <summary>Delays dependent steps until the structure models have loaded, with a timeout.</summary>
 public sealed class WaitForAssetLoadingStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.WaitForAssetLoading, null, initParams)
 {

@@ -8,7 +8,7 @@ using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>The application of the game itself.</summary>
+/// <summary>The game's application context.</summary>
 public sealed class ApplicationContext(
     RuntimeDataCache runtimeDataCache,
     ServiceLocator serviceLocator,

@@ -59,7 +59,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
         LoadingStepParams.SoftResetWarning = warning;
         SoftResetWarning.TemporaryInstance = warning;
 
-        // The resolver looks from the last to the first: this order decides which of several ready steps begins.
+        // The resolver iterates in reverse, so this order decides which of several ready steps starts first.
         return
         [
             new LoadStartupLocaStep(LoadingStepParams),
@@ -89,7 +89,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
         base.OnAllStepsCompleted();
         EngineObject.Destroy(ObjectDependencies.InternetConnectivityListener.Owner);
 
-        // This area has announced itself by now, so the next one is the first that the player sees.
+        // This context has already published its notification, so the next one comes from the first visible area.
         NotificationBuses.Application
             .Subscribe<ContextFinishedLoadingNotification>(OnFirstAreaStands, ref _stopWaitingForFirstArea);
     }

@@ -8,8 +8,8 @@ using Korvex.Vantor.Startup;
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>
-/// The scene objects of the whole run: cameras, the root of the interface, the start-up screen and the restart warning. They
-/// are its children, because only so do they outlive the scenes of the areas.
+/// Scene objects that live for the whole run: cameras, the UI root, the start-up screen and the restart warning. They are
+/// children of this object so that they survive scene changes.
 /// </summary>
 public sealed class ApplicationObjectDependencies : ContextDependencies, IContextCameraStackComponentProvider
 {
@@ -26,7 +26,7 @@ public sealed class ApplicationObjectDependencies : ContextDependencies, IContex
 
     public Camera UiCamera => _uiCamera;
 
-    /// <summary>Looks at the scene where an area has no camera of its own.</summary>
+    /// <summary>Renders the scene when an area has no camera of its own.</summary>
     public Camera FallbackCamera => _fallbackCamera;
 
     public Transform UiRoot => _uiRoot;
@@ -37,6 +37,6 @@ public sealed class ApplicationObjectDependencies : ContextDependencies, IContex
 
     public SoftResetWarning SoftResetWarning => _softResetWarning;
 
-    /// <summary>Destroyed when the application stands.</summary>
+    /// <summary>Destroyed when the application has loaded.</summary>
     public InternetConnectivityListener InternetConnectivityListener => _internetConnectivityListener;
 }

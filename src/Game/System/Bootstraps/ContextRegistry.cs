@@ -7,8 +7,8 @@ using Korvex.Vantor.System.Logging;
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>
-/// Where scene objects and loading steps meet: objects that need services register while their area loads and are
-/// initialized when it has loaded. Later ones are initialized at once. Nothing is kept alive by being registered.
+/// Connects scene objects to the loading steps: objects that need services register while their area loads and are
+/// initialized once it has loaded, or immediately if they register later. Holds weak references only.
 /// </summary>
 public sealed class ContextRegistry
 {
@@ -22,7 +22,9 @@ public sealed class ContextRegistry
 
     private ContextRegistry(ServiceLocator services) => _services = services;
 
-    /// <summary>Begins anew for an area. What was registered before is forgotten, neither initialized nor disposed.</summary>
+    /// <summary>
+    /// Starts a new registry for an area. Earlier registrations are dropped without being initialized or disposed.
+    /// </summary>
     public static void InitializeRegistry(ServiceLocator serviceLocator) => _staticInstance.Value = new ContextRegistry(serviceLocator);
 
     public static void Register(IInitializable initializable)
@@ -43,7 +45,10 @@ public sealed class ContextRegistry
         registry.Register(registry._controllers, controller);
     }
 
-    /// <summary>Initializes all who wait, controllers last. An error of an initializable ends it and reaches the caller.</summary>
+    /// <summary>
+    /// Initializes all pending objects, controllers last. An exception from an initializable aborts the call and
+    /// propagates.
+    /// </summary>
     public static void CompleteInitialization()
     {
         var registry = Current();
@@ -61,7 +66,7 @@ public sealed class ContextRegistry
         registry.InitializeWaiting(registry._controllers);
     }
 
-    /// <summary>Disposes the controllers that still live; there is no registry afterwards.</summary>
+    /// <summary>Disposes the live controllers and removes the registry.</summary>
     public static void Clear()
     {
         if (_staticInstance.Value is not { } registry)
@@ -79,7 +84,7 @@ public sealed class ContextRegistry
             }
             catch (Exception exception)
             {
-                // The others still have to let go of their area.
+                // The remaining controllers must still be disposed.
                 _logger.Error(exception, "Error while disposing a controller");
             }
         }

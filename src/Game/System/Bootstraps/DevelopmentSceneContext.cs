@@ -39,6 +39,6 @@ public abstract class DevelopmentSceneContext(
         ];
     }
 
-    /// <summary>What the scene needs besides itself, before the screen opens.</summary>
+    /// <summary>Additional steps that the scene needs before the screen opens.</summary>
     protected virtual IEnumerable<LoadingStep> CreateSceneSteps() => [];
 }

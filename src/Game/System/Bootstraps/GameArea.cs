@@ -14,9 +14,9 @@ public enum GameArea
 
     ScenarioEditor = 3,
 
-    /// <summary>Any scene, only to look at.</summary>
+    /// <summary>Any scene, for viewing only.</summary>
     EmptyScene = 4,
 
-    /// <summary>Decides after the start whether a new player practises first.</summary>
+    /// <summary>Decides after start-up whether a new player enters the tutorial first.</summary>
     TutorialFork = 5,
 }

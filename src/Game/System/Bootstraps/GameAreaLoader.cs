@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Lets a control of a scene take the player to another area.</summary>
+/// <summary>Lets a UI control load another area.</summary>
 public sealed class GameAreaLoader : Component, IController
 {
     [Authored] private GameArea _gameArea;
@@ -15,7 +15,7 @@ public sealed class GameAreaLoader : Component, IController
 
     public void InitializeController(ServiceLocator services) => _gameAreaService = services.Get<IGameAreaService>();
 
-    /// <summary>Called by the control. Does nothing until its own area stands.</summary>
+    /// <summary>Called by the control. Does nothing until its own area has loaded.</summary>
     public void LoadScene()
     {
         if (_gameAreaService is not null) TaskRunner.Start(_gameAreaService.LoadContext(_gameArea, _sceneName));

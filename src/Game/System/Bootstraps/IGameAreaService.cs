@@ -2,13 +2,13 @@ using Korvex.Library.Component.ServiceLocator.Interfaces;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>How every part of the game takes the player elsewhere.</summary>
+/// <summary>Switches between game areas.</summary>
 public interface IGameAreaService : IService
 {
-    /// <param name="gameArea">Where to go.</param>
-    /// <param name="scene">For areas that open any scene; else empty.</param>
+    /// <param name="gameArea">The area to load.</param>
+    /// <param name="scene">The scene for areas that take one; otherwise empty.</param>
     Task LoadContext(GameArea gameArea, string scene);
 
-    /// <summary>Builds the area anew in which the player is.</summary>
+    /// <summary>Reloads the current area.</summary>
     Task ReloadContext(GameArea gameArea);
 }

@@ -7,9 +7,7 @@ using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
-/// <summary>
-/// Ends the loading of an area: every service stands, so the scene objects that wait for them are initialized.
-/// </summary>
+/// <summary>The last step of an area: initializes the registered scene objects once all services are bound.</summary>
 public sealed class PopulateInitializationRegistryStep(
     ILogger logger, Library.Component.TaskDependency.Task.SuccessCallback? onSuccess, IReadOnlyList<TaskID> prerequisites)
     : BaseLoadingStep(logger, onSuccess, null, ApplicationSteps.InitializationRegistry, prerequisites)

@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Where the makers' programs begin instead of the authored area; set before the game starts.</summary>
+/// <summary>Overrides for the first area in the development and maker programs; set before the game starts.</summary>
 public static class StartSettings
 {
     private static readonly HostValue<(GameArea? Area, string? Scene, string? Challenge)> _start = new(static () => default);

@@ -3,7 +3,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Sits alone in the program's first scene and opens the one in which the game begins, at every boot anew.</summary>
+/// <summary>The only component in the program's first scene. Loads the start-up scene on every boot.</summary>
 public sealed class StartupSceneLoader : Component
 {
     [Authored] private string _startupScene = "";

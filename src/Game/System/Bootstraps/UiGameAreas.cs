@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>The areas' names in the setup of the interface.</summary>
+/// <summary>The areas' names in the UI setup.</summary>
 public static class UiGameAreas
 {
     public const string Meta = "Meta";

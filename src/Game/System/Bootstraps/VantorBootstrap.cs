@@ -2,7 +2,7 @@ using Korvex.Quendel.BootstrapSystem.Runtime;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>One start of the game, from the first service to the first area.</summary>
+/// <summary>The game's boot sequence, from the first service to the first area.</summary>
 public sealed class VantorBootstrap : Bootstrap<GameArea>
 {
     /// <summary>Null before the start.</summary>

@@ -5,8 +5,8 @@ using Korvex.Quendel.Core;
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>
-/// Starts the game from the start-up scene, and starts it anew on a soft reset. It sits on an object of its own, because the
-/// copy that every reset brings along is destroyed with its object.
+/// Boots the game from the start-up scene and reboots it on a soft reset. It needs its own object, because the duplicate
+/// that each reset loads is destroyed together with its object.
 /// </summary>
 public sealed class VantorBootstrapRunner : BootstrapRunner<GameArea, VantorBootstrap>
 {
@@ -15,7 +15,7 @@ public sealed class VantorBootstrapRunner : BootstrapRunner<GameArea, VantorBoot
     /// <summary>The scene that the first area opens; empty for the start-up scene itself.</summary>
     [Authored] private string _areaScene = "";
 
-    /// <summary>What the first area will open. The game reads it while its first steps wait for the backend.</summary>
+    /// <summary>Scenes that the first area will open. They are preloaded while the first steps wait for the backend.</summary>
     [Authored] private string[] _scenesToPrepare = [];
 
     protected override GameArea StartGameArea => StartSettings.Area ?? _gameArea;
@@ -24,13 +24,13 @@ public sealed class VantorBootstrapRunner : BootstrapRunner<GameArea, VantorBoot
     internal static string? AreaScene =>
         StartSettings.Scene ?? ((Instance as VantorBootstrapRunner)?._areaScene is { Length: > 0 } scene ? scene : null);
 
-    /// <summary>Starts the game anew; does nothing where it runs without a bootstrap.</summary>
+    /// <summary>Triggers a soft reset; does nothing when there is no bootstrap.</summary>
     public static void Restart()
     {
         if (Instance is { } runner) TaskRunner.Start(runner.SoftReset());
     }
 
-    /// <summary>For controls of a scene.</summary>
+    /// <summary>For UI controls to call.</summary>
     public void ManualSoftReset() => TaskRunner.Start(SoftReset());
 
     protected override void SingletonAwake()

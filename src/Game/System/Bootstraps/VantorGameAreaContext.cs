@@ -21,8 +21,8 @@ using Task = global::System.Threading.Tasks.Task;
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>
-/// Base of all areas: builds the area's steps, moves the loading bar with them, and in the end shows the area's screen and
-/// announces it. What fails meanwhile ends in the restart warning, never in a loading screen that stays.
+/// Base of all areas: creates the loading steps, updates the progress bar, then shows the area's screen and publishes a
+/// notification. Any failure ends in the restart warning, never in a stuck loading screen.
 /// </summary>
 public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies> : GameAreaContext<TObjectDependencies>
     where TGameAreaModel : class, IGameAreaModel
@@ -41,15 +41,15 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
 
     protected ServiceLocator ServiceLocator { get; }
 
-    /// <summary>All areas asked for since the start, this one included.</summary>
+    /// <summary>All areas requested since the start, this one included.</summary>
     protected IReadOnlyList<GameArea> ContextHistory { get; }
 
     protected LoadingStepInitParams LoadingStepParams { get; }
 
-    /// <summary>Where the area's steps bind their services. Asked for while the area is being constructed.</summary>
+    /// <summary>The scope in which the steps bind their services. Read during construction.</summary>
     protected abstract ServiceScope ServiceScope { get; }
 
-    /// <summary>Makes the step that gives the area its data model.</summary>
+    /// <summary>Creates the step that loads the area's data model.</summary>
     protected abstract CreateAreaModelStep<TGameAreaModel> CreateAreaModelStep { get; }
 
     /// <summary>The area's name in loading progress and metrics.</summary>
@@ -99,7 +99,7 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
         }
         catch (Exception exception)
         {
-            // The steps beside it still start; what waits for this one never does.
+            // Independent steps still start; steps that depend on this one never do.
             Logger.Fatal("Exception occured [{0}]. In step [{1}]. Stack trace:\n{2}", exception, task.TaskId, exception.StackTrace);
             ShowSoftResetWarning(task.TaskId, exception);
         }

@@ -27,13 +27,13 @@ public sealed class VantorGameAreaManager : GameAreaManager
     {
     }
 
-    /// <summary>The areas asked for since the start, oldest first. Grows with them.</summary>
+    /// <summary>The areas requested since start-up, oldest first. A live list.</summary>
     public IReadOnlyList<GameArea> ContextHistory => _contextHistory;
 
     /// <summary>Completes when the area is loaded, or when it is left before that.</summary>
-    /// <param name="gameArea">What to load.</param>
-    /// <param name="reload">Builds the area anew in which the player is.</param>
-    /// <param name="scene">For areas that open any scene.</param>
+    /// <param name="gameArea">The area to load.</param>
+    /// <param name="reload">True to reload the current area.</param>
+    /// <param name="scene">The scene for areas that take one.</param>
     public async Task LoadContext(GameArea gameArea, bool reload, string scene)
     {
         Logger.Info("Loading context for {0} area...", gameArea);
@@ -49,7 +49,7 @@ public sealed class VantorGameAreaManager : GameAreaManager
         async Task Load<TContext>(Func<TContext> createContext)
             where TContext : class, IGameAreaContext
         {
-            // A load that will be refused must not hide the area in which the player stays.
+            // A load that will be rejected must not cover the current area with the loading screen.
             if (IsActive<TContext>() == reload) await ShowLoadingState();
             _contextHistory.Add(gameArea);
             try

@@ -7,7 +7,7 @@ namespace Korvex.Vantor.System.Bootstraps;
 /// <inheritdoc/>
 public sealed class VantorGameAreaService(VantorGameAreaManager gameAreaManager) : IGameAreaService
 {
-    // Fetched late: the service is made before the buses.
+    // Resolved lazily: this service is created before the buses.
     private Action<WillChangeContextNotification>? _willChangeContextNotification;
 
     private Action<WillChangeContextNotification> WillChangeContext => _willChangeContextNotification ??=

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>The areas by which authored scene objects are sorted.</summary>
+/// <summary>The areas that authored scene objects can be assigned to.</summary>
 public enum VantorGameAreaType
 {
     Startup = 0,

@@ -2,5 +2,5 @@ using Korvex.Library.Component.Notification;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Comes on the application's bus before the player is taken to another area.</summary>
+/// <summary>Published on the application bus before the area changes.</summary>
 public readonly record struct WillChangeContextNotification(GameArea GameArea) : INotification;

@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Global.CameraStack;
 
-/// <summary>Says to which stacks the camera on this object belongs; the areas put them together when they load.</summary>
+/// <summary>Defines which stacks this object's camera belongs to. Areas build the stacks when they load.</summary>
 public sealed class CameraStackInfo : Component
 {
     private const string DefaultName = "Default";

@@ -6,9 +6,7 @@ using Korvex.Vantor.System.Services;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>
-/// Puts the cameras of an area on top of each other as their objects say: one that draws the scene, and the others over it.
-/// </summary>
+/// <summary>Builds an area's camera stacks from the cameras' stack entries: one base camera with overlays on top.</summary>
 public abstract class SetupCameraStackStep(IReadOnlyList<TaskID> prerequisites, LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.CameraStack, prerequisites, initParams)
 {

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.CameraStack;
 
-/// <summary>A camera's place in its stack. Every stack begins with one base.</summary>
+/// <summary>A camera's position in its stack. Every stack starts with one base camera.</summary>
 public enum StackSorting
 {
     Base = 0,

@@ -3,7 +3,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Vantor.System.Controllers;
 
-/// <summary>A piece of interface whose work is done by a component of its own.</summary>
+/// <summary>A UI element whose logic is in a separate controller component.</summary>
 public class ControllerElement<TController> : UiElement
     where TController : class
 {

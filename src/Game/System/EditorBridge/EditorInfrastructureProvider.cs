@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.EditorBridge;
 
-/// <summary>Where authoring tools find the running game.</summary>
+/// <summary>Gives authoring tools access to the running game.</summary>
 public static class EditorInfrastructureProvider
 {
     private static readonly ILogger _logger = LoggerProvider.Get<NullEditorInfrastructureProvider>();

@@ -4,7 +4,7 @@ using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.EditorBridge;
 
-/// <summary>What authoring tools may take of a running game.</summary>
+/// <summary>The parts of a running game that are exposed to authoring tools.</summary>
 public interface IEditorInfrastructureProvider
 {
     ServiceLocator? ServiceLocator { get; set; }

@@ -4,7 +4,7 @@ using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.EditorBridge;
 
-/// <summary>Outside authoring tools nobody takes anything.</summary>
+/// <summary>Null object, used outside authoring tools.</summary>
 public sealed class NullEditorInfrastructureProvider : IEditorInfrastructureProvider
 {
     public ServiceLocator? ServiceLocator

@@ -9,8 +9,8 @@ using Korvex.Utilities.Scenario.Fence;
 namespace Korvex.Vantor.System.Entities;
 
 /// <summary>
-/// Base of what shows a domain's things as entities. It makes their templates out of scene objects, gives them colliders,
-/// hides them and finds them again.
+/// Base of the adapters that display a domain's objects as entities. Converts scene objects to entity templates, adds
+/// colliders, and hides and finds entities.
 /// </summary>
 public abstract class EcsAdapterBase : IDisposable
 {
@@ -26,7 +26,7 @@ public abstract class EcsAdapterBase : IDisposable
 
     protected EcsColliderCast EcsColliderCast { get; } = new();
 
-    /// <summary>Takes the templates along; what was made from them stays.</summary>
+    /// <summary>Destroys the templates but not their instances.</summary>
     public virtual void Dispose()
     {
         foreach (var prototype in _entityPrototypes.Values) EntityManager.Destroy(prototype);
@@ -35,7 +35,7 @@ public abstract class EcsAdapterBase : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>The entity to copy for each thing that looks like the object. It is made once; the copies are standing scenery.</summary>
+    /// <summary>The entity template for a scene object, converted once and cached. Its instances are static scenery.</summary>
     protected Entity GetEntityTemplateFrom(SceneObject source)
     {
         if (_entityPrototypes.TryGetValue(source, out var known)) return known;
@@ -64,7 +64,7 @@ public abstract class EcsAdapterBase : IDisposable
         return prototype;
     }
 
-    /// <summary>Something solid without looks.</summary>
+    /// <summary>Creates an invisible entity with a collider.</summary>
     protected Entity CreateDynamicCollider(Vector3 size, Vector3 position, Quaternion rotation)
     {
         var entity = EntityManager.Create();
@@ -73,14 +73,16 @@ public abstract class EcsAdapterBase : IDisposable
         return entity;
     }
 
-    /// <summary>A capsule that stands on the entity's origin. Its height grows with the entity's scale, its radius does not.</summary>
+    /// <summary>
+    /// Adds a capsule with its base at the entity's origin. Its height scales with the entity, its radius does not.
+    /// </summary>
     protected void AddPhysicsCollider(Entity entity, float radius, float height) =>
         EntityManager.Set(entity, EntityCollider.Capsule(radius, height * EntityManager.Get<EntityTransform>(entity).Scale.X));
 
-    /// <summary>A box that stands on the entity's origin.</summary>
+    /// <summary>Adds a box with its base at the entity's origin.</summary>
     protected void AddPhysicsCollider(Entity entity, Vector3 size) => EntityManager.Set(entity, EntityCollider.Box(size));
 
-    /// <summary>Hides the entity and all that was made together with it. They stay solid.</summary>
+    /// <summary>Hides the entity and its linked entities. Their colliders stay active.</summary>
     protected void SetInvisible(Entity entity)
     {
         foreach (var member in GroupOf(entity)) SetInvisibleOnEntity(member);

@@ -5,7 +5,7 @@ using Korvex.Engine.Physics;
 
 namespace Korvex.Vantor.System.Entities;
 
-/// <summary>Finds the entities that a shape touches on its way, as they stand now. The result holds until the next call.</summary>
+/// <summary>Sweeps a shape against the entities' current transforms. The result is valid until the next call.</summary>
 public sealed class EcsColliderCast
 {
     private readonly EntityWorld _world = EntityWorld.Default;
@@ -18,7 +18,7 @@ public sealed class EcsColliderCast
         return Collect();
     }
 
-    /// <summary>The box keeps its turn on the way.</summary>
+    /// <summary>The box keeps its rotation during the sweep.</summary>
     public IReadOnlyList<ColliderCastResult> BoxColliderCast(Vector3 start, Vector3 end, Vector3 size, Quaternion rotation)
     {
         _world.Colliders.BoxCast(start, end, size, rotation, _hits);
@@ -33,5 +33,5 @@ public sealed class EcsColliderCast
     }
 }
 
-/// <summary>An entity that a moving shape touched.</summary>
+/// <summary>An entity hit by a shape cast.</summary>
 public readonly record struct ColliderCastResult(Entity HitEntity, RayHit CastHit);

@@ -7,8 +7,8 @@ using Korvex.Engine.Physics;
 namespace Korvex.Vantor.System.Entities;
 
 /// <summary>
-/// Finds the entities on the way of rays, as they stand now. Of several rays the first one that meets an entity counts. The
-/// result holds until the next call.
+/// Raycasts against the entities' current transforms. An entity hit by several rays is reported for the first one. The
+/// result is valid until the next call.
 /// </summary>
 public sealed class EcsRaycasts
 {
@@ -16,7 +16,7 @@ public sealed class EcsRaycasts
     private readonly List<RayHit> _hits = [];
     private readonly List<RaycastResult> _resultsCachedList = [];
 
-    /// <param name="rays">Each from one place to another.</param>
+    /// <param name="rays">The start and end point of each ray.</param>
     /// <param name="onlyFirstHit">Each ray ends at the first entity.</param>
     public IReadOnlyList<RaycastResult> Raycast(List<(Vector3 From, Vector3 To)> rays, bool onlyFirstHit)
     {
@@ -27,5 +27,5 @@ public sealed class EcsRaycasts
     }
 }
 
-/// <summary>An entity that a ray met.</summary>
+/// <summary>An entity hit by a ray.</summary>
 public readonly record struct RaycastResult(Entity Entity, Vector3 HitPosition, Vector3 HitSurfaceNormal, int HitRayIndex);

@@ -3,13 +3,13 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.System.Entities;
 
-/// <summary>The entity is hidden; it was drawn on this layer before.</summary>
+/// <summary>Marks a hidden entity and stores its original layer.</summary>
 public readonly record struct InvisibleComponent(int Layer);
 
 /// <summary>Marks the entities of structures.</summary>
 public readonly record struct EcsStructureTag;
 
-/// <summary>Keeps the material of an entity while it is shown in another one.</summary>
+/// <summary>Stores an entity's original material while it is overridden.</summary>
 public sealed class ValidMaterialCacheComponent
 {
     public Material? Material { get; set; }

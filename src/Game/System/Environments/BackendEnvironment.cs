@@ -5,8 +5,8 @@ namespace Korvex.Vantor.System;
 public static partial class Environment
 {
     /// <summary>One of the backends that the game can talk to.</summary>
-    /// <param name="name">As players see it.</param>
-    /// <param name="tag">Begins the keys of stored user records, so that one backend's never overwrite another's.</param>
+    /// <param name="name">The display name.</param>
+    /// <param name="tag">Prefixes the keys of stored user records, so that one backend's never overwrite another's.</param>
     public sealed class BackendEnvironment(string name, string tag)
     {
         private readonly HostValue<Task<string>> _baseUri = new(static () => Task.FromResult("https://backend.invalid/"));
@@ -21,14 +21,16 @@ public static partial class Environment
 
         public string Tag { get; } = tag;
 
-        /// <summary>The address of the backend, set by the program before the game starts. Until then it leads nowhere.</summary>
+        /// <summary>
+        /// The address of the backend, set by the program before the game starts. Until then it is unreachable.
+        /// </summary>
         public string BaseUri
         {
             get => _baseUri.Value.GetAwaiter().GetResult();
             set => _baseUri.Value = Task.FromResult(value);
         }
 
-        /// <summary>For a backend that still starts: whoever asks for the address too early waits for it.</summary>
+        /// <summary>For a backend that is still starting: reading the address blocks until the task completes.</summary>
         public void SetComingBaseUri(Task<string> baseUri) => _baseUri.Value = baseUri;
     }
 }

@@ -7,7 +7,7 @@ namespace Korvex.Vantor.System;
 
 public static partial class Environment
 {
-    /// <summary>What the build left about itself, and the version of the balancing data in use.</summary>
+    /// <summary>Build metadata and the balancing version in use.</summary>
     public sealed class BuildJobInfo
     {
         public const string BALANCING_VERSION_OVERRIDE_PLAYER_PREFS_KEY = "BalancingVersionOverride";
@@ -30,7 +30,7 @@ public static partial class Environment
                 ReadResource(ProjectPaths.DEBUG_CHALLENGES_PATH, reader => DebugChallenges = ReadLines(reader));
         }
 
-        /// <summary>Comes after every change of <see cref="BalancingVersionName"/>.</summary>
+        /// <summary>Raised after every change of <see cref="BalancingVersionName"/>.</summary>
         public event Action? OnBalancingVersionChanged;
 
         public string? ClientVersion { get; private set; }
@@ -53,7 +53,7 @@ public static partial class Environment
 
         public string LocaVersion => "[Loca Version Number]";
 
-        /// <summary>Names of challenges that the makers can always enter; null in a release.</summary>
+        /// <summary>Names of challenges that developers can always enter; null in release builds.</summary>
         public List<string>? DebugChallenges { get; set; }
 
         private static IPreferenceStore Preferences => EngineHost.Current.Services.Preferences;

@@ -5,8 +5,8 @@ using Korvex.Vantor.Utilities.Constants;
 namespace Korvex.Vantor.System;
 
 /// <summary>
-/// Which build this is and which backend it talks to. The answers follow from the program's flavour, a constant of its
-/// entry point: nothing turns a release into anything else.
+/// The build type and target backend. Both derive from the build flavour, a constant of the entry point, so a release build
+/// cannot be switched to anything else.
 /// </summary>
 public static partial class Environment
 {
@@ -27,14 +27,14 @@ public static partial class Environment
 
     public static bool TutorialEnabled => true;
 
-    /// <summary>Stays false in a release, whatever is written.</summary>
+    /// <summary>Always false in release builds, even if set.</summary>
     public static bool IsDeveloperMode
     {
         get => _isDeveloperMode.Value;
         set => _isDeveloperMode.Value = value && !IsReleaseBuild;
     }
 
-    /// <summary>The game runs as the editor of scenarios; only the makers' program can.</summary>
+    /// <summary>True when running as the scenario editor, which only the maker program can.</summary>
     public static bool IsScenarioEditor
     {
         get => _isScenarioEditor.Value;
@@ -60,7 +60,9 @@ public static partial class Environment
 
     public static BuildJobInfo BuildInfo => _buildInfo.Value ??= new BuildJobInfo();
 
-    /// <summary>The id under which the building area's scenery is frozen; empty, with an error line, when it is missing.</summary>
+    /// <summary>
+    /// The scene id for the building area's frozen entities. Logs an error and returns empty when it is missing.
+    /// </summary>
     public static string BuildableAreaSceneGuid
     {
         get
@@ -73,7 +75,9 @@ public static partial class Environment
         }
     }
 
-    /// <summary>For a new start: what the login of the last one made of the balancing version must not decide over the stored choice.</summary>
+    /// <summary>
+    /// Call on restart, so that the balancing version from the previous login does not override the stored choice.
+    /// </summary>
     internal static void ForgetBuildInfo() => _buildInfo.Value = null;
 
     private static BuildFlavour Flavour => EngineHost.Current.Services.Flavour;

@@ -5,7 +5,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.System;
 
-/// <summary>Gives the loaded scenario the light of its challenge.</summary>
+/// <summary>Applies a challenge's lighting to the loaded scenario.</summary>
 public static class EnvironmentSetupHelper
 {
     public static void SetupEnvironment(ChallengeSetupSettings challengeSetup)

@@ -7,7 +7,7 @@ using NLog;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Chooses what is logged, and where to, by the environment that the game talks to.</summary>
+/// <summary>Selects the log configuration for the target environment.</summary>
 public sealed class SetupLoggerStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.Logger, [ApplicationSteps.DataCaches], initParams)
 {

@@ -5,7 +5,7 @@ using NLog.LayoutRenderers;
 
 namespace Korvex.Vantor.System.Logging;
 
-/// <summary>Renders only the class of a logger's name; layouts ask for it as "short-logger-name".</summary>
+/// <summary>Renders only the class part of a logger's name; used in layouts as "short-logger-name".</summary>
 [LayoutRenderer(Token)]
 public sealed class ShortLoggerNameLayoutRenderer : LayoutRenderer
 {
@@ -16,7 +16,7 @@ public sealed class ShortLoggerNameLayoutRenderer : LayoutRenderer
     public static string? ShortName(string? loggerName) =>
         loggerName is null ? null : _shortNames.GetOrAdd(loggerName, static name =>
         {
-            // Behind the class's own name a generic one lists its arguments.
+            // A generic class's name is followed by its type arguments.
             var own = name.Split('`')[0];
             return own[(own.LastIndexOf('.') + 1)..];
         });

@@ -5,7 +5,7 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.System.Persistence;
 
-/// <summary>An item of the balancing data, written into a configuration by its id.</summary>
+/// <summary>A reference from a config to a balancing item, stored as its id.</summary>
 public class ClientItemResource
 {
     [ItemResourceGuid]
@@ -14,10 +14,10 @@ public class ClientItemResource
     [NotAuthored]
     private ResourceRef<ItemResource>? _resourceRef;
 
-    /// <summary>Whether an authoring tool offers a list of items instead of the text.</summary>
+    /// <summary>Whether an authoring tool offers a list of items instead of a text field.</summary>
     public virtual bool UseClientResourceDropdowns => true;
 
-    /// <summary>Read from the text at the first call, and the same from then on.</summary>
+    /// <summary>Parsed on first access and cached.</summary>
     public ResourceRef<ItemResource> ResourceRef => _resourceRef ??= new(Guid.Parse(ItemReferenceGuid));
 
     public string ItemReferenceGuidWithoutDropdowns

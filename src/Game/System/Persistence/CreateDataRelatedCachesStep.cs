@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Gives everybody the reader of the tuning assets.</summary>
+/// <summary>Registers the config reader.</summary>
 public sealed class CreateDataRelatedCachesStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.DataCaches, [], initParams)
 {

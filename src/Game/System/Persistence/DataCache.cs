@@ -5,8 +5,8 @@ using Korvex.Vantor.System.Logging;
 namespace Korvex.Vantor.System.Persistence;
 
 /// <summary>
-/// Keeps objects under exactly the type that was named when they were added. Asking for a class that was added under its
-/// interface is an easy mistake, so the error line names what is there.
+/// Stores objects under exactly the type they were added as. Requesting a class that was added under its interface is an
+/// easy mistake, so the error message suggests the registered types.
 /// </summary>
 public class DataCache<T> : IDisposable
     where T : class
@@ -15,12 +15,12 @@ public class DataCache<T> : IDisposable
 
     private readonly Dictionary<Type, T?> _cache = [];
 
-    /// <summary>A second object of the same type is an error.</summary>
+    /// <summary>Throws if the type is already present.</summary>
     public void Add<TK>(TK dataCache)
         where TK : class, T =>
         _cache.Add(typeof(TK), dataCache);
 
-    /// <summary>Null, with an error line, when there is none.</summary>
+    /// <summary>Logs an error and returns null when there is none.</summary>
     public TK? Get<TK>()
         where TK : class, T
     {
@@ -34,7 +34,7 @@ public class DataCache<T> : IDisposable
         where TK : class, T =>
         Find<TK>() ?? throw new InvalidOperationException(MissingEntryMessage("Get from cache", typeof(TK)));
 
-    /// <summary>Null when there is none, and that is no error.</summary>
+    /// <summary>Returns null, without logging, when there is none.</summary>
     public TK? Find<TK>()
         where TK : class, T =>
         (TK?)_cache.GetValueOrDefault(typeof(TK));
@@ -52,7 +52,7 @@ public class DataCache<T> : IDisposable
         where TK : class, T =>
         _cache.ContainsKey(typeof(TK));
 
-    /// <summary>Forgets everything; the objects themselves stay as they are.</summary>
+    /// <summary>Removes all entries without disposing them.</summary>
     public void Dispose()
     {
         _cache.Clear();

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Persistence;
 
-/// <summary>Preferences of the makers' editor. The game itself only ever gets the default.</summary>
+/// <summary>Editor preferences. In the game itself reads always return the default.</summary>
 public static class EditorPrefPersistence
 {
     public static bool GetBool(string key, bool defaultValue) => defaultValue;

@@ -33,7 +33,7 @@ public sealed class PlayerPrefsPersistence(string keyPrefix) : IPersistence
         }
         catch (Exception exception)
         {
-            // Read at every start: an error that got through would keep the player out for good.
+            // Read at every start, so an unhandled error would lock the player out permanently.
             var aside = key + "_damaged";
             Preferences.Set(aside, text);
             Preferences.Delete(key);

@@ -4,7 +4,7 @@ using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.Vantor.System.Persistence;
 
-/// <summary>The root data models of the game areas. Paths are below the folder that the game may write.</summary>
+/// <summary>The root data models of the game areas. Paths are relative to the writable data folder.</summary>
 public sealed class RuntimeDataCache : DataCache<IGameAreaModel>
 {
     public T GetModel<T>()
@@ -12,8 +12,8 @@ public sealed class RuntimeDataCache : DataCache<IGameAreaModel>
         Get<T>() ?? throw new ArgumentException($"IGameAreaModel '{typeof(T).FullName}' is not registered");
 
     /// <summary>
-    /// Reads a model and caches it. False when the file is missing or empty. A damaged file is set aside: it would keep the
-    /// player out of its area for good, and the next save must not destroy it.
+    /// Reads a model and caches it. False when the file is missing or empty. A damaged file is renamed, so that it neither
+    /// blocks the area nor is overwritten by the next save.
     /// </summary>
     public bool TryLoadModel<T>(string path, out T? model)
         where T : class, IGameAreaModel

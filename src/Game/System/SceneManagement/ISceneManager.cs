@@ -5,6 +5,6 @@ namespace Korvex.Vantor.System.SceneManagement;
 /// <summary>Changes the loaded scenes.</summary>
 public interface ISceneManager : IGlobalService
 {
-    /// <summary>Returns at once; the definition's callback tells when it is done.</summary>
+    /// <summary>Returns immediately; the definition's callback reports completion.</summary>
     void LoadAsync(SceneLoadDefinition sceneLoadingDefinition);
 }

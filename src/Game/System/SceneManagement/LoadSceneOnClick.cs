@@ -3,7 +3,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.System.SceneManagement;
 
-/// <summary>Opens its scene when the button beside it is pressed.</summary>
+/// <summary>Loads its scene when the button on the same object is clicked.</summary>
 public sealed class LoadSceneOnClick : SceneLoader
 {
     protected override void OnCreated()

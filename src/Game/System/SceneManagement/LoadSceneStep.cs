@@ -3,7 +3,7 @@ using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
-/// <summary>Opens the area's scene beside the lasting ones, and closes it when the area is left.</summary>
+/// <summary>Loads the area's scene additively, and unloads it when the area is left.</summary>
 public sealed class LoadSceneStep(string sceneName, LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.LoadScene, null, initParams)
 {
@@ -11,7 +11,7 @@ public sealed class LoadSceneStep(string sceneName, LoadingStepInitParams initPa
     {
         Logger.Info("Loading scene '{0}'", sceneName);
 
-        // Registered first: the area may be left while its scene is still on its way.
+        // Registered first: the area may be left while its scene is still loading.
         InitParams.RegisterResponse(() =>
         {
             Logger.Info("Unloading scene '{0}'", sceneName);

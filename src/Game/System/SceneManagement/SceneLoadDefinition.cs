@@ -4,8 +4,8 @@ using Korvex.Vantor.System.Logging;
 namespace Korvex.Vantor.System.SceneManagement;
 
 /// <summary>
-/// Describes a change of scenes, step by step: what to load, what stays, and what covers the change. Without more words
-/// every other scene is unloaded.
+/// Fluent description of a scene change: what to load, what to keep and what to show meanwhile. By default all other scenes
+/// are unloaded.
 /// </summary>
 public sealed class SceneLoadDefinition
 {
@@ -31,7 +31,7 @@ public sealed class SceneLoadDefinition
         _setActive = setActive;
     }
 
-    /// <summary>New objects go to the active scene.</summary>
+    /// <summary>Loads the scene and makes it active, so that new objects are created in it.</summary>
     public static SceneLoadDefinition LoadActiveScene(VantorScenes scene) => new(scene, true);
 
     /// <inheritdoc cref="LoadActiveScene(VantorScenes)"/>
@@ -77,7 +77,7 @@ public sealed class SceneLoadDefinition
         return this;
     }
 
-    /// <summary>Called in place of the other callback when a scene cannot be loaded.</summary>
+    /// <summary>Called instead of the completion callback when a scene cannot be loaded.</summary>
     public SceneLoadDefinition OnLoadFail(Action callback)
     {
         _failureCallback = callback;

@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.SceneManagement;
 
-/// <summary>Opens an authored scene behind the loading screen. Only one of them works at a time.</summary>
+/// <summary>Opens an authored scene behind the loading screen. Only one loader can run at a time.</summary>
 public class SceneLoader : Component
 {
     private static readonly ILogger _logger = LoggerProvider.Get<SceneLoader>();
@@ -19,7 +19,7 @@ public class SceneLoader : Component
     private float _artificialLoadingDelay;
     private bool _loadScenarioOverlayUI;
 
-    /// <summary>The callback comes when the load is over, whether it succeeded or not.</summary>
+    /// <summary>The callback is invoked when the load is over, whether it succeeded or not.</summary>
     public static void Load(string? sceneName, bool loadScenarioOverlayUi, float delay, Action onLoadFinished)
     {
         if (string.IsNullOrEmpty(sceneName))

@@ -72,7 +72,7 @@ public sealed class SceneManager : ISceneManager
             loading[i] = SceneLoader.LoadSceneAsync(data.ScenesToLoad[i]);
         }
 
-        // A name that no scene has fails at once: the player then stays where he is.
+        // An unknown scene name fails immediately; the current scenes then stay loaded.
         if (!loading.Any(static scene => scene.IsFaulted))
             foreach (var scene in others)
                 TaskRunner.Start(SceneLoader.UnloadSceneAsync(scene));

@@ -3,5 +3,5 @@ using Korvex.Quendel.DevCon;
 
 namespace Korvex.Vantor.System.ServiceWrappers;
 
-/// <summary>The developer console as a service; in a release one that does nothing.</summary>
+/// <summary>The developer console as a service; a no-op in release builds.</summary>
 public interface IDevConsoleService : IDevConsole, IGlobalService;

@@ -2,7 +2,7 @@ using Korvex.Library.Component.Notification;
 
 namespace Korvex.Vantor.System.ServiceWrappers;
 
-/// <summary>Both sides of a bus.</summary>
+/// <summary>A bus that supports both publishing and subscribing.</summary>
 public interface INotificationHandler : INotificationProvider
 {
     Action GetPublishAction<T>()

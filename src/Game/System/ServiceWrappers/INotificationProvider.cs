@@ -2,7 +2,7 @@ using Korvex.Library.Component.Notification;
 
 namespace Korvex.Vantor.System.ServiceWrappers;
 
-/// <summary>The listeners' side of a bus.</summary>
+/// <summary>The subscribe-only interface of a bus.</summary>
 public interface INotificationProvider
 {
     void Subscribe<T>(Action action, ref Action? unsubscribeAction)

@@ -3,7 +3,7 @@ using Nimbral.ClientAPI.Http;
 
 namespace Korvex.Vantor.System.ServiceWrappers;
 
-/// <summary>The road to the backend that all API classes take, with handlers that see what failed on it.</summary>
+/// <summary>The transport used by all API classes, with handlers for failed requests.</summary>
 public interface IVantorRestServiceAsync : IRestServiceAsync, IService
 {
     void SubscribeResponseHandler<TResponse>(RestResponseHandler<TResponse> restResponseHandler);

@@ -5,7 +5,7 @@ using Vantor.Common.Exceptions;
 
 namespace Korvex.Vantor.System.ServiceWrappers;
 
-/// <summary>Says goodbye when the backend is being worked on.</summary>
+/// <summary>Shows the goodbye popup when the backend is in maintenance mode.</summary>
 public sealed class MaintenanceModeResponseHandler() : RestResponseHandler<Error>(order: 0)
 {
     public static bool IsMaintenance(Exception? exception) =>

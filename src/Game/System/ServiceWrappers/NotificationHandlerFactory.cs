@@ -7,8 +7,8 @@ using Korvex.Vantor.System.Services;
 namespace Korvex.Vantor.System.ServiceWrappers;
 
 /// <summary>
-/// Gives every publisher and subscriber the bus of its scope. It comes with its three buses; they live until the next start,
-/// so code of any area can listen on any of them.
+/// Provides the notification bus of each scope. All three buses are created up front and live until the next restart, so
+/// code in any area can subscribe to any of them.
 /// </summary>
 public sealed class NotificationHandlerFactory : NotificationHandler.NotificationHandlerProvider<ServiceScope>, IGlobalService
 {

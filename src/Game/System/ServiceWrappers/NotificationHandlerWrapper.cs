@@ -4,7 +4,7 @@ using Korvex.Library.Logging;
 
 namespace Korvex.Vantor.System.ServiceWrappers;
 
-/// <summary>A bus that can be bound as a service, for those who are to know only their own side of it.</summary>
+/// <summary>A bus that can be bound as a service, so that clients depend only on the interface they need.</summary>
 public sealed class NotificationHandlerWrapper(ILogger logger, IThreadRunner? threadRunner = null)
     : NotificationHandler(logger, threadRunner), IService, INotificationHandler
 {

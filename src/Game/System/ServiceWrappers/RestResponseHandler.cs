@@ -4,8 +4,8 @@ using Korvex.Quendel.Core;
 namespace Korvex.Vantor.System.ServiceWrappers;
 
 /// <summary>
-/// Acts on the main thread on what arrives on others: one response a frame, in the order of arrival. Lower orders hear of a
-/// response first.
+/// Queues responses from worker threads and handles them on the main thread, one per frame in arrival order. Handlers with
+/// a lower order are notified first.
 /// </summary>
 public abstract class RestResponseHandler<TResponse>(int order) : IUpdateable, IDisposable
 {

@@ -3,7 +3,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Opens the buses on which services announce changes.</summary>
+/// <summary>Creates the notification buses.</summary>
 public sealed class SetupNotificationHandlerStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.NotificationHandler, [ApplicationSteps.ServiceScope], initParams)
 {

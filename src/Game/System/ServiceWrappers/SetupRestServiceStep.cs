@@ -6,7 +6,7 @@ using Nimbral.ClientAPI.Handler;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Opens both roads to the backend. They share their options, so that a login counts for both.</summary>
+/// <summary>Creates both REST transports. They share their options, so a login applies to both.</summary>
 public sealed class SetupRestServiceStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.RestService, [ApplicationSteps.Services], initParams)
 {

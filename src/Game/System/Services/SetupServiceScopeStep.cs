@@ -3,7 +3,7 @@ using Korvex.Library.Logging;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Opens the scope in which the area's services live, and ends them with the area.</summary>
+/// <summary>Adds the area's service scope, and clears it when the area is left.</summary>
 public sealed class SetupServiceScopeStep(
     ServiceScope scope,
     ServiceLocator serviceLocator,

@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Vantor.System.Services;
 
-/// <summary>The groups in which the game's services live and end.</summary>
+/// <summary>The game's service scopes.</summary>
 public static class VantorServiceScope
 {
     public static ServiceScope Application { get; } = new(nameof(Application));

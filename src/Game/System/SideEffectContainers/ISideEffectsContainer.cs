@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.SideEffectContainers;
 
-/// <summary>Gives services the scene objects on which their work shows.</summary>
+/// <summary>Gives services access to the scene objects that they update.</summary>
 public interface ISideEffectsContainer
 {
     /// <summary>Null, with a warning, when the scene has none.</summary>

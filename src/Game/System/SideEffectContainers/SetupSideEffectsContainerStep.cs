@@ -10,7 +10,7 @@ using Korvex.Vantor.System.SideEffectContainers;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Collects the scene objects on which the services' work shows.</summary>
+/// <summary>Collects the scene objects that services update.</summary>
 public sealed class SetupSideEffectsContainerStep(SideEffectsContainer sideEffectsContainer, LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.SideEffectsContainer, [CoreSteps.LoadScene], initParams)
 {

@@ -12,7 +12,7 @@ public sealed class SideEffectsContainer : ISideEffectsContainer
 
     private readonly Dictionary<Type, object> _cache = [];
 
-    /// <summary>A missing object is left out; a second one of the same type is an error.</summary>
+    /// <summary>Null is ignored; a second object of the same type is an error.</summary>
     public void Add<T>(T? sideEffect)
         where T : class
     {
@@ -30,7 +30,7 @@ public sealed class SideEffectsContainer : ISideEffectsContainer
 
     public bool Contains(Type sideEffectType) => _cache.ContainsKey(sideEffectType);
 
-    /// <summary>Adds the scenes' first active component of one type under another.</summary>
+    /// <summary>Finds the first active component of one type in the loaded scenes and adds it under another type.</summary>
     public void FindAndAddComponent<TComponent, TStored>()
         where TComponent : Component, TStored
         where TStored : class =>

@@ -8,9 +8,9 @@ using Task = Korvex.Library.Component.TaskDependency.Task;
 namespace Korvex.Vantor.System.Startup;
 
 /// <summary>
-/// Builds one service or one part of the scene while an area loads. A step ends exactly once: through
-/// <see cref="Task.OnSuccess"/>, or through <see cref="OnError"/> or <see cref="OnException"/>; one that ends in no way
-/// keeps the player on the loading screen.
+/// Sets up one service or part of the scene while an area loads. A step must end exactly once, through
+/// <see cref="Task.OnSuccess"/>, <see cref="OnError"/> or <see cref="OnException"/>; otherwise the player is stuck on the
+/// loading screen.
 /// </summary>
 public abstract class BaseLoadingStep : Task
 {
@@ -23,7 +23,7 @@ public abstract class BaseLoadingStep : Task
         : base(initParams.Logger, initParams.CompleteTask, initParams.GenericErrorCallback, taskId, prerequisites) =>
         InitParams = initParams;
 
-    /// <summary>For steps that the area builds with callbacks of its own; they have no further parameters.</summary>
+    /// <summary>For steps that the area creates with explicit callbacks instead of init parameters.</summary>
     protected BaseLoadingStep(
         ILogger logger, SuccessCallback? onSuccess, ErrorCallback? onError, TaskID taskId, IReadOnlyList<TaskID>? prerequisites)
         : base(logger, onSuccess, onError, taskId, prerequisites) =>
@@ -31,7 +31,7 @@ public abstract class BaseLoadingStep : Task
 
     protected LoadingStepInitParams InitParams { get; }
 
-    /// <summary>Where the step binds its services.</summary>
+    /// <summary>The scope in which the step binds its services.</summary>
     protected ServiceScope Scope => InitParams.Scope;
 
     protected bool HasStepFinishedWithError { get; private set; }
@@ -60,7 +60,7 @@ public abstract class BaseLoadingStep : Task
     }
 
     /// <param name="exception">What went wrong.</param>
-    /// <param name="errorLocaId">Names the text that players see; may be empty.</param>
+    /// <param name="errorLocaId">Loca id of the message for the player; may be empty.</param>
     /// <param name="errorCode">0 or less when there is none.</param>
     protected void OnException(Exception exception, string errorLocaId = "", int errorCode = 0) =>
         OnError($"{exception.GetType().Name}:\n{exception.Message}", errorLocaId, errorCode);

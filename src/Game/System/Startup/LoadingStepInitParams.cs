@@ -6,7 +6,7 @@ using Task = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Vantor.System.Startup;
 
-/// <summary>What an area hands to each of its loading steps.</summary>
+/// <summary>The parameters that an area passes to each loading step.</summary>
 public sealed class LoadingStepInitParams
 {
     public LoadingStepInitParams(
@@ -28,14 +28,17 @@ public sealed class LoadingStepInitParams
         registerResponse(() => IsAreaLeft = true);
     }
 
-    /// <summary>Where the steps bind their services.</summary>
+    /// <summary>The scope in which the steps bind their services.</summary>
     public ServiceScope Scope { get; }
 
     public ServiceLocator ServiceLocator { get; }
 
     public ILogger Logger { get; }
 
-    /// <summary>Takes an action that undoes what the step did; they run in this order when the area is left, later ones at once.</summary>
+    /// <summary>
+    /// Registers a cleanup action. Actions run in registration order when the area is left, or immediately if it has
+    /// already been left.
+    /// </summary>
     public Action<Action> RegisterResponse { get; }
 
     public Task.SuccessCallback CompleteTask { get; }
@@ -44,7 +47,7 @@ public sealed class LoadingStepInitParams
 
     public RuntimeDataCache RuntimeDataCache { get; }
 
-    /// <summary>What a step asked for may still arrive then, and has nowhere to go.</summary>
+    /// <summary>Check this in async callbacks: a load may complete after the area was left.</summary>
     public bool IsAreaLeft { get; private set; }
 
     /// <summary>Null outside the application's own steps.</summary>

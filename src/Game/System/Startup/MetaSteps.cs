@@ -2,7 +2,7 @@ using Korvex.Library.Component.TaskDependency;
 
 namespace Korvex.Vantor.System.Startup;
 
-/// <summary>The steps of the main menu alone.</summary>
+/// <summary>The steps specific to the main menu.</summary>
 public static class MetaSteps
 {
     public static TaskID Voting { get; } = new StepId(nameof(Voting));

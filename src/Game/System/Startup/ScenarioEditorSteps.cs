@@ -2,7 +2,7 @@ using Korvex.Library.Component.TaskDependency;
 
 namespace Korvex.Vantor.System.Startup;
 
-/// <summary>The steps of the scenario editor alone.</summary>
+/// <summary>The steps specific to the scenario editor.</summary>
 public static class ScenarioEditorSteps
 {
     public static TaskID SetupData { get; } = new StepId(nameof(SetupData));

@@ -11,7 +11,7 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Gives the framework what it needs of the game.</summary>
+/// <summary>Binds the game's implementations in the framework's container.</summary>
 public sealed class SetupQuendelStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.Quendel, [ApplicationSteps.ServiceScope], initParams)
 {

@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.System.TextureCaching;
 
-/// <summary>One answer of the cache: a picture that belongs to it, or the reason why there is none.</summary>
+/// <summary>The result of a cache request: a texture owned by the cache, or an error.</summary>
 public readonly record struct CacheResult
 {
     public CacheResult(string? textureLocation, Texture texture) =>
@@ -16,7 +16,7 @@ public readonly record struct CacheResult
     /// <summary>Null on success.</summary>
     public string? Error { get; }
 
-    /// <summary>As it was asked for.</summary>
+    /// <summary>The requested location.</summary>
     public string? TextureLocation { get; }
 
     /// <summary>Null on failure.</summary>

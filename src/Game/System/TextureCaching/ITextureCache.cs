@@ -2,12 +2,12 @@ using Korvex.Library.Component.ServiceLocator.Interfaces;
 
 namespace Korvex.Vantor.System.TextureCaching;
 
-/// <summary>Downloads pictures and keeps them for the next time. A failure is an answer, never an error of the task.</summary>
+/// <summary>Downloads and caches textures. Failures are returned as results and never fault the task.</summary>
 public interface ITextureCache : IGlobalService
 {
     Task<CacheResult> GetAsync(string? textureLocation);
 
-    /// <summary>One answer for each location, in their order.</summary>
+    /// <summary>One result per location, in the same order.</summary>
     Task<IReadOnlyList<CacheResult>> GetAsync(string?[] textureLocations);
 
     bool HasCached(string? textureLocation);

@@ -11,7 +11,7 @@ public sealed class TextureCache : ITextureCache
 
     private readonly Dictionary<string, Texture> _loadedTextures = [];
 
-    // Everybody who asks meanwhile waits for the same download.
+    // Concurrent requests for a location share one download.
     private readonly Dictionary<string, Task<CacheResult>> _downloads = [];
     private bool _isDisposed;
 

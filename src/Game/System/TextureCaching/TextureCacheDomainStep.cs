@@ -3,13 +3,13 @@ using Korvex.Vantor.System.TextureCaching;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Begins an empty cache of downloaded pictures.</summary>
+/// <summary>Creates an empty texture cache.</summary>
 public sealed class TextureCacheDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.TextureCaching, null, initParams)
 {
     protected override void RunLogicInternal()
     {
-        // That of the start before would keep its pictures for good.
+        // The cache from before a soft reset would leak its textures.
         GlobalServices.Get<ITextureCache>()?.Dispose();
         GlobalServices.Bind<ITextureCache>(new TextureCache());
         OnSuccess();

@@ -2,19 +2,19 @@ using Korvex.Library.Component.ServiceLocator.Interfaces;
 
 namespace Korvex.Vantor.Global.Quality.Services;
 
-/// <summary>Chooses how much the picture may cost.</summary>
+/// <summary>Selects the graphics quality level.</summary>
 public interface IQualitySettingsService : IService
 {
     void SetQualityLevel(QualityLevel level);
 
-    /// <summary>What this device carries while the player builds.</summary>
+    /// <summary>Sets the level that this device can sustain in build mode.</summary>
     void SetDeviceSpecificQualityLevel();
 
-    /// <summary>For views that stand still.</summary>
+    /// <summary>For static views.</summary>
     void SetHighestQualityLevel();
 }
 
-/// <summary>The engine's presets by their order.</summary>
+/// <summary>The engine's quality presets, by index.</summary>
 public enum QualityLevel
 {
     VeryLow = 0,

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.Quality.Services;
 
-/// <summary>Takes every device for an ordinary one: a step below the best while the player builds.</summary>
+/// <summary>Uses the same level on every device: one below the highest in build mode.</summary>
 public sealed class PresetQualitySettingsService : IQualitySettingsService
 {
     public void SetQualityLevel(QualityLevel level) => Korvex.Engine.Graphics.Quality.Set((int)level);

@@ -2,7 +2,7 @@ using Korvex.Vantor.Global.Quality.Services;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Lets the areas choose how much the picture may cost.</summary>
+/// <summary>Creates the quality settings service.</summary>
 public sealed class SetupQualitySettingsDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.QualitySettings, [ApplicationSteps.ServiceScope, ApplicationSteps.Logger], initParams)
 {

@@ -9,7 +9,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiElements;
 /// <summary>Buttons over the developers' test scenes.</summary>
 public sealed class DevelopmentSceneUI : UiElement, IController
 {
-    /// <summary>Shown where there are two views to change between.</summary>
+    /// <summary>Shown when the scene has two view modes.</summary>
     [Authored] private SceneObject _viewToggle = null!;
 
     private ICameraService? _cameraService;

@@ -8,14 +8,14 @@ using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
-/// <summary>The scenario while the player only looks at it.</summary>
+/// <summary>The scenario's UI in the diorama view.</summary>
 public sealed class Scenario_DioramaView : UiElement, IController
 {
     private ICameraService? _cameraService;
 
     public void InitializeController(ServiceLocator services) => _cameraService = services.Get<ICameraService>();
 
-    /// <summary>Called by the button. In scenes without cameras to move only the screen changes.</summary>
+    /// <summary>Called by the button. In scenes without a camera controller only the UI changes.</summary>
     public void SwitchToBuildView()
     {
         if (_cameraService is not null) _cameraService.SetViewMode(CameraViewMode.Build, isChangeSmooth: true);

@@ -17,7 +17,7 @@ using Korvex.Vantor.System.Startup.ScenarioSteps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
-/// <summary>The way back, the change between looking and building, and the name of the place.</summary>
+/// <summary>The top bar: back button, view mode toggle and location name.</summary>
 public sealed class Scenario_TopPanel : UiElement, IController
 {
     /// <summary>On while the player builds.</summary>
@@ -47,7 +47,7 @@ public sealed class Scenario_TopPanel : UiElement, IController
 
     public void ShowViewMode(bool isBuilding) => _scenarioDioramaToggleButton.IsOn = isBuilding;
 
-    /// <summary>Called by the toggle. In scenes without cameras to move only the screen changes.</summary>
+    /// <summary>Called by the toggle. In scenes without a camera controller only the UI changes.</summary>
     public void SwitchViewMode()
     {
         if (_cameraService is not null)

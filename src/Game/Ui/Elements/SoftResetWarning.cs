@@ -11,8 +11,8 @@ using Korvex.Quendel.UI.UiSystem.Core;
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>
-/// The popup in which every failure ends that the game cannot mend itself: it tells what happened, and its button starts the
-/// whole program anew. Works without the director, because most such failures happen before there is one.
+/// The popup for unrecoverable errors: it shows what happened, and its button triggers a soft reset. Works without the
+/// director, because most such errors occur before it exists.
 /// </summary>
 public sealed class SoftResetWarning : UiElement
 {
@@ -20,16 +20,16 @@ public sealed class SoftResetWarning : UiElement
 
     private static readonly HostValue<SoftResetWarning?> _temporaryInstance = new(static () => null);
 
-    /// <summary>May be missing.</summary>
+    /// <summary>Optional.</summary>
     [Authored] private SceneObject? _darkOverlaySceneObject;
 
-    /// <summary>May be missing.</summary>
+    /// <summary>Optional.</summary>
     [Authored] private Animator? _darkOverlayAnimator;
 
     [Authored] private RichLabel _titleText = null!;
     [Authored] private RichLabel _warningText = null!;
 
-    /// <summary>For code outside the interface; null when the main menu has taken over.</summary>
+    /// <summary>For code outside the UI; null when the main menu has taken over.</summary>
     public static SoftResetWarning? TemporaryInstance
     {
         get => _temporaryInstance.Value;
@@ -38,7 +38,7 @@ public sealed class SoftResetWarning : UiElement
 
     public bool IsShowing { get; private set; }
 
-    /// <summary>Texts by their ids, each with what is shown when there is no such text.</summary>
+    /// <summary>Takes loca ids, each with a fallback text.</summary>
     public void Show(string errorTitleLocaId, string errorTitleDummyText, string errorMessageLocaId, string errorMessageDummyText)
     {
         if (IsDestroyed) return;
@@ -77,7 +77,7 @@ public sealed class SoftResetWarning : UiElement
         _warningText.Text = $"{Markup.Escape(warning)}\n\n{Tr("SoftResetWarning_TapOk", "Tap OK to restart the app.")}";
     }
 
-    /// <param name="failedStep">Its name begins the title.</param>
+    /// <param name="failedStep">Its name prefixes the title.</param>
     /// <param name="errorCode">0 when there is none.</param>
     public static string GetTitle(TaskID failedStep, int errorCode)
     {
@@ -99,7 +99,7 @@ public sealed class SoftResetWarning : UiElement
         else QuendelLogger.Instance.Error("There is nothing here that could start the program anew.");
     }
 
-    /// <summary>The fallback serves as long as the texts are not loaded.</summary>
+    /// <summary>Uses the fallback until localization has loaded.</summary>
     private static string Tr(string locaId, string fallback) =>
         QuendelContainer.TryGet<ILocaService>(out var texts) && texts is not null ? texts.Tr(locaId, fallback) : fallback;
 }

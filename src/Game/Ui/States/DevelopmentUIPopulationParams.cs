@@ -2,5 +2,5 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 
-/// <summary>What <see cref="UiStatesGenerated.DevelopmentUI"/> is opened with: nothing.</summary>
+/// <summary>Parameters of <see cref="UiStatesGenerated.DevelopmentUI"/>; it has none.</summary>
 public sealed class DevelopmentUIPopulationParams : UiPopulationParams;

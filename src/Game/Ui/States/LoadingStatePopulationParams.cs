@@ -2,5 +2,5 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 
-/// <summary>What <see cref="UiStatesGenerated.LoadingState"/> is opened with: nothing.</summary>
+/// <summary>Parameters of <see cref="UiStatesGenerated.LoadingState"/>; it has none.</summary>
 public sealed class LoadingStatePopulationParams : UiPopulationParams;

@@ -5,7 +5,7 @@ using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
-/// <summary>The diorama: looking at it, building, and handing it in.</summary>
+/// <summary>The scenario screen: viewing, building and submitting the diorama.</summary>
 public sealed class ScenarioState : UiState<ScenarioStateElementReference, ScenarioStatePopulationParams>
 {
     private static readonly LogLibraryAdapter _logger = new(typeof(ScenarioState));

@@ -2,5 +2,5 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 
-/// <summary>What <see cref="UiStatesGenerated.ScenarioState"/> is opened with: nothing.</summary>
+/// <summary>Parameters of <see cref="UiStatesGenerated.ScenarioState"/>; it has none.</summary>
 public sealed class ScenarioStatePopulationParams : UiPopulationParams;

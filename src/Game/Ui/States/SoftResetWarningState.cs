@@ -4,7 +4,7 @@ using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
-/// <summary>Tells of a failure after which the program has to start anew.</summary>
+/// <summary>Shows an error that requires a restart.</summary>
 public sealed class SoftResetWarningState : UiState<SoftResetWarningStateElementReference, SoftResetWarningStatePopulationParams>
 {
     public override int DefaultSubstate => Substates.Default;

@@ -2,7 +2,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 
-/// <summary>The texts of <see cref="UiStatesGenerated.SoftResetWarningState"/>, and what stands in for untranslated ones.</summary>
+/// <summary>The loca ids and fallback texts of <see cref="UiStatesGenerated.SoftResetWarningState"/>.</summary>
 public sealed class SoftResetWarningStatePopulationParams(
     string errorTitleLocaId,
     string errorTitleFallback,

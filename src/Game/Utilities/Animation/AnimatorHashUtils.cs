@@ -4,8 +4,8 @@ using Korvex.Engine.Animation;
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>
-/// The parameters by which code talks to authored animators. Some texts differ from their names here; the animators use
-/// exactly these texts.
+/// Hashes of the animator parameters that code sets. Some strings differ from their field names; the animators use exactly
+/// these strings.
 /// </summary>
 public static class AnimatorHashUtils
 {
@@ -71,7 +71,7 @@ public static class AnimatorHashUtils
     public static readonly int PurchaseSuccessful = StringToHash("PurchaseSuccessful");
     public static readonly int RequirementFulfilled = StringToHash("RequirementFulfilled");
 
-    /// <summary>A parameter of its own, with two "l".</summary>
+    /// <summary>A separate parameter, spelled with a double "l".</summary>
     public static readonly int PurchaseSuccessfull = StringToHash("PurchaseSuccessfull");
 
     public static readonly int PurchaseFailed = StringToHash("PurchaseFailed");

@@ -6,7 +6,7 @@ namespace Korvex.Vantor.Utilities;
 /// <summary>Finds data assets by their type.</summary>
 public static class ConfigAssetUtils
 {
-    /// <summary>Those in memory, whether anything refers to them or not.</summary>
+    /// <summary>All loaded assets of the type, whether referenced or not.</summary>
     public static IReadOnlyList<T> GetAll<T>()
         where T : DataAsset =>
         EngineHost.Current.Assets.Loaded<T>();

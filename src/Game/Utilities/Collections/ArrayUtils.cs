@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Arrays with an element more or less; the given array stays as it is.</summary>
+/// <summary>Helpers for inserting, removing and swapping array elements.</summary>
 public static class ArrayUtils
 {
     public static T[] Add<T>(this T[] source, T item) => [.. source, item];
@@ -14,7 +14,7 @@ public static class ArrayUtils
         return [.. x, .. y];
     }
 
-    /// <summary>Makes room for one element. An index past the end means the last element's place.</summary>
+    /// <summary>Returns a copy with an empty slot at the index. An index past the end is clamped to the last element.</summary>
     public static T?[] InsertAt<T>(this T[] source, int index)
     {
         index = Math.Clamp(index, 0, source.Length - 1);
@@ -24,7 +24,7 @@ public static class ArrayUtils
     /// <summary>-1 when there is none.</summary>
     public static int IndexOf<T>(this T[] source, T item) => Array.IndexOf(source, item);
 
-    /// <summary>The very same array when it does not hold the element.</summary>
+    /// <summary>Returns the same array when it does not contain the item.</summary>
     public static T[] Remove<T>(this T[] source, T item)
     {
         var index = IndexOf(source, item);
@@ -33,11 +33,11 @@ public static class ArrayUtils
 
     public static T[] RemoveAt<T>(this T[] source, int index) => [.. source[..index], .. source[(index + 1)..]];
 
-    /// <summary>As many of the elements as there are.</summary>
+    /// <summary>The length is clamped to the available elements.</summary>
     public static T[] SubArray<T>(this T[] data, int index, int length) =>
         data.AsSpan(index, Math.Clamp(length, 0, data.Length - index)).ToArray();
 
-    /// <summary>Swaps in place; positions beyond the ends mean the ends.</summary>
+    /// <summary>Swaps in place; indices are clamped to the array.</summary>
     public static T[] Swap<T>(this T[] source, int index, int with)
     {
         index = Math.Clamp(index, 0, source.Length - 1);

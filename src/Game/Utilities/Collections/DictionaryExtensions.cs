@@ -1,9 +1,9 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Maps that hold several values for each key.</summary>
+/// <summary>Helpers for dictionaries with several values per key.</summary>
 public static class DictionaryExtensions
 {
-    /// <summary>A key that is there already is an error.</summary>
+    /// <summary>Throws on a duplicate key.</summary>
     public static void AddRange<TKey, TValue>(this IDictionary<TKey, TValue> thisDictionary, IEnumerable<KeyValuePair<TKey, TValue>> other)
     {
         foreach (var (key, value) in other) thisDictionary.Add(key, value);

@@ -1,12 +1,12 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Leaves some elements out of a list, again and again without new memory.</summary>
+/// <summary>Filters elements out of a list, reusing its buffers to avoid allocations.</summary>
 public sealed class ExclusionCalculator<T>
 {
     private readonly HashSet<T> _set = [];
     private readonly List<T> _resultList = [];
 
-    /// <summary>The result holds until the next call.</summary>
+    /// <summary>The result is valid until the next call.</summary>
     public List<T> Exclude(List<T> source, List<T> toExclude)
     {
         _set.Clear();

@@ -3,7 +3,7 @@ namespace Korvex.Vantor.Utilities;
 /// <summary>Adds many elements to a set.</summary>
 public static class HashSetExtensions
 {
-    /// <summary>True when none of them was there before.</summary>
+    /// <summary>True when every item was new.</summary>
     public static bool AddRange<T>(this HashSet<T> source, IEnumerable<T> items)
     {
         var allNew = true;

@@ -1,9 +1,9 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>What lists lack.</summary>
+/// <summary>List helpers.</summary>
 public static class ListUtils
 {
-    /// <summary>0 without a list; not a number for an empty one.</summary>
+    /// <summary>0 for null; NaN for an empty list.</summary>
     public static double CalculateAverage(List<double>? targetList)
     {
         if (targetList is null) return 0;
@@ -12,7 +12,7 @@ public static class ListUtils
         return sum / targetList.Count;
     }
 
-    /// <summary>Exactly so much room, unlike the list's own method, which may take more.</summary>
+    /// <summary>Grows to exactly this capacity, unlike the list's own method, which may allocate more.</summary>
     public static void EnsureCapacity<T>(List<T> list, int capacity)
     {
         if (list.Capacity < capacity) list.Capacity = capacity;

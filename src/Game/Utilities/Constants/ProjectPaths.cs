@@ -3,7 +3,7 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Utilities.Constants;
 
-/// <summary>Where the game finds its built-in texts and keeps its saves.</summary>
+/// <summary>Paths of built-in text resources and saves.</summary>
 public static class ProjectPaths
 {
     public const string STARTUP_LOCA_RESOURCES_PATH = "Loca/";
@@ -17,7 +17,7 @@ public static class ProjectPaths
     public const string TUTORIAL_CHALLENGE_PATH = "tutorial_challenge";
     public const string ChallengeSaveFolderPath = "Challenge Saves";
 
-    /// <summary>Below the folder that the game may write.</summary>
+    /// <summary>Relative to the writable data folder.</summary>
     public static string GetChallengeSavePath(ResourceRef<ChallengeResource> challengeResourceRef) =>
         Path.Combine(ChallengeSaveFolderPath, challengeResourceRef.Guid.ToString("D"));
 }

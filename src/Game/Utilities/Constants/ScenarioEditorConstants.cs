@@ -2,10 +2,10 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Utilities.Constants;
 
-/// <summary>How the scenario editor names and measures what it makes.</summary>
+/// <summary>Names, paths and sizes used by the scenario editor.</summary>
 public static class ScenarioEditorConstants
 {
-    /// <summary>The maps' folder as tools name it.</summary>
+    /// <summary>The maps folder, relative to the project.</summary>
     public const string SCENARIO_EDITOR_SHORT_FOLDER_PATH = "Assets/Scenes/Scenario/";
 
     public const string MAP_FOLDER_PREFIX = "Map_";
@@ -24,6 +24,6 @@ public static class ScenarioEditorConstants
 
     public const string NO_CHALLENGE_AVAILABLE = "NO CHALLENGE AVAILABLE";
 
-    /// <summary>The maps' folder on this machine.</summary>
+    /// <summary>The absolute path of the maps folder.</summary>
     public static string ScenarioEditorFullFolderPath => EngineHost.Current.Services.Folders.Content + "/Scenes/Scenario";
 }

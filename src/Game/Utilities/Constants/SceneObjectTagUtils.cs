@@ -3,7 +3,7 @@ namespace Korvex.Vantor.Utilities;
 /// <summary>The tags that code looks for.</summary>
 public static class SceneObjectTagUtils
 {
-    /// <summary>The build menu's list: a structure that is let go over it is not placed.</summary>
+    /// <summary>The build menu's list: a structure that is dropped on it is not placed.</summary>
     public const string BuildInventory = "BuildInventory";
 
     public const string ScenarioEditorBuildInventory = BuildInventory;

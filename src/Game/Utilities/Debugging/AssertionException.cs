@@ -1,4 +1,4 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>A check of <see cref="VantorDebug"/> did not hold.</summary>
+/// <summary>A <see cref="VantorDebug"/> assertion failed.</summary>
 public sealed class AssertionException(string message) : Exception("Assertion failed: " + message);

@@ -3,12 +3,12 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Checks that hold unless there is a mistake in the program.</summary>
+/// <summary>Assertions for programming errors.</summary>
 public static class VantorDebug
 {
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(VantorDebug));
 
-    /// <summary>Ends the work that failed a check instead of only logging it.</summary>
+    /// <summary>When true, a failed assertion throws instead of only logging.</summary>
     public static bool RaiseExceptions { get; set; }
 
     public static void Assert(bool condition, string message)

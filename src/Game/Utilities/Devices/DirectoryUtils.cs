@@ -8,10 +8,14 @@ public static class DirectoryUtils
 {
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(DirectoryUtils));
 
-    /// <summary>The one folder directly inside whose name matches; null, with an error line, when there is none or more than one.</summary>
-    /// <param name="directoryToSearchIn">The folder around it.</param>
+    /// <summary>
+    /// The single subdirectory that matches the pattern. Logs an error and returns null when there is none or more than
+    /// one.
+    /// </summary>
+    /// <param name="directoryToSearchIn">The parent directory.</param>
     /// <param name="searchString">
-    /// A name, with "*" and "?" if need be. It may come from a setting: one that would lead elsewhere finds nothing.
+    /// A name with optional "*" and "?" wildcards. It may come from a setting, so a pattern that escapes the directory
+    /// matches nothing.
     /// </param>
     public static DirectoryInfo? GetDirectoryInfo(DirectoryInfo directoryToSearchIn, string searchString)
     {

@@ -11,13 +11,13 @@ public static class ScreenSizeUtils
 
     private static DeviceProfile Device => EngineHost.Current.Services.Device;
 
-    /// <summary>1 when the display does not tell.</summary>
+    /// <summary>1 when the display does not report its DPI.</summary>
     public static float GetDpi() => Device.DotsPerInch > float.Epsilon ? Device.DotsPerInch : 1f;
 
     public static float PixelToCm(float pixel) => pixel / GetDpi() * INCH_TO_CM;
 
     public static Vector2 PixelToCm(Vector2 pixel) => new(PixelToCm(pixel.X), PixelToCm(pixel.Y));
 
-    /// <param name="percentage">Of the display's height, which is not the window's: 1 is all of it.</param>
+    /// <param name="percentage">Fraction of the display's height (not the window's), from 0 to 1.</param>
     public static float HeightPercentageToCm(float percentage) => PixelToCm(Device.DisplayHeight) * percentage;
 }

@@ -6,8 +6,8 @@ using Environment = Korvex.Vantor.System.Environment;
 namespace Korvex.Utilities;
 
 /// <summary>
-/// Marks all entities made from its object, and from the objects below, as standing scenery of one scene. The mark goes to
-/// every copy of the entities.
+/// Tags all entities converted from this object and its children as static scenery of one scene. Instances of those
+/// entities inherit the tag.
 /// </summary>
 public sealed class AddFrozenTagOnConvert : Component, IConvertsToEntity
 {
@@ -16,7 +16,7 @@ public sealed class AddFrozenTagOnConvert : Component, IConvertsToEntity
 
     public void UseBuildableAreaGuid() => _guid = Environment.BuildableAreaSceneGuid;
 
-    /// <summary>Marks an entity and its group, whatever their objects asked for.</summary>
+    /// <summary>Tags an entity and its group, regardless of their source objects' settings.</summary>
     public static void MarkAsBuildableArea(EntityWorld world, Entity root)
     {
         if (!TryRead(Environment.BuildableAreaSceneGuid, null, out var mark)) return;

@@ -8,10 +8,10 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Cuts the curve of a road in two; each half is described by one control point again.</summary>
+/// <summary>Splits a road's curve in two, each half again with a single control point.</summary>
 public static class BezierUtils
 {
-    /// <summary>How far a road's single control point pulls the two of its cubic curve.</summary>
+    /// <summary>How far the cubic curve's two control points are pulled towards the road's single control point.</summary>
     private const float ControlPull = 0.6f;
 
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(BezierUtils));
@@ -27,7 +27,10 @@ public static class BezierUtils
     public static (Vector3 First, Vector3 Second) GetSplitControlPoints(float percentage, Vector3 start, Vector3 control, Vector3 end) =>
         GetSplitControlPoints(percentage, start, Vectors.Lerp(start, control, ControlPull), Vectors.Lerp(end, control, ControlPull), end);
 
-    /// <summary>The control points are where the tangents meet. A straight half has none: it gets a midpoint, with an error line.</summary>
+    /// <summary>
+    /// The control points are where the tangents meet. A straight half has none: it gets its midpoint and an error is
+    /// logged.
+    /// </summary>
     public static (Vector3 First, Vector3 Second) GetSplitControlPoints(float t, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3)
     {
         var q0 = Vectors.Lerp(p0, p1, t);
@@ -58,7 +61,7 @@ public static class BezierUtils
         return (first, second);
     }
 
-    /// <summary>Shows the steps of a split for a second: the curve's control line red, then blue, then green.</summary>
+    /// <summary>Draws the subdivision steps for one second: the control polygon in red, then blue, then green.</summary>
     public static void DebugDrawBezierSplitting(
         Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, Vector3 q0, Vector3 q1, Vector3 q2, Vector3 r0, Vector3 r1)
     {

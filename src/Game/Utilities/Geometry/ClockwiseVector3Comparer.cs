@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Utilities.Comparers;
 
-/// <summary>Sorts places clockwise around a centre as seen from above, beginning just past straight back on the left.</summary>
+/// <summary>Sorts positions clockwise around a centre as seen from above, starting just past the backward direction.</summary>
 public sealed class ClockwiseVector3Comparer(Vector3 center) : IComparer<Vector3>
 {
     private readonly Vector3 _center = center;

@@ -11,7 +11,7 @@ public static class DebugDrawUtils
     private const int CircleParts = 20;
     private const float UpwardLength = 30;
 
-    /// <summary>A circle with a gap, which tells where it begins.</summary>
+    /// <summary>A circle with a gap, which shows where it begins.</summary>
     public static void DrawCircle(Vector3 position, float radius, Color color, float duration = 0.5f)
     {
         for (var i = 0; i < CircleParts - 1; i++) DebugLines.Draw(OnCircle(i), OnCircle(i + 1), color, duration);
@@ -20,7 +20,7 @@ public static class DebugDrawUtils
     }
 
     /// <param name="angle">In radians.</param>
-    /// <param name="yValue">Grows with the magnitude too.</param>
+    /// <param name="yValue">Also scaled by the magnitude.</param>
     /// <param name="magnitude">The radius.</param>
     public static Vector3 AngleToVector(float angle, float yValue, float magnitude) =>
         new Vector3(MathF.Cos(angle), yValue, MathF.Sin(angle)) * magnitude;

@@ -1,9 +1,9 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Limits of several numbers.</summary>
+/// <summary>Minimum, maximum and clamping helpers.</summary>
 public static class MathfUtils
 {
-    /// <summary>The number, but never below the value.</summary>
+    /// <summary>Clamps the number to a lower bound.</summary>
     public static float ClampAbove(float a, float value) => a < value ? value : a;
 
     public static float Min(float a, float b, float c) => Less(Less(a, b), c);

@@ -5,8 +5,7 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Vantor.Utilities.DataStructures;
 
 /// <summary>
-/// A four-cornered footprint on the ground with the outward directions of its edges: top is the +z side of its own frame,
-/// right the +x side. Two are equal when their corners are.
+/// A four-cornered ground footprint with outward edge normals: top is local +z, right is local +x. Compared by corners.
 /// </summary>
 public readonly struct Quadrilateral : IEquatable<Quadrilateral>
 {
@@ -80,9 +79,9 @@ public readonly struct Quadrilateral : IEquatable<Quadrilateral>
             forward, forward, -right, -right, -forward, -forward, right, right);
     }
 
-    /// <param name="position">A place in the world.</param>
+    /// <param name="position">A world position.</param>
     /// <param name="xOrigin">Becomes x = 0.</param>
-    /// <param name="yOrigin">Becomes z = 0: it lies on the z axis.</param>
+    /// <param name="yOrigin">Becomes z = 0, despite its name.</param>
     /// <param name="xTransform">Scales x.</param>
     /// <param name="zTransform">Scales z.</param>
     public static Vector3 Normalize(Vector3 position, float xOrigin, float yOrigin, float xTransform, float zTransform) =>
@@ -99,14 +98,14 @@ public readonly struct Quadrilateral : IEquatable<Quadrilateral>
         TopLeftNormal, TopRightNormal, LeftTopNormal, LeftBottomNormal,
         BottomLeftNormal, BottomRightNormal, RightTopNormal, RightBottomNormal);
 
-    /// <summary>A place as its share of the bounds, from the smallest x and z on.</summary>
+    /// <summary>Converts a position to fractions of the bounds, measured from the minimum x and z.</summary>
     public (float X, float Z) GetPercentage(float x, float z) => ((x - MinX) / (MaxX - MinX), (z - MinZ) / (MaxZ - MinZ));
 
-    /// <summary>The place at a share of the bounds.</summary>
+    /// <summary>Converts fractions of the bounds to a position.</summary>
     public (float X, float Z) GetXZPercentalPos(float xPercentage, float zPercentage) =>
         (MinX + (MaxX - MinX) * xPercentage, MinZ + (MaxZ - MinZ) * zPercentage);
 
-    /// <summary>Shows its edges for one frame.</summary>
+    /// <summary>Draws its edges for one frame.</summary>
     public void DebugDrawCorners(Color color)
     {
         DebugLines.Draw(BottomLeft, TopLeft, color);

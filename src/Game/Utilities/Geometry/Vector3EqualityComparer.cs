@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Vantor.Utilities.Comparers;
 
 /// <summary>
-/// Takes places for the same when no axis differs by more than 2 millimetres. Such neighbours may still hash differently, so
-/// a map finds one by the other only most of the time.
+/// Treats positions as equal when no axis differs by more than 2 millimetres. Equal positions may still hash differently,
+/// so dictionary lookups can occasionally miss.
 /// </summary>
 public sealed class Vector3EqualityComparer : IEqualityComparer<Vector3>
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Takes places for the same when they round to the same centimetre on every axis.</summary>
+/// <summary>Treats positions as equal when they round to the same centimetre on every axis.</summary>
 public sealed class Vector3LowPrecisionComparer : IEqualityComparer<Vector3>
 {
     public static Vector3LowPrecisionComparer Instance { get; } = new();

@@ -3,7 +3,7 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Moves between places in the world and places on the ground, which are (x, z) in two dimensions.</summary>
+/// <summary>Converts between world positions and 2D ground positions (x, z).</summary>
 public static class VectorExtensions
 {
     private const float Nearly = 0.01f;

@@ -4,7 +4,7 @@ using Korvex.Engine;
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>
-/// Distances and crossings of lines. Road snapping and junctions depend on the exact tolerances and on the order in which
+/// Line distances and intersections. Road snapping and junctions depend on the exact tolerances and on the order in which
 /// the numbers are computed: do not tidy the formulas up.
 /// </summary>
 public static class VectorMathUtils
@@ -21,17 +21,17 @@ public static class VectorMathUtils
     public static bool DistanceGreaterThan(Vector3 first, Vector3 second, float distance) =>
         (first - second).LengthSquared() > distance * distance;
 
-    /// <param name="distanceSqr">Squared.</param>
-    /// <param name="first">One place.</param>
-    /// <param name="second">The other.</param>
-    /// <param name="actualDistance">Squared as well: it can be the next limit in a search for the nearest.</param>
+    /// <param name="distanceSqr">The squared distance limit.</param>
+    /// <param name="first">The first position.</param>
+    /// <param name="second">The second position.</param>
+    /// <param name="actualDistance">Also squared, so it can serve as the next limit in a nearest-point search.</param>
     public static bool DistanceSqrLessThan(float distanceSqr, Vector3 first, Vector3 second, out float actualDistance)
     {
         actualDistance = (first - second).LengthSquared();
         return actualDistance < distanceSqr;
     }
 
-    /// <summary>Where two lines meet. The first one begins at its point, the second has no ends.</summary>
+    /// <summary>Intersects a ray (the first line) with an infinite line (the second).</summary>
     public static bool LineLineIntersection(
         Vector3 linePoint1, Vector3 line1Direction, Vector3 linePoint2, Vector3 line2Direction, out Vector3 intersection)
     {
@@ -53,8 +53,8 @@ public static class VectorMathUtils
     }
 
     /// <summary>
-    /// Where two segments cross as seen from above; the height of the result is 0. Ends may miss each other by a centimetre.
-    /// Parallel segments never cross.
+    /// Intersects two segments in the XZ plane; the result has y = 0. Ends have a tolerance of one centimetre. Parallel
+    /// segments never intersect.
     /// </summary>
     public static bool LineSegmentIntersectionHorizontal(
         Vector3 p1Start, Vector3 p1End, Vector3 p2Start, Vector3 p2End, out Vector3 intersection)
@@ -93,7 +93,7 @@ public static class VectorMathUtils
         return crosses;
     }
 
-    /// <summary>Not a number for a segment without length.</summary>
+    /// <summary>NaN for a zero-length segment.</summary>
     public static float FindDistanceToSegment(Vector2 pt, Vector2 p1, Vector2 p2, out Vector2 closest)
     {
         var direction = p2 - p1;
@@ -102,7 +102,7 @@ public static class VectorMathUtils
         return (pt - closest).Length();
     }
 
-    /// <summary>The smallest distance of any end from the other segment; segments that cross are no exception.</summary>
+    /// <summary>The smallest distance from any endpoint to the other segment, even if the segments cross.</summary>
     public static float FindDistanceBetweenSegments(
         Vector2 p1, Vector2 p2, Vector2 p3, Vector2 p4, out Vector2 close1, out Vector2 close2)
     {
@@ -115,11 +115,11 @@ public static class VectorMathUtils
         return best;
     }
 
-    /// <summary>The turn in degrees as seen from above, from 0 up to 360.</summary>
+    /// <summary>The clockwise angle in degrees as seen from above, from 0 up to 360.</summary>
     public static float PositiveClockwiseAngle(Vector3 from, Vector3 to) =>
         (Vectors.SignedAngle(from, to, Vectors.Up) + 360f) % 360f;
 
-    /// <summary>Whether two segments do not even share a stretch of one axis.</summary>
+    /// <summary>Whether the two segments' ranges do not overlap on one of the axes.</summary>
     private static bool AreApart(float first, float second, float a, float b, float c, float d)
     {
         var (low, high) = first < 0f ? (b, a) : (a, b);

@@ -4,7 +4,7 @@ using Korvex.Engine.Physics;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Follows a line of sight, as <see cref="Camera.ScreenRay"/> gives it, to the first thing in its way.</summary>
+/// <summary>Finds the first hit of a ray from <see cref="Camera.ScreenRay"/>.</summary>
 public static class RayCastExtension
 {
     /// <summary>Allocates nothing. The hit is all zero when there is none.</summary>

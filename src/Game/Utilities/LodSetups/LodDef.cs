@@ -1,14 +1,14 @@
 namespace Korvex.Utilities.LodSetups;
 
-/// <summary>Where one level of detail ends.</summary>
+/// <summary>The limit of one level of detail.</summary>
 public sealed class LodDef
 {
-    /// <summary>Text of a level that never ends.</summary>
+    /// <summary>Label of a level with no distance limit.</summary>
     public const string DISTANCE = "Infinity";
 
     public float Distance;
 
-    /// <summary>The last level drawn before nothing is.</summary>
+    /// <summary>True for the last level before culling.</summary>
     public bool LastNonCulledEntry;
 
     public int Index;

@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Utilities.LodSetups;
 
-/// <summary>One level of detail as modelling programs hand it over.</summary>
-/// <param name="ScreenRelativeTransitionHeight">Below this part of the screen's height the next level takes over.</param>
+/// <summary>One level of detail, as imported from a modelling tool.</summary>
+/// <param name="ScreenRelativeTransitionHeight">Below this fraction of the screen's height the next level takes over.</param>
 public readonly record struct LodLevel(
     float ScreenRelativeTransitionHeight, float FadeTransitionWidth, IReadOnlyList<MeshRenderer> Renderers);

@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Utilities.LodSetups;
 
-/// <summary>Levels of detail that an authoring tool gives to a list of assets.</summary>
+/// <summary>Levels of detail that an authoring tool applies to a list of assets.</summary>
 public sealed class LodSetup : Component
 {
     [Authored] public List<SceneObject> Assets = [];

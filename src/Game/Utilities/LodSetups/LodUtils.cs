@@ -2,13 +2,10 @@ using Korvex.Library.Logging;
 
 namespace Korvex.Utilities.LodSetups;
 
-/// <summary>
-/// Mends levels of detail: their heights have to fall from one level to the next and to lie between 0 and 1. Used by
-/// authoring tools.
-/// </summary>
+/// <summary>Repairs LOD transition heights, which must be decreasing and between 0 and 1. Used by authoring tools.</summary>
 public static class LodUtils
 {
-    /// <summary>How far heights are kept apart.</summary>
+    /// <summary>Minimum difference between transition heights.</summary>
     public const float LOD_MIN_HEIGHT_DIST = 0.005f;
 
     private static readonly ILogger _logger = new LogLibraryAdapter(typeof(LodUtils));
@@ -28,7 +25,7 @@ public static class LodUtils
         RemoveDuplicateLod(lods);
     }
 
-    /// <summary>Puts a level below the one before it, or lower than it was when it is there already.</summary>
+    /// <summary>Lowers a level below the previous one, or further if it is already below.</summary>
     public static void FixInvalidLodEntry(List<LodLevel> lods, int targetIndex, float minDist)
     {
         var isAbove = targetIndex > 0 && Height(lods, targetIndex - 1) <= Height(lods, targetIndex);

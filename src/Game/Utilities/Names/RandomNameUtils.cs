@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Names new guests until they choose a name of their own.</summary>
+/// <summary>Generates random names for new guests.</summary>
 public static class RandomNameUtils
 {
     public static readonly IReadOnlyList<string> NameList =

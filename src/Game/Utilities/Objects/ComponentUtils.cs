@@ -2,10 +2,10 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Moves whole groups of components.</summary>
+/// <summary>Reparents groups of components.</summary>
 public static class ComponentUtils
 {
-    /// <summary>Puts the components' objects below another one, in order; in the world they stay where they are.</summary>
+    /// <summary>Reparents the components' objects in order, keeping their world transforms.</summary>
     public static void Reparent<T>(T[] nodes, Transform newParent)
         where T : Component
     {

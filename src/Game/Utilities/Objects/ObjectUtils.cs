@@ -2,9 +2,9 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Ends engine objects.</summary>
+/// <summary>Destroys engine objects.</summary>
 public static class ObjectUtils
 {
-    /// <summary>It goes at the end of the frame; one that is gone already is left alone.</summary>
+    /// <summary>Destroys the object at the end of the frame; ignores null and destroyed objects.</summary>
     public static void SafeDestroy(EngineObject? obj) => EngineObject.Destroy(obj);
 }

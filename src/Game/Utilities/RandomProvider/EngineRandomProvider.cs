@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Utilities.RandomProvider;
 
-/// <summary>The chance that the whole program shares.</summary>
+/// <summary>Uses the shared random number generator.</summary>
 public sealed class EngineRandomProvider : IRandomProvider
 {
     public float NextFloat => GlobalRandom.NextFloat;

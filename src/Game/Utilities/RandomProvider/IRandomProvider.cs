@@ -1,19 +1,19 @@
 namespace Korvex.Vantor.Utilities.RandomProvider;
 
-/// <summary>A source of chance that tests can replace by one that repeats itself.</summary>
+/// <summary>A random number generator that tests can replace with a deterministic one.</summary>
 public interface IRandomProvider
 {
-    /// <summary>0 to 1, both ends possible.</summary>
+    /// <summary>0 to 1, inclusive.</summary>
     float NextFloat { get; }
 
     void SetSeed(int seed);
 
-    /// <summary>Both ends possible.</summary>
+    /// <summary>Both bounds are inclusive.</summary>
     float Range(float min, float max);
 
-    /// <summary>Without the upper end.</summary>
+    /// <summary>The upper bound is exclusive.</summary>
     int Range(int min, int max);
 
-    /// <returns>The seed that was drawn.</returns>
+    /// <returns>The generated seed.</returns>
     int SetRandomSeed();
 }

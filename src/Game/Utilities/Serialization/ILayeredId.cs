@@ -3,8 +3,8 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 namespace Korvex.Vantor.Utilities.Serialization;
 
 /// <summary>
-/// An id that each layer of content numbers for itself: roads, structures and nature props of the map, the challenge and
-/// the player are merged without clashes.
+/// An id that is numbered per content layer, so that the roads, structures and nature props of the map, the challenge and
+/// the player merge without clashes.
 /// </summary>
 public interface ILayeredId<out TSelf>
     where TSelf : struct, ILayeredId<TSelf>

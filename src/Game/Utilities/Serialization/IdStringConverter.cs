@@ -5,8 +5,8 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 namespace Korvex.Vantor.Utilities.Serialization;
 
 /// <summary>
-/// The text of an id where it is the key of a stored map: its own JSON. Two older forms are read as well, a bare number and
-/// a label with a number; their ids belong to the map.
+/// Converts an id to and from a dictionary key, which is the id's JSON. Also reads two legacy forms, a bare number and a
+/// label with a number, as ids of the map layer.
 /// </summary>
 public sealed class IdStringConverter<T> : TypeConverter
     where T : struct, ILayeredId<T>
@@ -47,7 +47,9 @@ public sealed class IdStringConverter<T> : TypeConverter
     public override object? ConvertFrom(ITypeDescriptorContext? context, CultureInfo? culture, object? value) =>
         value is null ? null : FromText((string)value);
 
-    /// <summary>Keys are most of a large map's ids, and nearly all of them were written by <see cref="ToText"/>.</summary>
+    /// <summary>
+    /// Fast path: most of a large map's ids are keys, and nearly all of them were written by <see cref="ToText"/>.
+    /// </summary>
     private static bool TryReadOwnForm(ReadOnlySpan<char> text, out T id)
     {
         id = default;

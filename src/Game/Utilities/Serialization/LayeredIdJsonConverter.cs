@@ -5,8 +5,8 @@ using Newtonsoft.Json;
 namespace Korvex.Vantor.Utilities.Serialization;
 
 /// <summary>
-/// Ids as objects of "Index" and "PlacementSource". Without it the JSON library would take the ids' text converter and
-/// write a text where stored maps hold an object.
+/// Serializes ids as objects with "Index" and "PlacementSource". Otherwise the JSON library would use the ids' type
+/// converter and write a string where stored maps have an object.
 /// </summary>
 public sealed class LayeredIdJsonConverter<T> : ValueJsonConverter<T>
     where T : struct, ILayeredId<T>

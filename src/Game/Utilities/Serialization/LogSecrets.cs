@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Korvex.Vantor.Utilities.Serialization;
 
-/// <summary>Takes out of a text for the log what would let its reader act as the player.</summary>
+/// <summary>Removes credentials from JSON before it is logged.</summary>
 internal static class LogSecrets
 {
     private static readonly string[] _names = ["token", "secret", "password", "validation"];

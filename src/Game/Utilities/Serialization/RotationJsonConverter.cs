@@ -4,7 +4,10 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Utilities.Serialization;
 
-/// <summary>Rotations as "x", "y", "z" and "w", followed by their angles in degrees. Where a text has the angles, they decide.</summary>
+/// <summary>
+/// Rotations as "x", "y", "z" and "w", followed by their Euler angles in degrees. When reading, the angles take precedence
+/// if present.
+/// </summary>
 public sealed class RotationJsonConverter : ValueJsonConverter<Quaternion>
 {
     private const string Angles = "eulerAngles";

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Utilities.Serialization;
 
-/// <summary>Base of the converters for one kind of value, which may also be missing where a record allows it.</summary>
+/// <summary>Base of JSON converters for a value type and its nullable form.</summary>
 public abstract class ValueJsonConverter<T> : JsonConverter
     where T : struct
 {

@@ -6,12 +6,12 @@ using Newtonsoft.Json;
 namespace Korvex.Vantor.Utilities.Serialization;
 
 /// <summary>
-/// Vectors as "x", "y" and "z", followed by what is derived from them: other readers of the stored maps expect it. Only
-/// the three components are read.
+/// Vectors as "x", "y" and "z", followed by derived properties that other readers of the stored maps expect. Only the three
+/// components are read.
 /// </summary>
 public sealed class VectorJsonConverter : ValueJsonConverter<Vector3>
 {
-    // Normalizing settles after a step or two.
+    // Normalizing converges after a step or two.
     private const int DeepestNesting = 8;
 
     public static void Write(JsonWriter writer, Vector3 vector)

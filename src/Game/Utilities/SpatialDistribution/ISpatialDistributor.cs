@@ -3,7 +3,7 @@ using Korvex.Vantor.Utilities.RandomProvider;
 
 namespace Korvex.Vantor.Utilities.SpatialDistribution;
 
-/// <summary>Scatters points evenly. The list is the distributor's own and holds until its next call.</summary>
+/// <summary>Scatters points evenly. The list is reused and valid until the next call.</summary>
 public interface ISpatialDistributor
 {
     IReadOnlyList<Vector2> SampleCircle(

@@ -4,8 +4,8 @@ using Korvex.Vantor.Utilities.RandomProvider;
 namespace Korvex.Vantor.Utilities.SpatialDistribution;
 
 /// <summary>
-/// Fills an area with points that keep a distance. New points grow around known ones until there is no room left; a grid
-/// whose cells hold one point each finds the neighbours.
+/// Poisson disk sampling: fills an area with points a minimum distance apart. New points are tried around existing ones
+/// until none fit; a grid with one point per cell speeds up the neighbour search.
 /// </summary>
 public sealed class UniformPoissonDiskSampler : ISpatialDistributor
 {
@@ -15,16 +15,16 @@ public sealed class UniformPoissonDiskSampler : ISpatialDistributor
 
     private static readonly float _squareRootTwo = MathF.Sqrt(2f);
 
-    // Shared by all calls, which come one after the other on the main thread.
+    // Shared by all calls, which run sequentially on the main thread.
     private static readonly List<Vector2> _activePoints = new(30);
     private static readonly List<Vector2> _points = new(100);
 
     /// <param name="topLeft">One corner of the area; the other may lie in any direction.</param>
     /// <param name="lowerRight">The opposite corner.</param>
-    /// <param name="rejectionDistance">No point lies farther from the centre.</param>
+    /// <param name="rejectionDistance">Maximum distance from the centre.</param>
     /// <param name="minimumDistance">Between any two points; above 0.</param>
-    /// <param name="pointsPerIteration">How many places are tried around a point.</param>
-    /// <param name="randomProvider">The same numbers give the same points.</param>
+    /// <param name="pointsPerIteration">Number of candidates tried around each point.</param>
+    /// <param name="randomProvider">The same random sequence gives the same points.</param>
     public static IReadOnlyList<Vector2> Sample(
         Vector2 topLeft, Vector2 lowerRight, float? rejectionDistance, float minimumDistance, int pointsPerIteration,
         IRandomProvider randomProvider)

@@ -13,6 +13,6 @@ public static class DateTimeHelperUtils
 
     public static long GetCurrentUnixTimestamp() => DateTimeHelper.GetCurrentUnixTimestampInSeconds();
 
-    /// <summary>The time counts as UTC whatever its kind says.</summary>
+    /// <summary>The time is treated as UTC regardless of its Kind.</summary>
     public static long GetTimestampFromDateTime(DateTime time) => DateTimeHelper.GetUnixTimestampFromDateTimeInSeconds(time);
 }

@@ -8,7 +8,7 @@ public interface ITimeProvider
     /// <summary>Since the game started.</summary>
     float Time { get; }
 
-    /// <summary>The length of the last frame.</summary>
+    /// <summary>The duration of the last frame.</summary>
     float DeltaTime { get; }
 
     float TimeSinceLevelLoad { get; }

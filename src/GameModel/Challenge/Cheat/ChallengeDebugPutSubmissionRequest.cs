@@ -3,7 +3,7 @@ using Vantor.Common.Challenge.Model;
 
 namespace Vantor.Common.Challenge.Cheat;
 
-/// <summary>Plants or changes a player's submission; what is null stays as it is.</summary>
+/// <summary>Creates or updates a player's submission; null fields are left unchanged.</summary>
 [ProtoContract]
 public sealed class ChallengeDebugPutSubmissionRequest
 {

@@ -8,7 +8,7 @@ using Vantor.Common.Challenge.Model;
 
 namespace Vantor.Common.Challenge.Cheat;
 
-/// <summary>A stored submission with everything the backend knows about it.</summary>
+/// <summary>A stored submission with all backend fields.</summary>
 [ProtoContract]
 public sealed class ChallengeDebugSubmissionDto
 {

@@ -11,6 +11,6 @@ public sealed class ChallengeInboxMessageContent : InboxMessageContent
 {
     [ProtoMember(1)] public int EventId { get; set; }
 
-    /// <summary>The challenge's GUID as text.</summary>
+    /// <summary>The challenge's GUID as a string.</summary>
     [ProtoMember(2)] public string? ChallengeId { get; set; }
 }

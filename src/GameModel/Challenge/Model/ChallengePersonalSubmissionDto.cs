@@ -12,7 +12,7 @@ public sealed class ChallengePersonalSubmissionDto
     [ProtoMember(1)] public ScheduleEventId EventId { get; set; }
     [ProtoMember(2)] public ResourceRef<ChallengeResource> ChallengeId { get; set; }
 
-    /// <summary>Address of the picture.</summary>
+    /// <summary>URL of the screenshot.</summary>
     [ProtoMember(3)] public string? Screenshot { get; set; }
 
     [ProtoMember(4)] public byte[]? ClientData { get; set; }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Challenge.Model;
 
-/// <summary>How a final rating came about.</summary>
+/// <summary>The breakdown of a final rating.</summary>
 [ProtoContract]
 public sealed class ChallengeRatingSummary
 {

@@ -16,7 +16,7 @@ public sealed class ChallengeSubmissionDto
     [ProtoMember(4)] public ScheduleEventId EventId { get; set; }
     [ProtoMember(5)] public ResourceRef<ChallengeResource> ChallengeId { get; set; }
 
-    /// <summary>Address of the picture.</summary>
+    /// <summary>URL of the screenshot.</summary>
     [ProtoMember(6)] public string? Screenshot { get; set; }
 
     [ProtoMember(7)] public byte[]? ClientData { get; set; }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Challenge.Model;
 
-/// <summary>Where a player's own submission stands.</summary>
+/// <summary>The state of a player's own submission.</summary>
 [ProtoContract]
 public enum SubmissionState : sbyte
 {

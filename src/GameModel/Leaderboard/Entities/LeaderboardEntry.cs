@@ -26,12 +26,12 @@ public sealed class UserLeaderboardEntry : LeaderboardEntry
 [ProtoContract]
 public sealed class ChallengeLeaderboardEntry : LeaderboardEntry
 {
-    /// <summary>Address of the design's picture.</summary>
+    /// <summary>URL of the design's screenshot.</summary>
     [ProtoMember(1)] public string? Diorama { get; set; }
 
     [ProtoMember(2)] public UserLeaderboardEntry? UserLeaderboardEntry { get; set; }
     [ProtoMember(3)] public int EventId { get; set; }
 
-    /// <summary>The challenge's GUID as text.</summary>
+    /// <summary>The challenge's GUID as a string.</summary>
     [ProtoMember(4)] public string? ChallengeId { get; set; }
 }

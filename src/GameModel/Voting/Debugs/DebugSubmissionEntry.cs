@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Voting.Debugs;
 
-/// <summary>Changes a submission; what is null stays as it is.</summary>
+/// <summary>Updates a submission; null fields are left unchanged.</summary>
 [ProtoContract]
 public sealed class DebugSubmissionEntryRequest
 {
@@ -18,7 +18,7 @@ public sealed class DebugSubmissionEntryRequest
     [ProtoMember(10)] public int? UserLevel { get; set; }
 }
 
-/// <summary>A submission with everything the backend knows about it.</summary>
+/// <summary>A submission with all backend fields.</summary>
 [ProtoContract]
 public sealed class DebugSubmissionEntryResponse
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Voting.Debugs;
 
-/// <summary>Submits a design in another player's name.</summary>
+/// <summary>Submits a design on behalf of another player.</summary>
 [ProtoContract]
 public sealed class DebugSubmitEntryRequest
 {

@@ -1,5 +1,5 @@
 namespace Nimbral.Common.Balancing.Model.Attributes;
 
-/// <summary>Marks a resource class whose items are kept one by one instead of in a number.</summary>
+/// <summary>Marks a resource class whose items are stored as individual entries instead of a stack.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class NotStackableAttribute : Attribute;

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Item;
 
-/// <summary>Something a player can own in a number: currency, ticket, structure.</summary>
+/// <summary>An item that a player can own a quantity of: currency, ticket, structure.</summary>
 [ProtoContract]
 [ProtobufSubtype(1)]
 public class ItemResource : ConfigResource

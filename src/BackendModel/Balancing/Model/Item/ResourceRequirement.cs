@@ -11,6 +11,6 @@ public sealed class ResourceRequirement
     [ProtoMember(1)] public ResourceQuantity? Quantity { get; set; }
     [ProtoMember(2)] public Comparison Operator { get; set; }
 
-    /// <summary>Whether the owned amount meets the condition; it stands on the left of the operator.</summary>
+    /// <summary>Whether the owned amount, as the left operand, meets the condition.</summary>
     public bool Compare(int value) => Operator.Check(value, Quantity?.Quantity ?? 0);
 }

@@ -6,7 +6,7 @@ using ValueType = Nimbral.Common.Enums.ValueType;
 
 namespace Nimbral.Common.Balancing.Model.Singleton;
 
-/// <summary>One named value of the global table, kept as text with the type it stands for.</summary>
+/// <summary>A named value of the global table, stored as text together with its type.</summary>
 [ProtoContract]
 public sealed class ConfigurationParameter : IValidation
 {
@@ -32,7 +32,9 @@ public sealed class ConfigurationParameter : IValidation
         }
     }
 
-    /// <summary>The value as <typeparamref name="T"/>. The first type that was asked for stays the only one.</summary>
+    /// <summary>
+    /// Converts the value to <typeparamref name="T"/>. The result is cached, so later calls must use the same type.
+    /// </summary>
     public T Get<T>() => (T)(_converted ??= Convert.ChangeType(Value, typeof(T), CultureInfo.InvariantCulture));
 
     private Type? TargetType() => Type switch

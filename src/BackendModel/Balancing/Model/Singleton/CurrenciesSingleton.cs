@@ -5,7 +5,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Singleton;
 
-/// <summary>Says which items are the currencies and the player's and club's progression.</summary>
+/// <summary>Defines which items are the currencies and the player's and club's progression.</summary>
 [ProtoContract]
 [ProtobufSubtype(1)]
 public sealed class CurrenciesSingleton : AbstractSingleton

@@ -5,7 +5,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Singleton;
 
-/// <summary>What a new player owns.</summary>
+/// <summary>A new player's starting inventory.</summary>
 [ProtoContract]
 [ProtobufSubtype(2)]
 public sealed class UserProfileSingleton : AbstractSingleton

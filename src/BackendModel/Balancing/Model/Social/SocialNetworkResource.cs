@@ -13,6 +13,6 @@ public sealed class SocialNetworkResource : ConfigResource
     [ProtoMember(1)] public ResourceQuantity? LinkReward { get; set; }
     [ProtoMember(3)] public SocialNetworkType SocialNetworkType { get; set; }
 
-    /// <summary>Never sent; known only where balancing is read from files.</summary>
+    /// <summary>Not serialized; set only when balancing is read from files.</summary>
     public bool SkipRemoteValidation { get; set; } = true;
 }

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Tutorial;
 
-/// <summary>One lesson of a tutorial; players' progress names it by <see cref="Name"/>.</summary>
+/// <summary>One lesson of a tutorial; progress records refer to it by <see cref="Name"/>.</summary>
 [ProtoContract]
 [AutoGenerateSubTypes(100)]
 public class TutorialModule

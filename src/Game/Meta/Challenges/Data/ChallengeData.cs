@@ -4,12 +4,12 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Global.Challenge.Data;
 
-/// <summary>One scheduled challenge. All who show it share the object, whose phase changes in place.</summary>
+/// <summary>One scheduled challenge. The instance is shared, and its phase is updated in place.</summary>
 public sealed class ChallengeData
 {
     public ResourceRef<ChallengeResource> ResourceRef { get; set; }
 
-    /// <summary>-1 for a challenge of the makers.</summary>
+    /// <summary>-1 for a debug challenge.</summary>
     public ScheduleEventId ScheduleEventId { get; set; }
 
     public ChallengePhase ChallengePhase { get; set; }

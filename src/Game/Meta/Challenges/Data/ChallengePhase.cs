@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.Challenge.Data;
 
-/// <summary>The life of a challenge, last stage first.</summary>
+/// <summary>The phases of a challenge, in reverse chronological order.</summary>
 public enum ChallengePhase
 {
     Archived = 0,

@@ -8,7 +8,7 @@ using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Vantor.Global.Challenge.Data;
 
-/// <summary>Answers every question about challenges. Lists and maps are the living ones: do not keep them across a refresh.</summary>
+/// <summary>Reads challenge data. The returned collections are live: do not keep them across a refresh.</summary>
 public sealed class ChallengesDataReader(ChallengesTransientModel model) : IDataReader
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ChallengesDataReader>();
@@ -57,7 +57,7 @@ public sealed class ChallengesDataReader(ChallengesTransientModel model) : IData
 
     public ChallengeData GetCurrentChallenge() => model.CurrentChallenge;
 
-    /// <summary>The earliest change of any challenge that the player can see.</summary>
+    /// <summary>The next phase change of any challenge that the player can see.</summary>
     public DateTime? GetNextChallengePhaseChangeDateTime()
     {
         DateTime? earliest = null;

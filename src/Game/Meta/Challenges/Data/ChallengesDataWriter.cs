@@ -3,7 +3,7 @@ using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Vantor.Global.Challenge.Data;
 
-/// <summary>Changes what the client knows of challenges, one part at a time. Whoever calls announces it.</summary>
+/// <summary>Updates the cached challenge data. The caller publishes the notifications.</summary>
 public sealed class ChallengesDataWriter(ChallengesTransientModel model) : IDataWriter
 {
     public void SetViewableChallenges(IList<ChallengeData> challenges) => model.ViewableChallenges = challenges;

@@ -17,6 +17,6 @@ public sealed class ChallengesGlobalConfig : DataAsset
 
     public float RefreshEverySeconds => _refreshEverySeconds;
 
-    /// <summary>So long before voting opens, a challenge no longer counts as open for designs.</summary>
+    /// <summary>A challenge stops counting as open for designs this many seconds before voting opens.</summary>
     public float HideSecondsBeforeSubmissionEnds => _hideSecondsBeforeSubmissionEnds;
 }

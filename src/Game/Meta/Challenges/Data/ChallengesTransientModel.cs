@@ -4,7 +4,7 @@ using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Vantor.Global.Challenge.Data;
 
-/// <summary>What the client knows of the schedule. Filled from the backend and never stored.</summary>
+/// <summary>The cached challenge schedule. Filled from the backend and never persisted.</summary>
 public sealed class ChallengesTransientModel : ISimpleTransientModel
 {
     /// <summary>In the backend's order.</summary>
@@ -19,7 +19,7 @@ public sealed class ChallengesTransientModel : ISimpleTransientModel
 
     public bool HideDebugChallenges { get; set; }
 
-    /// <summary>Null in a release.</summary>
+    /// <summary>Null in release builds.</summary>
     public IReadOnlyList<ChallengeData>? DebugChallenges { get; set; }
 
     public void Initialize() => CurrentChallenge = new ChallengeData { ResourceRef = BalancingConstants.DefaultChallengeBalancingRef };

@@ -2,7 +2,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Core.Bulldozing.Data;
 
-/// <summary>Keeps the place of the bulldozer's state in a save; there is nothing to store yet.</summary>
+/// <summary>The bulldozer's slot in a save. It has no data.</summary>
 public sealed class BulldozingPersistentModel : IPersistentModel
 {
     public void InitializeEmpty()

@@ -4,7 +4,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Core.Bulldozing.Data;
 
-/// <summary>The bulldozer in the player's hand.</summary>
+/// <summary>The bulldozer's runtime state.</summary>
 public sealed class BulldozingTransientModel : ITransientModel<BulldozingPersistentModel>
 {
     public ConfigRef ActiveBulldozer { get; set; } = ConfigRef.Empty;

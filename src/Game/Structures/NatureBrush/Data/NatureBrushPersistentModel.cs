@@ -18,16 +18,16 @@ public sealed class NatureBrushPersistentModel : IPersistentModel
     {
     }
 
-    /// <summary>The last number issued in the layer, or -1.</summary>
+    /// <summary>The last index issued in the layer, or -1.</summary>
     public int GetCurrentId(PlacementSource placementSource) => LayerNumbers.Last(LastSourceNaturePropId, placementSource);
 
-    /// <summary>The id that the next commit will give.</summary>
+    /// <summary>The id that the next commit will assign.</summary>
     public NaturePropId GetNextNatureBrushId(PlacementSource placementSource) => new(GetCurrentId(placementSource) + 1, placementSource);
 
     public NaturePropId CommitAndGetNextNatureId(PlacementSource placementSource) =>
         new(LayerNumbers.Issue(LastSourceNaturePropId, placementSource), placementSource);
 
-    /// <summary>Adds another layer; an id that both hold is an error.</summary>
+    /// <summary>Adds another layer; throws on a duplicate id.</summary>
     public void Merge(NatureBrushPersistentModel toMerge)
     {
         NatureProps = LayerNumbers.Join(NatureProps, toMerge.NatureProps);

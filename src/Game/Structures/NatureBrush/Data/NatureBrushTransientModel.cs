@@ -12,7 +12,7 @@ public sealed class NatureBrushTransientModel : ISimpleTransientModel
 
     public ResourceRef<BrushResource> ActiveNatureBrush { get; set; }
 
-    /// <summary>What the latest touch of the brush placed.</summary>
+    /// <summary>The props placed by the latest brush application.</summary>
     public List<NaturePropData> NewNatureProps { get; set; } = [];
 
     public HashSet<NaturePropId> NaturePropsMarkedInvalid { get; set; } = [];

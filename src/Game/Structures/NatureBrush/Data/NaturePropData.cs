@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 
-/// <summary>One nature prop on the map. Two records are equal when their ids are.</summary>
+/// <summary>One nature prop on the map. Compared by id.</summary>
 [method: JsonConstructor]
 public readonly struct NaturePropData(NaturePropId id, string? uniqueConfigId, Vector3 position, Vector3 rotation, float scale)
     : IEquatable<NaturePropData>
@@ -23,7 +23,7 @@ public readonly struct NaturePropData(NaturePropId id, string? uniqueConfigId, V
     /// <summary>The asset key of its configuration.</summary>
     public string? UniqueConfigId { get; } = uniqueConfigId;
 
-    /// <summary>Its foot on the terrain.</summary>
+    /// <summary>Its base position on the terrain.</summary>
     public Vector3 Position { get; } = position;
 
     /// <summary>Angles in degrees.</summary>

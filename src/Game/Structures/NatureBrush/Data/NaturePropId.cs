@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 
-/// <summary>Names a tree, bush or stone of the map.</summary>
+/// <summary>Identifies a tree, bush or stone of the map.</summary>
 [TypeConverter(typeof(IdStringConverter<NaturePropId>))]
 [JsonConverter(typeof(LayeredIdJsonConverter<NaturePropId>))]
 public readonly record struct NaturePropId(int Index, PlacementSource PlacementSource) : ILayeredId<NaturePropId>

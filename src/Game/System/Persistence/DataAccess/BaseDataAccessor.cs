@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Persistence.DataAccess;
 
-/// <summary>What readers and writers over a stored and a passing model have in common.</summary>
+/// <summary>Base of readers and writers over a persistent and a transient model.</summary>
 public abstract class BaseDataAccessor<TPersistentModel, TTransientModel>(TPersistentModel persistentModel, TTransientModel transientModel)
 {
     public TPersistentModel PersistentModel { get; } = persistentModel;

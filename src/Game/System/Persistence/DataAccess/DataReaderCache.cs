@@ -1,4 +1,4 @@
 namespace Korvex.Vantor.System.Persistence.DataAccess;
 
-/// <summary>The data readers by the type under which others ask for them.</summary>
+/// <summary>The data readers, keyed by their registered type.</summary>
 public sealed class DataReaderCache : DataCache<IDataReader>;

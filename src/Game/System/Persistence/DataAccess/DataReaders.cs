@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.System.Persistence.DataAccess;
 
-/// <summary>The one place where every screen, controller and service finds the reader it needs.</summary>
+/// <summary>Global access to the data readers.</summary>
 public static class DataReaders
 {
     private static readonly HostValue<DataReaderCache> _cache = new(static () => new DataReaderCache());

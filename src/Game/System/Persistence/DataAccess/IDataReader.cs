@@ -1,4 +1,4 @@
 namespace Korvex.Vantor.System.Persistence.DataAccess;
 
-/// <summary>Marks what answers questions about a domain's state. Everybody finds readers in <see cref="DataReaders"/>.</summary>
+/// <summary>Marks a class that reads a domain's state. Readers are registered in <see cref="DataReaders"/>.</summary>
 public interface IDataReader;

@@ -1,4 +1,4 @@
 namespace Korvex.Vantor.System.Persistence.DataAccess;
 
-/// <summary>Marks what changes a domain's state. Only the domain's service holds it.</summary>
+/// <summary>Marks a class that changes a domain's state. Only the domain's service holds it.</summary>
 public interface IDataWriter;

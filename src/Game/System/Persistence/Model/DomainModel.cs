@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.System.Persistence.Model;
 
-/// <summary>Holds the stored and the passing part of a domain's state; the passing part is built anew after each load.</summary>
+/// <summary>Holds a domain's persistent and transient models. The transient model is rebuilt after each load.</summary>
 public sealed class DomainModel<TPersistent, TTransient>
     where TPersistent : IPersistentModel, new()
     where TTransient : ITransientModel<TPersistent>, new()

@@ -2,12 +2,12 @@ using Korvex.Vantor.Data;
 
 namespace Korvex.Vantor.System.Persistence.Model;
 
-/// <summary>The stored part of a domain's state.</summary>
+/// <summary>The persistent part of a domain's state.</summary>
 public interface IPersistentModel : IDataModel
 {
-    /// <summary>Makes a new model usable.</summary>
+    /// <summary>Initializes a new, empty model.</summary>
     void InitializeEmpty();
 
-    /// <summary>Finishes a model that was just read.</summary>
+    /// <summary>Completes initialization after deserialization.</summary>
     void OnDeserialized();
 }

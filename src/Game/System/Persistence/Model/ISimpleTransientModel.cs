@@ -2,7 +2,7 @@ using Korvex.Vantor.Data;
 
 namespace Korvex.Vantor.System.Persistence.Model;
 
-/// <summary>State that is never stored and needs no stored part.</summary>
+/// <summary>Transient state that does not depend on a persistent model.</summary>
 public interface ISimpleTransientModel : IDataModel
 {
     void Initialize();

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.System.Persistence.Model;
 
-/// <summary>Holds the state of a domain that stores everything.</summary>
+/// <summary>Holds the state of a domain that has only a persistent model.</summary>
 public sealed class PersistentDomainModel<TPersistent>
     where TPersistent : IPersistentModel, new()
 {

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.System.Persistence.Model;
 
-/// <summary>Holds the state of a domain that stores nothing.</summary>
+/// <summary>Holds the state of a domain that has only a transient model.</summary>
 public sealed class TransientDomainModel<TTransient>
     where TTransient : ISimpleTransientModel, new()
 {

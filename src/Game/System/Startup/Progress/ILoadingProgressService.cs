@@ -3,17 +3,19 @@ using Korvex.Vantor.Startup.Data;
 
 namespace Korvex.Vantor.Startup;
 
-/// <summary>The bar and the line of text of the loading screen. Steps register what they do and remove it when it is done.</summary>
+/// <summary>
+/// The loading screen's progress bar and status text. Steps add a text while they work and remove it when done.
+/// </summary>
 public interface ILoadingProgressService : IService
 {
     /// <param name="percentage">From 0 to 1.</param>
     void SetLoadingProgress(float percentage);
 
-    /// <summary>Shown while nobody has registered a text.</summary>
+    /// <summary>Shown while no text is registered.</summary>
     void SetDefaultText(string text);
 
-    /// <param name="locaId">Names the text.</param>
-    /// <param name="dummyText">Stands in for a text that is missing or not yet loaded.</param>
+    /// <param name="locaId">The loca id.</param>
+    /// <param name="dummyText">Fallback for a text that is missing or not yet loaded.</param>
     /// <param name="priority">Decides which of several texts is shown.</param>
     LoadingTextId AddLocalizedText(string locaId, string dummyText, LoadingTextPriority priority);
 
@@ -21,7 +23,7 @@ public interface ILoadingProgressService : IService
 
     void RemoveText(LoadingTextId id);
 
-    /// <summary>Moves the bar within the part of it that belongs to the area.</summary>
+    /// <summary>Sets the progress within the area's section of the bar.</summary>
     void SetLoadingProgress(int completedTasksCount, int totalTasks, string gameAreaName);
 
     void SetDefaultTextByGameArea(string gameAreaName);

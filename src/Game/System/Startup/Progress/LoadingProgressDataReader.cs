@@ -2,10 +2,10 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Startup.Data;
 
-/// <summary>Tells the loading screen what to show.</summary>
+/// <summary>Reads the loading screen's progress and text.</summary>
 public sealed class LoadingProgressDataReader(LoadingProgressTransientData data) : IDataReader
 {
-    /// <summary>The oldest text of the highest priority there is.</summary>
+    /// <summary>The oldest text with the highest priority.</summary>
     public string GetLoadingProgressText() =>
         data switch
         {

@@ -2,8 +2,8 @@ using Korvex.Library.Component.Notification;
 
 namespace Korvex.Vantor.Startup;
 
-/// <summary>The loading bar moved. Comes on the application's bus.</summary>
+/// <summary>The loading bar moved. Published on the application bus.</summary>
 public readonly record struct LoadingPercentageUpdatedNotification : INotification;
 
-/// <summary>The loading screen shows another text. Comes on the application's bus.</summary>
+/// <summary>The loading screen shows another text. Published on the application bus.</summary>
 public readonly record struct LoadingTextUpdatedNotification : INotification;

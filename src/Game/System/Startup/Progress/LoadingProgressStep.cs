@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Lets the start-up screen follow the loading.</summary>
+/// <summary>Creates the loading progress service and connects it to the start-up screen.</summary>
 public sealed class LoadingProgressStep(LoadingStepInitParams initParams) : BaseLoadingStep(
     ApplicationSteps.LoadingProgress,
     [ApplicationSteps.ServiceScope, ApplicationSteps.NotificationHandler, ApplicationSteps.Logger],

@@ -12,10 +12,10 @@ public sealed class LoadingProgressTransientData
 
     public List<LoadingTextId> LowPriorityProgressText { get; } = [];
 
-    /// <summary>Shown while nobody has registered a text.</summary>
+    /// <summary>Shown while no text is registered.</summary>
     public string LoadingProgressDefaultText { get; set; } = "";
 
-    /// <summary>What the next text gets.</summary>
+    /// <summary>The id of the next registered text.</summary>
     public int LoadingTextRegistrationId { get; set; }
 
     public Dictionary<LoadingTextId, string> IdToProgressMapping { get; } = [];

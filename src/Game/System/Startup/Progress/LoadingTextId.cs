@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Startup;
 
-/// <summary>Names one registered loading text.</summary>
+/// <summary>Identifies one registered loading text.</summary>
 public readonly record struct LoadingTextId(int Id)
 {
     public override int GetHashCode() => Id;

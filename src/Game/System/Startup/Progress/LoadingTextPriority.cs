@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Startup;
 
-/// <summary>Of the texts that wait, one of the highest is shown.</summary>
+/// <summary>The registered text with the highest priority is shown.</summary>
 public enum LoadingTextPriority
 {
     Low = 0,

@@ -4,7 +4,7 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Startup;
 
-/// <summary>Tells makers on the start-up screen what they run. A release hides it.</summary>
+/// <summary>Shows build information on the start-up screen. Hidden in release builds.</summary>
 public sealed class BuildInfoDisplay : Component
 {
     [Authored] private Label _buildVersionText = null!;

@@ -27,7 +27,9 @@ public sealed class GdprConfirmationDisplayElement : Component, IDisposable
         _webView?.Load(url);
     }
 
-    /// <summary>Called by the button. It rests until the next document, so that two quick presses accept one.</summary>
+    /// <summary>
+    /// Called by the button, which is then disabled until the next document, so that a double click accepts only one.
+    /// </summary>
     public void AcceptLegalDocument()
     {
         _acceptButton.Interactable = false;

@@ -1,8 +1,8 @@
 namespace Korvex.Vantor.Startup;
 
-/// <summary>The start-up screen as the areas see it.</summary>
+/// <summary>The start-up screen's interface for the areas.</summary>
 public interface IStartupController
 {
-    /// <summary>The area stands: the screen may go.</summary>
+    /// <summary>Called when the area has loaded and the screen can be hidden.</summary>
     void OnStartupFinished();
 }

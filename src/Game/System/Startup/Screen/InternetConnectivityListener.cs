@@ -6,7 +6,7 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Startup;
 
-/// <summary>Watches the connection while the game starts, and tells the player when it stays away.</summary>
+/// <summary>Monitors the connection during start-up, and warns the player when it stays down.</summary>
 public sealed class InternetConnectivityListener : Component
 {
     private static readonly ILogger _logger = LoggerProvider.Get<InternetConnectivityListener>();

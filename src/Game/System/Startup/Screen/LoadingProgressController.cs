@@ -10,8 +10,8 @@ using Korvex.Vantor.System.ServiceWrappers;
 namespace Korvex.Vantor.Startup;
 
 /// <summary>
-/// Shows the loading progress on the start-up screen. It is no controller of an area on purpose: areas would initialize it
-/// again and again.
+/// Shows the loading progress on the start-up screen. Deliberately not an area controller, because every area would
+/// initialize it again.
 /// </summary>
 public sealed class LoadingProgressController : Component
 {

@@ -18,7 +18,7 @@ public sealed class StartupController : Component, IStartupController
     [Authored] private Animator _assetDownloadConfirmationAnimator = null!;
     [Authored] private GdprConfirmationDisplayElement _gdprConfirmationDisplayElement = null!;
 
-    /// <summary>Set by whoever opens the popup about a download.</summary>
+    /// <summary>Set by the caller that opens the download popup.</summary>
     public Action? OnAssetDownloadConfirmed { get; set; }
 
     /// <inheritdoc cref="OnAssetDownloadConfirmed"/>
@@ -26,7 +26,7 @@ public sealed class StartupController : Component, IStartupController
 
     public void OnStartupFinished() => StartRoutine(Hide());
 
-    /// <summary>Asks the player before so much is downloaded.</summary>
+    /// <summary>Asks the player to confirm a download of this size.</summary>
     public void ActivateAssetDownloadPopup(float totalMegabytes)
     {
         Show(_darkOverlayAnimator);
@@ -39,7 +39,7 @@ public sealed class StartupController : Component, IStartupController
     /// <summary>Called by the popup's button.</summary>
     public void OnAssetDownloadCancelClick() => CloseDownloadPopup(OnAssetDownloadCanceled);
 
-    /// <summary>The callback comes at each document that the player accepts.</summary>
+    /// <summary>The callback is invoked for each accepted document.</summary>
     public void ActivateLegalDocumentsConfirmationPopup(Action onLegalDocumentAcceptedCallback)
     {
         _gdprConfirmationDisplayElement.Initialize(onLegalDocumentAcceptedCallback);

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Utilities.WeightedLists;
 
-/// <summary>Something that is picked more often the more it weighs.</summary>
+/// <summary>An item for weighted random selection.</summary>
 public interface IWeightedItem
 {
     int Weight { get; }

@@ -2,7 +2,7 @@ using Korvex.Vantor.Utilities.RandomProvider;
 
 namespace Korvex.Vantor.Utilities.WeightedLists;
 
-/// <summary>Picks items by chance, each as often as its share of the weight.</summary>
+/// <summary>Picks random items with a probability proportional to their weight.</summary>
 public sealed class RandomWeightedList<T> : List<T>
     where T : IWeightedItem
 {
@@ -29,7 +29,7 @@ public sealed class RandomWeightedList<T> : List<T>
 
     public void ClearBlockedItems() => _blockItem.Clear();
 
-    /// <summary>Without the blocked items.</summary>
+    /// <summary>Excludes blocked items.</summary>
     public int WeightSum()
     {
         var sum = 0;
@@ -38,7 +38,7 @@ public sealed class RandomWeightedList<T> : List<T>
         return sum;
     }
 
-    /// <param name="weightSum">What <see cref="WeightSum"/> gave, when many items are picked; -1 works it out.</param>
+    /// <param name="weightSum">A cached result of <see cref="WeightSum"/>, for repeated picks; -1 computes it.</param>
     public T GetRandomItem(int weightSum = -1)
     {
         if (Count == 0) throw new InvalidOperationException("Can't get random item from empty list'");

@@ -6,9 +6,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Balancing.Model.Challenge;
 
-/// <summary>
-/// Tunes rating and voting. Only the vote's reward and the maximum rating travel; the backend keeps the rest to itself.
-/// </summary>
+/// <summary>Rating and voting settings. Only the vote reward and the maximum rating are sent to the client.</summary>
 [ProtoContract]
 [ProtobufSubtype(1002)]
 public sealed class ChallengeSingleton : AbstractSingleton

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Balancing.Model.Fake;
 
-/// <summary>A player who is not real and stands in where real ones are missing. Its name is shown.</summary>
+/// <summary>A fake player, used when there are too few real ones. Its resource name is the display name.</summary>
 [ProtoContract]
 [ProtobufSubtype(1007)]
 public sealed class FakeUserResource : AbstractResource

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Balancing.Model.Leaderboard;
 
-/// <summary>Sizes of the leaderboards' pages; names and lifetimes matter to the backend alone and do not travel.</summary>
+/// <summary>Leaderboard page sizes. Names and lifetimes are backend-only and are not sent to the client.</summary>
 [ProtoContract]
 [ProtobufSubtype(1003)]
 public sealed class LeaderboardSingleton : AbstractSingleton

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Balancing.Model.LocalNotification;
 
-/// <summary>Limits of the reminders that the device shows: how many, how close together, and when never.</summary>
+/// <summary>Limits for local notifications: count, minimum interval and quiet hours.</summary>
 [ProtoContract]
 [ProtobufSubtype(1008)]
 public sealed class LocalNotificationSingleton : AbstractSingleton

@@ -6,7 +6,7 @@ public interface ILevelableItemResource
     ResourceRef<IProgressionTable> GetProgressionResource();
 }
 
-/// <summary>The same, for callers that know the class of the table.</summary>
+/// <summary>Strongly typed variant of <see cref="ILevelableItemResource"/>.</summary>
 public interface ILevelableItemResource<TTable, TEntry>
     where TTable : class, IAbstractResource, IProgressionTable<TEntry>
 {

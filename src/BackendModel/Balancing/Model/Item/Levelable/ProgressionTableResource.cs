@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Item.Levelable;
 
-/// <summary>The levels of an item: what each asks for, costs and grants.</summary>
+/// <summary>The levels of an item, each with its requirements, costs and rewards.</summary>
 [ProtoContract]
 [ProtobufSubtype(3)]
 public sealed class ProgressionTableResource : AbstractResource, IProgressionTable<ProgressionEntry>, IProgressionTable

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Singleton.RecurrentReward;
 
-/// <summary>A reward that every player gets again and again at a fixed rhythm, such as the daily one.</summary>
+/// <summary>A reward that every player gets at a fixed interval, such as the daily reward.</summary>
 [ProtoContract]
 [ProtobufSubtype(4)]
 public sealed class RecurrentRewardResource : AbstractResource

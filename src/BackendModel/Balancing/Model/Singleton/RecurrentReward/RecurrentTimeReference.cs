@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Singleton.RecurrentReward;
 
-/// <summary>Unit of time in which a recurrent reward counts.</summary>
+/// <summary>Time unit of a recurrent reward's interval.</summary>
 [ProtoContract]
 public enum RecurrentTimeReference : sbyte
 {
