@@ -31,7 +31,7 @@ internal static class GameStart
             new ScriptedInput(), new MemoryClipboard(), new TextEntries(), log) { Catalogue = ContentCatalogue.Read(content) };
         Print("the catalogue");
         using var engine = new EngineHost(services);
-        Environment.TargetBackendEnvironment.SetComingBaseUri(FindAddress());
+        Environment.TargetBackendEnvironment.SetPendingBaseUri(FindAddress());
         engine.Start();
         var last = Stopwatch.GetTimestamp();
         PlayUntil(static () => Scenes.ByName("GameStartup") is not null);

@@ -52,7 +52,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
             {
                 Catalogue = catalogue.Result,
             });
-            Environment.TargetBackendEnvironment.SetComingBaseUri(backend.ContinueWith(static start => start.Result.Settings.BackendAddress, TaskScheduler.Default));
+            Environment.TargetBackendEnvironment.SetPendingBaseUri(backend.ContinueWith(static start => start.Result.Settings.BackendAddress, TaskScheduler.Default));
             engine.Start();
             new WindowBenchmark(window, engine, input, pictures).Play();
         }

@@ -31,7 +31,7 @@ public static class RouteValues
 
         // Escaping leaves dots unchanged, and HTTP clients resolve these two segments before sending.
         if (value is "." or "..")
-            throw new ArgumentException($"'{value}' would leave its place in the path", nameof(value));
+            throw new ArgumentException($"'{value}' is not a valid path segment", nameof(value));
 
         return Uri.EscapeDataString(value);
     }

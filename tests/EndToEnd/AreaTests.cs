@@ -21,7 +21,7 @@ namespace Korvex.Vantor.EndToEnd;
 public sealed class AreaTests
 {
     [Fact]
-    public void Going_where_the_player_is_already_changes_nothing_on_the_screen()
+    public void Loading_the_current_area_again_leaves_the_screen_unchanged()
     {
         using var game = new PlayedGame();
         game.Start();

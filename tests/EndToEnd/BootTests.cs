@@ -43,7 +43,7 @@ public sealed class BootTests
     }
 
     [Fact]
-    public void The_start_screen_tells_what_happens_and_how_far_it_is()
+    public void The_start_screen_shows_status_text_and_progress()
     {
         using var game = new PlayedGame();
 
@@ -63,7 +63,7 @@ public sealed class BootTests
     [InlineData("GET", "balancing", 1, "Balancing Error 503")]
     [InlineData("GET", "inventory", 1, "Inventory Error")]
     [InlineData("GET", "shop", 1, "Shop Error")]
-    public void A_backend_that_fails_is_told_in_words_and_the_button_starts_over(string method, string path, int attempts, string title)
+    public void A_backend_failure_shows_a_message_and_the_button_restarts(string method, string path, int attempts, string title)
     {
         using var game = new PlayedGame();
         for (var i = 0; i < attempts; i++) game.Faults.Refuse(method, path, new NimbralException(0, 503, "out of order"));
@@ -80,7 +80,7 @@ public sealed class BootTests
     }
 
     [Fact]
-    public void A_login_is_tried_five_times_a_second_apart_and_the_log_says_what_the_backend_said()
+    public void A_login_is_tried_five_times_a_second_apart_and_logs_the_backend_error()
     {
         using var game = new PlayedGame();
         for (var i = 0; i < 5; i++) game.Faults.Refuse("POST", "authentication", KnownErrors.General.NotFound);
@@ -158,7 +158,7 @@ public sealed class BootTests
     }
 
     [Fact]
-    public void Whoever_plays_as_somebody_that_is_gone_is_told_so()
+    public void Impersonating_a_missing_user_shows_an_error()
     {
         using var game = new PlayedGame();
         new PlayerPrefsPersistence(Environment.TargetBackendEnvironment.Tag).PersistData(new CheatLoggedInUserData { UserId = "gone" });
@@ -170,7 +170,7 @@ public sealed class BootTests
     }
 
     [Fact]
-    public void A_chosen_balancing_version_counts_from_the_restart_on()
+    public void A_chosen_balancing_version_applies_after_the_restart()
     {
         using var game = new PlayedGame();
         game.Start();
@@ -183,7 +183,7 @@ public sealed class BootTests
     }
 
     [Fact]
-    public void A_connection_lost_during_the_login_is_told_and_its_late_answer_changes_nothing()
+    public void A_connection_lost_during_login_is_reported_and_the_late_response_is_ignored()
     {
         using var game = new PlayedGame();
         var device = EngineHost.Current.Services.Device;

@@ -9,7 +9,7 @@ public sealed class DesignTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the challenge then starts over, and the damaged file is kept
-    public void A_design_outlives_restarts_and_the_closed_window(bool isDamagedMeanwhile)
+    public void A_design_survives_restarts_and_closing_the_window(bool isDamagedMeanwhile)
     {
         using var game = new PlayedGame();
         StartSettings.Challenge = "Harbour";

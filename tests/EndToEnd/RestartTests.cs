@@ -13,14 +13,14 @@ public sealed class RestartTests
     {
         using var game = new PlayedGame(loadDelay);
         game.Start();
-        var usual = Survey(game);
+        var usual = CountObjects(game);
         for (var i = 0; i < 3; i++)
         {
             game.Restart();
             game.Start();
         }
 
-        Assert.Equal(usual, Survey(game));
+        Assert.Equal(usual, CountObjects(game));
         Assert.Single(Find.All<VantorBootstrapRunner>(includePersistent: true));
         Assert.Single(Find.All<ContextDependencies>(includePersistent: true), static found => found is ApplicationObjectDependencies);
         game.Ui.Press("Content/Build");
@@ -47,7 +47,7 @@ public sealed class RestartTests
     }
 
     /// <summary>Counts objects and components once loading has settled.</summary>
-    private static (int Objects, int Components) Survey(PlayedGame game)
+    private static (int Objects, int Components) CountObjects(PlayedGame game)
     {
         game.Host.Run(60);
         return (Find.All<Transform>(includePersistent: true).Count, Find.All<Component>(includePersistent: true).Count);

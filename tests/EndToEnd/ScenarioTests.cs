@@ -22,7 +22,7 @@ public sealed class ScenarioTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void The_player_walks_around_the_scenario()
+    public void The_player_navigates_the_scenario()
     {
         _game.Start();
         var diorama = Camera.Main!;
@@ -68,7 +68,7 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
-    public void What_does_nothing_yet_cannot_be_pressed()
+    public void Unimplemented_buttons_are_disabled()
     {
         _game.Start();
         _game.Ui.Press("Content/Build");
@@ -84,7 +84,7 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
-    public void An_area_that_is_left_takes_everything_along_and_can_be_entered_again()
+    public void Leaving_an_area_cleans_up_everything_and_it_can_be_entered_again()
     {
         _game.Start();
         Assert.NotNull(DataReaders.Cache.Find<IAreaDataReader>());
@@ -114,7 +114,7 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
-    public void Challenges_of_the_balancing_have_land_of_their_own()
+    public void Each_challenge_loads_its_own_terrain()
     {
         StartSettings.Challenge = "Harbour";
         _game.Start();

@@ -6,7 +6,7 @@ namespace Korvex.Vantor.EndToEnd;
 public sealed class SceneTests
 {
     [Fact]
-    public void Every_scene_that_stands_alone_wakes_and_runs_without_an_error()
+    public void Every_standalone_scene_loads_and_runs_without_errors()
     {
         using var game = TestHost.OfContent("Diorama");
         foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.Where(static e => e.Extension == ".scene" && e.Name is not ("Root" or "GameStartup")))

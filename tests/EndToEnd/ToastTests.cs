@@ -9,7 +9,7 @@ namespace Korvex.Vantor.EndToEnd;
 public sealed class ToastTests
 {
     [Fact]
-    public void Failures_are_told_one_after_the_other()
+    public void Error_toasts_are_shown_one_at_a_time()
     {
         using var game = new PlayedGame();
         var errors = Start(game);
@@ -28,7 +28,7 @@ public sealed class ToastTests
     }
 
     [Fact]
-    public void A_caller_that_fails_when_its_toast_has_gone_does_not_silence_the_later_ones()
+    public void A_throwing_toast_callback_does_not_block_later_toasts()
     {
         using var game = new PlayedGame();
         var errors = Start(game);

@@ -12,13 +12,13 @@ namespace Vantor;
 /// <summary>Shared entry point of the three programs: opens the window and runs the game until the player quits.</summary>
 internal static class GameProgram
 {
-    private const int LongestWait = 30 * 180;
-    private const int QuietFrames = 45;
+    private const int MaxWaitFrames = 30 * 180;
+    private const int SettleFrames = 45;
 
     /// <returns>The program's exit code.</returns>
-    public static int Run(BuildFlavour flavour, string[] words)
+    public static int Run(BuildFlavour flavour, string[] args)
     {
-        if (StartOptions.Parse(words, flavour) is not { } options) return 2;
+        if (StartOptions.Parse(args, flavour) is not { } options) return 2;
         var folders = ProgramFolders.Find(flavour);
         using var folderLock = DataFolderLock.TryAcquire(folders);
         if (folderLock is null)
@@ -59,7 +59,7 @@ internal static class GameProgram
     {
         // The first scenes only load the next one, so wait until no more loads are pending.
         var quiet = 0;
-        var isThere = desktop.StepUntil(engine, () => (quiet = IsLoading(engine) ? 0 : quiet + 1) >= QuietFrames, LongestWait);
+        var hasLoaded = desktop.StepUntil(engine, () => (quiet = IsLoading(engine) ? 0 : quiet + 1) >= SettleFrames, MaxWaitFrames);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
@@ -71,8 +71,8 @@ internal static class GameProgram
             return 1;
         }
 
-        if (!isThere) Console.Error.WriteLine("Nothing stood on the screen in time; the picture shows the program as it was.");
-        return isThere ? 0 : 1;
+        if (!hasLoaded) Console.Error.WriteLine("Timed out waiting for loading to finish; the screenshot shows the current state.");
+        return hasLoaded ? 0 : 1;
     }
 
     private static IEnumerable<string> SceneNames(ContentCatalogue catalogue) =>

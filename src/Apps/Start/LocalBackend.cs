@@ -18,7 +18,7 @@ internal sealed class LocalBackend : IDisposable
     /// <summary>
     /// Passes the backend's address to the game without blocking, so the first screen opens while the backend starts.
     /// </summary>
-    public void Connect() => Environment.TargetBackendEnvironment.SetComingBaseUri(FindAddress(Environment.TargetBackendEnvironment.BaseUri));
+    public void Connect() => Environment.TargetBackendEnvironment.SetPendingBaseUri(FindAddress(Environment.TargetBackendEnvironment.BaseUri));
 
     public void Dispose()
     {

@@ -19,27 +19,27 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
     public RenderPath RenderPath { get; init; }
 
     /// <summary>Prints an error and returns null when the arguments are invalid.</summary>
-    public static StartOptions? Parse(string[] words, BuildFlavour flavour)
+    public static StartOptions? Parse(string[] args, BuildFlavour flavour)
     {
         var options = new StartOptions();
-        var isForMakers = flavour != BuildFlavour.Release;
-        for (var i = 0; i < words.Length; i += 2)
+        var allowsDevOptions = flavour != BuildFlavour.Release;
+        for (var i = 0; i < args.Length; i += 2)
         {
-            var value = i + 1 < words.Length ? words[i + 1] : null;
-            if (words[i] == "--picture" && value is not null) options = options with { Picture = value };
-            else if (words[i] == "--scene" && value is not null && isForMakers) options = options with { Scene = value };
-            else if (words[i] == "--area" && isForMakers && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area))
+            var value = i + 1 < args.Length ? args[i + 1] : null;
+            if (args[i] == "--picture" && value is not null) options = options with { Picture = value };
+            else if (args[i] == "--scene" && value is not null && allowsDevOptions) options = options with { Scene = value };
+            else if (args[i] == "--area" && allowsDevOptions && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area))
                 options = options with { Area = area };
-            else if (words[i] == "--challenge" && value is not null && isForMakers) options = options with { Challenge = value };
-            else if (words[i] == "--render" && isForMakers && Enum.TryParse<RenderPath>(value, ignoreCase: true, out var path))
+            else if (args[i] == "--challenge" && value is not null && allowsDevOptions) options = options with { Challenge = value };
+            else if (args[i] == "--render" && allowsDevOptions && Enum.TryParse<RenderPath>(value, ignoreCase: true, out var path))
                 options = options with { RenderPath = path };
-            else if (words[i] == "--device" && isForMakers && value?.Split('=', 2) is [var name, var setting] &&
+            else if (args[i] == "--device" && allowsDevOptions && value?.Split('=', 2) is [var name, var setting] &&
                      new DeviceProfile().TrySet(name, setting))
                 options = options with { Device = [.. options.Device, (name, setting)] };
             else
             {
                 Console.Error.WriteLine(
-                    $"'{words[i]} {value}' is not understood. Known are --picture FILE and, in the development and maker programs, " +
+                    $"Invalid option '{args[i]} {value}'. The options are --picture FILE and, in the development and maker programs, " +
                     "--scene NAME, --challenge NAME, --device NAME=VALUE, --render direct|cached and --area with one of " +
                     $"{string.Join(", ", Enum.GetNames<GameArea>())}.");
                 return null;

@@ -77,14 +77,14 @@ public sealed class RestService : IVantorRestService
             yield return null;
 
         if (!exchange.IsSuccess)
-            onError?.Invoke(new Error(RecordOf(exchange), exchange.StatusCode, exchange.IsTimeout));
+            onError?.Invoke(new Error(DecodeError(exchange), exchange.StatusCode, exchange.IsTimeout));
         else if (TryDecode<T>(exchange.Answer, out var response, out var failure))
             onResponse?.Invoke(response);
         else
-            onError?.Invoke(new Error("The backend's answer cannot be read", exchange.StatusCode, isTimeout: false, failure));
+            onError?.Invoke(new Error("The backend's response cannot be parsed", exchange.StatusCode, isTimeout: false, failure));
     }
 
-    private ExceptionDTO? RecordOf(WebRequest exchange) =>
+    private ExceptionDTO? DecodeError(WebRequest exchange) =>
         exchange.ContentType == Serializer.ContentType && TryDecode<ExceptionDTO>(exchange.Answer, out var record, out _)
             ? record
             : null;

@@ -14,7 +14,7 @@ public static class Balancing
     public static bool IsInitialized => _data is not null;
 
     private static IBalancingData Data =>
-        _data ?? throw new InvalidOperationException("Balancing was asked for before it was loaded");
+        _data ?? throw new InvalidOperationException("Balancing was accessed before it was loaded");
 
     /// <summary>Replaces everything; a failed attempt leaves the store empty.</summary>
     public static void Init(ILogger logger, IList<AbstractResource> resources)

@@ -11,7 +11,7 @@ public abstract class TextConverter : JsonConverter
     public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
         if (reader.Value is not string text)
-            throw new JsonSerializationException($"{objectType.Name} needs a text, not {JToken.ReadFrom(reader)}");
+            throw new JsonSerializationException($"{objectType.Name} must be a string, not {JToken.ReadFrom(reader)}");
 
         try
         {

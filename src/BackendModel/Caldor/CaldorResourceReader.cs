@@ -27,7 +27,7 @@ public sealed class CaldorResourceReader
                 Type = Path.GetFileName(Path.GetDirectoryName(path)!),
             };
             if (!files.TryAdd(descriptor, data))
-                throw new ArgumentException($"{path}: the id {id} has another file already");
+                throw new ArgumentException($"{path}: the id {id} is already used by another file");
         }
 
         return files;

@@ -14,7 +14,7 @@ public static class ModelHelper
             ? conversion.Operand
             : selector.Body;
         if (body is not MemberExpression { Member: PropertyInfo property })
-            throw new ArgumentException($"'{selector}' selects no property", nameof(selector));
+            throw new ArgumentException($"'{selector}' does not select a property", nameof(selector));
 
         return property.GetCustomAttribute<ColumnAttribute>()?.Name ?? property.Name;
     }

@@ -35,7 +35,7 @@ public static class SeedHelper
             var type = library?.GetType(typeName);
             return type is not null && Generator.IsContract(type)
                 ? type
-                : throw new JsonSerializationException($"'{typeName}, {assemblyName}' is no record type");
+                : throw new JsonSerializationException($"'{typeName}, {assemblyName}' is not a model type");
         }
 
         public void BindToName(Type serializedType, out string? assemblyName, out string? typeName)

@@ -43,7 +43,7 @@ public abstract class Bootstrap<TGameArea>
 
     protected abstract GameAreaManager CreateGameAreaManager();
 
-    /// <summary>The chance to tell the player that the application or its first area could not be loaded.</summary>
+    /// <summary>Override to report that the application or its first area could not be loaded.</summary>
     protected virtual void OnStartFailed(Exception exception)
     {
     }

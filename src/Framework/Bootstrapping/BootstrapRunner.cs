@@ -18,7 +18,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
     private bool _isResetting;
 
     /// <inheritdoc/>
-    public event Action? Ending;
+    public event Action? ShuttingDown;
 
     protected abstract TGameArea StartGameArea { get; }
 
@@ -30,7 +30,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
         _isResetting = true;
         try
         {
-            AnnounceEnd();
+            RaiseShuttingDown();
             await _bootstrap.SoftReset();
             _bootstrap = null;
             await Task.Delay(_resetPause, Time.Provider);
@@ -58,10 +58,10 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
         EngineLog.Exception(exception);
     });
 
-    protected override void OnQuitting() => AnnounceEnd();
+    protected override void OnQuitting() => RaiseShuttingDown();
 
     /// <summary>A listener that throws must not block the other listeners or the reset.</summary>
-    private void AnnounceEnd() => Listeners.Call(Ending);
+    private void RaiseShuttingDown() => Listeners.Call(ShuttingDown);
 
     private async Task StartBootstrap()
     {

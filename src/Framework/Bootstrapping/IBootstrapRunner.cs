@@ -6,7 +6,7 @@ public interface IBootstrapRunner
     /// <summary>
     /// Raised before teardown, on a soft reset or on quit: the last chance to save. Services and data are still available.
     /// </summary>
-    event Action Ending;
+    event Action ShuttingDown;
 
     /// <summary>
     /// Tears everything down, loads the first scene and boots again. Does nothing while a reset is in progress.

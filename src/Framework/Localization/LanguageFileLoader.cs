@@ -26,7 +26,7 @@ internal sealed class LanguageFileLoader : IAssetLoader
             if (file.LoadDependency<TextTable>(part) is { } table) Add(table, texts, file, part.Place);
         }
 
-        ReportLostReferences(texts, file);
+        ReportBrokenReferences(texts, file);
         var language = new SerializedLocaDataContainer { LanguageId = file.Name, Texts = texts };
         return new TextAsset(file.Name, new ZlibGZipCompressor().Compress(new ProtobufSerializer().SerializeToBytes(language)));
     }
@@ -35,17 +35,17 @@ internal sealed class LanguageFileLoader : IAssetLoader
     {
         foreach (var (id, text) in table.Texts)
         {
-            if (!texts.TryAdd(id, text)) file.Report(place, $"'{id}' of {table.Name} has a text already");
+            if (!texts.TryAdd(id, text)) file.Report(place, $"'{id}' of {table.Name} is already defined");
         }
     }
 
-    private static void ReportLostReferences(Dictionary<string, string> texts, AssetFile file)
+    private static void ReportBrokenReferences(Dictionary<string, string> texts, AssetFile file)
     {
         foreach (var (id, text) in texts)
         {
             if (!text.Contains(ReferenceStart)) continue;
             var target = text.Replace(ReferenceStart, "").Replace("}", "");
-            if (!texts.ContainsKey(target)) file.Report($"the text of '{id}' refers to '{target}', which has none");
+            if (!texts.ContainsKey(target)) file.Report($"the text of '{id}' refers to '{target}', which is not defined");
         }
     }
 }

@@ -66,7 +66,7 @@ public partial class NotificationHandler
         if (_isPublishingNotification || _threadRunner is not null)
         {
             // A separate method, so that its closures are not allocated on every call.
-            if (TryPostpone(data, notificationSubscriptions)) return;
+            if (TryDefer(data, notificationSubscriptions)) return;
         }
 
         _isPublishingNotification = true;
@@ -92,7 +92,7 @@ public partial class NotificationHandler
             {
                 try
                 {
-                    CallFrom(handlers, data, ref at);
+                    InvokeHandlersFrom(handlers, data, ref at);
                 }
                 catch (Exception exception)
                 {
@@ -112,7 +112,7 @@ public partial class NotificationHandler
 
         if (_isPublishingNotification || _threadRunner is not null)
         {
-            if (TryPostpone(notificationType, notificationSubscriptions)) return;
+            if (TryDefer(notificationType, notificationSubscriptions)) return;
         }
 
         _isPublishingNotification = true;
@@ -152,7 +152,7 @@ public partial class NotificationHandler
 
     // Kept out of the try block so that the loop variables stay in registers. On an exception, 'at' is the failing
     // handler's index.
-    private static void CallFrom<T>(Delegate[] handlers, T data, ref int at)
+    private static void InvokeHandlersFrom<T>(Delegate[] handlers, T data, ref int at)
     {
         for (var i = at; i < handlers.Length; i++)
         {
@@ -219,7 +219,7 @@ public partial class NotificationHandler
         return subscriptions;
     }
 
-    private bool TryPostpone<T>(T data, NotificationSubscriptions subscriptions)
+    private bool TryDefer<T>(T data, NotificationSubscriptions subscriptions)
         where T : INotification
     {
         if (_isPublishingNotification)
@@ -229,10 +229,10 @@ public partial class NotificationHandler
             return true;
         }
 
-        return TryHandOver(() => PublishNotification(data, subscriptions));
+        return TryMarshalToOwnerThread(() => PublishNotification(data, subscriptions));
     }
 
-    private bool TryPostpone(Type notificationType, NotificationSubscriptions subscriptions)
+    private bool TryDefer(Type notificationType, NotificationSubscriptions subscriptions)
     {
         if (_isPublishingNotification)
         {
@@ -241,10 +241,10 @@ public partial class NotificationHandler
             return true;
         }
 
-        return TryHandOver(() => PublishNotification(notificationType, subscriptions));
+        return TryMarshalToOwnerThread(() => PublishNotification(notificationType, subscriptions));
     }
 
-    private bool TryHandOver(Action publication)
+    private bool TryMarshalToOwnerThread(Action publication)
     {
         if (_threadRunner is null || _threadRunner.IsInThread()) return false;
         _pendingNotifications.Enqueue(publication);

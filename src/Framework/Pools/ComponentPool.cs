@@ -36,14 +36,14 @@ public class ComponentPool<TComponent> : SceneObjectPool
 
     public override void Populate(IReadOnlyList<SceneObject> instances)
     {
-        ThrowWhenDisposed();
+        ThrowIfDisposed();
         foreach (var instance in instances) Record(instance);
         Store(instances);
     }
 
     public void Populate(IReadOnlyList<TComponent> components)
     {
-        ThrowWhenDisposed();
+        ThrowIfDisposed();
         foreach (var component in components) _componentMapping.Add(component.Owner.Id, component);
         Store([.. components.Select(component => component.Owner)]);
     }

@@ -16,20 +16,20 @@ public class ObjectPool<T> : IObjectPool<T>
 
     public virtual T Get()
     {
-        ThrowWhenDisposed();
+        ThrowIfDisposed();
         return HandOut(AvailablePool.TryDequeue(out var free) ? free : FactoryMethod());
     }
 
     /// <summary>Returns an instance to the pool; ignores objects that are not in use from this pool.</summary>
     public virtual void Free(T instance)
     {
-        ThrowWhenDisposed();
+        ThrowIfDisposed();
         if (_distributedPool.Remove(instance)) AvailablePool.Enqueue(instance);
     }
 
     public virtual void Populate(int amount)
     {
-        ThrowWhenDisposed();
+        ThrowIfDisposed();
         for (var i = 0; i < amount; i++) AvailablePool.Enqueue(FactoryMethod());
     }
 
@@ -60,5 +60,5 @@ public class ObjectPool<T> : IObjectPool<T>
         return instance;
     }
 
-    protected void ThrowWhenDisposed() => ObjectDisposedException.ThrowIf(IsDisposed, this);
+    protected void ThrowIfDisposed() => ObjectDisposedException.ThrowIf(IsDisposed, this);
 }

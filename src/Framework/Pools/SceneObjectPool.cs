@@ -22,19 +22,19 @@ public class SceneObjectPool : ObjectPool<SceneObject>
     public override SceneObject Get() => Get(null);
 
     /// <param name="parent">Null for the pool's root.</param>
-    public SceneObject Get(Transform? parent) => TakeOut(null, parent, activate: true);
+    public SceneObject Get(Transform? parent) => Acquire(null, parent, activate: true);
 
     /// <inheritdoc cref="Get(Transform)"/>
-    public SceneObject GetInactive(Transform? parent = null) => TakeOut(null, parent, activate: false);
+    public SceneObject GetInactive(Transform? parent = null) => Acquire(null, parent, activate: false);
 
     /// <summary>Gets an instance at a world position.</summary>
     /// <param name="parent">Null for the pool's root.</param>
     public SceneObject Get(Vector3 position, Quaternion rotation, Transform? parent = null) =>
-        TakeOut(new Placement(position, rotation), parent, activate: true);
+        Acquire(new Placement(position, rotation), parent, activate: true);
 
     /// <inheritdoc cref="Get(Vector3, Quaternion, Transform)"/>
     public SceneObject GetInactive(Vector3 position, Quaternion rotation, Transform? parent = null) =>
-        TakeOut(new Placement(position, rotation), parent, activate: false);
+        Acquire(new Placement(position, rotation), parent, activate: false);
 
     /// <summary>An object that is not from this pool is deactivated too, but never reused.</summary>
     public override void Free(SceneObject instance)
@@ -47,7 +47,7 @@ public class SceneObjectPool : ObjectPool<SceneObject>
 
     public override void Populate(int amount)
     {
-        ThrowWhenDisposed();
+        ThrowIfDisposed();
         var instances = new List<SceneObject>(amount);
         for (var i = 0; i < amount; i++) instances.Add(FactoryMethod());
         Store(instances);
@@ -56,7 +56,7 @@ public class SceneObjectPool : ObjectPool<SceneObject>
     /// <summary>Adds existing objects to the pool without reparenting them.</summary>
     public virtual void Populate(IReadOnlyList<SceneObject> instances)
     {
-        ThrowWhenDisposed();
+        ThrowIfDisposed();
         Store(instances);
     }
 
@@ -69,9 +69,9 @@ public class SceneObjectPool : ObjectPool<SceneObject>
     public Transform GetRoot() => _root;
 
     /// <summary>Shared by all Get overloads. Without a placement, a new instance keeps the template's transform.</summary>
-    internal SceneObject TakeOut(Placement? placement, Transform? parent, bool activate)
+    internal SceneObject Acquire(Placement? placement, Transform? parent, bool activate)
     {
-        ThrowWhenDisposed();
+        ThrowIfDisposed();
         parent ??= _root;
         var instance = GetFromPool();
         if (instance is null)

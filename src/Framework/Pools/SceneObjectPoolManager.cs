@@ -16,36 +16,36 @@ public sealed class SceneObjectPoolManager : ISceneObjectPoolManager
     public SceneObjectPoolManager(Transform root) => _root = root;
 
     public SceneObject Instantiate(SceneObject template, Transform? parent = null) =>
-        GetPool<SceneObjectPool>(template).TakeOut(null, parent, activate: true);
+        GetPool<SceneObjectPool>(template).Acquire(null, parent, activate: true);
 
     public SceneObject InstantiateInactive(SceneObject template, Transform? parent = null) =>
-        GetPool<SceneObjectPool>(template).TakeOut(null, parent, activate: false);
+        GetPool<SceneObjectPool>(template).Acquire(null, parent, activate: false);
 
     public SceneObject Instantiate(
         SceneObject template, Vector3 position, Quaternion rotation, Transform? parent = null) =>
-        GetPool<SceneObjectPool>(template).TakeOut(new(position, rotation), parent, activate: true);
+        GetPool<SceneObjectPool>(template).Acquire(new(position, rotation), parent, activate: true);
 
     public SceneObject InstantiateInactive(
         SceneObject template, Vector3 position, Quaternion rotation, Transform? parent = null) =>
-        GetPool<SceneObjectPool>(template).TakeOut(new(position, rotation), parent, activate: false);
+        GetPool<SceneObjectPool>(template).Acquire(new(position, rotation), parent, activate: false);
 
     public TComponent? Instantiate<TComponent>(TComponent template, Transform? parent = null)
         where TComponent : Component =>
-        TakeOut(template, null, parent, activate: true);
+        Acquire(template, null, parent, activate: true);
 
     public TComponent? InstantiateInactive<TComponent>(TComponent template, Transform? parent = null)
         where TComponent : Component =>
-        TakeOut(template, null, parent, activate: false);
+        Acquire(template, null, parent, activate: false);
 
     public TComponent? Instantiate<TComponent>(
         TComponent template, Vector3 position, Quaternion rotation, Transform? parent = null)
         where TComponent : Component =>
-        TakeOut(template, new(position, rotation), parent, activate: true);
+        Acquire(template, new(position, rotation), parent, activate: true);
 
     public TComponent? InstantiateInactive<TComponent>(
         TComponent template, Vector3 position, Quaternion rotation, Transform? parent = null)
         where TComponent : Component =>
-        TakeOut(template, new(position, rotation), parent, activate: false);
+        Acquire(template, new(position, rotation), parent, activate: false);
 
     public void Destroy(SceneObject instance) => _poolList.Find(pool => pool.Contains(instance))?.Free(instance);
 
@@ -110,12 +110,12 @@ public sealed class SceneObjectPoolManager : ISceneObjectPoolManager
 
     public void Dispose() => Clear();
 
-    private TComponent? TakeOut<TComponent>(
+    private TComponent? Acquire<TComponent>(
         TComponent template, SceneObjectPool.Placement? placement, Transform? parent, bool activate)
         where TComponent : Component
     {
         var pool = GetPool<ComponentPool<TComponent>>(template.Owner);
-        var instance = pool.TakeOut(placement, parent, activate);
+        var instance = pool.Acquire(placement, parent, activate);
         return pool is ComponentPool<TComponent> own
             ? own.GetMatchingComponent(instance)
             : instance.GetComponent<TComponent>();

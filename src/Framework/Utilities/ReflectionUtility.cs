@@ -12,11 +12,11 @@ public static class ReflectionUtility
 
     /// <summary>Looks the name up in each assembly. Misses are cached.</summary>
     public static Type? GetTypeFromLoadedAssemblies(string typeName) =>
-        FindOnce(typeName, assembly => assembly.GetType(typeName));
+        FindCached(typeName, assembly => assembly.GetType(typeName));
 
     /// <summary>Looks a type up by its full name. Misses are cached.</summary>
     public static Type? GetTypeFromLoadedAssembliesWithFullName(string typeName) =>
-        FindOnce(typeName, assembly => TypesOf(assembly).FirstOrDefault(type => type.FullName == typeName));
+        FindCached(typeName, assembly => TypesOf(assembly).FirstOrDefault(type => type.FullName == typeName));
 
     /// <summary>All concrete subclasses of the type, excluding the type itself.</summary>
     public static List<Type> GetSubclassesFromLoadedAssemblies(Type baseType) =>
@@ -40,7 +40,7 @@ public static class ReflectionUtility
         taken.Length == given.Length &&
         taken.Zip(given).All(pair => pair.First.ParameterType.IsAssignableFrom(pair.Second));
 
-    private static Type? FindOnce(string typeName, Func<Assembly, Type?> find)
+    private static Type? FindCached(string typeName, Func<Assembly, Type?> find)
     {
         if (!_typeRegistry.TryGetValue(typeName, out var type))
         {

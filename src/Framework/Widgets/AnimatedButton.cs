@@ -118,6 +118,6 @@ public class AnimatedButton : Button, IInitializePotentialDragHandler, IBeginDra
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        _animation.SwitchOff();
+        _animation.ResetState();
     }
 }

@@ -141,6 +141,6 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        _animation.SwitchOff();
+        _animation.ResetState();
     }
 }

@@ -71,7 +71,7 @@ internal sealed class ControlAnimation(Selectable control)
     }
 
     /// <summary>A list item that is recycled during its drag must not come back pressed or dragged.</summary>
-    public void SwitchOff()
+    public void ResetState()
     {
         _overElement = false;
         if (InDrag) ClearDrag();

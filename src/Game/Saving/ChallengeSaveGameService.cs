@@ -59,7 +59,7 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
         }
         catch (Exception exception)
         {
-            _logger.Error(exception, "The design could not be saved at the end");
+            _logger.Error(exception, "The design could not be saved on shutdown");
         }
     }
 

@@ -14,8 +14,8 @@ public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initPara
         InitParams.ServiceLocator.Bind<IChallengeSaveGameService>(saves, Scope);
         if (Find.First<IBootstrapRunner>() is { } runner)
         {
-            runner.Ending += saves.PersistUnfinishedDesign;
-            InitParams.RegisterResponse(() => runner.Ending -= saves.PersistUnfinishedDesign);
+            runner.ShuttingDown += saves.PersistUnfinishedDesign;
+            InitParams.RegisterResponse(() => runner.ShuttingDown -= saves.PersistUnfinishedDesign);
         }
 
         OnSuccess();

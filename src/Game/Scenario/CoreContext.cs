@@ -32,7 +32,7 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         LoggerProvider.Get<CoreContext>(), runtimeDataCache, serviceLocator, contextHistory)
 {
     private const float SecondsToSettle = 0.5f;
-    private const int SleepAsTheSystemLikes = -2;
+    private const int SystemSleepTimeout = -2;
 
     private readonly SideEffectsContainer _sideEffects = new();
 
@@ -73,7 +73,7 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
     {
         await SecondsToSettle;
         if (IsStopped) return;
-        EngineHost.Current.Services.Device.SleepTimeout = SleepAsTheSystemLikes;
+        EngineHost.Current.Services.Device.SleepTimeout = SystemSleepTimeout;
         var director = QuendelContainer.Get<IUiDirector>();
         await (director.TryGetCurrentActiveState(out _)
             ? director.SwitchAllStates<ScenarioState>(new ScenarioStatePopulationParams())

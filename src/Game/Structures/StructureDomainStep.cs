@@ -61,7 +61,7 @@ public sealed class StructureDomainStep(LoadingStepInitParams initParams)
     {
         InitParams.RegisterResponse(InitParams.ServiceLocator.Require<IInventoryService>().ResetLocalDeltas);
         if (Find.First<IBootstrapRunner>() is not { } runner) return;
-        runner.Ending += service.ReturnPlacedBuildingsToInventory;
-        InitParams.RegisterResponse(() => runner.Ending -= service.ReturnPlacedBuildingsToInventory);
+        runner.ShuttingDown += service.ReturnPlacedBuildingsToInventory;
+        InitParams.RegisterResponse(() => runner.ShuttingDown -= service.ReturnPlacedBuildingsToInventory);
     }
 }

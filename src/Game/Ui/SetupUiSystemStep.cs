@@ -15,7 +15,7 @@ public sealed class SetupUiSystemStep(LoadingStepInitParams initParams, Camera u
         if (EngineHost.Current.Assets.LoadResource<TextAsset>("UiSystem/UiSetup") is not { } text)
         {
             Logger.Error("Could not load the uiSetup text asset.");
-            OnError("The description of the screens is missing.");
+            OnError("The UI setup is missing.");
             return;
         }
 

@@ -12,11 +12,11 @@ namespace Korvex.Quendel.UI.UiSystem.Utils;
 public static class Toasts
 {
     // Each call takes several director actions; interleaved calls would create a second toast.
-    private static readonly ConditionalWeakTable<IUiDirector, AsyncLock> _turns = [];
+    private static readonly ConditionalWeakTable<IUiDirector, AsyncLock> _locks = [];
 
     public static async Task ShowToast(this IUiDirector director)
     {
-        using var turn = await _turns.GetOrCreateValue(director).Lock();
+        using var turn = await _locks.GetOrCreateValue(director).Lock();
         if (await IsFound(director.ShowElement<GenericToast>())) return;
         if (await IsFound(director.ShowElement<GenericToast>(statelessElement: true))) return;
         await director.AddStatelessElement<GenericToast>(UiTransitionSorting.Above);
@@ -25,7 +25,7 @@ public static class Toasts
     /// <summary>The toast may already have closed with its screen.</summary>
     public static async Task HideToast(this IUiDirector director)
     {
-        using var turn = await _turns.GetOrCreateValue(director).Lock();
+        using var turn = await _locks.GetOrCreateValue(director).Lock();
         await IsFound(director.HideElement<GenericToast>());
         await IsFound(director.RemoveStatelessElement<GenericToast>());
     }

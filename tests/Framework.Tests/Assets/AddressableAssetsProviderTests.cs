@@ -23,7 +23,7 @@ public sealed class AddressableAssetsProviderTests : IDisposable
     }
 
     [Fact]
-    public void What_was_loaded_can_be_read_and_given_back_by_its_key()
+    public void Loaded_assets_can_be_read_and_released_by_key()
     {
         Assert.Null(_assets.GetFromCache<TextAsset>("Note"));
         var loading = _assets.LoadAssetAsync<TextAsset>("Note");
@@ -44,7 +44,7 @@ public sealed class AddressableAssetsProviderTests : IDisposable
     }
 
     [Fact]
-    public void A_key_without_an_asset_gives_nothing()
+    public void An_unknown_key_returns_null()
     {
         var calls = new List<string>();
         _assets.PreLoad<TextAsset>("Lost", () => calls.Add("preloaded"));
@@ -55,7 +55,7 @@ public sealed class AddressableAssetsProviderTests : IDisposable
     }
 
     [Fact]
-    public void Two_scenes_of_one_key_go_one_by_one()
+    public void Two_scenes_with_one_key_unload_separately()
     {
         var loaded = new HashSet<Scene?>();
         _assets.LoadScene("Isle", scene => loaded.Add(scene), SceneMode.Additive, true);

@@ -12,18 +12,18 @@ public sealed class BootstrapTests
     {
         using var game = new SmallGame();
 
-        Assert.Equal(_wholeBoot, game.Diary);
+        Assert.Equal(_wholeBoot, game.Events);
         Assert.Equal(2, game.Logger.Lines.Count(line => line == "Info Finished context initialization"));
         Assert.Empty(game.Test.Log.Lines);
     }
 
     [Fact]
-    public void Soft_resets_take_everything_down_and_boot_again_with_one_runner()
+    public void Soft_resets_tear_everything_down_and_boot_again_with_one_runner()
     {
         using var game = new SmallGame();
         for (var i = 0; i < 3; i++)
         {
-            game.Diary.Clear();
+            game.Events.Clear();
             var first = SmallGame.SoftReset();
             var second = SmallGame.SoftReset(); // pressed twice
             Assert.True(second.IsCompletedSuccessfully);
@@ -31,10 +31,10 @@ public sealed class BootstrapTests
             game.Test.Run(20);
             Assert.Equal(
                 ["undone: menu begin", "undone: menu end", "undone: app begin", "undone: app end", "startup scene"],
-                game.Diary);
+                game.Events);
             game.Test.Run(20);
             Assert.True(first.IsCompletedSuccessfully);
-            Assert.Equal(_wholeBoot, game.Diary.Skip(4));
+            Assert.Equal(_wholeBoot, game.Events.Skip(4));
         }
 
         Assert.Single(Find.All<SmallGame.Runner>(includePersistent: true));
@@ -42,41 +42,41 @@ public sealed class BootstrapTests
     }
 
     [Fact]
-    public void The_last_moment_comes_before_anything_is_taken_down()
+    public void ShuttingDown_is_raised_before_teardown()
     {
         using var game = new SmallGame();
-        game.Diary.Clear();
+        game.Events.Clear();
         var runner = Find.First<SmallGame.Runner>()!;
-        runner.Ending += static () => throw new IOException("the disk is full");
-        runner.Ending += () => game.Diary.Add("saved");
+        runner.ShuttingDown += static () => throw new IOException("the disk is full");
+        runner.ShuttingDown += () => game.Events.Add("saved");
 
         _ = SmallGame.SoftReset();
-        Assert.Equal(["saved", "undone: menu begin"], game.Diary.Take(2));
+        Assert.Equal(["saved", "undone: menu begin"], game.Events.Take(2));
         game.Test.Run(50);
-        Assert.Equal("menu end", game.Diary[^1]);
+        Assert.Equal("menu end", game.Events[^1]);
 
         game.Test.Host.Quit();
-        Assert.Equal("saved", game.Diary[^1]);
+        Assert.Equal("saved", game.Events[^1]);
         Assert.Equal(2, game.Test.Log.Errors.Count());
     }
 
     [Fact]
-    public void A_reset_while_steps_run_ignores_their_late_answers()
+    public void A_reset_during_loading_ignores_late_step_results()
     {
         using var game = new SmallGame("app begin");
-        Assert.Equal(["startup scene", "app begin"], game.Diary);
+        Assert.Equal(["startup scene", "app begin"], game.Events);
 
         game.Held.Clear();
         _ = SmallGame.SoftReset();
         game.Waiting[0].Finish();
         game.Test.Run(50);
 
-        Assert.Equal(["startup scene", "app begin", "undone: app begin", .. _wholeBoot], game.Diary);
+        Assert.Equal(["startup scene", "app begin", "undone: app begin", .. _wholeBoot], game.Events);
         Assert.Empty(game.Test.Log.Lines);
     }
 
     [Fact]
-    public void An_area_does_not_take_over_the_dying_dependencies_of_the_one_before()
+    public void An_area_does_not_reuse_the_destroyed_dependencies_of_the_previous_one()
     {
         using var game = new SmallGame();
         var fresh = new SceneObject("Fresh").AddComponent<SmallGame.MenuDependencies>();
@@ -85,13 +85,13 @@ public sealed class BootstrapTests
         game.Test.Run(2);
 
         Assert.True(load.IsCompletedSuccessfully);
-        Assert.Equal(["undone: menu begin", "undone: menu end", "island begin", "island end"], game.Diary[^4..]);
+        Assert.Equal(["undone: menu begin", "undone: menu end", "island begin", "island end"], game.Events[^4..]);
         Assert.Same(fresh, Assert.Single(Find.All<SmallGame.MenuDependencies>(includePersistent: true)));
         Assert.Same(Engine.Scenes.Persistent, fresh.Owner.Scene);
     }
 
     [Fact]
-    public async Task Refuses_what_is_active_already_and_names_missing_dependencies()
+    public async Task Rejects_the_active_area_and_reports_missing_dependencies()
     {
         using var game = new SmallGame();
 
@@ -109,16 +109,16 @@ public sealed class BootstrapTests
     }
 
     [Fact]
-    public void A_reload_gives_way_to_a_soft_reset()
+    public void A_soft_reset_cancels_a_reload()
     {
         using var game = new SmallGame();
 
         var reload = game.AreaManager!.ReloadCurrentArea(() => new SmallGame.MenuContext());
         _ = SmallGame.SoftReset();
-        game.Diary.Clear();
+        game.Events.Clear();
         game.Test.Run(50);
 
         Assert.True(reload.IsCompletedSuccessfully);
-        Assert.Equal(_wholeBoot, game.Diary);
+        Assert.Equal(_wholeBoot, game.Events);
     }
 }

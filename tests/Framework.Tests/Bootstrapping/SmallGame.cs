@@ -27,7 +27,7 @@ public sealed class SmallGame : IDisposable
                 assembly.Add<Runner>(assembly.Create("Runner"));
                 assembly.Add<AppDependencies>(assembly.Create("App", assembly.Create("Holder")));
                 assembly.Add<MenuDependencies>(assembly.Create("Menu"));
-                Diary.Add("startup scene");
+                Events.Add("startup scene");
             });
         Test = new TestHost(scenes: scenes);
         Test.Run(5);
@@ -43,7 +43,7 @@ public sealed class SmallGame : IDisposable
 
     public RecordingLogger Logger { get; } = new();
 
-    public List<string> Diary { get; } = [];
+    public List<string> Events { get; } = [];
 
     public HashSet<string> Held { get; } = [];
 
@@ -73,7 +73,7 @@ public sealed class SmallGame : IDisposable
 
         protected override System.Threading.Tasks.Task LoadGameArea(Area gameArea, string sceneName)
         {
-            _current.Diary.Add($"first area {gameArea} of {sceneName}");
+            _current.Events.Add($"first area {gameArea} of {sceneName}");
             return _current.AreaManager!.Load<MenuContext>();
         }
     }
@@ -116,7 +116,7 @@ public sealed class SmallGame : IDisposable
             protected override void OnFinish(bool success)
             {
                 context.RegisterDispose(() => throw new InvalidOperationException("broken dispose action"));
-                context.RegisterDispose(() => _current.Diary.Add("undone: " + TaskId));
+                context.RegisterDispose(() => _current.Events.Add("undone: " + TaskId));
             }
         }
     }
@@ -128,7 +128,7 @@ public sealed class SmallGame : IDisposable
 
         protected override void RunLogic()
         {
-            _current.Diary.Add(TaskId.ID);
+            _current.Events.Add(TaskId.ID);
             if (_current.Held.Contains(TaskId.ID)) _current.Waiting.Add(this);
             else OnSuccess();
         }

@@ -45,7 +45,7 @@ public sealed class TaskDependencyResolverTests
     }
 
     [Fact]
-    public void Names_the_steps_that_can_never_start()
+    public void Reports_the_steps_that_can_never_start()
     {
         var resolver = new Resolver(_logger, "A<Lost B C<A");
         resolver.Start();
@@ -57,7 +57,7 @@ public sealed class TaskDependencyResolverTests
     }
 
     [Fact]
-    public void A_failed_step_holds_back_those_that_wait_for_it()
+    public void A_failed_step_blocks_its_dependents()
     {
         var resolver = new Resolver(_logger, "A<B B");
         resolver.Start();

@@ -9,7 +9,7 @@ namespace Korvex.Quendel.Tests.Localization;
 public sealed class LanguageFileTests
 {
     [Fact]
-    public void Written_texts_reach_the_player_through_the_packed_form()
+    public void Authored_texts_survive_packing()
     {
         using var content = new ContentFolder(
             ("Resources/Loca/English.language", "[Menu, Shop]"),
@@ -29,7 +29,7 @@ public sealed class LanguageFileTests
     }
 
     [Fact]
-    public void Faults_are_named_where_they_are_written()
+    public void Errors_are_reported_with_their_source_location()
     {
         using var content = new ContentFolder(
             ("Resources/Loca/English.language", "[Menu,\n Shop]"),
@@ -40,15 +40,15 @@ public sealed class LanguageFileTests
         Assert.NotNull(new ResourceFileLoader { ResourcePath = "Loca/", FileName = "English" }.GetData());
 
         Assert.Contains("content/Texts/Menu.texts(2,12): a text is expected for 'Menu_List'", content.Messages);
-        Assert.Contains("content/Resources/Loca/English.language(2,2): 'Menu_Play' of Shop has a text already", content.Messages);
-        Assert.Contains(content.Messages, message => message.EndsWith("the text of 'Shop_Lost' refers to 'Nowhere', which has none"));
+        Assert.Contains("content/Resources/Loca/English.language(2,2): 'Menu_Play' of Shop is already defined", content.Messages);
+        Assert.Contains(content.Messages, message => message.EndsWith("the text of 'Shop_Lost' refers to 'Nowhere', which is not defined"));
     }
 
     [Theory]
     [InlineData("German")]
     [InlineData("../Loca/English")]
     [InlineData("Sub/English")]
-    public void A_name_that_leads_elsewhere_finds_nothing(string name)
+    public void A_name_that_escapes_the_folder_is_not_found(string name)
     {
         using var content = new ContentFolder(
             ("Resources/Loca/English.txt", "bytes"), ("Resources/Loca/Sub/English.txt", "bytes"));

@@ -50,7 +50,7 @@ public sealed class LocaServiceTests
     [InlineData("Price", "{tr:hello}", "Costs Hello or {2}")]
     [InlineData("2", "more", "Costs {PRICE} or more")]
     [InlineData("other", "x", "Costs {PRICE} or {2}")]
-    public void Puts_named_values_in_as_they_stand(string name, string value, string expected) =>
+    public void Inserts_named_arguments_verbatim(string name, string value, string expected) =>
         Assert.Equal(expected, _service.Tr("cost", new Dictionary<string, object> { [name] = value }));
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class LocaServiceTests
     [InlineData("German", "Error FetchAndSetLanguage: Language is not available! Language: 'German'")]
     [InlineData("Lost", "Error FetchAndSetLanguage: Cannot fetch language 'Lost'")]
     [InlineData("Klingon", "Error FetchAndSetLanguage: Cannot fetch language 'Klingon'")]
-    public void A_language_that_cannot_be_had_leaves_the_current_one(string language, string lastLine)
+    public void An_unavailable_language_keeps_the_current_one(string language, string lastLine)
     {
         Assert.False(_service.FetchAndSetLanguage(language));
         Assert.Equal(lastLine, _logger.Lines[^1]);

@@ -25,7 +25,7 @@ public sealed class LogLibraryConfigurationTests : IDisposable
     }
 
     [Fact]
-    public void Lines_reach_the_engine_log_by_the_rules_of_the_active_text()
+    public void Messages_reach_the_engine_log_according_to_the_active_configuration()
     {
         Author("_developmentConfig", Config("development", "EngineConsole", "Trace"));
         Author("_productionConfig", Config("production", "EngineConsole", "Warn"));
@@ -45,7 +45,7 @@ public sealed class LogLibraryConfigurationTests : IDisposable
     }
 
     [Fact]
-    public void A_custom_text_is_found_by_its_exact_name_and_the_override_beats_all()
+    public void A_custom_configuration_is_found_by_exact_name_and_the_override_wins()
     {
         Author("_customConfigs", new List<TextAsset> { Config("Mine", "EngineConsole", "Trace") });
 

@@ -13,7 +13,7 @@ public sealed class NotificationHandlerTests
     public NotificationHandlerTests() => _bus = new NotificationHandler(_logger);
 
     [Fact]
-    public void What_a_handler_publishes_follows_breadth_first_and_a_failing_handler_stops_nobody()
+    public void Nested_notifications_are_delivered_breadth_first_and_a_throwing_handler_blocks_no_others()
     {
         var publish = _bus.GetPublishDataAction<Moved>();
         _bus.Subscribe<Moved>(
@@ -89,7 +89,7 @@ public sealed class NotificationHandlerTests
     }
 
     [Fact]
-    public void A_handler_that_leaves_during_a_delivery_still_gets_that_value()
+    public void A_handler_unsubscribed_during_a_delivery_still_gets_that_value()
     {
         var publish = _bus.GetPublishDataAction<Moved>();
         Action? second = null;
@@ -103,7 +103,7 @@ public sealed class NotificationHandlerTests
     }
 
     [Fact]
-    public void Coming_and_going_within_one_delivery_leaves_no_subscription()
+    public void Subscribing_and_unsubscribing_within_one_delivery_leaves_no_subscription()
     {
         var publish = _bus.GetPublishDataAction<Moved>();
         _bus.Subscribe<Moved>(
@@ -155,7 +155,7 @@ public sealed class NotificationHandlerTests
     }
 
     [Fact]
-    public void Another_threads_publications_wait_for_the_owner()
+    public void Notifications_from_other_threads_run_on_the_owner_thread()
     {
         var runner = new ScriptedThreadRunner();
         var bus = new NotificationHandler(_logger, runner);

@@ -7,7 +7,7 @@ public sealed class ObjectPoolTests
     private readonly ObjectPool<object> _pool = new(() => new object());
 
     [Fact]
-    public void The_oldest_free_object_goes_first_and_strangers_stay_out()
+    public void Free_objects_are_reused_in_order_and_foreign_objects_are_ignored()
     {
         var (a, b) = (_pool.Get(), _pool.Get());
         _pool.Free(b);
@@ -21,7 +21,7 @@ public sealed class ObjectPoolTests
     }
 
     [Fact]
-    public void A_disposed_pool_refuses_work()
+    public void A_disposed_pool_throws()
     {
         _pool.Dispose();
         _pool.Dispose();

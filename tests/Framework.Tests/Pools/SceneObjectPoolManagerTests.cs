@@ -16,7 +16,7 @@ public sealed class SceneObjectPoolManagerTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void A_copy_given_back_waits_inactive_and_comes_again()
+    public void A_freed_instance_is_deactivated_and_reused()
     {
         var copy = _manager.Instantiate(_tree);
         var pool = Assert.Single(_root.Children);
@@ -36,7 +36,7 @@ public sealed class SceneObjectPoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_waiting_copy_that_somebody_destroyed_is_passed_over()
+    public void A_destroyed_free_instance_is_skipped()
     {
         _manager.Populate(_tree, 2);
         var waiting = _root.Children[0].Children.ToList();
@@ -47,7 +47,7 @@ public sealed class SceneObjectPoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void Hands_out_components_and_adds_missing_ones()
+    public void Returns_components_and_adds_missing_ones()
     {
         var leaf = new SceneObject("Leaf").AddComponent<Leaf>();
 
@@ -62,7 +62,7 @@ public sealed class SceneObjectPoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_component_asked_of_a_plain_pool_is_looked_up()
+    public void A_component_requested_from_a_plain_pool_is_looked_up()
     {
         var leaf = new SceneObject("Leaf").AddComponent<Leaf>();
         _manager.Instantiate(leaf.Owner);

@@ -12,7 +12,7 @@ public sealed class AwaiterTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void A_condition_is_awaited_across_an_emptied_container()
+    public void Awaiting_a_condition_survives_clearing_the_container()
     {
         var ready = false;
         var wait = Wait(() => ready);
@@ -30,7 +30,7 @@ public sealed class AwaiterTests : IDisposable
     [InlineData(-1f, 0)]
     [InlineData(0f, 1)]
     [InlineData(0.05f, 3)]
-    public void Seconds_end_in_the_first_frame_beyond_them(float seconds, int frames)
+    public void Awaiting_seconds_resumes_in_the_first_frame_after_them(float seconds, int frames)
     {
         var wait = Wait(seconds);
         for (var i = 0; i < frames; i++)
@@ -43,7 +43,7 @@ public sealed class AwaiterTests : IDisposable
     }
 
     [Fact]
-    public void A_lock_lets_sections_in_one_by_one()
+    public void A_lock_runs_sections_one_at_a_time()
     {
         var theLock = new AsyncLock();
         var calls = new List<string>();

@@ -14,7 +14,7 @@ public sealed class EngineUpdateProviderTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void Changes_during_a_pass_count_from_the_next_frame_on()
+    public void Changes_during_an_update_apply_from_the_next_frame()
     {
         var late = new Updateable(() => _calls.Add("late"));
         var leaving = new Updateable(() => _calls.Add("leaving"));
@@ -33,7 +33,7 @@ public sealed class EngineUpdateProviderTests : IDisposable
     }
 
     [Fact]
-    public void One_that_throws_starves_those_behind_it_and_is_reported_in_every_frame()
+    public void A_throwing_updateable_blocks_later_ones_and_is_reported_every_frame()
     {
         var logger = new RecordingLogger();
         QuendelContainer.Bind<ILogger>(logger);

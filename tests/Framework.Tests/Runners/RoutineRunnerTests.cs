@@ -62,7 +62,7 @@ public sealed class RoutineRunnerTests : IDisposable
     }
 
     [Fact]
-    public void Refuses_routines_while_it_is_off()
+    public void Rejects_routines_while_disabled()
     {
         var logger = new RecordingLogger();
         QuendelContainer.Bind<ILogger>(logger);

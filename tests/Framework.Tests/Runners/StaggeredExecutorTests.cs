@@ -22,7 +22,7 @@ public sealed class StaggeredExecutorTests : IDisposable
     public void Dispose() => QuendelContainer.ClearBindings();
 
     [Fact]
-    public void A_frame_takes_what_fits_into_its_budget_and_at_least_one_step()
+    public void A_frame_runs_what_fits_its_budget_and_at_least_one_step()
     {
         _executor.EnqueueAction(Work("short", 20, 4));
         _executor.EnqueueAction(Work("long", 80, 2));
@@ -80,7 +80,7 @@ public sealed class StaggeredExecutorTests : IDisposable
     }
 
     [Fact]
-    public void A_disposed_executor_takes_nothing()
+    public void A_disposed_executor_accepts_no_actions()
     {
         _executor.EnqueueAction(Work("dropped", 0, 1));
         _executor.Dispose();

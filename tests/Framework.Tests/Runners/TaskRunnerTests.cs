@@ -13,7 +13,7 @@ public sealed class TaskRunnerTests : IDisposable
     public void Dispose() => QuendelContainer.ClearBindings();
 
     [Fact]
-    public void A_finished_task_completes_inside_the_call()
+    public void A_finished_task_completes_synchronously()
     {
         var result = 0;
         TaskRunner.Start(Task.FromResult(7), value => result = value);

@@ -9,7 +9,7 @@ public sealed class AsynchronousSceneLoaderTests
     private readonly CodeScenes _scenes = new CodeScenes().Add("First", _ => { }).Add("Island", _ => { });
 
     [Fact]
-    public async Task Each_load_hands_out_its_own_scene()
+    public async Task Each_load_returns_its_own_scene()
     {
         using var test = new TestHost(scenes: _scenes);
         QuendelContainer.Bind<IRoutineRunner>(RoutineRunner.Instance);

@@ -9,7 +9,7 @@ namespace Korvex.Quendel.Tests.Scenes;
 public sealed class ComponentSingletonTemplateTests
 {
     [Fact]
-    public void The_first_that_wakes_stays_through_scene_loads_and_later_ones_go_at_once()
+    public void The_first_instance_survives_scene_loads_and_later_ones_are_destroyed()
     {
         var scenes = new CodeScenes().Add("First", assembly => assembly.Add<Conductor>(assembly.Create("Conductor")));
         using var test = new TestHost(scenes: scenes);
@@ -25,7 +25,7 @@ public sealed class ComponentSingletonTemplateTests
     }
 
     [Fact]
-    public void One_is_made_when_no_scene_has_it()
+    public void An_instance_is_created_when_no_scene_has_one()
     {
         using var test = new TestHost();
 
@@ -37,7 +37,7 @@ public sealed class ComponentSingletonTemplateTests
     }
 
     [Fact]
-    public void None_is_made_once_the_program_quits()
+    public void No_instance_is_created_while_quitting()
     {
         using var test = new TestHost();
         test.Host.Quit();
@@ -45,7 +45,7 @@ public sealed class ComponentSingletonTemplateTests
     }
 
     [Fact]
-    public void Two_sleeping_ones_are_an_error()
+    public void Two_inactive_instances_are_an_error()
     {
         using var test = new TestHost(assembly =>
         {

@@ -6,7 +6,7 @@ namespace Korvex.Quendel.Tests.Scenes;
 public sealed class SceneExtensionsTests
 {
     [Fact]
-    public void Searches_cover_what_they_say()
+    public void Searches_respect_their_scope()
     {
         using var test = new TestHost(assembly =>
         {

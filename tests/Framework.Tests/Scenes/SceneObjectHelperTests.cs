@@ -19,7 +19,7 @@ public sealed class SceneObjectHelperTests : IDisposable
     [InlineData(DestroyObjectHandler.DestructionType.None, true)]
     [InlineData(DestroyObjectHandler.DestructionType.OnStart, false)]
     [InlineData(DestroyObjectHandler.DestructionType.AfterTime, false)] // after 0 seconds
-    public void An_object_goes_at_its_moment_and_takes_linked_ones_along(
+    public void An_object_and_its_linked_objects_are_destroyed_at_the_configured_time(
         DestroyObjectHandler.DestructionType type, bool stays)
     {
         var linked = new SceneObject("Linked");

@@ -22,7 +22,7 @@ public sealed class SerializerTests
     }
 
     [Fact]
-    public void A_ready_made_model_has_no_text_form()
+    public void A_precompiled_model_has_no_text_form()
     {
         var model = RuntimeTypeModel.Create();
         model.Add<AssetInfoData>();
@@ -35,7 +35,7 @@ public sealed class SerializerTests
     }
 
     [Fact]
-    public void Json_names_types_only_where_they_differ_and_makes_only_known_ones()
+    public void Json_writes_type_names_only_when_needed_and_reads_only_allowed_types()
     {
         var writer = new JsonSerializer();
         var text = writer.Serialize(new Garden { Best = new Rose { Thorns = 3 }, Plain = new Plant() });
@@ -50,7 +50,7 @@ public sealed class SerializerTests
     [Theory]
     [InlineData(0)]
     [InlineData(3_000_000)]
-    public void Either_gzip_reads_the_other(int length)
+    public void The_gzip_compressors_are_interchangeable(int length)
     {
         var data = new byte[length];
         new Random(1).NextBytes(data);

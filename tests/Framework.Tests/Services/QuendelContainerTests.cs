@@ -9,7 +9,7 @@ public sealed class QuendelContainerTests : IDisposable
     public void Dispose() => QuendelContainer.ClearBindings();
 
     [Fact]
-    public void Tells_a_type_bound_to_nothing_from_one_never_bound()
+    public void Distinguishes_a_type_bound_to_null_from_an_unbound_type()
     {
         QuendelContainer.Bind<string>(null);
 

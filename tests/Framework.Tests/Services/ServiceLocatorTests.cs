@@ -50,7 +50,7 @@ public sealed class ServiceLocatorTests
     }
 
     [Fact]
-    public void Clearing_a_scope_gets_past_a_service_that_fails()
+    public void Clearing_a_scope_continues_after_a_service_throws()
     {
         var lamp = new Lamp();
         var other = new Lamp();

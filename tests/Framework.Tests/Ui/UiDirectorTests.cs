@@ -107,7 +107,7 @@ public sealed class UiDirectorTests
     [InlineData((UiTransitionTiming)9, UiTransitionSorting.Above)]
     [InlineData(UiTransitionTiming.Simultaneously, (UiTransitionSorting)9)]
     [InlineData(UiTransitionTiming.Simultaneously, UiTransitionSorting.Below)]
-    public void An_impossible_switch_loads_nothing(UiTransitionTiming timing, UiTransitionSorting sorting)
+    public void An_invalid_switch_loads_nothing(UiTransitionTiming timing, UiTransitionSorting sorting)
     {
         using var ui = new SmallUi();
         Assert.Throws<ArgumentOutOfRangeException>(() => ui.Await(ui.Director.SwitchActiveState<Town>(null, timing, sorting, -1)));
@@ -185,7 +185,7 @@ public sealed class UiDirectorTests
     }
 
     [Fact]
-    public void A_game_area_has_its_elements_ready_and_lets_go_of_those_of_the_last_one()
+    public void A_game_area_preloads_its_elements_and_releases_those_of_the_previous_area()
     {
         using var ui = new SmallUi();
         foreach (var element in ui.Setup.Elements.Values) element.CacheStrategy = UiCacheStrategy.CachedForGameArea;
@@ -212,7 +212,7 @@ public sealed class UiDirectorTests
     [InlineData(typeof(InputLockGraphicsRaycasterConfig))]
     [InlineData(typeof(InputLockCanvasGroupConfig))]
     [InlineData(typeof(InputLockEventSystemConfig))]
-    public void Every_kind_of_lock_holds_while_it_is_wanted_and_ends_with_it(Type config)
+    public void Every_lock_strategy_blocks_input_only_while_locked(Type config)
     {
         using var ui = new SmallUi((IInputLockStrategyConfig)Activator.CreateInstance(config)!);
         ui.Await(ui.Director.AddState<Town>(null));

@@ -10,7 +10,7 @@ public sealed class UiElementLoaderTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Elements_come_out_of_scenes_also_when_one_scene_is_loaded_twice_at_once(bool isAddressable)
+    public void Elements_are_extracted_even_when_one_scene_is_loaded_twice_concurrently(bool isAddressable)
     {
         using var ui = new SmallUi();
         ui.Page.Source = isAddressable ? new AddressableSceneSource { AssetReference = "Pages" } : new SceneUiElementSource { SceneName = "Pages" };
@@ -32,7 +32,7 @@ public sealed class UiElementLoaderTests
     }
 
     [Fact]
-    public void An_element_that_its_loader_leaves_anywhere_is_put_in_its_place()
+    public void An_element_is_attached_to_the_root_even_if_its_loader_does_not_do_it()
     {
         using var ui = new SmallUi();
         var loader = new Careless();

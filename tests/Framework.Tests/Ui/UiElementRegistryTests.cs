@@ -9,7 +9,7 @@ public sealed class UiElementRegistryTests
     [InlineData(0, false)]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void The_user_below_fills_an_element_anew_when_its_highest_one_goes(int leaving, bool isHighest)
+    public void The_next_user_repopulates_an_element_when_the_highest_user_closes(int leaving, bool isHighest)
     {
         using var ui = new SmallUi();
         var (registry, element) = (new UiElementRegistry(), new SceneObject("Bar").AddComponent<Bar>());
@@ -28,7 +28,7 @@ public sealed class UiElementRegistryTests
     }
 
     [Fact]
-    public void An_element_is_shared_as_its_first_user_said_until_it_is_forgotten()
+    public void An_element_keeps_the_reference_type_of_its_first_user_until_unregistered()
     {
         using var ui = new SmallUi();
         var (registry, element) = (new UiElementRegistry(), new SceneObject("Bar").AddComponent<Bar>());

@@ -13,7 +13,7 @@ public sealed class UiLayerTests
     [InlineData(3, "1 1 1 1", 0, "0:0@25.3 | 0:1@19.3 | 0:2@13.3 | 1:0@7.3 | ")]
     [InlineData(1, "1 2", 1, "0:0@15.3 | 0:1@9.3 0:2@8.3 | 0:3@2.3")]
     [InlineData(12, "1", 1, "00:0@8.3 | 01:0@2.3")]
-    public void States_lie_above_each_other_and_share_the_lowest_layer_when_there_are_too_many(
+    public void States_get_ascending_layers_and_share_the_lowest_when_there_are_too_many(
         int layers, string states, int stateless, string expected)
     {
         using var ui = new SmallUi();

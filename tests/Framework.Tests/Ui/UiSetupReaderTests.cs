@@ -10,7 +10,7 @@ namespace Korvex.Quendel.Tests.Ui;
 public sealed class UiSetupReaderTests
 {
     [Fact]
-    public void What_is_referred_to_is_the_very_object_and_what_is_left_out_has_its_default()
+    public void References_resolve_to_the_same_instance_and_omitted_values_use_defaults()
     {
         var setup = UiSetupReader.Read("""
             { "$type": "UiSetup", "$id": "1", "Unknown": 1,
@@ -45,5 +45,5 @@ public sealed class UiSetupReaderTests
     [InlineData("""{ "InputLockStrategyConfig": { "$type": "SmallUi" } }""")]
     [InlineData("""{ "Elements": { "SmallUi": {} } }""")]
     [InlineData("")]
-    public void Only_classes_of_a_setup_can_be_named(string json) => Assert.ThrowsAny<JsonException>(() => UiSetupReader.Read(json));
+    public void Only_setup_classes_are_allowed_as_type_names(string json) => Assert.ThrowsAny<JsonException>(() => UiSetupReader.Read(json));
 }

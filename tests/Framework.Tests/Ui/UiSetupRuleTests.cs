@@ -34,7 +34,7 @@ public sealed class UiSetupRuleTests
     [InlineData("\"Elements\": [{ \"Element\": { \"$ref\": \"1\" } }],", "", "Signpost: its elements have to be Sign")]
     [InlineData("\"Day\"", "\"Night\"", "Signpost: its substates have to be Day")]
     [InlineData("[1]", "[]", "Signpost: substate Day has to say 0 or 1 for each of the 1 elements")]
-    public void A_setup_that_would_lock_or_break_a_screen_is_named(string from, string to, string fault)
+    public void A_setup_that_would_lock_or_break_a_screen_is_reported(string from, string to, string fault)
     {
         string Change(string text) => from == "" ? text : text.Replace(from, to);
         using var content = new ContentFolder(

@@ -9,7 +9,7 @@ public sealed class UiVisibilityTests
     [InlineData(1f, 1f, 1f)]
     [InlineData(2f, 0.5f, 4f)]
     [InlineData(0f, 1f, 0f)]
-    public void A_fade_takes_its_time_by_the_last_key_of_its_curve(float duration, float lastKey, float seconds)
+    public void A_fade_duration_depends_on_the_last_key_of_its_curve(float duration, float lastKey, float seconds)
     {
         using var ui = new SmallUi();
         ui.Page.VisibilityConfig = new CanvasGroupAlphaUiElementVisibilityConfig { Duration = duration, Curve = Curve.Line(0, 0, lastKey, 1) };
@@ -30,7 +30,7 @@ public sealed class UiVisibilityTests
     }
 
     [Fact]
-    public void An_animator_plays_an_element_in_without_a_flash_and_out_again()
+    public void An_animator_shows_an_element_without_flicker_and_hides_it_again()
     {
         using var ui = new SmallUi();
         ui.Setup.States[typeof(Map)] = SmallUi.State(ui.Sign);
@@ -47,7 +47,7 @@ public sealed class UiVisibilityTests
     }
 
     [Fact]
-    public void An_element_that_vanishes_during_its_motion_does_not_lock_the_game()
+    public void An_element_destroyed_during_its_transition_does_not_lock_the_game()
     {
         using var ui = new SmallUi();
         ui.Setup.States[typeof(Map)] = SmallUi.State(ui.Sign);

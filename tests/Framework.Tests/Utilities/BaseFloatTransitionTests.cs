@@ -15,7 +15,7 @@ public sealed class BaseFloatTransitionTests : IDisposable
     [Theory]
     [InlineData("""{"_timingType":1,"_timingValue":2}""", 5, 2)] // 4 units at 2 a second
     [InlineData("""{"_timingType":0,"_timingValue":1}""", -3, 1)]
-    public void Takes_its_time_and_ends_exactly(string settings, float target, float seconds)
+    public void Reaches_the_exact_target_after_its_duration(string settings, float target, float seconds)
     {
         AuthoredJson.Apply(_bar, settings);
         _bar.SetValue(1);
@@ -29,7 +29,7 @@ public sealed class BaseFloatTransitionTests : IDisposable
     }
 
     [Fact]
-    public void Ends_where_it_is_when_switched_off_and_goes_on_from_there()
+    public void Stops_when_disabled_and_continues_from_that_value()
     {
         AuthoredJson.Apply(_bar, """{"_timingValue":1}""");
         _bar.TransitionTo(10);

@@ -15,7 +15,7 @@ public sealed class HelperTests
     [InlineData(0, StringHelper.TimeFormat.HoursMinutes, "12:00")]
     [InlineData(-61_000, StringHelper.TimeFormat.MinutesSeconds, "-1:01")]
     [InlineData(10_800_000, StringHelper.TimeFormat.DaysHours, "1:3")]
-    public void Durations_read_like_a_clock(long milliseconds, StringHelper.TimeFormat format, string expected) =>
+    public void Durations_are_formatted_as_clock_times(long milliseconds, StringHelper.TimeFormat format, string expected) =>
         Assert.Equal(expected, StringHelper.GetFormattedTime(milliseconds, format));
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class HelperTests
     [InlineData("1970-01-01T00:00:00.999", 0, 999)]
     [InlineData("1969-12-31T23:59:59.500", 0, -500)]
     [InlineData("2026-12-26T08:00:00.000", 1798272000, 1798272000000)]
-    public void Timestamps_are_cut_towards_zero(string time, long seconds, long milliseconds)
+    public void Timestamps_are_truncated_towards_zero(string time, long seconds, long milliseconds)
     {
         var parsed = DateTime.Parse(time, CultureInfo.InvariantCulture);
         Assert.Equal(seconds, DateTimeHelper.GetUnixTimestampFromDateTimeInSeconds(parsed));
@@ -49,7 +49,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void Sorts_by_a_given_list_with_strangers_last()
+    public void Sorts_by_a_given_list_with_unlisted_items_last()
     {
         var sorted = new[] { "D", "A", "C", "B" }.Order(new FixedOrderComparer<string>(["B", "A"]));
         Assert.Equal(["B", "A", "D", "C"], sorted);
@@ -63,7 +63,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void Names_become_members()
+    public void Strings_convert_to_identifiers_and_enum_values()
     {
         Assert.Equal("OpenTheDoor", "open the door".ToCamelCase());
         Assert.Equal(DayOfWeek.Friday, "friday".ToEnum<DayOfWeek>());

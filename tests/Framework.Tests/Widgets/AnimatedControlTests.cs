@@ -47,7 +47,7 @@ public sealed class AnimatedControlTests
     }
 
     [Fact]
-    public void A_button_recycled_during_its_drag_wakes_up_fresh()
+    public void A_button_recycled_during_its_drag_is_reset()
     {
         using var test = new TestHost(scene => scene.Add<AnimatedButton>(Animated(scene, scene.Screen(), "Item", _all)));
         var button = Find.First<AnimatedButton>()!;

@@ -31,7 +31,7 @@ public sealed class GalleryTests
     }
 
     [Fact]
-    public void Controls_and_lists_answer_at_any_window_size()
+    public void Controls_and_lists_respond_at_any_window_size()
     {
         using var test = TestHost.OfContent("Gallery");
         test.Ui.Press("Tabs/Controls");

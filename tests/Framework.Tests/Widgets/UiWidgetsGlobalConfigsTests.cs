@@ -6,7 +6,7 @@ namespace Korvex.Quendel.Tests.Widgets;
 public sealed class UiWidgetsGlobalConfigsTests
 {
     [Fact]
-    public void A_copy_holds_all_that_was_authored_and_shares_none_of_it()
+    public void A_clone_copies_all_authored_values_deeply()
     {
         using var content = new ContentFolder(("First.scene", "objects: []"), ("Widgets.asset", """
             type: UiWidgetsGlobalConfigs

@@ -22,14 +22,14 @@ public sealed class ConfigDataReaderTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_asset_is_named()
+    public void A_missing_asset_is_reported_by_name()
     {
         Assert.Contains("'Config/RoadsGlobalConfig' could not be loaded", Assert.Throws<ArgumentException>(() => _reader.GetGlobalConfig<RoadsGlobalConfig>()).Message);
         Assert.Contains("RoadConfig", Assert.Throws<ArgumentException>(() => _reader.GetGlobalConfig<RoadConfig>()).Message);
     }
 
     [Fact]
-    public void The_first_configuration_of_a_resource_counts_and_only_for_its_own_kind()
+    public void The_first_config_of_a_resource_wins_and_only_for_its_own_type()
     {
         var house = new StructureResource { Id = ResourceId.Generate(), Name = "Cottage" };
         Balancing.Init(LoggerProvider.Get<ConfigDataReaderTests>(), [house]);

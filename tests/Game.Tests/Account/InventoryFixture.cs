@@ -60,9 +60,9 @@ public sealed class InventoryFixture : IInventoryApiAsync, IDisposable
         Reader = new InventoryDataReader(data);
         DataReaders.Cache.Add(Reader);
         Service = new InventoryService(new InventoryDataWriter(data), this);
-        NotificationBuses.Application.Subscribe<InventoryItemChangedNotification>(n => Heard.Add($"changed {n.Item.Get().Name}"), ref _unsubscribe);
+        NotificationBuses.Application.Subscribe<InventoryItemChangedNotification>(n => Received.Add($"changed {n.Item.Get().Name}"), ref _unsubscribe);
         NotificationBuses.Application.Subscribe<StructurePurchasedNotification>(
-            n => Heard.Add($"bought {n.StructureResourceRef.Get().Name}"), ref _unsubscribe);
+            n => Received.Add($"bought {n.StructureResourceRef.Get().Name}"), ref _unsubscribe);
     }
 
     public static ResourceRef<ItemResource> Experience { get; } = new(Guid.NewGuid());
@@ -80,7 +80,7 @@ public sealed class InventoryFixture : IInventoryApiAsync, IDisposable
     /// <summary>As "Barn +5, Coins -100".</summary>
     public List<string> Requests { get; } = [];
 
-    public List<string> Heard { get; } = [];
+    public List<string> Received { get; } = [];
 
     public bool IsRefusing { get; set; }
 

@@ -44,7 +44,7 @@ public sealed class InventoryTests : IDisposable
 
         Service.AddItemLocally(_barn, 2);
         Assert.Empty(Reader.GetAllLocallyModifiedItems());
-        Assert.Equal(["changed Barn", "changed Barn"], _inventory.Heard);
+        Assert.Equal(["changed Barn", "changed Barn"], _inventory.Received);
         Assert.Empty(_inventory.Requests);
     }
 
@@ -77,7 +77,7 @@ public sealed class InventoryTests : IDisposable
         Service.UpdateInventoryFromDto(new() { InventoryVersion = version, Updated = [new() { ResourceRef = Goods.Coins, Quantity = 9 }] });
 
         Assert.Equal((atHand, Math.Max(12, version)), (Reader.GetLocalItemCount(Goods.Coins), Reader.GetInventoryVersion()));
-        Assert.Equal(version > 12 ? 2 : 1, _inventory.Heard.Count);
+        Assert.Equal(version > 12 ? 2 : 1, _inventory.Received.Count);
     }
 
     [Fact]
@@ -98,14 +98,14 @@ public sealed class InventoryTests : IDisposable
         using var log = new GameLog();
         _inventory.Own(_barn, 1);
         await Service.PurchaseStructureAsync(_barn);
-        Assert.Empty(_inventory.Heard);
+        Assert.Empty(_inventory.Received);
         Assert.Contains("Info Skipped Barn purchase as we already have 1 in the inventory.", log.Lines);
 
         Service.RemoveItemLocally(_barn, 1);
         await Service.PurchaseStructureAsync(_barn);
 
         Assert.Equal(["Barn +5, Coins -100"], _inventory.Requests);
-        Assert.Equal(["changed Barn", "changed Barn", "changed Coins", "bought Barn"], _inventory.Heard);
+        Assert.Equal(["changed Barn", "changed Barn", "changed Coins", "bought Barn"], _inventory.Received);
         Assert.Equal(5, Reader.GetLocalItemCount(_barn));
     }
 
@@ -130,7 +130,7 @@ public sealed class InventoryTests : IDisposable
         await Service.PurchaseStructureAsync(true, (_barn, 1), (InventoryFixture.Tower, 2), (InventoryFixture.Shed, 6));
 
         Assert.Equal(["Barn +5, Shed +10, Coins -160"], _inventory.Requests);
-        Assert.Equal(["bought Barn", "bought Tower", "bought Shed"], _inventory.Heard.TakeLast(3));
+        Assert.Equal(["bought Barn", "bought Tower", "bought Shed"], _inventory.Received.TakeLast(3));
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class InventoryTests : IDisposable
 
         await Assert.ThrowsAsync<IOException>(() => Service.PurchaseStructureAsync(_barn));
 
-        Assert.Empty(_inventory.Heard);
+        Assert.Empty(_inventory.Received);
         Assert.Equal(0, Reader.GetLocalItemCount(_barn));
     }
 

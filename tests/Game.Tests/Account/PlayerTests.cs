@@ -11,7 +11,7 @@ namespace Korvex.Vantor.Tests.Account;
 public sealed class PlayerTests
 {
     [Fact]
-    public void Levels_begin_where_their_costs_add_up_to()
+    public void Levels_start_at_their_cumulative_cost()
     {
         var table = new ProgressionTableResource { StartLevel = 1, ProgressionTable = [Entry(4, 200), Entry(2, 100), Entry(3, 150)] };
 
@@ -21,7 +21,7 @@ public sealed class PlayerTests
     }
 
     [Fact]
-    public void Levels_are_known_although_the_balancing_lists_the_start_level_too()
+    public void Levels_resolve_when_the_balancing_also_lists_the_start_level()
     {
         var data = new TransientUserData();
         var table = new ProgressionTableResource { StartLevel = 1, ProgressionTable = [Entry(1, 0), Entry(2, 100)] };

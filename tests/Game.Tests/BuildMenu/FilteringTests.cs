@@ -72,7 +72,7 @@ public sealed class FilteringTests : IDisposable
     }
 
     [Fact]
-    public void Six_tags_are_the_limit_and_everybody_hears_of_it_on_both_sides()
+    public void Six_tags_are_the_limit_and_crossing_it_notifies_in_both_directions()
     {
         var tags = Balancing.GetAll<NamedTagResource>();
         foreach (var tag in tags.Take(7)) _service.AddTagToActiveFilter(ResourceRef<NamedTagResource>.Of(tag));
@@ -82,11 +82,11 @@ public sealed class FilteringTests : IDisposable
         Assert.Equal(5, _reader.GetCurrentFilterCount());
         Assert.Equal(
             [.. Enumerable.Repeat("TagAddedToFilter", 6), "FilterMaxLimitStateChanged", "TagRemovedFromFilter", "FilterMaxLimitStateChanged"],
-            _buses.Heard);
+            _buses.Received);
     }
 
     [Fact]
-    public void A_custom_filter_stands_in_for_the_tags_until_they_are_asked_for_again()
+    public void A_custom_filter_overrides_the_tags_until_they_are_applied_again()
     {
         var stone = Balancing.GetAllRefs<StructureResource>()[2];
         _service.AddTagToActiveFilter(ResourceRef<NamedTagResource>.Of(_wood));

@@ -9,11 +9,11 @@ public sealed class RoadConfigTests
     [InlineData("", 22)]
     [InlineData("_hasSideWalk: false", 16)]
     [InlineData("_sideStripe: DarkGrass", 28)]
-    public void Only_what_is_drawn_counts_for_the_visible_width(string authored, float expected) =>
+    public void Visual_width_includes_only_the_rendered_parts(string authored, float expected) =>
         Assert.Equal(expected, Load(authored).VisualWidth);
 
     [Fact]
-    public void Lines_load_also_under_their_older_names()
+    public void Stripes_also_load_under_their_legacy_names()
     {
         var road = Load("""
             _middleStripe: Stripe

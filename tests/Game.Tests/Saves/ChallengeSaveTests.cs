@@ -44,7 +44,7 @@ public sealed class ChallengeSaveTests : IDisposable
     }
 
     [Fact]
-    public void A_design_waits_for_the_player_until_it_is_submitted()
+    public void A_design_stays_saved_until_it_is_submitted()
     {
         _models.Add(Designs.Make(structures: 2, roads: 1));
 
@@ -130,7 +130,7 @@ public sealed class ChallengeSaveTests : IDisposable
     [InlineData("submitted and built on", true)]
     [InlineData("account reset", false)]
     [InlineData("closed while loading", false)]
-    public void The_end_of_the_program_loses_no_design_and_brings_none_back(string story, bool isSaved)
+    public void Quitting_saves_an_open_design_and_does_not_restore_a_finished_one(string story, bool isSaved)
     {
         var design = Designs.Make(structures: 2, roads: 0);
         if (story != "closed while loading") _models.Add(design);
@@ -145,7 +145,7 @@ public sealed class ChallengeSaveTests : IDisposable
     }
 
     [Fact]
-    public void A_design_that_cannot_be_saved_keeps_nobody_in_the_area()
+    public void A_failed_save_does_not_prevent_leaving_the_area()
     {
         _models.Add(Designs.Make(structures: 1, roads: 0));
         File.WriteAllText(Path.GetDirectoryName(SaveFile)!, "a file where the folder should be");
@@ -156,7 +156,7 @@ public sealed class ChallengeSaveTests : IDisposable
         _saves.PersistUnfinishedDesign();
 
         Assert.Equal("Your design could not be saved", Assert.Single(errors.Toasts));
-        Assert.StartsWith("Error The design could not be saved at the end", _log.Lines[^1]);
+        Assert.StartsWith("Error The design could not be saved on shutdown", _log.Lines[^1]);
     }
 
     private sealed class RecordedErrors : IErrorsService

@@ -9,7 +9,7 @@ namespace Korvex.Vantor.Tests.Saves;
 public sealed class FirstDesignTests
 {
     [Fact]
-    public void A_new_design_begins_with_the_game_s_own_tools()
+    public void A_new_design_starts_with_the_default_tools()
     {
         using var test = TestHost.OfGame();
         if (!DataReaders.Cache.Contains<IConfigDataReader>()) DataReaders.Cache.Add<IConfigDataReader>(new ConfigDataReader());

@@ -8,16 +8,16 @@ public sealed class KilledWhileSavingTests
     private const int Kills = 20;
 
     // On a busy machine the second design may not be saved within the usual number of kills.
-    private const int MostKills = 200;
+    private const int MaxKills = 200;
 
     [Fact]
-    public void The_next_start_finds_the_old_or_the_new_design_whole()
+    public void The_next_start_finds_the_old_or_the_new_design_intact()
     {
         using var folder = new TemporaryFolder();
         var path = folder.File("design");
         var random = new Random(4);
         var found = new HashSet<int>();
-        for (var kill = 0; kill < Kills || (found.Count < SavingVictim.Sizes.Count && kill < MostKills); kill++)
+        for (var kill = 0; kill < Kills || (found.Count < SavingVictim.Sizes.Count && kill < MaxKills); kill++)
         {
             File.Delete(path);
             using (var victim = SavingVictim.Start(path))

@@ -16,7 +16,7 @@ public sealed class StoredDesignTests : IDisposable
     public void Dispose() => _log.Dispose();
 
     [Fact]
-    public void A_design_comes_back_as_it_was()
+    public void A_design_survives_a_round_trip()
     {
         var design = Designs.Make(structures: 30, roads: 6, props: 4);
         var text = SerializationUtils.SerializeToString(design);
@@ -40,7 +40,7 @@ public sealed class StoredDesignTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_lasts_is_stored_in_the_agreed_order()
+    public void Only_persistent_data_is_stored_and_in_a_fixed_order()
     {
         var design = Designs.Make(structures: 0, roads: 0);
         var roads = design.MapData.PersistentModel.RoadsPersistentModel;
@@ -75,7 +75,7 @@ public sealed class StoredDesignTests : IDisposable
     }
 
     [Fact]
-    public void Old_roads_get_what_they_lack()
+    public void Legacy_roads_get_their_missing_fields()
     {
         var segment = SerializationUtils.DeserializeFromString<Segment>(
             """{"Id":{"Index":2},"PointIds":[],"RoadResourceRef":{"Guid":"00000000-0000-0000-0000-000000000000"},"IsValid":true}""");
@@ -88,7 +88,7 @@ public sealed class StoredDesignTests : IDisposable
     }
 
     [Fact]
-    public void Layers_are_merged_and_number_on()
+    public void Merged_layers_continue_their_numbering()
     {
         var map = new PersistentMapDataModel();
         map.StructurePersistentModel.LastSourceStructureId[PlacementSource.UserSpace] = 7;

@@ -22,7 +22,7 @@ public sealed class AreaGridTests
     [InlineData(0.5f, 0.5f, 2.5f, 2.5f, "0,1 1,1 1,2 2,2")] // through corners: along y first
     [InlineData(2.5f, 0.5f, 0.5f, 0.5f, "1,0 0,0")]
     [InlineData(float.NaN, 0, 1, 1, "")]
-    public void A_line_passes_cells(float ax, float ay, float bx, float by, string expected)
+    public void A_line_is_rasterized_into_cells(float ax, float ay, float bx, float by, string expected)
     {
         var cells = new List<Cell>();
         _traverser.FastVoxelTraversalAlgorithm(cells, new(ax, ay), new(bx, by));
@@ -57,7 +57,7 @@ public sealed class AreaGridTests
     }
 
     [Fact]
-    public void A_turned_rectangle_is_filled_and_nothing_beside_it()
+    public void A_rotated_rectangle_is_filled_exactly()
     {
         var shape = Quadrilateral.CreateRectangle(new Vector3(10.5f, 0, 10.5f), Rotations.Euler(0, 45, 0), 8, 8);
         var cells = _traverser.GetPointsInRect(shape);
@@ -89,7 +89,7 @@ public sealed class AreaGridTests
     [InlineData(0, 100)]                // no outline: everything is outside
     [InlineData(1, 100 - 16)]           // the outline itself counts as outside
     [InlineData(2, 100 - 16 + 4)]       // and so does a hole
-    public void Outside_is_what_lies_beyond_the_outlines(int outlines, int expected)
+    public void Cells_beyond_the_outlines_are_outside(int outlines, int expected)
     {
         List<List<Vector2>> polygons = [_square, [new(4, 4), new(5, 4), new(5, 5), new(4, 5)]];
 
@@ -137,7 +137,7 @@ public sealed class AreaGridTests
     }
 
     [Fact]
-    public void What_a_circle_changed_can_be_cleared_again_by_its_places()
+    public void Cells_changed_by_a_circle_can_be_cleared_by_their_positions()
     {
         _writer.SetFlags(new Vector3(1, 0, 0), 2, AreaFlags.NatureProp, ignoreAlreadySet: true);
         List<Vector3> second = [.. _writer.SetFlags(new Vector3(2, 0, 0), 2, AreaFlags.NatureProp, ignoreAlreadySet: true)];
@@ -151,7 +151,7 @@ public sealed class AreaGridTests
     }
 
     [Fact]
-    public void Questions_about_shapes()
+    public void Shape_queries_test_the_flags_of_covered_cells()
     {
         var road = Rectangle(0, 4);
         _writer.SetFlags(road, AreaFlags.Road);

@@ -45,7 +45,7 @@ public sealed class AuthoredScenarioTests
 
     [Theory]
     [MemberData(nameof(Scenarios))]
-    public void There_is_dry_and_level_land_to_build_on_and_nothing_stands_there(string scenario, string map, string challenge)
+    public void The_buildable_area_is_dry_flat_and_empty(string scenario, string map, string challenge)
     {
         using var test = Open(scenario);
         Assert.NotNull(test.Load<MapTerrain>(map));
@@ -110,7 +110,7 @@ public sealed class AuthoredScenarioTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void The_camera_passes_over_everything(string scenario)
+    public void The_camera_clears_all_scenery(string scenario)
     {
         using var test = Open(scenario);
         var config = test.Load<GlobalCameraConfig>("Camera_Game")!;

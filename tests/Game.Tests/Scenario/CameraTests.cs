@@ -54,7 +54,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void After_a_swipe_the_camera_runs_out_and_never_speeds_up()
+    public void After_a_swipe_the_camera_coasts_and_never_accelerates()
     {
         Build();
         Swipe(new Vector2(800, 450), new Vector2(-14, 0), 12);
@@ -72,7 +72,7 @@ public sealed class CameraTests : IDisposable
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void A_swipe_runs_out_as_far_on_every_display(int rate)
+    public void Swipe_inertia_is_independent_of_the_frame_rate(int rate)
     {
         Build();
         var seconds = 1f / rate;
@@ -98,7 +98,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void The_first_touch_leaves_the_camera_as_the_challenge_has_it()
+    public void The_first_touch_keeps_the_start_pose()
     {
         Build();
         var (tilt, place) = (_stage.Target.LocalEuler.X, Pivot);
@@ -134,7 +134,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_finger_that_rested_leaves_the_camera_where_it_is()
+    public void Releasing_a_stationary_finger_causes_no_inertia()
     {
         Build();
         Press(new Vector2(800, 450));
@@ -167,7 +167,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Zoom_and_tilt_reach_their_ends_together()
+    public void Zoom_and_tilt_reach_their_limits_together()
     {
         Build();
         Roll(40);
@@ -177,7 +177,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void The_right_button_turns_the_town_and_it_turns_on_a_little()
+    public void The_right_button_rotates_the_camera_with_inertia()
     {
         Build();
         Test.Input.Pointer = new Vector2(800, 450);
@@ -197,7 +197,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void The_town_turns_also_while_the_wheel_still_runs()
+    public void The_camera_rotates_while_the_wheel_is_still_zooming()
     {
         Build();
         Test.Input.Pointer = new Vector2(800, 450);
@@ -222,7 +222,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_change_of_view_flies_and_another_one_on_the_way_leaves_nothing_askew()
+    public void An_interrupted_view_transition_leaves_the_cameras_in_place()
     {
         var own = _stage.BuildCamera.Transform.LocalPosition;
         _stage.Views.SetViewMode(CameraViewMode.Build, true);

@@ -71,7 +71,7 @@ public sealed class CoreModelTests : IDisposable
     }
 
     [Fact]
-    public void A_saved_design_goes_on_and_a_damaged_one_is_kept_aside()
+    public void A_saved_design_resumes_and_a_damaged_one_is_set_aside()
     {
         Write("_challengeContentJson", MapOf(2));
         Load();
@@ -91,7 +91,7 @@ public sealed class CoreModelTests : IDisposable
     }
 
     [Fact]
-    public void An_unreadable_map_fails_the_step_and_leaves_no_half_model()
+    public void An_unreadable_map_fails_the_step_and_leaves_no_partial_model()
     {
         Write("_mapContentJson", "{ \"RoadsPersistentModel\": 7 }");
 

@@ -49,7 +49,7 @@ public sealed class MainRouterTests : IDisposable
     [InlineData(BuildToolType.None, InputEventResult.Consumed, true)]
     [InlineData(BuildToolType.RoadNetwork, InputEventResult.Consumed, false)]
     [InlineData(BuildToolType.RoadNetwork, InputEventResult.NotConsumed, true)]
-    public void The_camera_moves_unless_the_tool_takes_the_touch(BuildToolType tool, InputEventResult answer, bool moves)
+    public void The_camera_moves_unless_the_tool_consumes_the_touch(BuildToolType tool, InputEventResult answer, bool moves)
     {
         Take(tool);
         _roads.Answer = _ => answer;
@@ -61,7 +61,7 @@ public sealed class MainRouterTests : IDisposable
     }
 
     [Fact]
-    public void A_tool_that_fails_is_told_in_the_log_and_the_camera_still_moves()
+    public void A_tool_exception_is_logged_and_the_camera_still_moves()
     {
         Take(BuildToolType.RoadNetwork);
         _roads.Answer = static _ => throw new InvalidOperationException("broken");
@@ -73,7 +73,7 @@ public sealed class MainRouterTests : IDisposable
     }
 
     [Fact]
-    public void What_waits_for_the_players_word_keeps_its_state_until_then()
+    public void A_tool_awaiting_confirmation_keeps_its_state()
     {
         var waiting = new Waiting();
         using var router = new MainInputRouter(GlobalServices.Require<IViewReferenceContainer>(), _stage.Dispatcher, [waiting, _stage.Cameras]);
@@ -93,12 +93,12 @@ public sealed class MainRouterTests : IDisposable
     public void Without_a_tool_a_touch_on_a_house_selects_it()
     {
         Drag();
-        Assert.Empty(_structures.Heard);
+        Assert.Empty(_structures.Received);
 
         ((Houses)DataReaders.Cache.Require<IStructuresDataReader>()).AreEverywhere = true;
         Drag();
 
-        Assert.Equal(InputEventType.FingerDown, _structures.Heard[0]);
+        Assert.Equal(InputEventType.FingerDown, _structures.Received[0]);
         Assert.Same(_structures, _router.ActiveRoute);
     }
 
@@ -124,7 +124,7 @@ public sealed class MainRouterTests : IDisposable
     {
         public Func<InputEvent, InputEventResult> Answer { get; set; } = static _ => InputEventResult.Consumed;
 
-        public List<InputEventType> Heard { get; } = [];
+        public List<InputEventType> Received { get; } = [];
 
         public int Resets { get; private set; }
 
@@ -136,7 +136,7 @@ public sealed class MainRouterTests : IDisposable
 
         public InputEventResult HandleInputEvent(InputEvent inputEvent)
         {
-            Heard.Add(inputEvent.EventType);
+            Received.Add(inputEvent.EventType);
             return Answer(inputEvent);
         }
     }

@@ -28,7 +28,7 @@ public sealed class OutlineTests : IDisposable
         Assert.Equal(isInside, AreaOf(_arrow).IsInsideArea(new Vector2(x, z)));
 
     [Fact]
-    public void Where_outlines_overlap_is_outside()
+    public void The_overlap_of_two_outlines_is_outside()
     {
         var area = AreaOf(_square, [new(50, 20), new(150, 20), new(150, 80), new(50, 80)]);
 
@@ -38,7 +38,7 @@ public sealed class OutlineTests : IDisposable
     }
 
     [Fact]
-    public void A_changed_outline_counts_at_once()
+    public void A_changed_outline_takes_effect_immediately()
     {
         var area = AreaOf(_square);
         Assert.True(area.IsInsideArea(new Vector2(50, 50)));
@@ -71,7 +71,7 @@ public sealed class OutlineTests : IDisposable
     }
 
     [Fact]
-    public void A_line_meets_the_outline_once_for_each_of_its_pieces()
+    public void A_polyline_has_one_intersection_per_segment()
     {
         var area = AreaOf(_square);
         Vector3[] way = [new(-10, 0, 50), new(50, 0, 50), new(50, 0, 150), new(80, 0, 150)];
@@ -85,7 +85,7 @@ public sealed class OutlineTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
-    public void An_outline_grows_outwards_in_either_direction(float padding)
+    public void Padding_expands_an_outline_for_either_winding_order(float padding)
     {
         foreach (var outline in new[] { _square, [.. _square.Reverse()] })
         {
@@ -105,7 +105,7 @@ public sealed class OutlineTests : IDisposable
     }
 
     [Fact]
-    public void A_switched_off_check_passes_everywhere_but_the_outline_stays()
+    public void A_disabled_check_passes_everywhere_but_keeps_the_outline()
     {
         var bounds = new Bounds(AreaOf(_square));
         var adapter = new SplineAreaAdapter(bounds);
@@ -128,7 +128,7 @@ public sealed class OutlineTests : IDisposable
     [InlineData(95, 50, 0, true, true)]         // flush with the edge
     [InlineData(95, 50, 45, false, true)]
     [InlineData(110, 50, 0, false, false)]
-    public void A_footprint_is_judged_by_its_corners(float x, float z, float heading, bool fully, bool partly)
+    public void A_footprint_is_tested_by_its_corners(float x, float z, float heading, bool fully, bool partly)
     {
         var reader = new AreaBoundsAdapter(new SplineAreaAdapter(new Bounds(AreaOf(_square))));
         var (place, size, turn) = (new Vector3(x, 0, z), new Vector3(9.9f, 3, 9.9f), Rotations.Euler(0, heading, 0));

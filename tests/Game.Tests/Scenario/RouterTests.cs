@@ -9,7 +9,7 @@ public sealed class RouterTests
     private readonly Listener _editing = new(InputListenerType.RoadEdit, InputTypes.World);
 
     [Fact]
-    public void A_listener_chosen_in_the_middle_begins_where_the_finger_went_down()
+    public void A_listener_selected_mid_touch_receives_the_finger_down_event()
     {
         var router = new Router(e => e.EventType == InputEventType.FingerMove
             ? RouterDecision.NewRoute(InputListenerType.RoadBuildingDrawMode)
@@ -18,12 +18,12 @@ public sealed class RouterTests
         Assert.Equal(InputEventResult.NotConsumed, router.HandleInputEvent(Event(InputEventType.FingerDown, 5)));
         Assert.Equal(InputEventResult.Consumed, router.HandleInputEvent(Event(InputEventType.FingerMove, 9)));
 
-        Assert.Equal([(InputEventType.FingerDown, 5f), (InputEventType.FingerMove, 9f)], _drawing.Heard);
-        Assert.Empty(_editing.Heard);
+        Assert.Equal([(InputEventType.FingerDown, 5f), (InputEventType.FingerMove, 9f)], _drawing.Received);
+        Assert.Empty(_editing.Received);
     }
 
     [Fact]
-    public void A_listener_that_is_dismissed_by_the_last_event_still_hears_it()
+    public void A_listener_deactivated_by_an_event_still_receives_it()
     {
         Router router = null!;
         router = new Router(
@@ -36,7 +36,7 @@ public sealed class RouterTests
         router.ActivateRoute(InputListenerType.RoadBuildingDrawMode);
 
         Assert.Equal(InputEventResult.Consumed, router.HandleInputEvent(Event(InputEventType.FingerUp, 1)));
-        Assert.Equal([(InputEventType.FingerUp, 1f)], _drawing.Heard);
+        Assert.Equal([(InputEventType.FingerUp, 1f)], _drawing.Received);
     }
 
     [Theory]
@@ -45,7 +45,7 @@ public sealed class RouterTests
     [InlineData(InputTypes.Ui, true, 1, true)]
     [InlineData(InputTypes.World, false, 2, false)]
     [InlineData(InputTypes.World | InputTypes.MultiFinger, false, 2, true)]
-    public void Where_a_touch_began_decides_who_hears_it(InputTypes wanted, bool beganOnUi, int fingers, bool hears)
+    public void The_start_of_a_touch_decides_which_listener_receives_it(InputTypes wanted, bool beganOnUi, int fingers, bool hears)
     {
         var listener = new Listener(InputListenerType.RoadEdit, wanted);
         var router = new InputRouterBase([listener]);
@@ -55,7 +55,7 @@ public sealed class RouterTests
     }
 
     [Fact]
-    public void The_destination_lies_behind_all_routers()
+    public void The_destination_is_resolved_through_nested_routers()
     {
         var inner = new Router(static _ => RouterDecision.PropagateEvent, _drawing);
         var outer = new InputRouterBase([inner]);
@@ -85,7 +85,7 @@ public sealed class RouterTests
 
     private sealed class Listener(InputListenerType type, InputTypes wanted) : IInputListener
     {
-        public List<(InputEventType Type, float X)> Heard { get; } = [];
+        public List<(InputEventType Type, float X)> Received { get; } = [];
 
         public InputTypes ListensTo => wanted;
 
@@ -97,7 +97,7 @@ public sealed class RouterTests
 
         public InputEventResult HandleInputEvent(InputEvent inputEvent)
         {
-            Heard.Add((inputEvent.EventType, inputEvent.ScreenPosition.X));
+            Received.Add((inputEvent.EventType, inputEvent.ScreenPosition.X));
             return InputEventResult.Consumed;
         }
     }

@@ -53,9 +53,9 @@ public sealed class ScenarioRuleTests : IDisposable
 
     [Theory]
     [InlineData("TiltMin: 20", null)]
-    [InlineData("PinchSwapThreshold: 1", "nobody can zoom out")]
+    [InlineData("PinchSwapThreshold: 1", "prevents zooming out")]
     [InlineData("ZoomMin: 0.9", "the zoom at structures")]
-    [InlineData("TiltMax: 25", "the tilt has to rise")]
+    [InlineData("TiltMax: 25", "the tilt range must be increasing")]
     public void A_camera_never_gets_stuck(string setting, string? fault)
     {
         Write("Camera.asset", $"type: GlobalCameraConfig\n{setting}");

@@ -31,7 +31,7 @@ public sealed class StepTests : IDisposable
     }
 
     [Fact]
-    public void Missing_outlines_are_the_default_ones_and_that_is_said()
+    public void Missing_outlines_fall_back_to_the_defaults_and_are_logged()
     {
         new AreaBoundsCreator().CreateAreaBounds(new ChallengeAreaSettings([ScenarioStage.Square(10)], null, []));
 
@@ -42,7 +42,7 @@ public sealed class StepTests : IDisposable
     }
 
     [Fact]
-    public void Assets_that_never_come_hold_the_area_back_for_twenty_seconds()
+    public void Waiting_for_assets_times_out_after_twenty_seconds()
     {
         QuendelContainer.Bind<IRoutineRunner>(RoutineRunner.Instance);
         new WaitForAssetLoadingStep(_params).Execute();
@@ -56,7 +56,7 @@ public sealed class StepTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_challenge_the_steps_that_need_one_say_so_and_the_camera_stands_as_authored()
+    public void Without_a_challenge_dependent_steps_report_it_and_the_camera_keeps_its_authored_pose()
     {
         new BuildableAreaCreationStep(_params).Execute();
         Assert.Contains("Challenge setup settings could not be loaded.", _error);

@@ -20,7 +20,7 @@ public sealed class TerrainTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Far_ground_rests_while_the_player_builds()
+    public void Distant_terrain_is_disabled_in_build_mode()
     {
         using var service = new TerrainService(new TerrainDataWriter(_data), _reader, new TerrainAdapter(_stage.Terrain));
 
@@ -37,7 +37,7 @@ public sealed class TerrainTests : IDisposable
     }
 
     [Fact]
-    public void Ground_in_the_middle_of_a_huge_area_never_rests()
+    public void Terrain_inside_a_huge_area_is_never_disabled()
     {
         _stage.Areas.InitializeBoundsArea([ScenarioStage.Square(5000)], AreaBoundsType.Camera);
         using var service = new TerrainService(new TerrainDataWriter(_data), _reader, new TerrainAdapter(_stage.Terrain));
@@ -46,7 +46,7 @@ public sealed class TerrainTests : IDisposable
     }
 
     [Fact]
-    public void The_ground_has_a_height_wherever_one_asks_from()
+    public void Terrain_height_ignores_the_height_of_the_query_position()
     {
         var tile = _stage.Terrain.TopRightQuadrant!.Data!;
         for (var x = 0; x <= TerrainData.Cells; x++)

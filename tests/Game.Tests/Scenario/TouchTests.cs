@@ -81,7 +81,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void A_second_finger_ends_the_first_ones_work()
+    public void A_second_finger_ends_the_single_finger_interaction()
     {
         _test.Input.Hold(MouseButton.Right);
         _test.Run();

@@ -52,6 +52,6 @@ public sealed class LayeredIdTests
     [Theory]
     [InlineData("""{"label: seven":1}""")]
     [InlineData("""{"{\"Index\":\"three\"}":1}""")]
-    public void A_key_that_is_no_id_fails_the_read(string text) =>
+    public void An_invalid_key_fails_deserialization(string text) =>
         Assert.ThrowsAny<Exception>(() => SerializationUtils.DeserializeFromString<Dictionary<PointId, int>>(text));
 }

@@ -14,7 +14,7 @@ public sealed class SerializationUtilsTests
     [InlineData(0, 0, 0, """{"x":0.0,"y":0.0,"z":0.0,"magnitude":0.0,"sqrMagnitude":0.0}""")]
     [InlineData(0, 1, 0, """{"x":0.0,"y":1.0,"z":0.0,"magnitude":1.0,"sqrMagnitude":1.0}""")]
     [InlineData(0, 0, -4, """{"x":0.0,"y":0.0,"z":-4.0,"normalized":{"x":0.0,"y":0.0,"z":-1.0,"magnitude":1.0,"sqrMagnitude":1.0},"magnitude":4.0,"sqrMagnitude":16.0}""")]
-    public void Vectors_carry_what_is_derived_from_them(float x, float y, float z, string expected)
+    public void Vectors_include_their_derived_properties(float x, float y, float z, string expected)
     {
         var vector = new Vector3(x, y, z);
 
@@ -36,7 +36,7 @@ public sealed class SerializationUtilsTests
     }
 
     [Fact]
-    public void Angles_decide_over_the_components_of_a_rotation()
+    public void Euler_angles_take_precedence_over_quaternion_components()
     {
         var turn = Rotations.Euler(0, 90, 0);
         var text = JObject.Parse(SerializationUtils.SerializeToString(turn));
@@ -49,7 +49,7 @@ public sealed class SerializationUtilsTests
     }
 
     [Fact]
-    public void A_text_may_only_name_types_of_the_game_s_data()
+    public void Json_may_only_name_game_data_types()
     {
         var ours = SerializationUtils.SerializeToString(new Box { Content = new ChallengeMapDataModel() });
         Assert.StartsWith("""{"Content":{"$type":"Korvex.Vantor.Data.ChallengeMapDataModel, Korvex.Vantor",""", ours);
@@ -61,7 +61,7 @@ public sealed class SerializationUtilsTests
     }
 
     [Fact]
-    public void What_would_go_round_in_a_circle_is_left_out()
+    public void Reference_loops_are_omitted()
     {
         var knot = new Knot();
         knot.Next = new Knot { Next = knot };
@@ -82,7 +82,7 @@ public sealed class SerializationUtilsTests
     }
 
     [Fact]
-    public void Files_are_plain_text_in_folders_that_are_made_for_them()
+    public void Files_are_plain_text_and_their_folders_are_created()
     {
         using var folder = new TemporaryFolder();
         var path = folder.File("deep/down/file");

@@ -19,12 +19,12 @@ public sealed class Buses
         _application = buses.GetNotificationHandler(VantorServiceScope.Application)!;
     }
 
-    public List<string> Heard { get; } = [];
+    public List<string> Received { get; } = [];
 
     public Buses Note<T>()
         where T : INotification
     {
-        _application.Subscribe<T>(() => Heard.Add(typeof(T).Name.Replace("Notification", "")), ref _unsubscribe);
+        _application.Subscribe<T>(() => Received.Add(typeof(T).Name.Replace("Notification", "")), ref _unsubscribe);
         return this;
     }
 
@@ -32,7 +32,7 @@ public sealed class Buses
     public Buses NoteData<T>()
         where T : INotification
     {
-        _application.Subscribe<T>(_ => Heard.Add(typeof(T).Name.Replace("Notification", "")), ref _unsubscribe);
+        _application.Subscribe<T>(_ => Received.Add(typeof(T).Name.Replace("Notification", "")), ref _unsubscribe);
         return this;
     }
 }

@@ -23,7 +23,7 @@ public sealed class LoadingProgressTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void The_oldest_of_the_most_important_texts_is_shown()
+    public void The_oldest_text_with_the_highest_priority_is_shown()
     {
         _service.SetDefaultText("Loading");
         var first = _service.AddText("first", LoadingTextPriority.Default);
@@ -38,7 +38,7 @@ public sealed class LoadingProgressTests : IDisposable
 
         _service.RemoveText(first);
         Assert.Equal("second", _reader.GetLoadingProgressText());
-        Assert.Equal(5, _buses.Heard.Count); // exactly once per change of the displayed text
+        Assert.Equal(5, _buses.Received.Count); // exactly once per change of the displayed text
     }
 
     [Theory]

@@ -31,7 +31,7 @@ public sealed class LoadingStepTests : IDisposable
     }
 
     [Fact]
-    public void A_success_that_comes_after_a_failure_counts_for_nothing()
+    public void A_success_after_a_failure_is_ignored()
     {
         new UndecidedStep(_params).Execute();
 
@@ -48,7 +48,7 @@ public sealed class LoadingStepTests : IDisposable
     }
 
     [Fact]
-    public void Cameras_are_stacked_by_their_place_however_often_an_area_is_entered()
+    public void Cameras_are_stacked_in_order_on_every_entry_to_an_area()
     {
         var third = CameraWith(new(VantorGameAreaType.Startup, "", StackSorting.Overlay2), new(VantorGameAreaType.Core, "", StackSorting.Base));
         var first = CameraWith(new CameraStackEntry(VantorGameAreaType.Startup, "", StackSorting.Base));
@@ -65,7 +65,7 @@ public sealed class LoadingStepTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_after_the_area_was_left_is_undone_at_once()
+    public void Cleanup_registered_after_the_area_was_left_runs_immediately()
     {
         Action? leave = null;
         var area = new LoadingStepInitParams(

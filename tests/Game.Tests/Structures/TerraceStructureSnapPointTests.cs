@@ -7,7 +7,7 @@ namespace Korvex.Vantor.Tests.Structures;
 public sealed class TerraceStructureSnapPointTests
 {
     [Fact]
-    public void The_point_turns_with_its_structure()
+    public void The_point_rotates_with_its_structure()
     {
         var point = new TerraceStructureSnapPoint(-1, 1.5f, Vector3.UnitX, Vector3.UnitZ);
         var quarterTurn = Rotations.Euler(new(0, 90, 0)); // rotates +x to -z

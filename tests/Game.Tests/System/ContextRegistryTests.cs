@@ -26,7 +26,7 @@ public sealed class ContextRegistryTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_is_initialized_when_the_area_is_ready_controllers_last()
+    public void Pending_objects_are_initialized_when_the_area_is_ready_with_controllers_last()
     {
         ContextRegistry.Register(Make<Broken>("broken"));
         ContextRegistry.Register(Make<Controller>("controller"));
@@ -50,7 +50,7 @@ public sealed class ContextRegistryTests : IDisposable
     }
 
     [Fact]
-    public void Living_controllers_are_disposed_with_the_area_even_behind_a_broken_one()
+    public void Live_controllers_are_disposed_with_the_area_even_if_one_throws()
     {
         var gone = Make<Controller>("gone");
         ContextRegistry.Register(Make<Broken>("broken"));

@@ -14,7 +14,7 @@ public sealed class DataCacheTests : IDisposable
     public void Dispose() => _log.Dispose();
 
     [Fact]
-    public void Asking_by_the_wrong_type_names_the_right_ones()
+    public void Requesting_the_wrong_type_suggests_the_registered_ones()
     {
         var forecast = new Forecast<int, string>();
         _cache.Add<IWeather>(forecast);

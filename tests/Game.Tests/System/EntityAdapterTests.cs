@@ -35,7 +35,7 @@ public sealed class EntityAdapterTests : IDisposable
     }
 
     [Fact]
-    public void What_is_hidden_twice_and_shown_once_is_back_on_its_layers()
+    public void Hiding_twice_and_showing_once_restores_the_layers()
     {
         var copy = World.Copy(_adapter.TemplateOf(_test.Load<SceneObject>("House_Windmill")!));
         int[] LayersNow() => [.. World.Get<LinkedGroup>(copy).Members.Where(World.Has<RenderMesh>).Select(static m => World.Get<RenderMesh>(m).Layer)];
@@ -51,7 +51,7 @@ public sealed class EntityAdapterTests : IDisposable
     }
 
     [Fact]
-    public void Colliders_stand_on_the_ground_and_are_found_in_the_same_frame()
+    public void Colliders_start_at_ground_level_and_are_hit_in_the_same_frame()
     {
         var box = _adapter.Box(new Vector3(2, 4, 2), new Vector3(10, 0, 0));
         var tree = World.Create();

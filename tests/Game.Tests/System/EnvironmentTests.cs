@@ -11,7 +11,7 @@ public sealed class EnvironmentTests
     [InlineData(BuildFlavour.Release, true, false, false, "PROD_")]
     [InlineData(BuildFlavour.Development, false, true, false, "DEV_")]
     [InlineData(BuildFlavour.Maker, false, true, true, "DEV_")]
-    public void The_program_s_flavour_decides(BuildFlavour flavour, bool isRelease, bool canDevelop, bool canEdit, string tag)
+    public void The_build_flavour_determines_the_environment(BuildFlavour flavour, bool isRelease, bool canDevelop, bool canEdit, string tag)
     {
         using var test = new TestHost(change: services => services with { Flavour = flavour });
 
@@ -23,7 +23,7 @@ public sealed class EnvironmentTests
     }
 
     [Fact]
-    public void The_build_tells_about_itself_and_a_stored_version_beats_its_own()
+    public void Build_info_is_read_and_a_stored_balancing_version_overrides_it()
     {
         using var folder = new TemporaryFolder();
         Write(folder, "client_version", " 1.2 \nmore");

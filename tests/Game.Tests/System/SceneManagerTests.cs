@@ -39,7 +39,7 @@ public sealed class SceneManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_change_of_scenes_leaves_only_what_was_asked_for()
+    public void A_scene_change_keeps_only_the_requested_scenes()
     {
         GlobalServices.Require<ISceneManager>().LoadAsync(SceneLoadDefinition.LoadScene(VantorScenes.MainMenu).LoadScenesAdditive());
         _test.Run(5);

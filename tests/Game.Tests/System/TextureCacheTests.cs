@@ -26,7 +26,7 @@ public sealed class TextureCacheTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_is_downloaded_once_and_goes_with_the_cache()
+    public void A_texture_is_downloaded_once_and_destroyed_with_the_cache()
     {
         var all = Get(_address + "a.png", "", _address + "a.png", _address + "missing.png");
 

@@ -29,7 +29,7 @@ public sealed class ScreenTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void The_player_changes_between_building_and_looking()
+    public void The_player_switches_between_the_build_and_diorama_views()
     {
         Assert.Equal(["UiDirector.AddState(Korvex.Quendel.UI.UiSystem.UiStatesGenerated.ScenarioState):0"], _firstReasons);
         Assert.Equal((true, false), (_test.Ui.IsVisible("Tools"), _test.Ui.IsVisible("Content/Build")));

@@ -10,7 +10,7 @@ public sealed class BezierUtilsTests : IDisposable
     public void Dispose() => _log.Dispose();
 
     [Fact]
-    public void A_curve_is_cut_into_two_with_a_control_point_each()
+    public void A_curve_is_split_into_two_with_a_control_point_each()
     {
         var (first, second) = BezierUtils.GetSplitControlPoints(0.5f, new(0, 0, 0), new(0, 0, 6), new(4, 0, 10), new(10, 0, 10));
 

@@ -25,7 +25,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void A_pick_without_a_candidate_is_an_error()
+    public void Picking_without_candidates_throws()
     {
         Assert.Throws<InvalidOperationException>(() => new RandomWeightedList<Item>(new SequenceRandom(0)).GetRandomItem());
         Assert.Throws<InvalidOperationException>(() => new RandomWeightedList<Item>(new SequenceRandom(50), _items).GetRandomItem(100));
@@ -48,7 +48,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void A_key_goes_with_its_last_value()
+    public void A_key_is_removed_with_its_last_value()
     {
         var map = new Dictionary<string, HashSet<int>>();
         map.AddElement("a", 1);

@@ -14,7 +14,7 @@ public sealed class ResourceTests
     [InlineData(-20, 0)]
     [InlineData(250, 2.5)]
     [InlineData(740, 5)]
-    public void Ratings_are_stars(int raw, float stars) => Assert.Equal(stars, RatingUtils.ConvertStarRating(raw));
+    public void Ratings_convert_to_stars(int raw, float stars) => Assert.Equal(stars, RatingUtils.ConvertStarRating(raw));
 
     [Fact]
     public void Tags_follow_their_order_and_missing_ones_come_first()
@@ -25,7 +25,7 @@ public sealed class ResourceTests
     }
 
     [Fact]
-    public void Names_show_through_where_texts_are_missing()
+    public void Resource_names_are_the_fallback_for_missing_texts()
     {
         var texts = new LocaDataReader(new LocaData("English", []), new NoTexts());
 
@@ -38,7 +38,7 @@ public sealed class ResourceTests
     }
 
     [Fact]
-    public void The_first_entry_of_an_item_counts()
+    public void The_first_entry_of_an_item_wins()
     {
         var wood = ResourceRef<ItemResource>.Of(Guid.NewGuid());
         ResourceQuantity[] amounts = [new() { ResourceRef = default, Quantity = 1 }, new() { ResourceRef = wood, Quantity = 2 }, new() { ResourceRef = wood, Quantity = 3 }];

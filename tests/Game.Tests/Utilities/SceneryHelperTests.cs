@@ -24,7 +24,7 @@ public sealed class SceneryHelperTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void Everything_made_from_a_marked_object_is_standing_scenery()
+    public void All_entities_converted_from_a_tagged_object_are_static()
     {
         var house = new SceneObject("House");
         var porch = new SceneObject("Porch");
@@ -41,7 +41,7 @@ public sealed class SceneryHelperTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_marked_thing_is_coloured()
+    public void Only_the_given_renderer_is_tinted()
     {
         var marked = new SceneObject("Marked").AddComponent<MeshRenderer>();
         var values = new PropertyBlock();
@@ -60,7 +60,7 @@ public sealed class SceneryHelperTests : IDisposable
     }
 
     [Fact]
-    public void A_finger_finds_the_ground_behind_other_things()
+    public void A_touch_raycast_hits_the_terrain_behind_other_colliders()
     {
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Transform.Position = new Vector3(0, 500, 0);

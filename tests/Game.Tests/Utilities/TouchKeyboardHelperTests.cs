@@ -31,7 +31,7 @@ public sealed class TouchKeyboardHelperTests : IDisposable
     }
 
     [Fact]
-    public void A_confirmed_text_is_no_longer_than_allowed()
+    public void Confirmed_text_is_truncated_to_the_limit()
     {
         Assert.Equal((0, 3), (Entry.SelectionStart, Entry.SelectionLength));
 
@@ -57,7 +57,7 @@ public sealed class TouchKeyboardHelperTests : IDisposable
     }
 
     [Fact]
-    public void Closing_it_says_nothing_about_the_text()
+    public void Closing_the_keyboard_reports_no_text()
     {
         _keyboard.Close();
         _test.Run(3);

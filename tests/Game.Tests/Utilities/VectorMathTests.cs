@@ -30,7 +30,7 @@ public sealed class VectorMathTests
     }
 
     [Fact]
-    public void A_crossing_lies_on_the_ground_whatever_the_roads_heights()
+    public void An_intersection_has_zero_height_regardless_of_the_segment_heights()
     {
         Assert.True(VectorMathUtils.LineSegmentIntersectionHorizontal(new(0, 5, 0), new(10, 5, 0), new(4, 1, -3), new(4, 1, 3), out var place));
 
@@ -38,7 +38,7 @@ public sealed class VectorMathTests
     }
 
     [Fact]
-    public void A_line_is_met_only_ahead_of_its_beginning()
+    public void A_ray_intersects_only_ahead_of_its_origin()
     {
         Assert.True(VectorMathUtils.LineLineIntersection(Vector3.Zero, Vectors.Right, new(3, 0, 9), Vectors.Forward, out var place));
         Assert.Equal(new Vector3(3, 0, 0), place);
@@ -48,7 +48,7 @@ public sealed class VectorMathTests
     }
 
     [Fact]
-    public void Segments_are_as_far_apart_as_their_nearest_end()
+    public void Segment_distance_is_measured_from_the_nearest_endpoint()
     {
         Assert.Equal(1f, VectorMathUtils.FindDistanceBetweenSegments(new(0, 0), new(10, 0), new(4, -1), new(4, 3), out var first, out var second));
         Assert.Equal((new Vector2(4, 0), new Vector2(4, -1)), (first, second));
@@ -65,7 +65,7 @@ public sealed class VectorMathTests
         Assert.Equal(expected, VectorMathUtils.PositiveClockwiseAngle(Vectors.Forward, new Vector3(x, 0, z)), 3);
 
     [Fact]
-    public void Places_are_sorted_clockwise_from_the_back()
+    public void Positions_are_sorted_clockwise_from_the_back()
     {
         var center = new Vector3(5, 0, 5);
         Vector3[] around = [Vectors.Right, Vectors.Forward, -Vectors.Right, -Vectors.Forward, new(-0.1f, 0, -1)];
@@ -76,7 +76,7 @@ public sealed class VectorMathTests
     }
 
     [Fact]
-    public void Near_places_count_as_one()
+    public void Nearby_positions_compare_equal()
     {
         var rough = Vector3LowPrecisionComparer.Instance;
         Assert.True(rough.Equals(new(0.004f, 0, 0), default));
@@ -91,7 +91,7 @@ public sealed class VectorMathTests
     }
 
     [Fact]
-    public void A_turned_footprint_keeps_its_centre_and_widens_its_bounds()
+    public void A_rotated_footprint_keeps_its_centre_and_widens_its_bounds()
     {
         var turned = Quadrilateral.CreateRectangle(new(10, 2, 20), Rotations.Euler(0, 90, 0), 4, 8);
 

@@ -25,7 +25,7 @@ public sealed class AddressableSceneUiElementLoader : UiElementLoader<Addressabl
         var reference = new SceneObject(loaded.GetType().Name + "SceneReference");
         reference.AddComponent<AddressableSceneUiElementReference>().UiElementReference = loaded;
         Engine.Scenes.Move(reference, scene);
-        PutAway(loaded, root);
+        AttachInactive(loaded, root);
         return loaded;
     }
 

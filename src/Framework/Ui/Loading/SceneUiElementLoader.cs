@@ -21,7 +21,7 @@ public sealed class SceneUiElementLoader : UiElementLoader<SceneUiElementSource>
         var scene = await SceneLoader.LoadSceneAsync(source.SceneName);
         QuendelLogger.Instance.Debug("UI: Loaded element with '{0}'.", GetType().Name);
         var loaded = FindIn(scene);
-        PutAway(loaded, root);
+        AttachInactive(loaded, root);
         await SceneLoader.UnloadSceneAsync(scene);
         return loaded;
     }

@@ -44,7 +44,7 @@ public abstract class UiElementLoader<TSource> : IUiElementLoader
     protected static UiElement FindIn(Scene scene) =>
         Find.FirstIn<UiElement>(scene) ?? throw new InvalidOperationException($"The scene '{scene.Name}' has no active UI element.");
 
-    protected static void PutAway(UiElement element, Transform root)
+    protected static void AttachInactive(UiElement element, Transform root)
     {
         element.Owner.SetParent(root.Owner, keepWorldPlacement: false);
         element.Owner.SetActive(false);

@@ -36,17 +36,17 @@ internal sealed class UiSetupRule : IContentRule
     {
         foreach (var (type, definition) in setup.Elements)
         {
-            if (FaultOf(check, type, definition) is { } fault) check.Report(file, $"{type.Name}: {fault}");
+            if (FindError(check, type, definition) is { } fault) check.Report(file, $"{type.Name}: {fault}");
         }
 
         var classes = setup.Elements.ToDictionary(static e => e.Value, static e => e.Key);
         foreach (var (type, definition) in setup.States)
         {
-            if (FaultOf(type, definition, classes) is { } fault) check.Report(file, $"{type.Name}: {fault}");
+            if (FindError(type, definition, classes) is { } fault) check.Report(file, $"{type.Name}: {fault}");
         }
     }
 
-    private static string? FaultOf(ContentCheck check, Type type, UiElementDefinition definition)
+    private static string? FindError(ContentCheck check, Type type, UiElementDefinition definition)
     {
         var (place, element) = definition.Source switch
         {
@@ -61,13 +61,13 @@ internal sealed class UiSetupRule : IContentRule
         if (element!.Canvas is null) return $"the element in '{place}' needs a canvas";
         return definition.VisibilityConfig switch
         {
-            AnimatorUiElementVisibilityConfig config => FaultOf(element.Animator, config),
+            AnimatorUiElementVisibilityConfig config => FindError(element.Animator, config),
             CanvasGroupAlphaUiElementVisibilityConfig when element.CanvasGroup is null => $"the element in '{place}' needs a canvas group",
             _ => null,
         };
     }
 
-    private static string? FaultOf(Animator? animator, AnimatorUiElementVisibilityConfig config)
+    private static string? FindError(Animator? animator, AnimatorUiElementVisibilityConfig config)
     {
         if (animator?.Controller is not { } controller) return "it has no animator that could show it";
         (string Name, AnimatorParameterKind Kind)[] parameters =
@@ -90,7 +90,7 @@ internal sealed class UiSetupRule : IContentRule
         return null;
     }
 
-    private static string? FaultOf(Type type, UiStateDefinition definition, Dictionary<UiElementDefinition, Type> classes)
+    private static string? FindError(Type type, UiStateDefinition definition, Dictionary<UiElementDefinition, Type> classes)
     {
         if (definition.VisibilityConfig is null) return "it needs a VisibilityConfig";
         var wanted = UiStateTypes.ElementReferenceOf(type)

@@ -15,13 +15,13 @@ public sealed class AnimatorUiElementVisibilityHandler : UiElementVisibilityHand
     {
         if (config.DeactivateObjectWhenHidden) element.Owner.SetActive(true);
         Set(element, animation, config, isVisible: true);
-        await HasArrived(element, config.StateLayer, config.VisibleStateTag);
+        await HasFinished(element, config.StateLayer, config.VisibleStateTag);
     }
 
     protected override async Task Hide(UiElement element, UiAnimation? animation, AnimatorUiElementVisibilityConfig config)
     {
         Set(element, animation, config, isVisible: false);
-        await HasArrived(element, config.StateLayer, config.HiddenStateTag);
+        await HasFinished(element, config.StateLayer, config.HiddenStateTag);
         if (config.DeactivateObjectWhenHidden) element.Owner.SetActive(false);
     }
 
@@ -46,6 +46,6 @@ public sealed class AnimatorUiElementVisibilityHandler : UiElementVisibilityHand
     }
 
     /// <summary>Also true when the element was deactivated or destroyed, because its animation would never finish.</summary>
-    private static Func<bool> HasArrived(UiElement element, int layer, string tag) =>
+    private static Func<bool> HasFinished(UiElement element, int layer, string tag) =>
         () => EngineObject.IsMissing(element) || !element.Owner.IsActiveInHierarchy || element.Animator!.GetCurrentState(layer).IsTag(tag);
 }

@@ -19,13 +19,13 @@ public static class LocalBalancing
     /// <returns>Null, with a logged error, when the folders are not found.</returns>
     public static List<AbstractResource>? Read(string dataFolder)
     {
-        if (new DirectoryInfo(dataFolder).Parent?.Parent is not { Parent: { } around }) return Miss("second parent");
-        if (DirectoryUtils.GetDirectoryInfo(around, VANTOR_BACKEND_FOLDER) is not { } backend) return Miss("vantor backend");
-        if (DirectoryUtils.GetDirectoryInfo(backend, VANTOR_BALANCING_FOLDER) is not { } balancing) return Miss("vantor balancing");
+        if (new DirectoryInfo(dataFolder).Parent?.Parent is not { Parent: { } checkoutsFolder }) return ReportMissingFolder("second parent");
+        if (DirectoryUtils.GetDirectoryInfo(checkoutsFolder, VANTOR_BACKEND_FOLDER) is not { } backend) return ReportMissingFolder("vantor backend");
+        if (DirectoryUtils.GetDirectoryInfo(backend, VANTOR_BALANCING_FOLDER) is not { } balancing) return ReportMissingFolder("vantor balancing");
         return new CaldorResourceConverter(typeof(BrushResource).Assembly).GetResource(balancing.FullName);
     }
 
-    private static List<AbstractResource>? Miss(string folder)
+    private static List<AbstractResource>? ReportMissingFolder(string folder)
     {
         _logger.Error("Local Balancing Error : The {0} directory was null. Is your folder setup correctly?", folder);
         return null;

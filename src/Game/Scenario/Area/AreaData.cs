@@ -11,7 +11,7 @@ namespace Korvex.Vantor.Core.Scenario.Data;
 public sealed class AreaData
 {
     // With fewer cells the grid could not reach from edge to edge.
-    private const int FewestCells = 2;
+    private const int MinCells = 2;
 
     private readonly AreaFlags[,] _flags;
 
@@ -39,7 +39,7 @@ public sealed class AreaData
     /// <param name="area">In world space; the rectangle's y is world z.</param>
     /// <param name="unitsPerCell">Cell size; the cell count is rounded down.</param>
     public static AreaData Over(Rect area, float unitsPerCell) => new(
-        Math.Max((int)(area.Width / unitsPerCell), FewestCells), Math.Max((int)(area.Height / unitsPerCell), FewestCells), area);
+        Math.Max((int)(area.Width / unitsPerCell), MinCells), Math.Max((int)(area.Height / unitsPerCell), MinCells), area);
 
     public Vector3 ToDataCoordinateSpace(Vector3 position) =>
         Quadrilateral.Normalize(position, WorldMappings.X, WorldMappings.Y, XTransform, ZTransform);

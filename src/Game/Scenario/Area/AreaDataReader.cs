@@ -34,7 +34,7 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
     {
         _allPointsToExcludeCached.Clear();
         _allPointsToExcludeCached.AddRange(CellsOf(worldRectToExclude));
-        return HasAnyOfTheRest(worldRect, flags, includeFreeFlagAsSet);
+        return HasAnyOutsideExcluded(worldRect, flags, includeFreeFlagAsSet);
     }
 
     public bool AnySameFlagsSet(
@@ -42,7 +42,7 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
     {
         _allPointsToExcludeCached.Clear();
         foreach (var excluded in worldRectsToExclude) _allPointsToExcludeCached.AddRange(CellsOf(excluded));
-        return HasAnyOfTheRest(worldRect, flags, includeFreeFlagAsSet);
+        return HasAnyOutsideExcluded(worldRect, flags, includeFreeFlagAsSet);
     }
 
     public bool FlagsEquals(Vector3 position, AreaFlags flags)
@@ -97,7 +97,7 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
     }
 
     // The traverser reuses one list for all rectangles, so copy the excluded cells before the next query.
-    private bool HasAnyOfTheRest(Quadrilateral worldRect, AreaFlags flags, bool includeFreeFlagAsSet) =>
+    private bool HasAnyOutsideExcluded(Quadrilateral worldRect, AreaFlags flags, bool includeFreeFlagAsSet) =>
         HasAny(_exclusionCalculator.Exclude(CellsOf(worldRect), _allPointsToExcludeCached), flags, includeFreeFlagAsSet);
 
     private bool HasAny(List<Cell> cells, AreaFlags flags, bool includeFreeFlagAsSet)

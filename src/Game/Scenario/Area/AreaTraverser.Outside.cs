@@ -42,7 +42,7 @@ public sealed partial class AreaTraverser
         var line = new List<Cell>();
         foreach (var polygon in polygons)
             for (var i = 0; i < polygon.Count; i++)
-                AddLine(line, polygon[i], polygon[(i + 1) % polygon.Count], Math.Max(LongestLine, 2 * (width + height)));
+                AddLine(line, polygon[i], polygon[(i + 1) % polygon.Count], Math.Max(MaxLineLength, 2 * (width + height)));
         return [.. line.Distinct().Where(cell => IsInGrid(cell, width, height))];
     }
 

@@ -10,7 +10,7 @@ namespace Korvex.Vantor.Core.Scenario.Data;
 /// </summary>
 public sealed partial class AreaTraverser
 {
-    private const int LongestLine = 1000;
+    private const int MaxLineLength = 1000;
 
     private static readonly ILogger _logger = LoggerProvider.Get<AreaTraverser>();
     private static readonly Cell[] _directions = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
@@ -25,7 +25,7 @@ public sealed partial class AreaTraverser
     /// last of the line before.
     /// </summary>
     public void FastVoxelTraversalAlgorithm(List<Cell> result, Vector2 origin, Vector2 target) =>
-        AddLine(result, origin, target, LongestLine);
+        AddLine(result, origin, target, MaxLineLength);
 
     /// <summary>The cells on the outline and inside. Some may appear twice.</summary>
     public List<Cell> GetPointsInRect(Quadrilateral localQuadrilateral)

@@ -66,7 +66,7 @@ public sealed class AreaBoundsAdapter(IReadableAreaAdapter readableAreaAdapter) 
         var rectangle = Quadrilateral.CreateRectangle(position, rotation, size.X, size.Z);
         var isInside = IsInBounds2D(rectangle.BottomLeft, boundsType) && IsInBounds2D(rectangle.BottomRight, boundsType) &&
                        IsInBounds2D(rectangle.TopLeft, boundsType) && IsInBounds2D(rectangle.TopRight, boundsType);
-        return Traced(isInside);
+        return TraceResult(isInside);
     }
 
     /// <summary>Whether any part is inside.</summary>
@@ -76,10 +76,10 @@ public sealed class AreaBoundsAdapter(IReadableAreaAdapter readableAreaAdapter) 
         var rectangle = Quadrilateral.CreateRectangle(position, rotation, size.X, size.Z);
         var isInside = IsInBounds2D(rectangle.BottomLeft, boundsType) || IsInBounds2D(rectangle.BottomRight, boundsType) ||
                        IsInBounds2D(rectangle.TopLeft, boundsType) || IsInBounds2D(rectangle.TopRight, boundsType);
-        return Traced(isInside);
+        return TraceResult(isInside);
     }
 
-    private static bool Traced(bool isInside)
+    private static bool TraceResult(bool isInside)
     {
         _logger.Trace(isInside ? "small  radius check - testing corners - success" : "small radius check - testing corners - fail");
         return isInside;

@@ -16,9 +16,9 @@ namespace Korvex.Vantor.Core.Scenario;
 /// </summary>
 public sealed partial class PolygonalSplineArea : Component
 {
-    private const int MostNudges = 100;
+    private const int MaxNudges = 100;
     private const float Nudge = 0.001f;
-    private const float SkippedStart = 0.1f;
+    private const float StartOffset = 0.1f;
 
     private static readonly ILogger _logger = LoggerProvider.Get<PolygonalSplineArea>();
 
@@ -50,7 +50,7 @@ public sealed partial class PolygonalSplineArea : Component
         var spline = Templates.Instantiate(_splineTemplate!, Owner).GetComponent<SplineLine>()!;
         _splines.Add(spline);
         foreach (var point in points ?? []) spline.Spline.Add(point);
-        ForgetSegments();
+        InvalidateSegments();
         return spline;
     }
 
@@ -58,7 +58,7 @@ public sealed partial class PolygonalSplineArea : Component
     {
         _splines.Remove(spline);
         Destroy(spline.Owner);
-        ForgetSegments();
+        InvalidateSegments();
     }
 
     public void SetVisible(bool visible)
@@ -70,7 +70,7 @@ public sealed partial class PolygonalSplineArea : Component
     public void UpdateSplines()
     {
         foreach (var spline in _splines) _ = spline.Spline.Length;
-        ForgetSegments();
+        InvalidateSegments();
     }
 
     public List<Polygon> GetPolygons() => _splines.ConvertAll(static spline => new Polygon(GetVertices3D(spline)));
@@ -108,7 +108,7 @@ public sealed partial class PolygonalSplineArea : Component
         for (var i = 0; i < segments.Length; i++)
         {
             ref readonly var edge = ref segments[i];
-            if (nudges < MostNudges && IsLevelWithCorner(point, edge))
+            if (nudges < MaxNudges && IsLevelWithCorner(point, edge))
             {
                 nudges++;
                 var offset = new Vector2(0f, nudges * Nudge);
@@ -213,7 +213,7 @@ public sealed partial class PolygonalSplineArea : Component
 
     /// <summary>Skips the start point, so that a line starting on an outline does not intersect it there.</summary>
     private static Vector2 AfterStart(Vector3[] line, int index) =>
-        (line[index] + Vectors.Normalize(line[index + 1] - line[index]) * SkippedStart).ToXz();
+        (line[index] + Vectors.Normalize(line[index + 1] - line[index]) * StartOffset).ToXz();
 
     private static bool IsLevelWithCorner(Vector2 point, in Edge edge) =>
         MathF.Abs(point.Y - edge.Bounds.YMin) <= float.Epsilon || MathF.Abs(point.Y - edge.Bounds.YMax) <= float.Epsilon;
@@ -237,5 +237,5 @@ public sealed partial class PolygonalSplineArea : Component
         return _segments = [.. _splines.SelectMany(static spline => GetPolygonSegments(GetVertices2D(spline)))];
     }
 
-    private void ForgetSegments() => _segments = null;
+    private void InvalidateSegments() => _segments = null;
 }

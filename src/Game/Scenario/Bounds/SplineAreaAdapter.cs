@@ -51,10 +51,10 @@ public sealed class SplineAreaAdapter : IAreaAdapter
         AreaOf(boundsType).TryGetIntersectionWithBoundary(argStart, argEnd, out intersection);
 
     public bool TryGetBoundsIntersection(Point[] points, AreaBoundsType boundsType, out Vector2 intersection) =>
-        AreaOf(boundsType).TryGetIntersectionWithBoundary(PlacesOf(points), out intersection);
+        AreaOf(boundsType).TryGetIntersectionWithBoundary(PositionsOf(points), out intersection);
 
     public List<Vector2> GetBoundsIntersections(Point[] points, AreaBoundsType boundsType) =>
-        AreaOf(boundsType).GetIntersectionsWithBoundary(PlacesOf(points));
+        AreaOf(boundsType).GetIntersectionsWithBoundary(PositionsOf(points));
 
     public void SetBuildableAreaVisible(bool isVisible) => AreaOf(AreaBoundsType.BuildableArea).SetVisible(isVisible);
 
@@ -71,7 +71,7 @@ public sealed class SplineAreaAdapter : IAreaAdapter
         foreach (var boundsType in Enum.GetValues<AreaBoundsType>()) AreaOf(boundsType).UpdateSplines();
     }
 
-    private static Vector3[] PlacesOf(Point[] points) => Array.ConvertAll(points, static point => point.Position);
+    private static Vector3[] PositionsOf(Point[] points) => Array.ConvertAll(points, static point => point.Position);
 
     private PolygonalSplineArea AreaOf(AreaBoundsType boundsType) => _scenarioBounds.GetAreaBounds(boundsType);
 

@@ -10,15 +10,15 @@ namespace Korvex.Vantor.Core.Cameras;
 public sealed partial class CameraController
 {
     // A pure twist still changes the finger distance slightly; ignore that as zoom.
-    private const float SmallestZoom = 0.00001f;
+    private const float MinZoomDelta = 0.00001f;
 
-    private const float StepsASecond = 60f;
+    private const float StepsPerSecond = 60f;
 
     /// <summary>
     /// Converts per-frame movement to per-step movement. Looseness is measured in fixed steps, so inertia is independent of
     /// the frame rate.
     /// </summary>
-    private static float StepsAFrame => 1f / (StepsASecond * MathF.Max(Time.Delta, 0.001f));
+    private static float FramesPerStep => 1f / (StepsPerSecond * MathF.Max(Time.Delta, 0.001f));
 
     public void ResetListener()
     {
@@ -53,7 +53,7 @@ public sealed partial class CameraController
             if (back != 0f) Turn(back);
         }
 
-        var step = angle * StepsAFrame;
+        var step = angle * FramesPerStep;
         if (MathF.Abs(step) > config.TwistDegreeAngleThreshold + 1f)
             _recordedMovements[CameraMovementType.Rotate] = config.RotateSpeed * step;
     }
@@ -63,11 +63,11 @@ public sealed partial class CameraController
         if (_switch is not null) return;
         var (zoom, tilt) = (_targetScale.Z, TiltOf(_targetRotation));
         _targetScale.Z = ClampZoom(zoom - _globalCameraConfig.ZoomSpeed * value);
-        if (MathF.Abs(_targetScale.Z - zoom) > SmallestZoom)
-            _recordedMovements[CameraMovementType.Zoom] = (_targetScale.Z - zoom) * StepsAFrame;
+        if (MathF.Abs(_targetScale.Z - zoom) > MinZoomDelta)
+            _recordedMovements[CameraMovementType.Zoom] = (_targetScale.Z - zoom) * FramesPerStep;
         if (Environment.IsScenarioEditor) return;
         SetCameraTiltValue(TiltFromZoom());
-        _recordedMovements[CameraMovementType.Tilt] = (TiltOf(_targetRotation) - tilt) * StepsAFrame;
+        _recordedMovements[CameraMovementType.Tilt] = (TiltOf(_targetRotation) - tilt) * FramesPerStep;
     }
 
     /// <summary>Manual tilt is for developers only; for players the tilt follows the zoom.</summary>
@@ -76,7 +76,7 @@ public sealed partial class CameraController
         if (_switch is not null || !Environment.IsScenarioEditor) return;
         var before = TiltOf(_targetRotation);
         Tilt(-(delta.Y * _globalCameraConfig.TiltSpeed));
-        _recordedMovements[CameraMovementType.Tilt] = (TiltOf(_targetRotation) - before) * StepsAFrame;
+        _recordedMovements[CameraMovementType.Tilt] = (TiltOf(_targetRotation) - before) * FramesPerStep;
     }
 
     private static float TiltOf(Quaternion rotation) => Rotations.ToEuler(rotation).X;
@@ -108,7 +108,7 @@ public sealed partial class CameraController
         var tilt = (TiltOf(_buildCameraTarget.LocalRotation) - config.TiltMin) / (config.TiltMax - config.TiltMin);
         var speed = Floats.Lerp(config.PanSpeedMin, config.PanSpeedMax, config.PanSpeedCurve.Evaluate(tilt));
         var way = (previousGround - ground) with { Y = 0f };
-        _lastMovementVector = way * StepsAFrame;
+        _lastMovementVector = way * FramesPerStep;
         _recordedMovements[CameraMovementType.Pan] = speed;
         _parentPosition = ClampIntoBounds(_parentPosition + way * speed);
         return InputEventResult.Consumed;

@@ -31,7 +31,7 @@ namespace Korvex.Vantor.Core.Cameras;
 public sealed partial class CameraController : Component, ICameraController, IController
 {
     // Minimum height above the ground, in metres.
-    private const float LeastHeight = 8f;
+    private const float MinHeight = 8f;
 
     private static readonly ILogger _logger = LoggerProvider.Get<CameraController>();
 
@@ -133,11 +133,11 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         }
         else
         {
-            RunOut(Time.Delta);
+            ApplyDamping(Time.Delta);
         }
 
         if (!IsBuilding) return;
-        RiseAbovePeaks();
+        KeepAboveTerrain();
         _cameraService?.SetForward(_buildCameraTransform.Forward);
     }
 
@@ -149,7 +149,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         _unsubscribeNotifications = null;
     }
 
-    private void RunOut(float seconds)
+    private void ApplyDamping(float seconds)
     {
         var config = _globalCameraConfig;
         _buildCameraParent.LocalPosition =
@@ -162,11 +162,11 @@ public sealed partial class CameraController : Component, ICameraController, ICo
     }
 
     /// <summary>Keeps the camera above terrain that is higher than its normal altitude.</summary>
-    private void RiseAbovePeaks()
+    private void KeepAboveTerrain()
     {
         _buildCameraTarget.LocalPosition = new Vector3(0f, _globalCameraConfig.TargetHeight, 0f);
         var eye = _buildCameraTransform.Position;
-        var lack = Ground.HeightAt(eye) + LeastHeight - eye.Y;
+        var lack = Ground.HeightAt(eye) + MinHeight - eye.Y;
         if (lack > 0f) _buildCameraTarget.LocalPosition += new Vector3(0f, lack, 0f);
     }
 

@@ -17,11 +17,11 @@ internal sealed class MapTerrainRule : IContentRule
         if (stage is null || Find.FirstIn<TerrainReferenceContainer>(stage, includeInactive: true) is not { } container) return;
         foreach (var (entry, asset) in check.Assets)
         {
-            if (asset is MapTerrain map && FaultOf(map.TerrainTiles, container) is { } fault) check.Report(entry, fault);
+            if (asset is MapTerrain map && FindError(map.TerrainTiles, container) is { } fault) check.Report(entry, fault);
         }
     }
 
-    private static string? FaultOf(IReadOnlyList<TerrainData> tiles, TerrainReferenceContainer container)
+    private static string? FindError(IReadOnlyList<TerrainData> tiles, TerrainReferenceContainer container)
     {
         if (tiles.Count != container.TerrainReferences.Count)
             return $"a map has {container.TerrainReferences.Count} tiles, not {tiles.Count}";
@@ -30,7 +30,7 @@ internal sealed class MapTerrainRule : IContentRule
         foreach (var quadrant in middle)
         {
             var data = tiles[container.TerrainReferences.ToList().IndexOf(quadrant!)];
-            if (tiles.Count(tile => ReferenceEquals(tile, data)) > 1) return $"the heights of {quadrant!.Name} are used twice; land needs its own";
+            if (tiles.Count(tile => ReferenceEquals(tile, data)) > 1) return $"the heights of {quadrant!.Name} are used twice; a landscape tile needs its own";
         }
 
         return null;

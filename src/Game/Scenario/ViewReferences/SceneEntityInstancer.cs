@@ -29,7 +29,7 @@ public sealed class SceneEntityInstancer : ISceneEntityInstancer
         _structureParentTransform.SetParent(entities);
         _naturePropParentTransform.SetParent(entities);
 
-        var template = roadsGlobalConfig.VisualNodeTemplate ?? throw new InvalidOperationException("The road configuration names no junction template.");
+        var template = roadsGlobalConfig.VisualNodeTemplate ?? throw new InvalidOperationException("The road configuration has no junction template.");
         _nodeObjectPool = new ComponentPool<NodeInstance>(template, roadNodes.Transform);
         _nodeObjectPool.Populate(PooledJunctions);
     }

@@ -9,7 +9,7 @@ namespace Korvex.Vantor.System.Startup.AreaSteps;
 public sealed class WaitForAssetLoadingStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.WaitForAssetLoading, null, initParams)
 {
-    private const double LongestWait = 20;
+    private const double TimeoutSeconds = 20;
 
     protected override void RunLogicInternal() => QuendelContainer.Get<IRoutineRunner>().StartRoutine(Wait());
 
@@ -18,7 +18,7 @@ public sealed class WaitForAssetLoadingStep(LoadingStepInitParams initParams)
         var start = Time.ExactRealSeconds;
         while (!Assets.AreAssetsPreloaded)
         {
-            if (Time.ExactRealSeconds - start > LongestWait)
+            if (Time.ExactRealSeconds - start > TimeoutSeconds)
             {
                 Logger.Error("Exceeded maximum waiting time for asset preloading, some assets might not be loaded properly");
                 break;

@@ -91,10 +91,10 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
 
         // This context has already published its notification, so the next one comes from the first visible area.
         NotificationBuses.Application
-            .Subscribe<ContextFinishedLoadingNotification>(OnFirstAreaStands, ref _stopWaitingForFirstArea);
+            .Subscribe<ContextFinishedLoadingNotification>(OnFirstAreaLoaded, ref _stopWaitingForFirstArea);
     }
 
-    private void OnFirstAreaStands()
+    private void OnFirstAreaLoaded()
     {
         _stopWaitingForFirstArea?.Invoke();
         _stopWaitingForFirstArea = null;

@@ -14,7 +14,7 @@ public sealed class StartupSceneLoader : Component
     protected override void OnCreated()
     {
         StartupSceneLoadedTime = Time.UtcNow;
-        Environment.ForgetBuildInfo();
+        Environment.ResetBuildInfo();
     }
 
     protected override void OnStarted()

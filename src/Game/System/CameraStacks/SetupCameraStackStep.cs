@@ -22,7 +22,7 @@ public abstract class SetupCameraStackStep(IReadOnlyList<TaskID> prerequisites, 
                 Logger.Warn("CameraStackInfo doesn't have any entry on it {0}", component.Owner.Name);
             foreach (var entry in component.StackInfos)
             {
-                if (!known.Add(entry)) Logger.Error("Two cameras have the same place {0}; the second is {1}", entry, component.Owner.Name);
+                if (!known.Add(entry)) Logger.Error("Two cameras have the same stack entry {0}; the second is {1}", entry, component.Owner.Name);
                 if (VantorServiceScope.GetServiceScope(entry.GameArea) == Scope) entries.Add((entry, component));
             }
         }

@@ -31,6 +31,6 @@ public static partial class Environment
         }
 
         /// <summary>For a backend that is still starting: reading the address blocks until the task completes.</summary>
-        public void SetComingBaseUri(Task<string> baseUri) => _baseUri.Value = baseUri;
+        public void SetPendingBaseUri(Task<string> baseUri) => _baseUri.Value = baseUri;
     }
 }

@@ -78,7 +78,7 @@ public static partial class Environment
     /// <summary>
     /// Call on restart, so that the balancing version from the previous login does not override the stored choice.
     /// </summary>
-    internal static void ForgetBuildInfo() => _buildInfo.Value = null;
+    internal static void ResetBuildInfo() => _buildInfo.Value = null;
 
     private static BuildFlavour Flavour => EngineHost.Current.Services.Flavour;
 }

@@ -64,7 +64,7 @@ public sealed class SceneManager : ISceneManager
         }
 
         _logger.Debug("Loading scene {0} from data", data.ScenesToLoad[0]);
-        Scene[] others = data.LoadAdditive ? [] : [.. Engine.Scenes.All.Where(scene => !Stays(scene.Name, data))];
+        Scene[] others = data.LoadAdditive ? [] : [.. Engine.Scenes.All.Where(scene => !ShouldKeep(scene.Name, data))];
         var loading = new Task<Scene>[data.ScenesToLoad.Count];
         for (var i = 0; i < loading.Length; i++)
         {
@@ -80,7 +80,7 @@ public sealed class SceneManager : ISceneManager
         return await Task.WhenAll(loading);
     }
 
-    private static bool Stays(string scene, SceneLoadingDefinitionData data) =>
+    private static bool ShouldKeep(string scene, SceneLoadingDefinitionData data) =>
         data.ScenesToLoad.Contains(scene) || data.PreserveScene.Contains(scene) || scene == data.LoadingScreen;
 
     private void HideLoadingScreen(SceneLoadingDefinitionData data)

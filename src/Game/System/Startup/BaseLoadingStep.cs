@@ -66,7 +66,7 @@ public abstract class BaseLoadingStep : Task
         OnError($"{exception.GetType().Name}:\n{exception.Message}", errorLocaId, errorCode);
 
     /// <inheritdoc cref="OnException"/>
-    /// <param name="message">For logs and makers.</param>
+    /// <param name="message">For logs and developers.</param>
     protected new void OnError(string message, string errorLocaId = "", int errorCode = 0)
     {
         HasStepFinishedWithError = true;

@@ -48,7 +48,7 @@ public sealed class TextureCache : ITextureCache
         if (_isDisposed)
         {
             EngineObject.Destroy(picture);
-            return new CacheResult(location, "The picture came after the end of the cache.");
+            return new CacheResult(location, "The cache was disposed during the download.");
         }
 
         picture.Name = location;

@@ -96,7 +96,7 @@ public sealed class SoftResetWarning : UiElement
         _darkOverlayAnimator?.SetBool(Visible, false);
         _darkOverlaySceneObject?.SetActive(false);
         if (Find.First<IBootstrapRunner>() is { } runner) TaskRunner.Start(runner.SoftReset());
-        else QuendelLogger.Instance.Error("There is nothing here that could start the program anew.");
+        else QuendelLogger.Instance.Error("Cannot restart: there is no bootstrap runner.");
     }
 
     /// <summary>Uses the fallback until localization has loaded.</summary>

@@ -31,7 +31,7 @@ public sealed class AddFrozenTagOnConvert : Component, IConvertsToEntity
     private static bool TryRead(string guid, object? culprit, out FrozenScenery mark)
     {
         var isRead = UInt128.TryParse(guid, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var scene);
-        if (!isRead) EngineLog.Error($"'{guid}' is no scene id, so the scenery is not marked.", culprit);
+        if (!isRead) EngineLog.Error($"'{guid}' is not a valid scene id, so the scenery is not tagged.", culprit);
         mark = new FrozenScenery(scene);
         return isRead;
     }

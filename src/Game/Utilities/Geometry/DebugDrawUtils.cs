@@ -8,15 +8,15 @@ namespace Korvex.Vantor.Utilities;
 /// <summary>Draws simple shapes out of <see cref="DebugLines"/>.</summary>
 public static class DebugDrawUtils
 {
-    private const int CircleParts = 20;
+    private const int CircleSegments = 20;
     private const float UpwardLength = 30;
 
     /// <summary>A circle with a gap, which shows where it begins.</summary>
     public static void DrawCircle(Vector3 position, float radius, Color color, float duration = 0.5f)
     {
-        for (var i = 0; i < CircleParts - 1; i++) DebugLines.Draw(OnCircle(i), OnCircle(i + 1), color, duration);
+        for (var i = 0; i < CircleSegments - 1; i++) DebugLines.Draw(OnCircle(i), OnCircle(i + 1), color, duration);
 
-        Vector3 OnCircle(int part) => position + AngleToVector(part * MathF.Tau / CircleParts, position.Y + 1, radius);
+        Vector3 OnCircle(int part) => position + AngleToVector(part * MathF.Tau / CircleSegments, position.Y + 1, radius);
     }
 
     /// <param name="angle">In radians.</param>

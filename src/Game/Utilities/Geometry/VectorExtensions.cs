@@ -6,7 +6,7 @@ namespace Korvex.Vantor.Utilities;
 /// <summary>Converts between world positions and 2D ground positions (x, z).</summary>
 public static class VectorExtensions
 {
-    private const float Nearly = 0.01f;
+    private const float Tolerance = 0.01f;
 
     public static Vector2 ToXz(this Vector3 vector) => new(vector.X, vector.Z);
 
@@ -19,7 +19,7 @@ public static class VectorExtensions
 
     /// <summary>Whether no axis differs by a centimetre.</summary>
     public static bool NearlyEquals(this Vector3 v, Vector3 arg) =>
-        MathF.Abs(v.X - arg.X) < Nearly && MathF.Abs(v.Y - arg.Y) < Nearly && MathF.Abs(v.Z - arg.Z) < Nearly;
+        MathF.Abs(v.X - arg.X) < Tolerance && MathF.Abs(v.Y - arg.Y) < Tolerance && MathF.Abs(v.Z - arg.Z) < Tolerance;
 
     public static Vector3 ProjectOnto(this Vector3 toProject, Vector3 toProjectOnto)
     {

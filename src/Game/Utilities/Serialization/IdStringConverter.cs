@@ -33,7 +33,7 @@ public sealed class IdStringConverter<T> : TypeConverter
 
     public static T FromText(string text)
     {
-        if (TryReadOwnForm(text, out var id) || TryParseLegacyIds(text, out id)) return id;
+        if (TryParseCanonical(text, out var id) || TryParseLegacyIds(text, out id)) return id;
         return SerializationUtils.DeserializeFromString<T>(text);
     }
 
@@ -50,7 +50,7 @@ public sealed class IdStringConverter<T> : TypeConverter
     /// <summary>
     /// Fast path: most of a large map's ids are keys, and nearly all of them were written by <see cref="ToText"/>.
     /// </summary>
-    private static bool TryReadOwnForm(ReadOnlySpan<char> text, out T id)
+    private static bool TryParseCanonical(ReadOnlySpan<char> text, out T id)
     {
         id = default;
         if (!text.StartsWith(IndexStart, StringComparison.Ordinal) || text[^1] != '}') return false;

@@ -23,7 +23,7 @@ public sealed class LayeredIdJsonConverter<T> : ValueJsonConverter<T>
 
     protected override T ReadValue(JsonReader reader)
     {
-        if (reader.TokenType != JsonToken.StartObject) throw Fault(reader);
+        if (reader.TokenType != JsonToken.StartObject) throw ReadError(reader);
 
         var index = 0;
         var source = PlacementSource.MapSpace;
@@ -40,8 +40,8 @@ public sealed class LayeredIdJsonConverter<T> : ValueJsonConverter<T>
     }
 
     private static int Number(JsonReader reader) =>
-        reader.TokenType == JsonToken.Integer ? Convert.ToInt32(reader.Value, CultureInfo.InvariantCulture) : throw Fault(reader);
+        reader.TokenType == JsonToken.Integer ? Convert.ToInt32(reader.Value, CultureInfo.InvariantCulture) : throw ReadError(reader);
 
-    private static JsonSerializationException Fault(JsonReader reader) =>
+    private static JsonSerializationException ReadError(JsonReader reader) =>
         new($"A {typeof(T).Name} cannot be read from {reader.TokenType} at '{reader.Path}'.");
 }

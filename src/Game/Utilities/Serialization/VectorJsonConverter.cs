@@ -12,11 +12,11 @@ namespace Korvex.Vantor.Utilities.Serialization;
 public sealed class VectorJsonConverter : ValueJsonConverter<Vector3>
 {
     // Normalizing converges after a step or two.
-    private const int DeepestNesting = 8;
+    private const int MaxDepth = 8;
 
     public static void Write(JsonWriter writer, Vector3 vector)
     {
-        Span<Vector3> path = stackalloc Vector3[DeepestNesting];
+        Span<Vector3> path = stackalloc Vector3[MaxDepth];
         Write(writer, vector, path, 0);
     }
 
@@ -60,7 +60,7 @@ public sealed class VectorJsonConverter : ValueJsonConverter<Vector3>
         writer.WritePropertyName("z");
         writer.WriteValue(vector.Z);
         var normalized = Vectors.Normalize(vector);
-        if (depth < DeepestNesting && !path[..depth].Contains(normalized))
+        if (depth < MaxDepth && !path[..depth].Contains(normalized))
         {
             writer.WritePropertyName("normalized");
             Write(writer, normalized, path, depth);

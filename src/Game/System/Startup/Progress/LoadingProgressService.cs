@@ -46,7 +46,7 @@ public sealed class LoadingProgressService : ILoadingProgressService
 
     public void SetDefaultTextByGameArea(string gameAreaName) => SetDefaultText(gameAreaName switch
     {
-        "Core" or "Scenario" => IsPractising() ? "Loading Tutorial" : "Loading Scenario",
+        "Core" or "Scenario" => IsInTutorial() ? "Loading Tutorial" : "Loading Scenario",
         "Meta" => "Loading Main Menu",
         _ => "Loading App",
     });
@@ -73,7 +73,7 @@ public sealed class LoadingProgressService : ILoadingProgressService
     {
     }
 
-    private static bool IsPractising() =>
+    private static bool IsInTutorial() =>
         DataReaders.Cache.Get<ITutorialDataReader>()?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) ?? false;
 
     private static string Translate(string locaId, string dummyText) =>

@@ -11,7 +11,7 @@ namespace Korvex.Vantor.Startup;
 public sealed class StartupController : Component, IStartupController
 {
     private const string Visible = "Visible";
-    private const float RestBeforeHiding = 0.25f;
+    private const float HideDelay = 0.25f;
 
     [Authored] private SceneObject _startupCanvas = null!;
     [Authored] private Animator _darkOverlayAnimator = null!;
@@ -70,7 +70,7 @@ public sealed class StartupController : Component, IStartupController
     private IEnumerator Hide()
     {
         yield return null;
-        yield return Wait.Seconds(RestBeforeHiding);
+        yield return Wait.Seconds(HideDelay);
         _startupCanvas.SetActive(false);
     }
 }

@@ -2,10 +2,10 @@ using Korvex.Engine.Input;
 
 namespace Korvex.Vantor.EndToEnd;
 
-public sealed class ThriftTests
+public sealed class AllocationTests
 {
     [Fact]
-    public void A_frame_of_the_game_allocates_nothing_at_rest_or_under_a_finger()
+    public void A_frame_allocates_nothing_when_idle_or_during_a_drag()
     {
         using var game = new PlayedGame();
         game.Start();
