@@ -14,7 +14,12 @@ internal static class Framing
     private const float DioramaFieldOfView = 26;
     private const float HalfHeight = 540;
 
-    // The diorama camera always shows an aspect ratio of at least 1.6:1.
+    // In a narrower window the diorama camera scales the whole view down.
+    private const float MinAspect = 1.6f;
+
+    // Window shapes from 4:3 on. In wider windows than these the requirements card only moves away from the board.
+    private static readonly float[] _narrowAspects = [4f / 3, 1.4f, 1.5f, MinAspect];
+
     private static readonly Rect _frame = Rect.FromMinMax(new(-830, -512), new(830, 500));
 
     // The title and the build button, with a margin.
@@ -29,8 +34,7 @@ internal static class Framing
     /// <summary>The nearest position from which the board and its scenery are fully in view and clear of the buttons.</summary>
     public static Vector3 DioramaPosition(LandModel land, int requirements)
     {
-        // The requirements card in the top right corner, as laid out at 16:9.
-        Rect[] covered = requirements == 0 ? _buttons : [.. _buttons, Rect.FromMinMax(new(505, 400 - 70 * requirements), new(960, 540))];
+        Rect[] covered = requirements == 0 ? _buttons : [.. _buttons, .. _narrowAspects.Select(aspect => RequirementsCard(requirements, aspect))];
         var rotation = Rotations.Euler(DioramaPitch, Yaw, 0);
         var tops = Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>()
             .SelectMany(renderer => new[] { renderer.Bounds.Min.X, renderer.Bounds.Max.X }.Select(x => new Vector3(x, renderer.Bounds.Max.Y, renderer.Bounds.Center.Z)));
@@ -55,6 +59,14 @@ internal static class Framing
     /// <summary>Larger lands start zoomed out further.</summary>
     public static float BuildZoom(IReadOnlyList<Vector3> outline) =>
         MathF.Round(Math.Clamp(MathF.Sqrt(Outlines.Area(outline)) / 68, 1.4f, 1.8f), 1);
+
+    /// <summary>What the card in the bottom left corner covers of the unscaled view, with a margin.</summary>
+    private static Rect RequirementsCard(int rows, float aspect)
+    {
+        var corner = new Vector2(-HalfHeight * aspect, -HalfHeight);
+        var scale = MinAspect / aspect;
+        return Rect.FromMinMax(corner * scale, (corner + new Vector2(420, 116 + 52 * rows)) * scale);
+    }
 
     private static Vector3 Centred(Vector3[] points, float distance)
     {
