@@ -25,7 +25,6 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
         _publishRetry = bus.GetPublishAction<RetryPlacementNotification>();
         _publishCancelled = bus.GetPublishAction<PlacementCancelledNotification>();
         _mainInputRouter = services.Get<IMainInputRouter>();
-        GlobalServices.Bind<IConfirmationPanelContainer>(this);
         SetVisible(false);
     }
 

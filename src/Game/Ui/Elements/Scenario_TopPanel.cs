@@ -1,3 +1,4 @@
+using System.Collections;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
@@ -7,12 +8,15 @@ using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Services;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementFeedback.Services;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.Startup.ScenarioSteps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
@@ -29,6 +33,8 @@ public sealed class Scenario_TopPanel : UiElement, IController
     private IRoadService _roadService = null!;
     private IBuildToolsService _buildToolsService = null!;
     private IPlacementService _placementService = null!;
+    private CameraDataReader _cameraDataReader = null!;
+    private Action? _unregisterNotifications;
 
     public void InitializeController(ServiceLocator services)
     {
@@ -36,6 +42,8 @@ public sealed class Scenario_TopPanel : UiElement, IController
         _buildToolsService = services.Require<IBuildToolsService>();
         _placementService = services.Require<IPlacementService>();
         _cameraService = services.Require<ICameraService>();
+        _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
+        NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unregisterNotifications);
         if (CurrentChallenge.Resource is not { Name: { } name } challenge) return;
         _challengeName.Text = challenge.LocaId is { } id ? DataReaders.Cache.Require<LocaDataReader>().Tr($"{id}_Name", name) : name;
     }
@@ -64,5 +72,20 @@ public sealed class Scenario_TopPanel : UiElement, IController
             isBuilding ? ScenarioState.Substates.Diorama : ScenarioState.Substates.Build));
     }
 
-    public void Dispose() => _cameraService = null;
+    public void Dispose()
+    {
+        _unregisterNotifications?.Invoke();
+        _unregisterNotifications = null;
+        _cameraService = null;
+    }
+
+    private void OnViewModeChanged(CameraViewModeChangedNotification change) =>
+        QuendelContainer.Get<IRoutineRunner>().StartRoutine(ShowViewModeNextFrame(_cameraDataReader.GetCameraViewMode() == CameraViewMode.Build));
+
+    // The click that changed the view also flips the toggle; the camera has the last word.
+    private IEnumerator ShowViewModeNextFrame(bool isBuilding)
+    {
+        yield return null;
+        if (!IsDestroyed) ShowViewMode(isBuilding);
+    }
 }

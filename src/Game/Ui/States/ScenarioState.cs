@@ -1,7 +1,9 @@
+using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
@@ -16,7 +18,12 @@ public sealed class ScenarioState : UiState<ScenarioStateElementReference, Scena
 
     public override void OnSubstateChanged() => Elements.Scenario_TopPanel?.ShowViewMode(IsBuilding);
 
-    protected override void Populate() => _logger.Info("Populating ScenarioState");
+    protected override void Populate()
+    {
+        _logger.Info("Populating ScenarioState");
+        if (Elements.Scenario_BuildMode is { } buildMode) GlobalServices.Bind(buildMode.ConfirmationPanelContainer);
+        Elements.CurrenciesPanel?.SetGameArea(GameArea.Core);
+    }
 
     /// <summary>Indices of the substates.</summary>
     public static class Substates
