@@ -112,7 +112,8 @@ public sealed class ShelfPurchaseTests : IDisposable
         _player.Settle();
 
         Assert.DoesNotContain(MenuPlayer.Tiles, IsBuying);
-        Assert.Equal(5, _player.ScrollTo(_villa).ItemCount);
+        tile = _player.ScrollTo(_villa);
+        Assert.Equal((5, false), (tile.ItemCount, tile.GetComponent<Animator>()!.GetBool("Active")));
         Assert.Empty(_player.Host.Log.Errors);
     }
 

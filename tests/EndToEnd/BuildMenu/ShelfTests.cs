@@ -5,18 +5,22 @@ using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.Core;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.EndToEnd;
@@ -196,6 +200,16 @@ public sealed class ShelfTests : IDisposable
         _player.Settle();
 
         Assert.Same(ownIcon, picture.Sprite);
+    }
+
+    [Fact]
+    public void A_road_that_the_configuration_hides_is_not_listed()
+    {
+        var all = Balancing.GetAllRefs<RoadResource>();
+        var hidden = all[1].Guid.ToString();
+        BoardBrushing.Tune(BoardBrushing.Config<RoadsGlobalConfig>(), "_roadGuidsToHideFromInventory", new List<string> { hidden, hidden });
+
+        Assert.Equal(all.Where(road => road != all[1]), new RoadResourceReferenceGetter().GetAllRefs());
     }
 
     [Fact]

@@ -43,6 +43,11 @@ public sealed class ShopDataWriter(ShopTransientModel model) : IDataWriter
         foreach (var product in products) model.AppStoreProductData.Add(product.ProductIdentifier!, product);
     }
 
+    /// <summary>Has no effect: scroll positions are kept for the whole run.</summary>
+    public void ResetAllShopScrollIndexes()
+    {
+    }
+
     /// <summary>Sets the index, or steps the stored one when <paramref name="setIndex"/> is -1.</summary>
     public void UpdateShopSectionScrollIndex(ShopId shopId, bool isIncrement, int setIndex)
     {

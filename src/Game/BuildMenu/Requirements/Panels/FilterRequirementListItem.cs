@@ -45,7 +45,14 @@ public sealed class FilterRequirementListItem : RequirementListItem
     }
 
     /// <summary>Switches the row on exactly when its filter is the applied one.</summary>
-    public void SyncToggle() => _toggle?.IsOn = IsFilterApplied;
+    public void SyncToggle()
+    {
+        if (IsFilterApplied) _toggle?.IsOn = true;
+        else Untoggle();
+    }
+
+    /// <summary>Acts like a click: a filter of this row that is still applied is cleared.</summary>
+    public void Untoggle() => _toggle?.IsOn = false;
 
     private void OnToggled(bool isOn)
     {

@@ -213,7 +213,13 @@ public sealed class OptimizedStructureInventoryListManager
 
     private void RefreshCount(ResourceRef<StructureResource> resource)
     {
-        if (FindItemView(resource) is not { } item) return;
+        if (FindItemView(resource) is not { } item)
+        {
+            // Otherwise a structure bought while scrolled out of view would come back highlighted.
+            Entries.Find(entry => entry.Resource == resource)?.Active = false;
+            return;
+        }
+
         var previous = item.ItemCount;
         var count = _inventoryDataReader.GetLocalItemCount(resource);
         if (count == previous) return;
