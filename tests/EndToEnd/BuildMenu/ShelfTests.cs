@@ -76,7 +76,10 @@ public sealed class ShelfTests : IDisposable
         Assert.True(tile.GetComponent<Animator>()!.GetBool("Picked"));
 
         _player.MovePointer(new Vector2(0, -20), 16);
+        _player.MovePointer(new Vector2(-20, 0), 10);
         _player.PointerUp();
+        _player.Host.Run(10);
+        Assert.Equal(place, MenuPlayer.CentreOf(tile.Owner));
         Assert.False(Structures.BeingPlacedStructureSelected);
         Assert.False(tile.GetComponent<Animator>()!.GetBool("Picked"));
     }

@@ -67,7 +67,7 @@ public sealed class OptimizedStructureInventoryListManager
 
         var core = NotificationBuses.Core;
         core.Subscribe<PotentialStructurePlacementMessage>(HoldScrollPosition, ref _unsubscribeNotifications);
-        core.Subscribe<StructurePlacementBeganNotification>(n => SetPicked(n.ResourceRef, true), ref _unsubscribeNotifications);
+        core.Subscribe<StructurePlacementBeganNotification>(OnPlacementBegan, ref _unsubscribeNotifications);
         core.Subscribe<StructurePlacementFinishedNotification>(n => SetPicked(n.ResourceRef, false), ref _unsubscribeNotifications);
         core.Subscribe<BeingPlacedStructureCanceledNotification>(n => SetPicked(n.StructureResourceRef, false), ref _unsubscribeNotifications);
         NotificationBuses.Application.Subscribe<InventoryItemChangedNotification>(
@@ -168,9 +168,16 @@ public sealed class OptimizedStructureInventoryListManager
     private void HoldScrollPosition() => OptimizedBuildInventoryListDisplay?.StopScrollingMovement(
         () => _structuresDataReader.IsPotentiallyPlacing() && PlayerInput.IsHeld(MouseButton.Left));
 
+    private void OnPlacementBegan(StructurePlacementBeganNotification began)
+    {
+        // The list still owns this drag, and would scroll when the structure is carried back over it.
+        OptimizedBuildInventoryListDisplay?.StopScrollingMovement(static () => PlayerInput.IsHeld(MouseButton.Left));
+        ClearHighlight();
+        SetPicked(began.ResourceRef, true);
+    }
+
     private void SetPicked(ResourceRef<StructureResource> resource, bool picked)
     {
-        if (picked) ClearHighlight();
         if (FindItemView(resource) is not { } item) return;
         item.SetPickedState(picked);
         item.SetActiveState(picked);
