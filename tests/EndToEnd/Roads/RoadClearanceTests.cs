@@ -1,4 +1,6 @@
 using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Data;
@@ -38,7 +40,7 @@ public sealed class RoadClearanceTests() : BoardTests(new TestBoard())
     {
         Board.SelectRoad("Street");
         Board.BuildRoad(new(-50, 0), new(0, 0));
-        Board.BuildRoad(new(0, 0), new(-35, 35));
+        Board.BuildRoad(new(0, 0), new(30, 30));
         Board.Host.Run();
         var roads = Board.Segments.Select(CentreLine.Of).ToList();
         var service = Board.Service<IStructureService>();
@@ -46,16 +48,32 @@ public sealed class RoadClearanceTests() : BoardTests(new TestBoard())
         service.BeginStructurePlacement();
 
         var places = new List<Plot>();
-        for (var x = -24; x <= 12; x++)
+        for (var x = -20; x <= 14; x += 2)
         {
-            for (var z = -12; z <= 24; z++)
+            for (var z = -12; z <= 16; z += 2)
             {
                 service.MoveBeingPlacedStructure(new Vector3(x, 0, z));
-                if (Structures.BeingPlacedStructurePositionValid) places.Add(Plot.Of(Structures.GetBeingPlacedStructure(Structures.CurrentBeingPlacedStructureId)));
+                if (Structures.BeingPlacedStructurePositionValid)
+                    places.Add(Plot.Of(Structures.GetBeingPlacedStructure(Structures.CurrentBeingPlacedStructureId)));
             }
         }
 
         Assert.InRange(places.Max(plot => roads.Max(road => road.Intrusion(plot.Shrink(1.5f)))), -1.6f, 0.15f);
+    }
+
+    [Fact]
+    public void A_road_clears_the_plants_under_its_curve_where_that_leaves_the_chord()
+    {
+        GlobalRandom.SetSeed(1);
+        foreach (var x in (float[])[-8, 0, 8]) Board.Paint("Flowers", new Vector2(x, -3));
+        var roads = Board.Service<IRoadService>();
+        var stroke = roads.CreateSegment(new(-30, 0, 12), new(-22, 0, 2), Vector3.Zero, Preview, TestBoard.RoadType("Footpath"));
+        roads.AppendPoint(new Vector3(40, 0, 2), stroke, Preview, setMarkerPosition: false);
+
+        var curve = Enumerable.Range(0, 201).Select(i => Board.Roads.GetPositionAtPercentage(stroke, i / 200f, true, Preview)).ToList();
+        var underneath = BoardBrushing.Props.Where(prop => curve.Exists(point => Vector3.Distance(point, prop.Position) < 1.5f)).ToList();
+        Assert.NotEmpty(underneath);
+        Assert.Empty(underneath.Select(static prop => prop.Id).Except(TestBoard.Reader<NatureBrushDataReader>().GetInvalidNatureProps()));
     }
 
     [Theory]

@@ -54,8 +54,8 @@ public sealed class TownInvariants(TestBoard board)
         List<CentreLine> roads = [.. board.Segments.Select(CentreLine.Of)];
         return
         [
-            .. board.Errors, .. board.NetworkFaults(), .. Leftovers(), .. FixedRoadFaults(roads), .. Overlaps(roads), .. InventoryFaults(),
-            .. FlagFaults(), .. UnmarkedGround(roads), .. SaveFaults(),
+            .. board.Errors, .. board.NetworkFaults(), .. Leftovers(), .. FixedRoadFaults(roads), .. Crossings(roads), .. Overlaps(roads),
+            .. InventoryFaults(), .. FlagFaults(), .. UnmarkedGround(roads), .. SaveFaults(),
         ];
     }
 
@@ -146,6 +146,29 @@ public sealed class TownInvariants(TestBoard board)
         if (Structures.GetInvalidStructures().Count > 0) yield return "A structure is still tinted";
         if (TestBoard.Reader<NatureBrushDataReader>().GetInvalidNatureProps().Any()) yield return "A plant is still tinted";
         if (BoardBrushing.VisibleDisc() is { } disc) yield return $"{disc.Name} is still showing";
+    }
+
+    /// <summary>On the curves themselves; the game and <see cref="TestBoard.NetworkFaults"/> search on the chords between the points.</summary>
+    private IEnumerable<string> Crossings(List<CentreLine> roads)
+    {
+        const float touching = 0.5f;
+        const float junctionRadius = 3f;
+        var nodes = board.Nodes.Select(static node => node.WorldPosition.ToXz()).ToList();
+        var samples = roads.SelectMany(static road => road.Samples.Select(position => (Road: road, Position: position)))
+            .OrderBy(static sample => sample.Position.X).ToList();
+        for (var i = 0; i < samples.Count; i++)
+        {
+            var (road, position) = samples[i];
+            for (var j = i + 1; j < samples.Count && samples[j].Position.X - position.X < touching; j++)
+            {
+                if (samples[j].Road.Id == road.Id || Vector2.Distance(position, samples[j].Position) >= touching) continue;
+                if (nodes.Exists(node => Vector2.Distance(node, position) < junctionRadius)) continue;
+
+                return [$"{Describe(road)} and {Describe(samples[j].Road)} cross at {position} without a junction"];
+            }
+        }
+
+        return [];
     }
 
     private IEnumerable<string> FixedRoadFaults(List<CentreLine> roads)

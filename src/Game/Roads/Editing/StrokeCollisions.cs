@@ -23,6 +23,8 @@ internal sealed class StrokeCollisions
     /// <summary>Rays run along the road at most this far apart, so that no plot fits between two of them.</summary>
     private const float RaySpacing = 2f;
 
+    private const float LongestSweep = 4f;
+
     private static readonly ILogger _logger = LoggerProvider.Get<StrokeCollisions>();
     private static readonly Vector3 _rayLift = new(0f, 1f, 0f);
 
@@ -111,10 +113,7 @@ internal sealed class StrokeCollisions
         var to = _roads.GetPointPosition(end, Preview);
         if (RoadCourse.IsSamePlace(from, to)) return;
 
-        if (_props is not null)
-        {
-            foreach (var prop in _props.TryFindNatureProps(from, to, width / 2f)) _propHits.Add(prop);
-        }
+        FindProps(stroke.Id, start, end, width / 2f);
 
         var hasStartCap = start == stroke.FirstPoint && IsFreeEnd(from);
         var hasEndCap = end == stroke.LastPoint && IsFreeEnd(to);
@@ -139,6 +138,23 @@ internal sealed class StrokeCollisions
         }
 
         foreach (var hit in _structures.RayCast(_rays, onlyFirstHit: false)) _structureHits.Add(hit.HitStructure);
+    }
+
+    /// <summary>Follows the curve: a long piece after a bend bulges metres away from the chord between its points.</summary>
+    private void FindProps(SegmentId stroke, PointId start, PointId end, float halfWidth)
+    {
+        if (_props is null) return;
+
+        var first = _roads.GetPercentageAtPoint(start, Preview);
+        var last = _roads.GetPercentageAtPoint(end, Preview);
+        var sweeps = Math.Max(1, (int)MathF.Ceiling((last - first) * _roads.GetLength(stroke, Preview) / LongestSweep));
+        var from = _roads.GetPointPosition(start, Preview);
+        for (var i = 1; i <= sweeps; i++)
+        {
+            var to = _roads.GetPositionAtPercentage(stroke, first + (last - first) * i / sweeps, true, Preview);
+            foreach (var prop in _props.TryFindNatureProps(from, to, halfWidth)) _propHits.Add(prop);
+            from = to;
+        }
     }
 
     /// <summary>
