@@ -27,10 +27,10 @@ public sealed class TownBuilder(TestBoard board)
     private const float AimTolerance = 1.5f;
 
     private static readonly string[] _highStreet =
-        ["Bakery", "TownHouse", "GabledHouse", "CornerShop", "TownHouse2", "Cafe", "SteppedHouse", "GabledHouse2"];
+        ["Bakery", "TownHouse", "GabledHouse", "CornerShop", "PaintersHouse", "Cafe", "SteppedHouse", "CaptainsHouse"];
 
     private static readonly string[] _lanes =
-        ["Cottage", "FamilyHome", "PorchCottage", "TimberHouse", "Cottage2", "ThatchedCottage", "FamilyHome2", "Barn", "Villa"];
+        ["Cottage", "FamilyHome", "PorchCottage", "TimberHouse", "GardenCottage", "ThatchedCottage", "DoctorsHouse", "Barn", "Villa"];
 
     private static readonly string[] _trees = ["Trees", "Blossom", "Trees", "Firs"];
 
@@ -83,7 +83,7 @@ public sealed class TownBuilder(TestBoard board)
         Line(highStreet, _highStreet);
         Line(lanes, _lanes);
         Line(sites, ["Chapel"], limit: 1);
-        Line(sites, ["TownHouse", "GabledHouse", "TownHouse2"]);
+        Line(sites, ["TownHouse", "GabledHouse", "PaintersHouse"]);
     }
 
     /// <summary>Dabs trees on free ground, then fills the gaps with bushes and flowers.</summary>
