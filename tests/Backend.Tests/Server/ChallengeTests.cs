@@ -87,7 +87,12 @@ public sealed class ChallengeTests
     [Fact]
     public async Task A_rich_design_is_rated_above_a_row_of_cottages()
     {
-        await using var server = await TestServer.Start(developerMode: true);
+        // Simulated votes are seeded by the random player id. With the shipped ten per design, chance can outweigh quality.
+        await using var server = await TestServer.Start(developerMode: true, content =>
+        {
+            var rules = Path.Combine(content, "balancing", "standard", "ChallengeSingleton", "Challenges.yaml");
+            File.WriteAllText(rules, File.ReadAllText(rules).Replace("MinimumVotes: 10", "MinimumVotes: 400"));
+        });
         using var modest = await server.NewPlayer();
         using var eager = await server.NewPlayer();
         var kinds = (await eager.Balancing.GetBalancing()).Resources!.OfType<StructureResource>().Take(8)
