@@ -28,7 +28,8 @@ internal static class GameStart
         var device = new DeviceProfile();
         Installation.Identify(device, folders);
         var services = new EngineServices(BuildFlavour.Release, device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
-            new ScriptedInput(), new MemoryClipboard(), new TextEntries(), log) { Catalogue = ContentCatalogue.Read(content) };
+            new ScriptedInput(), new MemoryClipboard(), new TextEntries(), log)
+        { Catalogue = ContentCatalogue.Read(content) };
         Print("the catalogue");
         using var engine = new EngineHost(services);
         Environment.TargetBackendEnvironment.SetPendingBaseUri(FindAddress());

@@ -38,7 +38,8 @@ public class RenderBenchmarks
         {
             var meshes = Enumerable.Range(0, kinds).Select(static _ => new Mesh
             {
-                Positions = [new(-2, 0, -2), new(0, 6, 0), new(2, 0, 2)], Parts = [[0, 1, 2]],
+                Positions = [new(-2, 0, -2), new(0, 6, 0), new(2, 0, 2)],
+                Parts = [[0, 1, 2]],
             }).ToArray();
             for (var i = 0; i < count; i++)
             {

@@ -44,7 +44,8 @@ try
     using var desktop = DesktopHost.Open(new DesktopOptions("Designs") { Width = Width * Supersampling, Height = Height * Supersampling, WaitsForDisplay = false });
     using var engine = new EngineHost(new EngineServices(
         BuildFlavour.Maker, desktop.Device, new DataFolders(scratch, scratch), new MemoryPreferences(), desktop.Input,
-        desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = ContentCatalogue.Read(scratch) });
+        desktop.Clipboard, new TextEntries(), new ConsoleLog())
+    { Catalogue = ContentCatalogue.Read(scratch) });
     foreach (var (name, _) in designs)
     {
         _ = Scenes.Load(name, SceneMode.Single);

@@ -13,7 +13,9 @@ var only = args.Length > 1 ? args[1] : "";
 using var window = DesktopHost.Open(new DesktopOptions("Portraits") { WaitsForDisplay = false });
 using var test = new TestHost(change: s => s with
 {
-    Device = window.Device, Folders = s.Folders with { Content = content }, Catalogue = ContentCatalogue.Read(content),
+    Device = window.Device,
+    Folders = s.Folders with { Content = content },
+    Catalogue = ContentCatalogue.Read(content),
 });
 var studio = new Studio(window, test.Host);
 var addresses = EngineHost.Current.Services.Catalogue.Entries.Select(static entry => entry.Address).ToHashSet();

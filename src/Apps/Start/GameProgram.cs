@@ -31,13 +31,15 @@ internal static class GameProgram
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
         using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")
         {
-            WaitsForDisplay = options.Picture is null, HasSound = options.Picture is null,
+            WaitsForDisplay = options.Picture is null,
+            HasSound = options.Picture is null,
         });
         desktop.Painter.Path = options.RenderPath;
         foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);
         Installation.Identify(desktop.Device, folders);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
-            desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog()) { Catalogue = catalogue.GetAwaiter().GetResult(), Browser = new SystemBrowser() };
+            desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog())
+        { Catalogue = catalogue.GetAwaiter().GetResult(), Browser = new SystemBrowser() };
         using var engine = new EngineHost(services);
         backend.Connect();
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);

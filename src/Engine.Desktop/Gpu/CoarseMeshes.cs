@@ -67,8 +67,14 @@ internal sealed class CoarseMeshes
         }));
         return new Mesh
         {
-            Positions = Pick(positions), Normals = Pick(mesh.Normals), Colors = Pick(mesh.Colors),
-            Uv0 = Pick(mesh.Uv0), Uv1 = Pick(mesh.Uv1), Uv2 = Pick(mesh.Uv2), Uv3 = Pick(mesh.Uv3), Parts = compactParts,
+            Positions = Pick(positions),
+            Normals = Pick(mesh.Normals),
+            Colors = Pick(mesh.Colors),
+            Uv0 = Pick(mesh.Uv0),
+            Uv1 = Pick(mesh.Uv1),
+            Uv2 = Pick(mesh.Uv2),
+            Uv3 = Pick(mesh.Uv3),
+            Parts = compactParts,
         };
 
         T[] Pick<T>(T[] values) => values.Length < positions.Length ? [] : [.. used.Select(vertex => values[vertex])];

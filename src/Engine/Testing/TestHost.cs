@@ -16,7 +16,8 @@ public sealed class TestHost : IDisposable
     {
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
         var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(_dataFolder.FullName, _dataFolder.FullName),
-            new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log) { Scenes = scenes };
+            new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log)
+        { Scenes = scenes };
         Host = new EngineHost(change?.Invoke(services) ?? services);
         if (opens is null) Host.Start();
         else Scenes.Load(opens, SceneMode.Single);

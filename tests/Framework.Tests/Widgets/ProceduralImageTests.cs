@@ -97,7 +97,10 @@ public sealed class ProceduralImageTests
         var image = stage.Show<MeshImage>();
         image.SourceMesh = new Mesh
         {
-            Positions = new Vector3[3], Uv0 = new Vector2[3], Uv1 = [new(0, 0), new(1, 0), new(0, 1)], Parts = [[0, 1, 2]],
+            Positions = new Vector3[3],
+            Uv0 = new Vector2[3],
+            Uv1 = [new(0, 0), new(1, 0), new(0, 1)],
+            Parts = [[0, 1, 2]],
             Colors = [Vector4.One, Vector4.One, Color.Red.ToVector()],
         };
         stage.Host.Run();

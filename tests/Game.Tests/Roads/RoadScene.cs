@@ -29,7 +29,8 @@ internal sealed class RoadScene : IDisposable
         var content = DataFolders.FindContent();
         Host = new TestHost(change: services => services with
         {
-            Catalogue = ContentCatalogue.Read(content), Folders = services.Folders with { Content = content },
+            Catalogue = ContentCatalogue.Read(content),
+            Folders = services.Folders with { Content = content },
         });
 
         var configs = new ConfigDataReader();

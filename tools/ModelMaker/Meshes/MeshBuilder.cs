@@ -129,7 +129,8 @@ public class MeshBuilder
             var vertex = _vertices[i];
             _vertices[i] = vertex with
             {
-                Position = Vector3.Transform(vertex.Position, transform), Normal = Vector3.TransformNormal(vertex.Normal, transform),
+                Position = Vector3.Transform(vertex.Position, transform),
+                Normal = Vector3.TransformNormal(vertex.Normal, transform),
             };
         }
     }

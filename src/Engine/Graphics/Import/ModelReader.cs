@@ -96,8 +96,15 @@ public static class ModelReader
         var hasTextures = materials.Exists(static m => m is not null);
         return new Mesh
         {
-            Name = source.Name ?? "", Positions = [.. positions], Normals = [.. normals], Colors = [.. colors],
-            Uv0 = [.. uv0], Uv1 = [.. uv1], Uv2 = hasTextures ? [.. uv2] : [], Parts = [.. parts], Materials = hasTextures ? materials : [],
+            Name = source.Name ?? "",
+            Positions = [.. positions],
+            Normals = [.. normals],
+            Colors = [.. colors],
+            Uv0 = [.. uv0],
+            Uv1 = [.. uv1],
+            Uv2 = hasTextures ? [.. uv2] : [],
+            Parts = [.. parts],
+            Materials = hasTextures ? materials : [],
         };
     }
 

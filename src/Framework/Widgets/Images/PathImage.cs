@@ -23,7 +23,8 @@ public sealed class PathImage : CornerColoredImage
     [Authored] private float _topFrame;
     [Authored] private float _bottomFrame;
 
-    [Authored] private List<PathNode2D> _positions =
+    [Authored]
+    private List<PathNode2D> _positions =
         [new(Vector2.Zero, new Vector2(40), Vector2.Zero), new(Vector2.Zero, new Vector2(40), Vector2.One)];
 
     private readonly List<PathSample> _samples = [];
@@ -102,8 +103,8 @@ public sealed class PathImage : CornerColoredImage
         var perSection = Math.Max(0, _subSegments) + 1;
         var sections = _isLooped ? _positions.Count : _positions.Count - 1;
         for (var section = 0; section < sections; section++)
-        for (var i = 0; i < perSection; i++)
-            AddSample(Evaluate(_positions[section], _positions[(section + 1) % _positions.Count], rect, (float)i / perSection));
+            for (var i = 0; i < perSection; i++)
+                AddSample(Evaluate(_positions[section], _positions[(section + 1) % _positions.Count], rect, (float)i / perSection));
         AddSample(_positions[sections % _positions.Count].GetPositionAndDirection(rect));
     }
 

@@ -18,7 +18,15 @@ public record struct MeshIdContainer
     {
         readonly get => level switch
         {
-            0 => _mesh0, 1 => _mesh1, 2 => _mesh2, 3 => _mesh3, 4 => _mesh4, 5 => _mesh5, 6 => _mesh6, 7 => _mesh7, _ => 0,
+            0 => _mesh0,
+            1 => _mesh1,
+            2 => _mesh2,
+            3 => _mesh3,
+            4 => _mesh4,
+            5 => _mesh5,
+            6 => _mesh6,
+            7 => _mesh7,
+            _ => 0,
         };
         set
         {
