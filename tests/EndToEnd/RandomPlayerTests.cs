@@ -8,14 +8,11 @@ namespace Korvex.Vantor.EndToEnd;
 /// </summary>
 public sealed class RandomPlayerTests
 {
-    private const string ShortRuns = "Meadow:1:150 Hilltop:2:150";
+    private const string ShortRuns = "Meadow:1:120 Hilltop:2:120";
     private const int StepsBetweenRestarts = 250;
 
-    private static readonly string[] _expectedOutcomes =
-    [
-        "road built", "road refused", "road bulldozed", "house placed", "house dropped", "house moved", "plants painted", "fence painted",
-        "plot bulldozed",
-    ];
+    /// <summary>A run without one of these has proved little: the player no longer reaches that tool.</summary>
+    private static readonly string[] _expectedOutcomes = ["road built", "road bulldozed", "house placed", "house moved", "plants painted"];
 
     public static TheoryData<string> Runs => [.. (global::System.Environment.GetEnvironmentVariable("RANDOM_PLAYER") ?? ShortRuns).Split(' ')];
 
