@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Korvex.Engine;
 using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;

@@ -1,8 +1,6 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Korvex.Engine;
-using Korvex.Engine.Entities;
-using Korvex.Engine.Input;
 using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
-using Korvex.Engine;
 using Korvex.Engine.Splines;
 
 namespace Korvex.Benchmarks;

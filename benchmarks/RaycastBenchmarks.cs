@@ -6,7 +6,6 @@ using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
-using Korvex.Testing;
 
 namespace Korvex.Benchmarks;
 

@@ -7,7 +7,6 @@ using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;

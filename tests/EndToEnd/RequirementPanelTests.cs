@@ -6,7 +6,6 @@ using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElements;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Services;
 using Korvex.Vantor.Core.ChallengeRequirements.Controllers;

@@ -4,7 +4,6 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Landscape;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.Utilities;

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Korvex.Engine.Content;
-using Korvex.Engine.Input;
 using Korvex.Engine.Testing;
 using Nimbral.Common.Caldor;
 using Nimbral.Common.Exceptions;

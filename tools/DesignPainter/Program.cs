@@ -3,7 +3,6 @@ using Korvex.Engine;
 using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
 using Korvex.Engine.Devices;
-using Korvex.Engine.Graphics;
 using Nimbral.Common.Caldor;
 using SkiaSharp;
 

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Devices;
 using Korvex.Engine.Testing;
 using Korvex.Landscape;
 using Korvex.ScenarioMaker;

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Korvex.Engine.Graphics;
 using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Gpu;

@@ -1,5 +1,3 @@
-using Korvex.Engine.Physics;
-
 namespace Korvex.Engine.Animation;
 
 /// <summary>The states and parameters of an animator, shared by all animators that use it.</summary>

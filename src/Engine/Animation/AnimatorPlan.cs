@@ -1,5 +1,3 @@
-using Korvex.Engine.Physics;
-
 namespace Korvex.Engine.Animation;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Korvex.Engine.Input;
-
 namespace Korvex.Engine.Content;
 
 /// <summary>The type of a YAML node.</summary>

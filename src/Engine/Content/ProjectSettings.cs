@@ -1,6 +1,3 @@
-using Korvex.Engine.Physics;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Engine.Content;
 
 /// <summary>The settings in `content/project.yaml`: scenes in build order, layers, tags and canvas sorting layers.</summary>

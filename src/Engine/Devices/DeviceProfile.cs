@@ -1,6 +1,5 @@
 using System.ComponentModel;
 using System.Numerics;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Devices;
 

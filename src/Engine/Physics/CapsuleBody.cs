@@ -1,6 +1,5 @@
 using System.Numerics;
 using Jitter2.Collision;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Physics;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Jitter2.Collision;
 using Jitter2.LinearMath;
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Physics;
 

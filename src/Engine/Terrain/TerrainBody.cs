@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Terrain;

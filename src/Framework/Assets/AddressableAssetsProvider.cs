@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Input;
 
 namespace Korvex.Quendel.AssetManagement.AddressableAssets;
 

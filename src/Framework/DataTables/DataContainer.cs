@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Korvex.Engine;
 using Korvex.Engine.Assets;
 
 namespace Korvex.Quendel.Core.DataManager;

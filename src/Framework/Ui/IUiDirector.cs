@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.Visual;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.Core.Animation;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Terrain;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
-using Korvex.Engine.Terrain;
 
 namespace Korvex.Landscape;
 

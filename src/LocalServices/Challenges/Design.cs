@@ -1,5 +1,4 @@
 using Korvex.LocalServices.Balancing;
-using Korvex.LocalServices.Http;
 using Microsoft.Data.Sqlite;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Exceptions;

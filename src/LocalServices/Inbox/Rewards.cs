@@ -1,4 +1,3 @@
-using Korvex.LocalServices.Http;
 using Korvex.LocalServices.Inventory;
 using Nimbral.Common.InboxMessage.Entities;
 using Vantor.Common.Challenge.Model;

@@ -1,9 +1,9 @@
 using System.Collections.Concurrent;
 using Korvex.Engine;
 using Korvex.LocalServices;
-using Microsoft.Data.Sqlite;
 using Korvex.LocalServices.Http;
 using Korvex.Testing.Game;
+using Microsoft.Data.Sqlite;
 
 namespace Nimbral.Tests.Server;
 

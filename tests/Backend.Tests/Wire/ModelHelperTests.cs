@@ -1,5 +1,4 @@
 using System.Globalization;
-using Korvex.Engine.Input;
 using Newtonsoft.Json;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Singleton;

@@ -1,11 +1,9 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Input;
-using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 using Korvex.Vantor.Core.Structures.Data;

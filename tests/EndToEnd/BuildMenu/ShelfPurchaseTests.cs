@@ -3,7 +3,6 @@ using Korvex.Engine.Animation;
 using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;

@@ -5,7 +5,6 @@ using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.Core;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Engine;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Structures.Validation;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Korvex.Testing.Game;
-using Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs.Data;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Utilities;
 

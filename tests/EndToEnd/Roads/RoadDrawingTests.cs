@@ -4,7 +4,6 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Engine.Splines;
 using Korvex.Engine.Ui;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Confirmation;
 using Korvex.Vantor.Core.PlacementFeedback.Data;

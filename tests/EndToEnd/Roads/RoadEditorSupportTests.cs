@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Reflection;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Controllers;

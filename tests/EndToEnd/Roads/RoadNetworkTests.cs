@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Engine;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Confirmation;

@@ -1,4 +1,3 @@
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Structures.Data;
 

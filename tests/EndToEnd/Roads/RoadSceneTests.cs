@@ -2,7 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
-using Korvex.Testing.Game;
 using Korvex.Utilities.Scenario.Roads;
 using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Utilities;

@@ -1,4 +1,3 @@
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
 

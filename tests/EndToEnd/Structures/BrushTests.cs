@@ -3,7 +3,6 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;

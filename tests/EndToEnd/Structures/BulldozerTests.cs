@@ -2,7 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Library.Component.ServiceLocator;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;

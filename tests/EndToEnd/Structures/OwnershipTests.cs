@@ -1,7 +1,5 @@
 using System.Numerics;
 using System.Reflection;
-using Korvex.Engine;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;

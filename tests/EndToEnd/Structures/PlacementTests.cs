@@ -1,9 +1,7 @@
 using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Global.Configs;
 using Vantor.Common.Balancing.Model.Structure;

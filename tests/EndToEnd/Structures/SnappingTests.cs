@@ -2,8 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Physics;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.EditorExtensions.PropertyDrawers;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;

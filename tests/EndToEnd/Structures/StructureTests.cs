@@ -1,9 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Entities;
-using Korvex.Landscape;
 using Korvex.Library.Component.Notification;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.HUD;

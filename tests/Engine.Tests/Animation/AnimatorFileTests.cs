@@ -1,5 +1,4 @@
 using Korvex.Engine.Animation;
-using Korvex.Engine.Tests.Content;
 using Korvex.Testing;
 
 namespace Korvex.Engine.Tests;

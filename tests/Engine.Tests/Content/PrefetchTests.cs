@@ -1,4 +1,3 @@
-using Korvex.Engine.Content;
 using Korvex.Engine.Ui;
 using Korvex.Testing;
 

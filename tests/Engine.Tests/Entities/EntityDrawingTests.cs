@@ -2,7 +2,6 @@ using System.Numerics;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
-using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Entities;
 

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 using Korvex.Engine.Graphics;
 using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
-using Mesh = Korvex.Engine.Graphics.Mesh;
 using Material = Korvex.Engine.Graphics.Material;
+using Mesh = Korvex.Engine.Graphics.Mesh;
 
 namespace Korvex.Engine.Tests.Graphics;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Physics;
-using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Physics;
 

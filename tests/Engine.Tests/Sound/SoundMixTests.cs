@@ -1,5 +1,4 @@
 using Korvex.Engine.Sound;
-using Korvex.Engine.Tests.Content;
 using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Sound;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Engine.Splines;
-using Korvex.Engine.Terrain;
 
 namespace Korvex.Engine.Tests.Splines;
 

@@ -1,4 +1,3 @@
-using Korvex.Engine.Tests.Web;
 using Korvex.Engine.Ui;
 using Korvex.Testing;
 

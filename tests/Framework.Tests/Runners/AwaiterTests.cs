@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.Tests.Runners;

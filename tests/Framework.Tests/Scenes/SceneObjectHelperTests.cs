@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Entities;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Instantiation.Pooling.Testing;

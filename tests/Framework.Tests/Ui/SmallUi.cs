@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Assets;
 using Korvex.Engine.Graphics;
 using Korvex.Library.Logging;
 using Korvex.Quendel.AssetManagement.AddressableAssets;

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Assets;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.Input;

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Entities;
 using Korvex.Quendel.Core;
 using Template = Korvex.Quendel.Core.Utilities.Template;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Engine;
-using Korvex.Engine.Entities;
 using Korvex.Engine.Ui;
 using Korvex.Testing;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;

@@ -1,4 +1,3 @@
-using Korvex.Engine.Entities;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Structures.Notifications;

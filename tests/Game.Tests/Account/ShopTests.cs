@@ -6,7 +6,6 @@ using Korvex.Vantor.Global.Shops.Services.Stores;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.Shop;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Inventory.DTO;
 using Nimbral.Common.Shop.DTOs;
 using Nimbral.Common.Shop.PricePoints;

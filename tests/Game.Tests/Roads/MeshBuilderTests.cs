@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine;
 using Korvex.Utilities.Scenario.Roads;
 using Korvex.Utilities.Scenario.Roads.MeshBuilder;
 using static Korvex.Vantor.Tests.Roads.RoadScene;

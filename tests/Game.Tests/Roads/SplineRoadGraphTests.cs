@@ -1,8 +1,6 @@
-using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
-using Korvex.Vantor.Core.Roads.Data;
 using static Korvex.Vantor.Tests.Roads.RoadScene;
 
 namespace Korvex.Vantor.Tests.Roads;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
-using Korvex.Engine.Splines;
 using Korvex.Engine.Terrain;
 using Korvex.Landscape;
 using Korvex.Testing.Game;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Terrain;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Data;

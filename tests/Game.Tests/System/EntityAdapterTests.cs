@@ -1,7 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Entities;
-using Korvex.Testing;
 using Korvex.Vantor.System.Entities;
 
 namespace Korvex.Vantor.Tests.System;

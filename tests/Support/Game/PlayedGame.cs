@@ -1,7 +1,7 @@
 using Korvex.Engine;
+using Korvex.Engine.Testing;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
-using Korvex.Engine.Testing;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
 using Korvex.Vantor.Startup;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Reflection;
-using Korvex.Engine;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Korvex.Engine.Entities;
 
 namespace Korvex.Engine;
 

@@ -1,5 +1,3 @@
-using Korvex.Engine.Entities;
-
 namespace Korvex.Engine.Graphics;
 
 /// <summary>An imported 3D model, usable as an object template or as its first mesh.</summary>

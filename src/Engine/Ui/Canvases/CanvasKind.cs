@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Engine.Ui;
 
 /// <summary>The render mode of a canvas.</summary>

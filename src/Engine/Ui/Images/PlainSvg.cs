@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Xml;
-using Korvex.Engine.Graphics;
 using SkiaSharp;
 
 namespace Korvex.Engine.Ui;

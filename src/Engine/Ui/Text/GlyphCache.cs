@@ -1,4 +1,3 @@
-using Korvex.Engine.Graphics;
 using SkiaSharp;
 
 namespace Korvex.Engine.Ui;

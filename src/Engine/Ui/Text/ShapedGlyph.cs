@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 

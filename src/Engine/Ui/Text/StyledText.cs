@@ -1,5 +1,4 @@
 using System.Globalization;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;
 

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.Core;
 

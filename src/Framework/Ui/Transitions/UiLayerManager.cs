@@ -1,5 +1,4 @@
 using System.Globalization;
-using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;

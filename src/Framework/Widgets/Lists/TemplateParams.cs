@@ -1,7 +1,5 @@
 using System.Numerics;
 using Korvex.Engine;
-using Korvex.Engine.Entities;
-using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;

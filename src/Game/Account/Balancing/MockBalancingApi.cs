@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Nimbral.ClientAPI.Balancing;
 using Nimbral.Common.Balancing;
 

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Loca.Data;

@@ -3,7 +3,6 @@ using Korvex.Engine.Assets;
 using Korvex.Engine.Graphics;
 using Korvex.Library.Logging;
 using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.Utilities.Attributes;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 

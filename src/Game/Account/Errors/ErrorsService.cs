@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
@@ -7,7 +6,6 @@ using Korvex.Vantor.Global.Errors.Data;
 using Korvex.Vantor.Global.Errors.Notifications;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Errors.Services;

@@ -13,7 +13,6 @@ using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Errors.Controllers;

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
@@ -14,7 +13,6 @@ using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Constants;

@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Vantor.Core.FilterMenu.Data;
 
 /// <summary>The tabs of the filter menu.</summary>

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
@@ -8,7 +7,6 @@ using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
 using Korvex.Vantor.Global.Filtering.Notifications;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;

@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Nimbral.Common.User;
 
 namespace Korvex.Vantor.Meta.Voting.Data;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Utilities.Scenario.Roads;
 using Korvex.Vantor.Core.PlacementSources.Data;

@@ -1,7 +1,5 @@
 using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Vantor.Core.Roads.Config;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Vantor.Core.PlacementFeedback.Services;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Vantor.Core.Inputs;
-using Korvex.Vantor.Core.PlacementFeedback.Services;
 using Korvex.Vantor.Core.Roads.Data;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;

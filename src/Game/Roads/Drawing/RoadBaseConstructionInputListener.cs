@@ -4,10 +4,8 @@ using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Graph;
-using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
-using Korvex.Vantor.Global.Configs;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 

@@ -10,7 +10,6 @@ using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Roads.Services;
-using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Bootstraps;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine;
 
 namespace Korvex.Utilities.Scenario.Roads;
 

@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
-using Korvex.Engine.Input;
 using Korvex.Vantor.Core.Roads.Config;
 
 namespace Korvex.Utilities.Scenario.Roads;

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Korvex.Vantor.Utilities;
 using Korvex.Quendel.UI;
+using Korvex.Vantor.Utilities;
 
 namespace Korvex.Utilities.Scenario.Roads;
 

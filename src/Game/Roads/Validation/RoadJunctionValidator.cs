@@ -7,7 +7,6 @@ using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Core.Validation;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Comparers;
-using Nimbral.Common.Enums;
 
 namespace Korvex.Vantor.Core.Roads.Graph.Validation.Validators;
 

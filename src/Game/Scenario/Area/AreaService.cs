@@ -11,7 +11,6 @@ using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.DataStructures;
 using Environment = Korvex.Vantor.System.Environment;
 

@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>The areas of a scenario. Queries take a single value; sets combine them as flags.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Engine;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Scenario;
 

@@ -1,4 +1,3 @@
-using Korvex.Vantor.Utilities.Constants;
 using System.Numerics;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
@@ -11,8 +10,8 @@ using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.Quality.Services;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities.Constants;
 using Substates = Korvex.Quendel.UI.UiSystem.UiStatesGenerated.ScenarioState.Substates;
 
 namespace Korvex.Vantor.Core.Cameras.Services;

@@ -9,7 +9,6 @@ using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 using Environment = Korvex.Vantor.System.Environment;
 

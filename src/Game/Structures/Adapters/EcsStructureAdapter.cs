@@ -2,7 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
-using Korvex.Engine.Physics;
 using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;

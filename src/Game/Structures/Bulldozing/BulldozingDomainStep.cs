@@ -10,7 +10,6 @@ using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
-using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Ui;
 using Korvex.Vantor.Utilities;
 

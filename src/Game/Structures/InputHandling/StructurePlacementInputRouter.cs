@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Structures.Config;

@@ -6,7 +6,6 @@ using Korvex.Library.Logging;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Quendel.Core;
-using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.Model;

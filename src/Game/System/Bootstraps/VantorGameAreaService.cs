@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.System.Bootstraps;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Physics;
 

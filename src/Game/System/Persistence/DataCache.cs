@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Library.Logging;
 using Korvex.Vantor.System.Logging;
 

@@ -1,10 +1,8 @@
 using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Utilities;
 using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.System.SceneManagement;

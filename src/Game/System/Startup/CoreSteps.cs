@@ -1,4 +1,3 @@
-using Korvex.Engine.Graphics;
 using Korvex.Library.Component.TaskDependency;
 
 namespace Korvex.Vantor.System.Startup;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Utilities.TimeUtils;
 
 /// <summary>The engine's own clock.</summary>

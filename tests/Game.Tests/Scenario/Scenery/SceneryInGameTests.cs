@@ -5,7 +5,6 @@ using Korvex.Testing.Game;
 using Korvex.Utilities.Scenario.Fence;
 using Korvex.Vantor.Core.Structures.Adapters;
 using Korvex.Vantor.Core.Structures.Config;
-using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.System.AssetLoading;
 
 namespace Korvex.Vantor.Tests.Scenario;

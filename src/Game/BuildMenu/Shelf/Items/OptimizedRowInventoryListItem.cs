@@ -1,7 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;

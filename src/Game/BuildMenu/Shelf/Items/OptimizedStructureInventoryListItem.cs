@@ -7,7 +7,6 @@ using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
-using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Tutorial;

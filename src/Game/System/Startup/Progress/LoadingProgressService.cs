@@ -1,9 +1,7 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Startup.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Startup;

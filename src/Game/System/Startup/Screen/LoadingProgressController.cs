@@ -4,7 +4,6 @@ using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Startup.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Startup;
