@@ -81,6 +81,31 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         AssertNetwork(segments: 1, nodes: 2);
     }
 
+    [Fact]
+    public void The_middle_button_drags_the_land_while_a_road_is_selected()
+    {
+        Board.SelectRoad();
+        var input = Board.Host.Input;
+        var grabbed = new Vector2(0, 0);
+        Board.MoveTo(grabbed);
+
+        input.Hold(MouseButton.Middle);
+        for (var i = 0; i < 20; i++)
+        {
+            Board.Host.Run();
+            input.Pointer += new Vector2(10, 4);
+        }
+
+        Board.Host.Run(3);
+        input.Release(MouseButton.Middle);
+        Board.Host.Run(30);
+
+        Assert.True(Vector2.Distance(Board.ToScreen(grabbed), input.Pointer) < 2f);
+        Assert.False(Board.Roads.HasSegments(Preview));
+        Board.BuildRoad(new(-20, 0), new(20, 0));
+        AssertNetwork(segments: 1, nodes: 2);
+    }
+
     [Theory]
     [InlineData(2, false)]
     [InlineData(15, false)] // a fast hand jumps over points

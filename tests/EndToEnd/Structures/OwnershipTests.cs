@@ -1,5 +1,7 @@
 using System.Numerics;
 using System.Reflection;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Input;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
@@ -8,6 +10,7 @@ using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.EndToEnd.Structures;
 
@@ -157,6 +160,23 @@ public sealed class OwnershipTests : StructureTests
         Board.Host.Host.Quit();
 
         Assert.Empty(inventory.GetAllLocallyModifiedItems());
+    }
+
+    [Fact]
+    public void The_camera_centres_a_tapped_structure_even_with_slow_frames()
+    {
+        PlaceRow("Cottage", 1);
+        var cottage = new Vector2(-200, 0);
+        Board.LookAt(cottage + new Vector2(25, 0));
+
+        Board.MoveTo(cottage);
+        Board.Host.Input.Hold(MouseButton.Left);
+        Board.Host.Run();
+        Board.Host.Input.Release(MouseButton.Left);
+        Board.Host.Run(20, seconds: 0.1f);
+
+        var camera = Camera.Main!.Transform;
+        Assert.InRange(Vector3.Dot(cottage.ToHorizontalVec3() - camera.Position, camera.Right), -1f, 1f);
     }
 
     [Fact]

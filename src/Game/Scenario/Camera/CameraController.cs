@@ -122,6 +122,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
 
     protected override void OnUpdate()
     {
+        PanWithMiddleButton();
         if (_switch is not null) return;
         if (_recordedMovements.Count > 0)
         {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Animation;
 using Korvex.Engine.Graphics;
@@ -9,9 +10,15 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.HUD;
 
-/// <summary>A pin over a structure that still has to be bought, showing the currency it costs. It faces the camera.</summary>
+/// <summary>
+/// A pin over a structure that still has to be bought, showing the currency it costs. It faces the camera and keeps its size on
+/// screen.
+/// </summary>
 public sealed class NotOwnedStructureMarker : Component
 {
+    /// <summary>The camera distance, in metres, at which the pin has its authored size.</summary>
+    private const float ReferenceDistance = 240f;
+
     [Authored] private Animator _animator = null!;
     [Authored] private Image _currencyImage = null!;
     [Authored] private Sprite _cashIcon = null!;
@@ -29,6 +36,12 @@ public sealed class NotOwnedStructureMarker : Component
 
     protected override void OnLateUpdate()
     {
-        if (Camera.Main is { } camera && Transform.Rotation != camera.Transform.Rotation) Transform.Rotation = camera.Transform.Rotation;
+        if (Camera.Main?.Transform is not { } camera) return;
+        if (Transform.Rotation != camera.Rotation) Transform.Rotation = camera.Rotation;
+
+        // The depth stays unscaled: it holds the pin in front of the roof.
+        var size = Vector3.Dot(Transform.Position - camera.Position, camera.Forward) / ReferenceDistance;
+        var scale = new Vector3(size, size, 1f);
+        if (size > 0f && Transform.LocalScale != scale) Transform.LocalScale = scale;
     }
 }
