@@ -15,13 +15,21 @@ uniform vec2 targetSize;
 uniform vec4 shadowScale;
 uniform vec3 shadeTint;         // ratio of shaded to sunlit ground after tone mapping
 
+// Four taps on a rotated square, so that the edge is about as soft as those of the still shadows beside it.
+float movingShadow(vec3 s)
+{
+    vec3 a = vec3(vec2(0.36, 0.14) * shadowScale.xy, 0.0), b = vec3(vec2(-0.14, 0.36) * shadowScale.xy, 0.0);
+    return 1.0 - 0.25 * (draftShadowTap(movingShadowMap, s + a) + draftShadowTap(movingShadowMap, s - a) +
+                         draftShadowTap(movingShadowMap, s + b) + draftShadowTap(movingShadowMap, s - b));
+}
+
 void main()
 {
     ivec2 pixel = ivec2(gl_FragCoord.xy);
     vec4 inSun = clipToSun * vec4(vec3(uv, texelFetch(stillDepth, pixel, 0).r) * 2.0 - 1.0, 1.0);
     vec3 s = inSun.xyz / inSun.w * 0.5 + 0.5;
     s.z -= shadowScale.w;
-    float shadow = draftShadowTap(draftShadowMap, s) * (1.0 - draftShadowTap(movingShadowMap, s));
+    float shadow = draftShadowTap(draftShadowMap, s) * movingShadow(s);
     vec4 moving = smoothEdges(movingLayer, uv, targetSize);
     vec3 still = texelFetch(source, pixel, 0).rgb;
     // Tone mapping desaturates sunlit colours, so their shade is more saturated than they are.

@@ -180,6 +180,23 @@ public sealed class OwnershipTests : StructureTests
     }
 
     [Fact]
+    public void An_open_card_does_not_swallow_the_next_press()
+    {
+        PlaceRow("Cottage", 2);
+        Tap(new(-160, 0));
+        Tap(new(-200, 0));
+        var selected = Reader.GetStructure(Reader.GetCurrentHighlightedStructureId()!.Value);
+        Assert.Equal(-200, selected.Position.X);
+        Assert.True(Board.Ui.IsVisible("EditStructure/Card"));
+
+        Board.Press(new(-200, 0));
+        Board.Host.Run(30);
+
+        Assert.Equal(selected.Id, Reader.MovingStructureId);
+        Assert.False(Board.Ui.IsVisible("EditStructure/Card"));
+    }
+
+    [Fact]
     public void The_card_of_a_tapped_structure_removes_it_or_closes_with_it()
     {
         PlaceRow("Cottage", 2);

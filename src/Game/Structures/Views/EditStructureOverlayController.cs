@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Animation;
+using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
@@ -75,6 +76,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         bus.Subscribe<StructurePlacementBeganNotification>(_ => Close(), ref _unsubscribe);
         bus.Subscribe<ActiveBuildToolChangedNotification>(Close, ref _unsubscribe);
         bus.Subscribe<CameraViewModeChangedNotification>(_ => Close(), ref _unsubscribe);
+        Fingers.Down += OnFingerDown;
     }
 
     public void BuyStructure()
@@ -117,6 +119,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         if (_unsubscribe is null) return;
         _unsubscribe();
         _unsubscribe = null;
+        Fingers.Down -= OnFingerDown;
         _structureId = StructureId.INVALID;
         Close();
     }
@@ -152,6 +155,12 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     {
         if (_opening is not null) _routines.StopRoutine(_opening);
         _opening = null;
+    }
+
+    /// <summary>A touch on the land closes the card and still counts: it may pick up the structure or select another one.</summary>
+    private void OnFingerDown(Finger finger)
+    {
+        if (!finger.IsOverUi) Close();
     }
 
     private void OnStructureDestroyed(StructureDestroyedNotification destroyed)

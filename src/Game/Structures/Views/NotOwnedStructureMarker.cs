@@ -17,7 +17,7 @@ namespace Korvex.Vantor.Core.Structures.HUD;
 public sealed class NotOwnedStructureMarker : Component
 {
     /// <summary>The camera distance, in metres, at which the pin has its authored size.</summary>
-    private const float ReferenceDistance = 240f;
+    private const float ReferenceDistance = 210f;
 
     [Authored] private Animator _animator = null!;
     [Authored] private Image _currencyImage = null!;
