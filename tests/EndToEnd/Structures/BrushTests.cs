@@ -71,6 +71,18 @@ public sealed class BrushTests : IDisposable
     }
 
     [Fact]
+    public void The_first_click_with_a_newly_chosen_brush_paints()
+    {
+        _board.SelectNatureBrush("Blossom");
+        _board.Host.Run(30);
+
+        _board.Press(Vector2.Zero);
+        _board.Release();
+
+        Assert.NotEmpty(Props);
+    }
+
+    [Fact]
     public void Props_avoid_roads_buildings_and_ground_outside_the_area()
     {
         _board.BuildRoad(new(190, 0), new(232, 0));

@@ -52,7 +52,11 @@ public sealed class NatureBrushService : INatureBrushService
         foreach (var prop in _dataReader.GetAllNatureProps().ToArray()) Import(prop);
     }
 
-    public void SetSelectedBrushResource(ResourceRef<BrushResource> natureBrush) => _dataWriter.SetActiveNatureBrush(natureBrush);
+    public void SetSelectedBrushResource(ResourceRef<BrushResource> natureBrush)
+    {
+        _dataWriter.SetActiveNatureBrush(natureBrush);
+        _placer.Preload(natureBrush);
+    }
 
     public void BeginPaint(Vector3 position)
     {

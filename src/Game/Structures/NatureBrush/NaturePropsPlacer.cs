@@ -42,6 +42,12 @@ public sealed class NaturePropsPlacer : PropPlacerBase<NatureBrushConfig, Nature
         return (int)MathF.Min(MathF.Ceiling(brush.Strength * globalConfig.BrushAreaToPropCount * area), globalConfig.GlobalMaxPropsPerStroke);
     }
 
+    /// <summary>Loads a brush ahead of its first stroke. A click would otherwise be over before the props have arrived.</summary>
+    public void Preload(ResourceRef<BrushResource> brushResource)
+    {
+        if (!_isStrokeActive && brushResource.IsValid()) LoadBrushAndProps(brushResource);
+    }
+
     /// <summary>The first tick is due as soon as the brush has loaded.</summary>
     public void BeginPlacement(ResourceRef<BrushResource> brushResource)
     {
