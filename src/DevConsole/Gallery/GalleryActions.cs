@@ -26,6 +26,13 @@ public sealed class GalleryActions : Component
 
     public void ScrollTo(RectTransform element) => GetComponent<ScrollView>()?.ScrollToElement(element);
 
+    /// <summary>Simulates a display with a notch at the left and a gesture bar at the bottom.</summary>
+    public void SetNotch(bool hasNotch)
+    {
+        var device = EngineHost.Current.Services.Device;
+        device.SafeArea = hasNotch ? Rect.FromMinMax(device.ScreenSize * 0.12f, device.ScreenSize) : null;
+    }
+
     /// <summary>Asks for a name with the on-screen keyboard and shows it with a fallback for missing glyphs.</summary>
     public void EnterName() => ForEach<DynamicTextFallbackHandler>(
         handler => _ = new TouchKeyboardHelper(onCompletion: handler.SetText, maxLength: 24, text: handler.GetText()));

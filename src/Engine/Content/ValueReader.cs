@@ -272,7 +272,7 @@ internal sealed class ValueReader(AssetStore store)
         }
 
         authored.Calls.Clear();
-        var argument = type.IsGenericType ? type.GetGenericArguments()[0] : null;
+        var argument = (type.IsGenericType ? type : type.BaseType)?.GenericTypeArguments.FirstOrDefault();
         foreach (var call in node.Items)
             if (new CallReader(this, Paths).Read(call, argument, from) is { } read) authored.Calls.Add(read);
         return true;

@@ -48,5 +48,8 @@ public abstract class ColorBinding : Component
     /// <summary>Applies one entry of the palette. Groups call it on their members.</summary>
     public abstract void UpdateColor(ColorData colorData);
 
+    /// <summary>Looks for the target again and applies the selected colour.</summary>
+    public void Reset() => OnCreated();
+
     protected override void OnCreated() => UpdateColor();
 }

@@ -29,4 +29,9 @@ public sealed class RendererColorBinding : ColorBinding
         foreach (var property in _shaderProperties.Where(static name => !string.IsNullOrEmpty(name)))
             material.Values.SetColor(property, ApplyAlpha ? colorData.Color : colorData.Color.WithAlpha(material.Values.GetColor(property).A));
     }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var material in _materials ?? []) Destroy(material);
+    }
 }

@@ -37,6 +37,9 @@ public sealed class UIGradientColorBinding : Component
         if (ColorBinding.References is { } palette && palette.TryGetData(colorName, out var data)) UpdateColor(position, data);
     }
 
+    /// <summary>Looks for the image again and applies the selected colours.</summary>
+    public void Reset() => OnCreated();
+
     protected override void OnCreated()
     {
         _targetGradientImage ??= GetComponent<GradientImage>();

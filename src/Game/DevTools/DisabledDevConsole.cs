@@ -8,6 +8,10 @@ namespace Korvex.Vantor.Global.DevConsole;
 /// <summary>No-op console for builds without a developer console.</summary>
 public sealed class DisabledDevConsole : IDevConsoleService
 {
+    public void Init(ICheatConsoleHelper cheatConsoleHelper, Assembly assembly)
+    {
+    }
+
     public void Init(ICheatConsoleHelper cheatConsoleHelper, Assembly assembly, bool isPortraitMode)
     {
     }

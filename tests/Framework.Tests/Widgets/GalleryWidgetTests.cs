@@ -183,6 +183,21 @@ public sealed class GalleryWidgetTests : IDisposable
         Assert.True(At<Canvas>("Outer/Inner").Enabled);
     }
 
+    [Fact]
+    public void Edge_tests_and_the_safe_area_follow_their_controls()
+    {
+        Open("Controls");
+        foreach (var (height, expected) in new[] { (0f, "Inside"), (30, "On the edge"), (48, "Above"), (-48, "Below") })
+        {
+            At<GalleryEdges>("Controls/Edges").MoveTo(height);
+            Assert.Equal(expected, Ui.TextOf("Edges/Result"));
+        }
+
+        Ui.Press("SafeArea/Notch");
+        _host.Run();
+        Assert.Equal(208 * 0.88f - 8, At<RectTransform>("Screen/Usable").Size.X, 0.1f);
+    }
+
     private static Color Palette(string name) => ColorBinding.References!.DataCollection!.Single(data => data.ObjectName == name).Color;
 
     private static T At<T>(string path)

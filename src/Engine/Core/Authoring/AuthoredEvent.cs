@@ -47,7 +47,7 @@ public sealed class AuthoredEvent : AuthoredEventBase
 }
 
 /// <inheritdoc/>
-public sealed class AuthoredEvent<T> : AuthoredEventBase
+public class AuthoredEvent<T> : AuthoredEventBase
 {
     private Action<T>? _listeners;
 

@@ -22,6 +22,11 @@ public sealed class AnimateImageMaterial : Component
     {
         _isInitialized = true;
         _image = GetComponent<Graphic>();
+
+        // A second call destroys the copies, so the graphic must not keep one.
+        if (_activeMaterial is not null) _image?.Material = null;
+        _activeMaterial = null;
+        _lastActiveMaterial = -1;
         foreach (ref var material in _materials.AsSpan()) material.Initialize();
     }
 

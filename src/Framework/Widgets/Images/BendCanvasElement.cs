@@ -67,7 +67,7 @@ public sealed class BendCanvasElement : MeshEffect
     {
         _ when value == 0 => 0,
         CurvatureMode.Radius => DegreesPerRadian / value,
-        CurvatureMode.AbsoluteAngle => value / width,
+        CurvatureMode.AbsoluteAngle => width == 0 ? 0 : value / width,
         _ => value,
     };
 
@@ -81,23 +81,22 @@ public sealed class BendCanvasElement : MeshEffect
 
     public static Vector2 GetRelativePositionToRect(Vector2 position, Vector2 rectMin, Vector2 size) => (position - rectMin) / size;
 
+    public static double Lerp(double a, double b, double t) => a + (b - a) * t;
+
     public double ConvertModeToMode(double value, CurvatureMode from, CurvatureMode to) =>
         from == to ? value : FromRelativeToMode(FromModeToRelative(value, from, Rect.Width), to, Rect.Width);
 
     public void SetDirty() => MarkDirty();
 
-    public override void ModifyMesh(UiMesh mesh)
+    public override void ModifyMesh(UiMesh mesh) => ModifyVertices(mesh.Vertices);
+
+    /// <summary>Bends the positions in place. Nothing changes while the element is straight or has no width.</summary>
+    public void ModifyVertices(Span<UiVertex> vertices)
     {
-        var rect = Rect;
+        if (Radius == 0 || Rect.Width == 0) return;
+        var center = Rect.Center;
         var radius = Radius;
-        if (radius == 0 || rect.Width == 0) return;
-        foreach (ref var vertex in mesh.Vertices)
-        {
-            // In double precision: a gentle curve has a radius that is huge against the offsets.
-            var angle = (vertex.Position.X - rect.Center.X) / (double)radius;
-            var distance = (double)radius + (vertex.Position.Y - rect.Center.Y);
-            vertex.Position = new Vector3((float)(distance * Math.Sin(angle)), (float)(distance * Math.Cos(angle) - radius), 0);
-        }
+        foreach (ref var vertex in vertices) vertex.Position = CalculateNewPosition(vertex.Position, center, radius);
     }
 
     protected override void OnEnabled()
@@ -112,6 +111,14 @@ public sealed class BendCanvasElement : MeshEffect
     {
         _text?.VerticesDirty -= RebuildText;
         base.OnDisabled();
+    }
+
+    private static Vector3 CalculateNewPosition(Vector3 position, Vector2 center, double radius)
+    {
+        // In double precision: a gentle curve has a radius that is huge against the offsets.
+        var angle = (position.X - center.X) / radius;
+        var distance = radius + (position.Y - center.Y);
+        return new Vector3((float)(distance * Math.Sin(angle)), (float)(distance * Math.Cos(angle) - radius), 0);
     }
 
     private float Get(CurvatureMode unit) => (float)ConvertModeToMode(_savedProperty, _mode, unit);

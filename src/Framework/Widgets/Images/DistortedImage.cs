@@ -20,6 +20,8 @@ public sealed class DistortedImage : CornerColoredImage
     [Authored] private float _rightFrame;
     [Authored] private float _bottomFrame;
 
+    private QuadEdges _calculatedLines;
+
     private QuadShape Shape
     {
         get
@@ -47,18 +49,23 @@ public sealed class DistortedImage : CornerColoredImage
         AdditionalColor3 = colors[3];
     }
 
-    public override bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera) =>
-        Rectangle.ScreenPointToLocal(screenPoint, camera, out var local) && CalculateLines().Contains(local);
+    /// <summary>Recomputes the edge lines from the corners and the frames. Hit tests and mesh rebuilds call it themselves.</summary>
+    public void CalculateLines() => _calculatedLines = Shape.Edges.Grow(new Vector4(_leftFrame, _bottomFrame, _rightFrame, _topFrame));
+
+    public override bool IsRaycastLocationValid(Vector2 screenPoint, Camera? camera)
+    {
+        CalculateLines();
+        return Rectangle.ScreenPointToLocal(screenPoint, camera, out var local) && _calculatedLines.Contains(local);
+    }
 
     protected override void BuildMesh(UiMesh mesh)
     {
         var fill = _fill ? MathF.Min(FillAmount, 1) : 1;
         if (fill <= 0) return;
+        CalculateLines();
         var colors = GetCornerColors(_colorFillType);
         if (Sprite is { } sprite && Border != Vector4.Zero)
-            QuadShape.AddNineSlice(mesh, CalculateLines(), Rectangle.Size, sprite, colors, FillCenter, fill);
+            QuadShape.AddNineSlice(mesh, _calculatedLines, Rectangle.Size, sprite, colors, FillCenter, fill);
         else Shape.AddPlain(mesh, colors, OuterUv, _fill ? _fillDirection : FillDirection.LeftToRight, fill);
     }
-
-    private QuadEdges CalculateLines() => Shape.Edges.Grow(new Vector4(_leftFrame, _bottomFrame, _rightFrame, _topFrame));
 }

@@ -64,6 +64,9 @@ public sealed class MeshImage : Graphic
     public Color GetColorAtPos(Vector2 position, Color baseColor) =>
         CornerColors.Of(_colorGradientType, baseColor, _additionalColor1, _additionalColor2, _additionalColor3).At(position.X, position.Y);
 
+    /// <summary>Reads the source mesh again. Call it after editing that mesh in place.</summary>
+    public void RebuildVerticesAndIndices() => MarkVerticesDirty();
+
     protected override void BuildMesh(UiMesh mesh)
     {
         if (IsMissing(_mesh)) return;

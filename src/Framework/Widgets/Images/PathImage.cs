@@ -67,7 +67,7 @@ public sealed class PathImage : CornerColoredImage
     protected override void BuildMesh(UiMesh mesh)
     {
         if (_positions.Count < 2) return;
-        Sample(Rectangle.Rect);
+        GetPositionsAndNormals(_subSegments, _isLooped);
         var width = _width + _topFrame + _bottomFrame;
         if (width == 0) return;
 
@@ -97,11 +97,12 @@ public sealed class PathImage : CornerColoredImage
         return (Vector2.Lerp(first, second, t), second - first);
     }
 
-    private void Sample(Rect rect)
+    private void GetPositionsAndNormals(int subSegments, bool isLooped)
     {
+        var rect = Rectangle.Rect;
         _samples.Clear();
-        var perSection = Math.Max(0, _subSegments) + 1;
-        var sections = _isLooped ? _positions.Count : _positions.Count - 1;
+        var perSection = Math.Max(0, subSegments) + 1;
+        var sections = isLooped ? _positions.Count : _positions.Count - 1;
         for (var section = 0; section < sections; section++)
             for (var i = 0; i < perSection; i++)
                 AddSample(Evaluate(_positions[section], _positions[(section + 1) % _positions.Count], rect, (float)i / perSection));

@@ -5,6 +5,15 @@ using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Quendel.UI.Widgets;
 
+/// <summary>Raised with the target element when a motion starts.</summary>
+public sealed class ScrollStartedEvent : AuthoredEvent<int>;
+
+/// <summary>Raised with the nearest element whenever it changes during a drag or a motion.</summary>
+public sealed class FocusChangedEvent : AuthoredEvent<int>;
+
+/// <summary>Raised with the element on which a motion or a jump ended.</summary>
+public sealed class ScrollFinishedEvent : AuthoredEvent<int>;
+
 /// <summary>
 /// A scroll view over equally spaced children that always comes to rest on one of them: the nearest after a slow drag, one
 /// further after a swipe. It uses the vertical axis if that is enabled, else the horizontal one.
@@ -22,9 +31,9 @@ public class SnappingScrollRect : ScrollView
     [Authored] private float _swipeTimeThreshold = 0.2f;
     [Authored] private Transform? _startElement;
     [Authored] private bool _limitOverDrag;
-    [Authored] private AuthoredEvent<int> _onScrollStarted = new();
-    [Authored] private AuthoredEvent<int> _onFocusChanged = new();
-    [Authored] private AuthoredEvent<int> _onScrollFinished = new();
+    [Authored] private ScrollStartedEvent _onScrollStarted = new();
+    [Authored] private FocusChangedEvent _onFocusChanged = new();
+    [Authored] private ScrollFinishedEvent _onScrollFinished = new();
     [Authored] private float _minRange;
     [Authored] private float _maxRange = 1;
     private bool _isInitialized;
@@ -43,13 +52,11 @@ public class SnappingScrollRect : ScrollView
     private Action? _onEndDragCallback;
     private Action? _onDragCallback;
 
-    /// <summary>Carries the target element.</summary>
-    public AuthoredEvent<int> OnScrollStarted => _onScrollStarted;
+    public ScrollStartedEvent OnScrollStarted => _onScrollStarted;
 
-    /// <summary>Carries the nearest element whenever it changes during a drag or a motion.</summary>
-    public AuthoredEvent<int> OnFocusChanged => _onFocusChanged;
+    public FocusChangedEvent OnFocusChanged => _onFocusChanged;
 
-    public AuthoredEvent<int> OnScrollFinished => _onScrollFinished;
+    public ScrollFinishedEvent OnScrollFinished => _onScrollFinished;
 
     public int CurrentElement { get; private set; }
 

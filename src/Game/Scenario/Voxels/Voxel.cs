@@ -5,6 +5,9 @@ public sealed class Voxel
 {
     public const float NoCrossing = float.MinValue;
 
+    /// <summary>The centre on the ground plane.</summary>
+    public Vector3 m_voxelPos;
+
     /// <summary>True when filled.</summary>
     public bool state;
 
@@ -15,31 +18,55 @@ public sealed class Voxel
     /// <summary>Points out of the filled region.</summary>
     public Vector2 xNormal, yNormal;
 
+    /// <summary>Free for callers to tag a voxel; dummy copies carry it over.</summary>
+    public (int X, int Y) DataLocalCoordinates;
+
     public Voxel()
     {
     }
 
-    public Voxel(int x, int y, float size) => position = new Vector2(x + 0.5f, y + 0.5f) * size;
+    public Voxel(int x, int y, float size, Vector3 voxelPos)
+    {
+        m_voxelPos = voxelPos;
+        position = new Vector2(x + 0.5f, y + 0.5f) * size;
+    }
 
     public Vector2 XEdgePoint => position with { X = xEdge };
 
     public Vector2 YEdgePoint => position with { Y = yEdge };
 
-    /// <summary>Becomes a copy of a neighbouring chunk's voxel, shifted into this chunk's coordinates.</summary>
-    public void BecomeDummyOf(Voxel voxel, Vector2 offset)
+    public bool GetState() => state;
+
+    /// <summary>Copies a voxel of the chunk to the right. The offset is the chunk size.</summary>
+    public void BecomeXDummyOf(Voxel voxel, float offset)
     {
-        state = voxel.state;
-        position = voxel.position + offset;
-        xEdge = voxel.xEdge + offset.X;
-        yEdge = voxel.yEdge + offset.Y;
-        xNormal = voxel.xNormal;
+        BecomeDummyOf(voxel, new Vector2(offset, 0));
         yNormal = voxel.yNormal;
     }
+
+    /// <summary>Copies a voxel of the chunk above.</summary>
+    public void BecomeYDummyOf(Voxel voxel, float offset)
+    {
+        BecomeDummyOf(voxel, new Vector2(0, offset));
+        xNormal = voxel.xNormal;
+    }
+
+    /// <summary>Copies a voxel of the chunk above and to the right.</summary>
+    public void BecomeXYDummyOf(Voxel voxel, float offset) => BecomeDummyOf(voxel, new Vector2(offset));
 
     /// <summary>Also forgets the crossings: a later stroke would otherwise take them for part of its outline.</summary>
     public void Clear()
     {
         state = false;
         xEdge = yEdge = NoCrossing;
+    }
+
+    private void BecomeDummyOf(Voxel voxel, Vector2 offset)
+    {
+        DataLocalCoordinates = voxel.DataLocalCoordinates;
+        state = voxel.state;
+        position = voxel.position + offset;
+        xEdge = voxel.xEdge + offset.X;
+        yEdge = voxel.yEdge + offset.Y;
     }
 }

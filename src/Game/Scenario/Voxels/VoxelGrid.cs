@@ -8,7 +8,16 @@ using Korvex.Engine.Graphics;
 /// </summary>
 public sealed class VoxelGrid : Component
 {
+    /// <summary>Voxels along each side.</summary>
+    public int resolution;
+
+    /// <summary>For tools that show single voxels; the chunk itself does not instantiate it.</summary>
+    [Authored] public SceneObject? voxelTemplate;
+
     public VoxelGrid? xNeighbor, yNeighbor, xyNeighbor;
+
+    /// <summary>One slot per voxel, all empty: the chunk is drawn with one material.</summary>
+    public Material?[] voxelMaterials = [];
 
     private readonly List<Vector3> _vertices = [];
     private readonly List<int> _triangles = [];
@@ -25,22 +34,23 @@ public sealed class VoxelGrid : Component
 
     private VoxelCellMesher _mesher = null!;
     private Mesh? _mesh;
-    private int _resolution;
     private float _voxelSize;
     private float _gridSize;
 
     /// <summary>Dummies included.</summary>
-    private int LastColumn => xNeighbor is null ? _resolution - 1 : _resolution;
+    private int LastColumn => xNeighbor is null ? resolution - 1 : resolution;
 
-    private int LastRow => yNeighbor is null ? _resolution - 1 : _resolution;
+    private int LastRow => yNeighbor is null ? resolution - 1 : resolution;
 
     /// <summary>Corners with an inner angle up to <paramref name="maxFeatureAngle"/> degrees stay sharp.</summary>
     public void Initialize(int resolution, float size, float maxFeatureAngle)
     {
-        _resolution = resolution;
+        this.resolution = resolution;
         _gridSize = size;
         _voxelSize = size / resolution;
-        _voxels = [.. Enumerable.Range(0, resolution * resolution).Select(i => new Voxel(i % resolution, i / resolution, _voxelSize))];
+        _voxels = new Voxel[resolution * resolution];
+        for (var i = 0; i < _voxels.Length; i++) CreateVoxel(i, i % resolution, i / resolution);
+        voxelMaterials = new Material?[_voxels.Length];
         _dummyColumn = [.. Enumerable.Range(0, resolution + 1).Select(static _ => new Voxel())];
         _dummyRow = [.. Enumerable.Range(0, resolution).Select(static _ => new Voxel())];
         _rowCacheMin = new int[2 * resolution + 1];
@@ -52,13 +62,18 @@ public sealed class VoxelGrid : Component
 
     public void Refresh() => Triangulate();
 
+    /// <summary>Does nothing, because voxels are not drawn one by one.</summary>
+    public void SetVoxelColors()
+    {
+    }
+
     /// <summary>Paints with a stencil whose centre is in this chunk's coordinates. The neighbours must be painted first.</summary>
     public void Apply(VoxelStencil stencil)
     {
         var xStart = Math.Max(0, (int)(stencil.XStart / _voxelSize));
-        var xEnd = Math.Min(_resolution - 1, (int)(stencil.XEnd / _voxelSize));
+        var xEnd = Math.Min(resolution - 1, (int)(stencil.XEnd / _voxelSize));
         var yStart = Math.Max(0, (int)(stencil.YStart / _voxelSize));
-        var yEnd = Math.Min(_resolution - 1, (int)(stencil.YEnd / _voxelSize));
+        var yEnd = Math.Min(resolution - 1, (int)(stencil.YEnd / _voxelSize));
         for (var y = yStart; y <= yEnd; y++)
         {
             for (var x = xStart; x <= xEnd; x++) stencil.Apply(At(x, y));
@@ -106,17 +121,20 @@ public sealed class VoxelGrid : Component
 
     protected override void OnDestroyed() => Destroy(_mesh);
 
-    private Voxel At(int x, int y) => x == _resolution ? _dummyColumn[y] : y == _resolution ? _dummyRow[x] : _voxels[y * _resolution + x];
+    private void CreateVoxel(int i, int x, int y) =>
+        _voxels[i] = new Voxel(x, y, _voxelSize, new Vector3(x + 0.5f, 0, y + 0.5f) * _voxelSize);
+
+    private Voxel At(int x, int y) => x == resolution ? _dummyColumn[y] : y == resolution ? _dummyRow[x] : _voxels[y * resolution + x];
 
     private void UpdateDummies()
     {
-        for (var i = 0; i < _resolution; i++)
+        for (var i = 0; i < resolution; i++)
         {
-            if (xNeighbor is not null) _dummyColumn[i].BecomeDummyOf(xNeighbor.At(0, i), new Vector2(_gridSize, 0));
-            if (yNeighbor is not null) _dummyRow[i].BecomeDummyOf(yNeighbor.At(i, 0), new Vector2(0, _gridSize));
+            if (xNeighbor is not null) _dummyColumn[i].BecomeXDummyOf(xNeighbor.At(0, i), _gridSize);
+            if (yNeighbor is not null) _dummyRow[i].BecomeYDummyOf(yNeighbor.At(i, 0), _gridSize);
         }
 
-        if (xyNeighbor is not null) _dummyColumn[_resolution].BecomeDummyOf(xyNeighbor.At(0, 0), new Vector2(_gridSize));
+        if (xyNeighbor is not null) _dummyColumn[resolution].BecomeXYDummyOf(xyNeighbor.At(0, 0), _gridSize);
     }
 
     private void CacheRow(int y)

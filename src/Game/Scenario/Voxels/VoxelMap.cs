@@ -30,6 +30,11 @@ public sealed class VoxelMap : Component
     /// <summary>0 fills, any other value empties.</summary>
     [Authored] public int fillTypeIndex;
 
+    // Settings for a tool that drives the brush. The map itself always paints a circle at the given position.
+    [Authored] public Transform? stencilVisualization;
+    [Authored] public bool snapToGrid;
+    [Authored] public int stencilIndex;
+
     private readonly VoxelStencilCircle _stencil = new();
     private VoxelGrid[] _chunks = [];
     private float _chunkSize;

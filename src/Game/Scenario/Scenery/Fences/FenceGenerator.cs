@@ -47,18 +47,12 @@ public sealed class FenceGenerator : Component, IConvertsToEntity
     public IReadOnlyList<FenceCorner> Positions => _positions;
 
     // Entities on layer 0 are not drawn.
-    private int RenderLayer => Owner.Layer == Layers.Default ? Layers.Scenery : Owner.Layer;
+    internal int RenderLayer => Owner.Layer == Layers.Default ? Layers.Scenery : Owner.Layer;
 
-    void IConvertsToEntity.OnConverted(EntityConversion conversion)
-    {
-        if (IsMissing(_fenceAsset)) return;
-        var world = conversion.World;
-        var entity = conversion.EntitiesOf(Owner)[0];
-        _fenceAsset.AttachToEntity(entity, world, Transform.Position.Y, RenderLayer);
-        AddCorners(world, entity);
-        world.Set<Template>(entity);
-        world.Set<GenerateFenceTag>(entity);
-    }
+    internal void AddCorners(EntityWorld world, Entity entity) =>
+        world.Get<EntityBuffer<FenceShapeCorners>>(entity).AddRange(_positions.Select(static corner => corner.GetAsComponent()));
+
+    void IConvertsToEntity.OnConverted(EntityConversion conversion) => FenceGeneratorConversion.Convert(this, conversion);
 
     protected override void OnCreated()
     {
@@ -102,7 +96,20 @@ public sealed class FenceGenerator : Component, IConvertsToEntity
         GenerateFenceJobSystem.DestroyPieces(EntityWorld.Default, _entity);
         EntityWorld.Default.Destroy(_entity);
     }
+}
 
-    private void AddCorners(EntityWorld world, Entity entity) =>
-        world.Get<EntityBuffer<FenceShapeCorners>>(entity).AddRange(_positions.Select(static corner => corner.GetAsComponent()));
+/// <summary>Turns the generator of a template into a fence entity, of which only the instances are generated.</summary>
+internal static class FenceGeneratorConversion
+{
+    public static void Convert(FenceGenerator generator, EntityConversion conversion)
+    {
+        var asset = generator.FenceAsset;
+        if (EngineObject.IsMissing(asset)) return;
+        var world = conversion.World;
+        var entity = conversion.EntitiesOf(generator.Owner)[0];
+        asset.AttachToEntity(entity, world, generator.Transform.Position.Y, generator.RenderLayer);
+        generator.AddCorners(world, entity);
+        world.Set<Template>(entity);
+        world.Set<GenerateFenceTag>(entity);
+    }
 }

@@ -51,9 +51,9 @@ public sealed class GenerateFenceJobSystem : EntitySystem
         Query.CopyTo(_fences);
         foreach (var fence in _fences)
         {
-            SetupLodGroup(fence);
-            _preSetMeshMaterialECBSystem.Add(world => DestroyPieces(world, fence));
-            _endSimECBSystem.Add(world => world.Remove<GenerateFenceTag>(fence));
+            SetupLodGroupJob.Execute(World, fence);
+            _preSetMeshMaterialECBSystem.Add(new CleanupChildrenJob(fence).Execute);
+            _endSimECBSystem.Add(new RemoveGeneratorTagJob(fence).Execute);
             if (World.Has<FillObjectComponent>(fence)) jobs.Add(new CreateFillObjectsJob(fence, World));
             if (World.Has<CornerObjectComponent>(fence)) jobs.Add(new CreateCornerObjectsJob(fence, World));
             if (World.Has<RepeatingObjectComponent>(fence)) jobs.Add(new CreateRepeatingObjectsJob(fence, World));
@@ -75,19 +75,35 @@ public sealed class GenerateFenceJobSystem : EntitySystem
             world.Set(entity, new FenceLodChild(job.Fence));
         }
     }
+}
 
-    private void SetupLodGroup(Entity fence)
+/// <summary>Gives a fence its switch distances and the point from which they are measured.</summary>
+internal static class SetupLodGroupJob
+{
+    public static void Execute(EntityWorld world, Entity fence)
     {
-        var corners = World.Get<EntityBuffer<FenceShapeCorners>>(fence);
+        var corners = world.Get<EntityBuffer<FenceShapeCorners>>(fence);
         if (corners.Count == 0) return;
         var bounds = new Bounds(corners[0].Position, corners[0].Position);
         foreach (var corner in corners) bounds = bounds.Union(new Bounds(corner.Position, corner.Position));
 
-        var info = World.Get<FenceInfo>(fence);
+        var info = world.Get<FenceInfo>(fence);
         var distances = new float[DetailLevels.MaxLevels];
         info.LodDistances1.CopyTo(distances);
         info.LodDistances2.CopyTo(distances, 4);
         var center = bounds.Center with { Y = (info.HeightRange.X + info.HeightRange.Y) / 2 };
-        World.Set(fence, new EntityDetailGroup(new DetailLevels(distances), center));
+        world.Set(fence, new EntityDetailGroup(new DetailLevels(distances), center));
     }
+}
+
+/// <summary>Destroys the pieces of a fence's previous generation.</summary>
+internal sealed class CleanupChildrenJob(Entity fence)
+{
+    public void Execute(EntityWorld world) => GenerateFenceJobSystem.DestroyPieces(world, fence);
+}
+
+/// <summary>Ends a fence's request for generation.</summary>
+internal sealed class RemoveGeneratorTagJob(Entity fence)
+{
+    public void Execute(EntityWorld world) => world.Remove<GenerateFenceTag>(fence);
 }

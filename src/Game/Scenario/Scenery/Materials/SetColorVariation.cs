@@ -26,18 +26,25 @@ public sealed class SetColorVariation : PropertySetter, IConvertsToEntity
 
     public override void ApplyToMaterialBlock(PropertyBlock block) => block.SetColor(PROPERTYID_COLOR_VARIATION, _color);
 
-    void IConvertsToEntity.OnConverted(EntityConversion conversion)
-    {
-        foreach (var renderer in _properties?.Renderers ?? [])
-        {
-            if (!IsMissing(renderer) && conversion.EntitiesOf(renderer.Owner) is [var primary, ..])
-                ApplyColorVariationSystem.Request(conversion.World, primary, _color);
-        }
-    }
+    void IConvertsToEntity.OnConverted(EntityConversion conversion) =>
+        SetColorVariationConversion.Convert(_properties?.Renderers ?? [], _color, conversion);
 
     protected override void OnCreated()
     {
         _properties ??= GetComponent<ObjectMaterialInstanceProperties>() ?? Owner.AddComponent<ObjectMaterialInstanceProperties>();
         _properties.Register(this);
+    }
+}
+
+/// <summary>Carries a colour variation over to the entities that are converted from its renderers.</summary>
+internal static class SetColorVariationConversion
+{
+    public static void Convert(IReadOnlyList<Renderer?> renderers, Color color, EntityConversion conversion)
+    {
+        foreach (var renderer in renderers)
+        {
+            if (!EngineObject.IsMissing(renderer) && conversion.EntitiesOf(renderer.Owner) is [var primary, ..])
+                ApplyColorVariationSystem.Request(conversion.World, primary, color);
+        }
     }
 }

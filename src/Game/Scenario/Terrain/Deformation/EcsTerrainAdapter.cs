@@ -33,13 +33,16 @@ public sealed class EcsTerrainAdapter : IEcsTerrainAdapter
         var tr = SliceOf(container.TopRightQuadrant);
         var bl = SliceOf(container.BottomLeftQuadrant);
         var br = SliceOf(container.BottomRightQuadrant);
-        _arrays = new TerrainArrays(grid);
+        _arrays = SetTerrainArray(grid);
         _updateTerrainSystem.Init((grid[tl], grid[tr], grid[bl], grid[br]), normals, _arrays, (tl, tr, bl, br));
 
         int SliceOf(TerrainCollider? quadrant) => Array.IndexOf(grid, quadrant) is >= 0 and var slice
             ? slice
             : throw new ArgumentException("Every quadrant must be one of the tiles.", nameof(container));
     }
+
+    /// <summary>Publishes the heights and normals of the tiles, in slice order, to all shaders. The caller disposes the result.</summary>
+    public static TerrainArrays SetTerrainArray(IReadOnlyList<TerrainCollider> tiles) => new(tiles);
 
     public void UpdateTerrain() => _updateTerrainSystem.MarkRebuild(Quadrants.All);
 

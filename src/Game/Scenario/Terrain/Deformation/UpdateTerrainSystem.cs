@@ -49,9 +49,7 @@ public sealed class UpdateTerrainSystem : EntitySystem, IDisposable
             (Quadrants.BottomRight, new QuadrantData(tiles.Br, slices.Br, "Bottom Right"), ModifiersWith<BottomRightQuadrantTag>()),
         ];
         _calculateTerrainNormals = calculateNormals;
-        var size = _quadrants[0].Data.Data.Size;
-        calculateNormals.Values.SetFloat(TerrainHeightProperty, size.Y);
-        calculateNormals.Values.SetFloat(TerrainSizeProperty, size.X);
+        PrepareCalculateTerrainNormals(_quadrants[0].Data.Data);
     }
 
     /// <summary>Registers the pair at its first use. Ids are valid until <see cref="Dispose"/>.</summary>
@@ -84,6 +82,12 @@ public sealed class UpdateTerrainSystem : EntitySystem, IDisposable
     protected override void OnDestroyed() => Dispose();
 
     private EntityQuery ModifiersWith<TTag>() => World.Query(typeof(TTag), typeof(TerrainModifier), typeof(LocalToWorld));
+
+    private void PrepareCalculateTerrainNormals(TerrainData tile)
+    {
+        _calculateTerrainNormals.Values.SetFloat(TerrainHeightProperty, tile.Size.Y);
+        _calculateTerrainNormals.Values.SetFloat(TerrainSizeProperty, tile.Size.X);
+    }
 
     private void RestoreQuadrants()
     {
