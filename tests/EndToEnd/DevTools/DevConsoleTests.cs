@@ -77,6 +77,35 @@ public sealed class DevConsoleTests
     }
 
     [Fact]
+    public void Account_commands_switch_between_an_old_and_a_new_account()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        var first = CurrentUser();
+
+        RestartWith("NukeAccount true");
+        var second = CurrentUser();
+        Assert.NotEqual(first, second);
+
+        RestartWith($"LoginAsUser {first}");
+        Assert.Equal(first, CurrentUser());
+
+        RestartWith("ClearUserLogin");
+        Assert.Equal(second, CurrentUser());
+        Assert.Empty(game.Host.Log.Errors);
+
+        string CurrentUser() => Assert.Single(game.Host.TypeCommand("GetCurrentUserId false"));
+
+        void RestartWith(string line)
+        {
+            game.Host.OpenTerminal();
+            game.Ui.Type(line + "\n");
+            game.Host.RunUntil(static () => Find.Named("Scenario_DioramaView") is null);
+            game.Start();
+        }
+    }
+
+    [Fact]
     public void The_release_program_has_no_console()
     {
         using var game = new PlayedGame(flavour: BuildFlavour.Release);
