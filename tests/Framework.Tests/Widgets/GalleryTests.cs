@@ -49,6 +49,11 @@ public sealed class GalleryTests
         test.Ui.Press("Tabs/Lists");
         test.Ui.Drag("Messages/Content/Second", new Vector2(0, 150), 0.2f);
         Assert.False(test.Ui.IsVisible("Messages/Content/First"));
+
+        test.Host.Services.Device.ScreenSize = new Vector2(1200, 900);
+        test.Run(2);
+        test.Ui.Press("Content/One");
+        Assert.Equal("Clicks: 1", test.Ui.TextOf("Recycling/Clicks"));
     }
 
     [Fact]

@@ -15,11 +15,13 @@ public sealed class FenceTests : IDisposable
     private readonly TestHost _host = new();
     private readonly FenceAsset _asset = new FenceAsset().With(("_material", new Material(new Shader("Test", ""))));
 
+    private int _expectedErrors;
+
     private static EntityWorld World => EntityWorld.Default;
 
     public void Dispose()
     {
-        Assert.Empty(_host.Log.Errors);
+        Assert.Equal(_expectedErrors, _host.Log.Errors.Count());
         _host.Dispose();
     }
 
@@ -243,6 +245,19 @@ public sealed class FenceTests : IDisposable
         Assert.Equal(new Vector3(30, 0, -10), Transforms(fences.Single())[2].Position);
         EngineObject.DestroyNow(owner);
         Assert.Equal(0, World.Count);
+    }
+
+    [Fact]
+    public void Too_many_levels_and_a_generator_without_an_asset_are_reported()
+    {
+        _expectedErrors = 2;
+
+        var meshes = MeshIdContainer.GetMeshContainer(World, Meshes([.. Enumerable.Repeat("Level", 10)]));
+        new SceneObject("Fence").AddComponent<FenceGenerator>();
+
+        Assert.Equal((8, 7, 0), (meshes.MeshCount, meshes[7], World.Count));
+        Assert.Contains(_host.Log.Lines, static line => line.Text.Contains("More than 8 LODs. Clamping."));
+        Assert.Contains(_host.Log.Lines, static line => line.Text.Contains("Cannot create Fence-Entity: Asset is NULL"));
     }
 
     private static FenceShapeCorners Corner(float x, float z, bool isHole = false) => new(new Vector3(x, 0, z), isHole);
