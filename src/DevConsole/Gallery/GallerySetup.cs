@@ -2,6 +2,7 @@ using Korvex.Engine;
 using Korvex.Library.Compression;
 using Korvex.Library.IO;
 using Korvex.Library.Localization;
+using Korvex.Library.Logging;
 using Korvex.Library.Serializer.Protobuf;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.ColorManager;
@@ -29,6 +30,7 @@ public sealed class GallerySetup : Component
         texts.AddLocaData(Language, _texts);
         var provider = new LocaProvider(logger, new Dictionary<string, IDataLoader>(), new NoneCompressor(), new ProtobufSerializer(), texts);
 
+        QuendelContainer.Bind<ILogger>(logger);
         QuendelContainer.Bind<ILocaService>(new LocaService(logger, Language, provider));
         QuendelContainer.Bind<IRoutineRunner>(RoutineRunner.Instance);
         QuendelContainer.Bind<UiWidgetsGlobalConfigs>(_widgetConfigs);

@@ -3,6 +3,9 @@ using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.Core.Logging;
 using Korvex.Utilities.Scenario.Fence;
 
 namespace Korvex.Vantor.Tests.Scenario;
@@ -21,8 +24,9 @@ public sealed class FenceTests : IDisposable
 
     public void Dispose()
     {
-        Assert.Equal(_expectedErrors, _host.Log.Errors.Count());
+        var errors = _host.Log.Errors.ToList();
         _host.Dispose();
+        Assert.Equal(_expectedErrors, errors.Count);
     }
 
     [Fact]
@@ -250,6 +254,7 @@ public sealed class FenceTests : IDisposable
     [Fact]
     public void Too_many_levels_and_a_generator_without_an_asset_are_reported()
     {
+        QuendelContainer.Bind<ILogger>(new ConsoleLogger());
         _expectedErrors = 2;
 
         var meshes = MeshIdContainer.GetMeshContainer(World, Meshes([.. Enumerable.Repeat("Level", 10)]));
