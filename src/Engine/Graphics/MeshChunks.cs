@@ -57,11 +57,15 @@ public sealed record MeshChunks(int[] Indices, MeshChunk[] Chunks)
             counts[square] += 3;
         }
 
+        // Explicit bounds leave room for a shader that moves the vertices, and every chunk needs the same room.
+        var below = Vector3.Max(positions.Aggregate(Vector3.Min) - all.Min, Vector3.Zero);
+        var above = Vector3.Max(all.Max - positions.Aggregate(Vector3.Max), Vector3.Zero);
         var next = new int[counts.Length];
         for (var square = 0; square < counts.Length; square++)
         {
             next[square] = first;
-            if (counts[square] > 0) chunks.Add(new MeshChunk(part, first, counts[square], bounds[square]));
+            var padded = new Bounds(bounds[square].Min - below, bounds[square].Max + above);
+            if (counts[square] > 0) chunks.Add(new MeshChunk(part, first, counts[square], padded));
             first += counts[square];
         }
 

@@ -66,6 +66,12 @@ public sealed class ImportTests : IDisposable
         Assert.All(chunks[..^1], chunk => Assert.True(IndicesOf(chunk).All(i => chunk.Bounds!.Value.Contains(mesh.Positions[i]))));
         Assert.Equal([5, 6, 7], IndicesOf(chunks.Single(static c => c.Part == 1)));
 
+        // A shader may lift the vertices as far as the explicit bounds say.
+        mesh.Bounds = new Bounds(Vector3.Zero, new Vector3(Side, 50, Side));
+        Assert.Equal(
+            chunks[..^1].Select(static chunk => chunk.Bounds?.Max + new Vector3(0, 50, 0)),
+            MeshChunks.Split(mesh).Chunks[..^1].Select(static chunk => chunk.Bounds?.Max));
+
         IEnumerable<int> IndicesOf(MeshChunk chunk) => indices.Skip(chunk.First).Take(chunk.Count);
     }
 
