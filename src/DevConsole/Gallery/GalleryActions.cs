@@ -74,8 +74,10 @@ public sealed class GalleryViewport : Component
 {
     [Authored] private Camera _camera = null!;
     [Authored] private RawImage _image = null!;
+    [Authored] private int _width = 400;
+    [Authored] private int _height = 300;
 
-    protected override void OnCreated() => _image.Texture = _camera.Target = new RenderTexture(400, 300);
+    protected override void OnCreated() => _image.Texture = _camera.Target = new RenderTexture(_width, _height);
 
     protected override void OnEnabled() => _camera.Owner.SetActive(true);
 

@@ -266,25 +266,28 @@ public sealed class Animator : Component
         }
     }
 
+    /// <summary>The animator itself is tried last, or its own SetTrigger would hide a receiver's method of that name.</summary>
     private void FireEvent(AnimationClip clip, ClipEvent call)
     {
         foreach (var component in Owner.Components)
-        {
-            if (EventCall.Resolve(component.GetType(), call.Method, call.Argument?.GetType()) is not { } method) continue;
-            try
-            {
-                method.Invoke(component, global::System.Reflection.BindingFlags.DoNotWrapExceptions, null,
-                    call.Argument is null ? null : [call.Argument], null);
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception, component);
-            }
+            if (component != this && TryCall(component, call)) return;
+        if (!TryCall(this, call)) EngineLog.Error($"{clip.Name} calls '{call.Method}', which no component on this object receives.", this);
+    }
 
-            return;
+    private static bool TryCall(Component component, ClipEvent call)
+    {
+        if (EventCall.Resolve(component.GetType(), call.Method, call.Argument?.GetType()) is not { } method) return false;
+        try
+        {
+            method.Invoke(component, global::System.Reflection.BindingFlags.DoNotWrapExceptions, null,
+                call.Argument is null ? null : [call.Argument], null);
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception, component);
         }
 
-        EngineLog.Error($"{clip.Name} calls '{call.Method}', which no component on this object receives.", this);
+        return true;
     }
 
     private void Write()

@@ -23,7 +23,7 @@ internal sealed class ClipLoader : IAssetLoader
         {
             var call = new EventFields();
             file.Fill(call, entry, "with");
-            events.Add(new ClipEvent(call.at, call.call, entry["with"] is { } with ? ReadArgument(with) : null));
+            events.Add(new ClipEvent(call.at, call.call, entry["with"] is { } with ? ReadArgument(file, with) : null));
         }
 
         var length = fields.length;
@@ -41,7 +41,8 @@ internal sealed class ClipLoader : IAssetLoader
         return holder.curve;
     }
 
-    private static object ReadArgument(ContentNode node) =>
+    private static object? ReadArgument(AssetFile file, ContentNode node) =>
+        node["asset"] is { } address ? file.Store.LoadDependency(address, typeof(SceneObject)) :
         !node.IsQuoted && int.TryParse(node.Text, out var integer) ? integer :
         !node.IsQuoted && ValueReader.TryNumber(node, out var number) ? number : node.Text;
 

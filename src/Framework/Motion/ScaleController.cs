@@ -1,0 +1,253 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Quendel.Core.Logging;
+
+namespace Korvex.Quendel.Gameplay.MotionSystem;
+
+/// <summary>Animates its object's local scale between two values: once, in a loop, or back and forth.</summary>
+public sealed class ScaleController : MotionController
+{
+    [Authored] private ScaleControllerMode _mode;
+    [Authored] private ScaleControllerDurationType _durationType;
+    [Authored] private float _duration = 1;
+    [Authored] private float _speed = 1;
+    [Authored] private List<MotionControllerEvent> _events = [];
+#pragma warning disable CS0169, IDE0051 // read only by authoring tools
+    [Authored] private ScaleControllerTemplate? _template;
+#pragma warning restore CS0169, IDE0051
+    [Authored] private ScaleType _startScaleType = ScaleType.Value;
+    [Authored] private Vector3 _startScaleOffset;
+    [Authored] private Transform? _startScaleObject;
+    [Authored] private ScaleType _endScaleType = ScaleType.Value;
+    [Authored] private Vector3 _endScaleOffset;
+    [Authored] private Transform? _endScaleObject;
+    [Authored] private CurveType _scalingCurveType;
+    [Authored] private Curve _scalingCurveX = Curve.Rise();
+    [Authored] private Curve _scalingCurveY = Curve.Rise();
+    [Authored] private Curve _scalingCurveZ = Curve.Rise();
+    [Authored] private Curve _scalingCurve = Curve.Rise();
+    [Authored] private bool _curvedScaling;
+    [Authored] private Vector3 _curvedScalingAxis = Vectors.Up;
+    [Authored] private float _curvedScalingHeight = 1;
+    [Authored] private Curve _curvedScalingCurve = Curve.Hump();
+
+    private bool _hasStartedBefore;
+
+    public enum ScaleControllerMode
+    {
+        Once = 0,
+        Loop = 1,
+        Pulsate = 2,
+    }
+
+    public enum ScaleControllerDurationType
+    {
+        Duration = 0,
+        Speed = 1,
+    }
+
+    public enum ScaleType
+    {
+        Self = 0,
+        Value = 1,
+        Object = 2,
+    }
+
+    public enum CurveType
+    {
+        Unified = 0,
+        PerAxis = 1,
+    }
+
+    public ScaleControllerMode Mode { get => _mode; set => _mode = value; }
+
+    public ScaleControllerDurationType DurationType { get => _durationType; set => _durationType = value; }
+
+    public float Duration { get => _duration; set => _duration = value; }
+
+    public float Speed { get => _speed; set => _speed = value; }
+
+    public ScaleType StartScaleType { get => _startScaleType; set => _startScaleType = value; }
+
+    public Vector3 StartScaleOffset { get => _startScaleOffset; set => _startScaleOffset = value; }
+
+    public Transform? StartScaleObject { get => _startScaleObject; set => _startScaleObject = value; }
+
+    public ScaleType EndScaleType { get => _endScaleType; set => _endScaleType = value; }
+
+    public Vector3 EndScaleOffset { get => _endScaleOffset; set => _endScaleOffset = value; }
+
+    public Transform? EndScaleObject { get => _endScaleObject; set => _endScaleObject = value; }
+
+    public CurveType ScalingCurveType { get => _scalingCurveType; set => _scalingCurveType = value; }
+
+    public Curve ScalingCurveX { get => _scalingCurveX; set => _scalingCurveX = value; }
+
+    public Curve ScalingCurveY { get => _scalingCurveY; set => _scalingCurveY = value; }
+
+    public Curve ScalingCurveZ { get => _scalingCurveZ; set => _scalingCurveZ = value; }
+
+    public Curve ScalingCurve { get => _scalingCurve; set => _scalingCurve = value; }
+
+    public bool UseCurvedScaling { get => _curvedScaling; set => _curvedScaling = value; }
+
+    public Vector3 CurvedScalingAxis { get => _curvedScalingAxis; set => _curvedScalingAxis = value; }
+
+    public float CurvedScalingHeigth { get => _curvedScalingHeight; set => _curvedScalingHeight = value; }
+
+    public Curve CurvedScalingCurve { get => _curvedScalingCurve; set => _curvedScalingCurve = value; }
+
+    public List<MotionControllerEvent> Events => _events;
+
+    public Vector3 StartScale { get; set; }
+
+    public Vector3 EndScale { get; set; }
+
+    public float PreviousProgress { get; set; }
+
+    public bool IsReverse { get; private set; }
+
+    public override void StartMotion()
+    {
+        CalculateScaleValues();
+        TotalDuration = CalculateTotalDuration();
+        if (TotalDuration < 0) return;
+        IsPlaying = true;
+        _hasStartedBefore = true;
+    }
+
+    public override void StopMotion() => IsPlaying = false;
+
+    public override void ContinueMotion() => IsPlaying = true;
+
+    /// <summary>Turns back from the current scale.</summary>
+    public void ReverseScaling()
+    {
+        CurrentDuration = TotalDuration - CurrentDuration;
+        IsReverse = !IsReverse;
+    }
+
+    public override void UpdateMotion(float deltaTime)
+    {
+        MotionProgress.Advance(this, deltaTime);
+        var progress = GetProgress();
+        ApplyProgress();
+        if (IsReverse ? progress <= 0 : progress >= 1) Restart();
+    }
+
+    public void Restart()
+    {
+        CurrentDuration = 0;
+        if (_mode == ScaleControllerMode.Pulsate) IsReverse = !IsReverse;
+        if (_mode is ScaleControllerMode.Loop or ScaleControllerMode.Pulsate) StartMotion();
+        else StopMotion();
+    }
+
+    public void ApplyProgress()
+    {
+        var progress = GetProgress();
+        UpdateScaling();
+        InvokeEvents(progress);
+        PreviousProgress = progress;
+    }
+
+    public void UpdateScaling() => Transform.LocalScale = GetScale(GetProgress());
+
+    public void ResetMotion()
+    {
+        IsReverse = false;
+        CurrentDuration = 0;
+        TotalDuration = CalculateTotalDuration();
+        UpdateScaling();
+    }
+
+    public void SkipScaleToEnd()
+    {
+        IsReverse = false;
+        CurrentDuration = TotalDuration;
+        UpdateScaling();
+    }
+
+    public void SetMode(ScaleControllerMode mode) => _mode = mode;
+
+    public float GetProgress() => GetProgress(CurrentDuration, TotalDuration);
+
+    public float GetProgress(float currentDuration, float totalDuration) => MotionProgress.Of(currentDuration, totalDuration, IsReverse);
+
+    /// <inheritdoc cref="PositionalMotionController.SetProgress"/>
+    public void SetProgress(float progress, bool reverseAutomatically, bool isReverseScaling)
+    {
+        var wentBack = MotionProgress.Seek(this, progress, IsReverse);
+        if (reverseAutomatically ? wentBack : IsReverse != isReverseScaling) ReverseScaling();
+        ApplyProgress();
+    }
+
+    /// <summary>Seconds, or -1 if there is no valid duration.</summary>
+    public float CalculateTotalDuration() => _durationType switch
+    {
+        ScaleControllerDurationType.Duration => _duration,
+        ScaleControllerDurationType.Speed when _speed != 0 => GetScaleDistance() / _speed,
+        _ => MotionProgress.NoDuration,
+    };
+
+    /// <summary>After the first start, a Self scale is re-read only by a run that leaves it; the destination stays.</summary>
+    public void CalculateScaleValues()
+    {
+        var keepsStart = _hasStartedBefore && _startScaleType == ScaleType.Self && IsReverse;
+        var keepsEnd = _hasStartedBefore && _endScaleType == ScaleType.Self && !IsReverse;
+        if (!keepsStart) StartScale = GetScale(_startScaleType, _startScaleOffset, _startScaleObject);
+        if (!keepsEnd) EndScale = GetScale(_endScaleType, _endScaleOffset, _endScaleObject);
+    }
+
+    public float GetScaleDistance() => Vector3.Distance(StartScale, EndScale);
+
+    public Vector3 GetScale(float progress)
+    {
+        var scale = Vector3.Lerp(StartScale, EndScale, GetWeights(progress));
+        return _curvedScaling ? scale + MotionCurves.Bulge(_curvedScalingAxis, _curvedScalingCurve, _curvedScalingHeight, progress) : scale;
+    }
+
+    public Vector3 GetScale(ScaleType type, Vector3 offset, Transform? other)
+    {
+        switch (type)
+        {
+            case ScaleType.Self: return Transform.LocalScale + offset;
+            case ScaleType.Value: return offset;
+            case ScaleType.Object: return IsMissing(other) ? Transform.LocalScale : other.LocalScale + offset;
+            default:
+                QuendelLogger.Instance.Warn(
+                    "Case ScaleType == {0} is not handled in ScaleController.GetScale. Returning the objects scale instead.", type);
+                return Transform.LocalScale;
+        }
+    }
+
+    public void InvokeEvents(float progress)
+    {
+        for (var i = 0; i < _events.Count; i++) _events[i].Invoke(progress, IsReverse, _mode);
+    }
+
+    protected override void OnCreated() =>
+        MotionCurves.ClampTimes(_scalingCurveX, _scalingCurveY, _scalingCurveZ, _scalingCurve, _curvedScalingCurve);
+
+    protected override void OnStarted()
+    {
+        CurrentDuration = 0;
+        TotalDuration = CalculateTotalDuration();
+        if (TotalDuration < 0) return;
+        CalculateScaleValues();
+        base.OnStarted();
+    }
+
+    private Vector3 GetWeights(float progress)
+    {
+        switch (_scalingCurveType)
+        {
+            case CurveType.Unified: return new Vector3(_scalingCurve.Evaluate(progress));
+            case CurveType.PerAxis: return MotionCurves.Evaluate(_scalingCurveX, _scalingCurveY, _scalingCurveZ, progress);
+            default:
+                QuendelLogger.Instance.Warn(
+                    "Case ScalingCurveType == {0} is not handled in ScaleController.GetScale. Using a linear curve instead.", _scalingCurveType);
+                return new Vector3(progress);
+        }
+    }
+}
