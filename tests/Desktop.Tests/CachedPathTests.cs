@@ -72,6 +72,34 @@ public sealed class CachedPathTests(WindowFixture window)
         Assert.Equal(before, test.Pixel(camera, neighbour.Bounds.Min));
     });
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void An_edit_of_the_whole_window_shows_everywhere_also_while_the_camera_settles(int framesAtRest) => window.Run(test =>
+    {
+        var camera = BuildScene(test);
+        var floor = WindowTest.Box(Vector3.Zero, _pale, new Material(StandardShaders.Town));
+        floor.Transform.LocalScale = new Vector3(40, 0.1f, 40);
+        camera.Transform.Rotation = Rotations.Euler(70, 0, 0);
+        test.Refine();
+        camera.Transform.Position += new Vector3(1, 0, 0);
+        test.Step();
+        var calls = test.Window.Painter.DrawCalls;
+        while (test.Window.Painter.DrawCalls == calls) test.Step();
+        for (var i = 0; i < framesAtRest; i++) test.Step();
+
+        floor.Material!.Color = _red;
+        for (var i = 0; i < 8; i++) test.Step();
+
+        Assert.All((float[])[10, 90, 170], y => Assert.True(IsRed(test.Pixel(new Vector2(160, y)))));
+        test.Refine();
+        var cached = test.Pixels();
+        test.Draw();
+        Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+    });
+
     [Fact]
     public void A_moving_object_casts_a_shadow_hides_behind_still_ones_and_leaves_no_trace() => window.Run(test =>
     {

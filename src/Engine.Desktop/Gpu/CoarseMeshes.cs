@@ -32,13 +32,15 @@ internal sealed class CoarseMeshes
         _levels = _queue.StartNew(() => Array.ConvertAll(_tolerances, new MeshSimplifier(positions, parts).Simplify));
     }
 
-    /// <summary>The coarsest copy within a tolerance in metres, or null.</summary>
-    public GpuMesh? Find(Mesh mesh, float tolerance)
+    /// <summary>The coarsest copy within a tolerance in metres, or null. A copy's first use takes one of the frame's uploads.</summary>
+    public GpuMesh? Find(Mesh mesh, float tolerance, ref int uploadsLeft)
     {
         var level = _tolerances.Length - 1;
         while (level >= 0 && _tolerances[level] > tolerance) level--;
         if (level < 0 || _levels is not { IsCompletedSuccessfully: true }) return null;
         if (_uploaded[level] is { } known) return known;
+        if (uploadsLeft <= 0) return null;
+        uploadsLeft--;
         var (positions, parts) = _levels.Result[level];
         var copy = new GpuMesh();
         copy.Update(Compact(mesh, positions, parts));
@@ -77,6 +79,12 @@ internal sealed class CoarseMeshes
             Parts = compactParts,
         };
 
-        T[] Pick<T>(T[] values) => values.Length < positions.Length ? [] : [.. used.Select(vertex => values[vertex])];
+        T[] Pick<T>(T[] values)
+        {
+            if (values.Length < positions.Length) return [];
+            var picked = new T[used.Count];
+            for (var i = 0; i < picked.Length; i++) picked[i] = values[used[i]];
+            return picked;
+        }
     }
 }

@@ -45,6 +45,8 @@ internal static unsafe class Gl
     private static delegate* unmanaged<uint, uint, nint> _fenceSync;
     private static delegate* unmanaged<nint, uint, ulong, uint> _clientWaitSync;
     private static delegate* unmanaged<nint, void> _deleteSync;
+    private static delegate* unmanaged<uint, void> _deleteShader;
+    private static delegate* unmanaged<uint, uint, void> _detachShader;
     private static delegate* unmanaged<void> _finish;
     private static delegate* unmanaged<void> _flush;
     private static delegate* unmanaged<uint, void> _enable;
@@ -74,6 +76,8 @@ internal static unsafe class Gl
         _fenceSync = (delegate* unmanaged<uint, uint, nint>)find("glFenceSync");
         _clientWaitSync = (delegate* unmanaged<nint, uint, ulong, uint>)find("glClientWaitSync");
         _deleteSync = (delegate* unmanaged<nint, void>)find("glDeleteSync");
+        _deleteShader = (delegate* unmanaged<uint, void>)find("glDeleteShader");
+        _detachShader = (delegate* unmanaged<uint, uint, void>)find("glDetachShader");
         _finish = (delegate* unmanaged<void>)find("glFinish");
         _flush = (delegate* unmanaged<void>)find("glFlush");
         _enable = (delegate* unmanaged<uint, void>)find("glEnable");
@@ -170,6 +174,13 @@ internal static unsafe class Gl
         _texImage2D(Texture2D, 0, internalFormat, width, height, 0, isDepth ? DepthComponent : Rgba, UnsignedByte, null);
         _bindTexture(Texture2D, 0);
         return id;
+    }
+
+    /// <summary>Frees a compiled stage, which a linked program no longer needs. Either id may be 0.</summary>
+    public static void DeleteShader(uint shader, uint program)
+    {
+        if (program != 0) _detachShader(program, shader);
+        _deleteShader(shader);
     }
 
     /// <summary>Makes a depth texture readable through sampler2DShadow.</summary>

@@ -24,6 +24,8 @@ internal sealed unsafe class GpuMesh : IGpuCopy
     /// <summary>False for meshes without normals or wound against them: these are drawn from both sides.</summary>
     public bool CanCullBackFaces { get; private set; }
 
+    public int Triangles { get; private set; }
+
     public void Update(Mesh mesh)
     {
         if (_version == mesh.Version) return;
@@ -35,7 +37,8 @@ internal sealed unsafe class GpuMesh : IGpuCopy
     }
 
     /// <summary>A simplified copy that deviates by no more than a tolerance in metres, or this mesh.</summary>
-    public GpuMesh Coarsened(Mesh mesh, float tolerance) => (_coarse ??= new CoarseMeshes(mesh)).Find(mesh, tolerance) ?? this;
+    public GpuMesh Coarsened(Mesh mesh, float tolerance, ref int uploadsLeft) =>
+        (_coarse ??= new CoarseMeshes(mesh)).Find(mesh, tolerance, ref uploadsLeft) ?? this;
 
     /// <summary>Draws a part for a range of instances and returns the number of triangles.</summary>
     /// <param name="part">The mesh part.</param>
@@ -100,6 +103,7 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         var (indices, chunks) = MeshChunks.Split(mesh);
         if (indices.Length == 0) return;
         _chunks = chunks;
+        Triangles = indices.Length / 3;
         CanCullBackFaces = IsWoundWithNormals(mesh, indices);
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);

@@ -36,6 +36,8 @@ internal sealed unsafe class GpuProgram : IGpuCopy
         var vertex = CompileStage(vertexSource, VertexStage);
         var fragment = vertex == 0 ? 0 : CompileStage(fragmentSource, FragmentStage);
         var program = fragment == 0 ? 0 : Rlgl.LoadShaderProgram(vertex, fragment);
+        Gl.DeleteShader(vertex, program);
+        Gl.DeleteShader(fragment, program);
         if (program != 0 && !messages.HasErrors) return new GpuProgram(program);
         EngineLog.Error($"Shader {name} does not compile: {messages.Text}");
         return null;

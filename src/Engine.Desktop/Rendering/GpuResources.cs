@@ -10,6 +10,10 @@ internal sealed class GpuResources
     /// <summary>Raylib's own parameter id.</summary>
     private const int Anisotropy = 0x3000;
 
+    private const int CoarseUploadsPerFrame = 16;
+
+    private int _coarseUploadsLeft;
+
     public FullscreenPass Fullscreen { get; } = new();
 
     public PixelRect Window { get; set; }
@@ -49,6 +53,11 @@ internal sealed class GpuResources
         texture.Gpu = target;
         return target;
     }
+
+    public void BeginFrame() => _coarseUploadsLeft = CoarseUploadsPerFrame;
+
+    /// <summary>A simplified copy of an uploaded mesh. Uploading those of a whole town at once would stall a camera flight.</summary>
+    public GpuMesh Coarsen(GpuMesh uploaded, Mesh mesh, float tolerance) => uploaded.Coarsened(mesh, tolerance, ref _coarseUploadsLeft);
 
     /// <summary>Binds a target for drawing; null is the window.</summary>
     public void Begin(GpuTarget? target, PixelRect? region = null)

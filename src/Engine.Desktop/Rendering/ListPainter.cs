@@ -10,7 +10,7 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
     /// <summary>Meshes this large, such as the land, are drawn last, when most of what hides them has filled the depth buffer.</summary>
     private const float LargeMesh = 60;
 
-    private const int TrianglesPerBatch = 25_000;
+    private const int TrianglesPerBatch = 12_000;
 
     private readonly InstanceBuffer _instances = new();
     private readonly HashSet<GpuProgram> _prepared = [];
@@ -99,12 +99,17 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
         Gl.SetCulling(mayCull && mesh.CanCullBackFaces && !IsAnyMirrored(placements));
         // Other shaders may move vertices, which the simplifier cannot know.
         if (Tolerance is { } tolerance && !item.IsMoving && ReferenceEquals(item.Material.Shader, StandardShaders.Town))
-            mesh = mesh.Coarsened(item.Mesh, tolerance * NearestDepth(placements));
+            mesh = resources.Coarsen(mesh, item.Mesh, tolerance * NearestDepth(placements));
         Frustum? visible = item.Count == 1 ? new Frustum(placements[0] * _culling) : null;
-        _unsubmitted += mesh.Draw(item.Part, _instances, item.First, item.Count, visible);
-        resources.DrawCalls++;
-        if (_unsubmitted < TrianglesPerBatch) return;
-        _unsubmitted = 0;
-        Gl.SubmitBatch();
+        // A software driver keeps the memory of its largest batches, so a wood is not drawn in one call.
+        var perCall = Gl.IsSoftware ? Math.Max(1, TrianglesPerBatch / 2 / Math.Max(1, mesh.Triangles)) : item.Count;
+        for (var done = 0; done < item.Count; done += perCall)
+        {
+            _unsubmitted += mesh.Draw(item.Part, _instances, item.First + done, Math.Min(perCall, item.Count - done), visible);
+            resources.DrawCalls++;
+            if (_unsubmitted < TrianglesPerBatch) continue;
+            _unsubmitted = 0;
+            Gl.SubmitBatch();
+        }
     }
 }

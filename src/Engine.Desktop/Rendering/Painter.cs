@@ -49,11 +49,15 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>Since the start, for measurements.</summary>
     public long DrawCalls => _resources.DrawCalls;
 
+    /// <summary>False while there is no camera or an opaque screen covers it.</summary>
+    internal bool ShowsWorld => _showsWorld;
+
     /// <summary>Draws a frame into the window's back buffer. Returns false, having drawn nothing there, when it would look the same.</summary>
     /// <param name="isScreenshot">Draws in any case, with the full look.</param>
     public bool Draw(bool isScreenshot = false)
     {
         FollowHost();
+        _resources.BeginFrame();
         var now = _clock.Elapsed.TotalSeconds;
         var isCaching = IsCaching && !isScreenshot;
         var view = RenderTextureCameras();

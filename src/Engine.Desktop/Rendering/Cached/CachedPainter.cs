@@ -36,12 +36,20 @@ internal sealed class CachedPainter
     private const float LowestScale = 0.5f;
     private const float LargeChange = 0.25f;
 
+    /// <summary>A draft of the whole window at full resolution takes too long for one frame, and is spread over this many.</summary>
+    private const int FramesPerDraft = 3;
+
     private readonly GpuResources _resources;
     private readonly ScenePainter _scene;
     private readonly MovingLayer _moving;
     private readonly Refinement _refinement;
     private readonly TargetPool _targets = new();
     private readonly PixelRegion _edited = new();
+
+    /// <summary>The edits that this frame patches, and those that are left over for the next frames.</summary>
+    private readonly PixelRegion _patch = new();
+
+    private readonly Stack<PixelRect> _unpatched = [];
 
     /// <summary>Edits since the running refinement started, which its result may not show.</summary>
     private readonly PixelRegion _editedWhileRefining = new();
@@ -50,6 +58,8 @@ internal sealed class CachedPainter
     private State _state;
     private bool _isComposed;
     private bool _isPostponed;
+    private int _settledRows;
+    private int _warmUpSteps;
     private int _version;
     private int _lightGeneration;
     private int _quality;
@@ -79,6 +89,9 @@ internal sealed class CachedPainter
     {
         Empty,
         InMotion,
+
+        /// <summary>The last draft in motion stays in the window while the draft at full resolution is drawn.</summary>
+        Settling,
         AtRest,
     }
 
@@ -109,6 +122,7 @@ internal sealed class CachedPainter
         var isSameView = frame.Size == _frame.Size && frame.Light == _frame.Light && ReferenceEquals(frame.Maps, _frame.Maps) &&
                          _frame.View.LooksLike(frame.View, new Vector2(frame.Size.Width, frame.Size.Height));
         if (!isSameView || _state == State.Empty) ChangeView(frame, now);
+        if (_quality != Quality.Level) ChangeQuality(now);
         var redrawnShare = _frame.Maps.UpdateDraft(_frame.View, _frame.Light.ToSun);
         if (_state == State.InMotion && now - _cameraMovedAt < RestSeconds)
         {
@@ -117,9 +131,10 @@ internal sealed class CachedPainter
         }
 
         if (_state == State.AtRest) FindEdits();
+        else if (!Settle()) return WorldChange.None;
         // A large patch waits one frame: the interface answers first, and no frame pays for both light maps and image.
         var isLarge = redrawnShare > LargeChange || _edited.Area > _frame.Size.Area * LargeChange;
-        _isPostponed = _state == State.AtRest && !_isPostponed && isLarge;
+        _isPostponed = _state == State.AtRest && !_isPostponed && isLarge && _unpatched.Count == 0;
         if (_isPostponed) return WorldChange.None;
 
         var isRebuilt = _state != State.AtRest;
@@ -134,7 +149,9 @@ internal sealed class CachedPainter
             _movingDrawnAt = now;
         }
 
-        if (!isRebuilt) Refine(start, now);
+        // A refinement that finished before an edit is patched would get the patch on top, and keep it.
+        if (!isRebuilt && _unpatched.Count == 0 && _edited.IsEmpty) Refine(start, now);
+        if (IsRefined && !isRedrawn && WarmUp(view)) return WorldChange.Image;
         if (Fade(now) || isRedrawn) return WorldChange.Image;
         return haveMoved ? WorldChange.MovingObjects : WorldChange.None;
     }
@@ -143,12 +160,8 @@ internal sealed class CachedPainter
     public void Present(CanvasPainter canvases)
     {
         _isComposed = false;
-        if (_state == State.InMotion)
-        {
-            // The filter reads half a texel beyond the source rectangle, where nothing was drawn.
-            var source = _motionViewport == _frame.Size ? _frame.Size : PixelRect.OfSize(_motionViewport.Width - 1, _motionViewport.Height - 1);
-            Gl.Stretch(Draft, source, null, _frame.Size);
-        }
+        if (_state == State.InMotion) StretchMotionDraft(null);
+        else if (_state == State.Settling) Gl.Copy(Image, null, _frame.Size);
         else
         {
             Gl.Copy(Image, null, _frame.Size);
@@ -193,6 +206,17 @@ internal sealed class CachedPainter
         if (_state != State.Empty) _state = State.InMotion;
     }
 
+    /// <summary>Frees the old level's targets. The game changes the level just before a camera flight.</summary>
+    private void ChangeQuality(double now)
+    {
+        _quality = Quality.Level;
+        // The flight should not wait for new targets.
+        _editedAt = _refinedAt = now;
+        _unrefined = _frame.Size;
+        _refinement.Release();
+        _frame.Maps.ReleaseShadowOfOtherLevel();
+    }
+
     private void DrawInMotion(CameraView view)
     {
         Gl.Finish();
@@ -209,15 +233,59 @@ internal sealed class CachedPainter
         else if (load < 0.85) _motionScale = Math.Min(1, _motionScale + 0.05f);
     }
 
+    /// <summary>
+    /// Has the driver compile what only a draft in motion needs, in idle frames, so that the first camera move starts at once.
+    /// Returns true when it has drawn into the window.
+    /// </summary>
+    private bool WarmUp(CameraView view)
+    {
+        if (_warmUpSteps == 2) return false;
+        var small = PixelRect.OfSize(64, 36);
+        if (_warmUpSteps++ > 0)
+        {
+            Gl.Stretch(Draft, PixelRect.OfSize(small.Width / 2, small.Height / 2), null, _frame.Size);
+            return true;
+        }
+
+        _targets.Get("warm-up", small, ColorFormat.Rgba8, DepthFormat.Depth24).Begin();
+        _scene.Begin(_frame, small, isLive: false);
+        _scene.DrawMoving(view, ShaderPass.Draft);
+        return false;
+    }
+
+    private void StretchMotionDraft(GpuTarget? to)
+    {
+        // The filter reads half a texel beyond the source rectangle, where nothing was drawn.
+        var source = _motionViewport == _frame.Size ? _frame.Size : PixelRect.OfSize(_motionViewport.Width - 1, _motionViewport.Height - 1);
+        Gl.Stretch(Draft, source, to, _frame.Size);
+    }
+
+    /// <summary>Draws the next band of the draft at rest, or all of it if there is no image to show meanwhile. Returns true when it is complete.</summary>
+    private bool Settle()
+    {
+        var rows = _state == State.Empty ? _frame.Size.Height : _frame.Size.Height / FramesPerDraft + 1;
+        if (_state != State.Settling)
+        {
+            if (_state == State.InMotion) StretchMotionDraft(Image);
+            _state = State.Settling;
+            _settledRows = 0;
+            // Whatever changes between the bands is patched afterwards.
+            _version = DrawnWorld.Current.Changes.Version;
+            _lightGeneration = _frame.Maps.Generation;
+        }
+
+        DrawDraft((_frame.Size with { Bottom = _settledRows, Top = _settledRows + rows }).Intersect(_frame.Size));
+        _settledRows += rows;
+        return _settledRows >= _frame.Size.Height;
+    }
+
     private void Rebuild()
     {
         _state = State.AtRest;
-        _version = DrawnWorld.Current.Changes.Version;
-        _lightGeneration = _frame.Maps.Generation;
         _unrefined = _frame.Size;
         _fading = default;
         _edited.Clear();
-        DrawDraft(_frame.Size);
+        _unpatched.Clear();
         Image.Begin();
         var program = FullscreenPass.Use("EdgeSmoothing", Draft.Color);
         program.Set(Uniforms.TargetSize, new Vector2(_frame.Size.Width, _frame.Size.Height));
@@ -236,29 +304,50 @@ internal sealed class CachedPainter
     /// <summary>Redraws the draft where the still world changed, and carries the difference over into the image.</summary>
     private bool PatchEdits()
     {
-        if (_edited.IsEmpty) return false;
+        SelectPatch();
+        if (_patch.IsEmpty) return false;
         // The layer is redrawn after every patch, so it can hold the old draft meanwhile.
         var (oldDraft, oldImage) = (Layer, Scratch);
-        foreach (var rect in _edited)
+        foreach (var rect in _patch)
         {
             Gl.Copy(Draft, oldDraft, rect.Inflate(2, _frame.Size));
             Gl.Copy(Image, oldImage, rect);
         }
 
-        foreach (var rect in _edited) DrawDraft(rect);
+        foreach (var rect in _patch) DrawDraft(rect);
         var program = FullscreenPass.Use("Patch", oldImage.Color);
         program.SetTexture(Uniforms.OldDraft, oldDraft.Color);
         program.SetTexture(Uniforms.NewDraft, Draft.Color);
         program.Set(Uniforms.TargetSize, new Vector2(_frame.Size.Width, _frame.Size.Height));
-        foreach (var rect in _edited)
+        foreach (var rect in _patch)
         {
             Image.Begin(rect);
             _resources.Fullscreen.Draw();
             _editedWhileRefining.Add(rect);
         }
 
-        _edited.Clear();
         return true;
+    }
+
+    /// <summary>Takes as much of the edited region as fits into one frame. Newer edits wait until the older ones are done.</summary>
+    private void SelectPatch()
+    {
+        _patch.Clear();
+        if (_unpatched.Count == 0)
+        {
+            foreach (var rect in _edited) _unpatched.Push(rect);
+            _edited.Clear();
+        }
+
+        var budget = _frame.Size.Area / FramesPerDraft;
+        while (budget > 0 && _unpatched.TryPop(out var rect))
+        {
+            var top = Math.Min(rect.Top, rect.Bottom + budget / rect.Width + 1);
+            var band = rect with { Top = top };
+            if (top < rect.Top) _unpatched.Push(rect with { Bottom = top });
+            _patch.Add(band);
+            budget -= band.Area;
+        }
     }
 
     private void FindEdits()
@@ -293,15 +382,6 @@ internal sealed class CachedPainter
 
     private void Refine(long updateStart, double now)
     {
-        if (_quality != Quality.Level)
-        {
-            _quality = Quality.Level;
-            // The game changes the level just before a camera flight, which should not wait for new targets.
-            _editedAt = _refinedAt = now;
-            _refinement.Cancel();
-            _unrefined = _frame.Size;
-        }
-
         // Strips drawn before and after an edit differ in their light, so a run of edits is waited out, but not for ever.
         if (_unrefined.IsEmpty && _refinement.Region.IsEmpty) _refinedAt = now;
         var isEditing = now - _editedAt < EditPauseSeconds && now - _refinedAt < LongestWaitSeconds;

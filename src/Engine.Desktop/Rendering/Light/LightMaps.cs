@@ -122,9 +122,9 @@ internal sealed class LightMaps
         if (_deferred is { } deferred) InvalidateCoarseMaps(deferred);
         _deferred = null;
         UpdateAbove();
-        if (_shadow?.Width != ShadowSize)
+        ReleaseShadowOfOtherLevel();
+        if (_shadow is null)
         {
-            _shadow?.Release();
             GpuTrash.Empty();
             _shadow = new GpuTarget(ShadowSize, ShadowSize, ColorFormat.None, DepthFormat.Depth16);
             _shadowInProgress = _staleShadow = _shadow.Rect;
@@ -134,6 +134,13 @@ internal sealed class LightMaps
         _shadowHasMoving = includesMoving;
         _staleShadow = default;
         return _shadowInProgress;
+    }
+
+    public void ReleaseShadowOfOtherLevel()
+    {
+        if (_shadow?.Width == ShadowSize) return;
+        _shadow?.Release();
+        _shadow = null;
     }
 
     public void DrawShadow(PixelRect region) =>
