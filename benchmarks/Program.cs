@@ -10,9 +10,15 @@ if (args is ["start", var data, var content, ..])
     return;
 }
 
-if (args is ["window", .. var rest])
+if (args is ["window", var town, .. var rest])
 {
-    WindowBenchmark.Run(pictures: rest.FirstOrDefault());
+    WindowBenchmark.Run(town, pictures: rest.FirstOrDefault());
+    return;
+}
+
+if (args is ["town", var folder])
+{
+    SavedTown.Build(folder);
     return;
 }
 

@@ -9,8 +9,22 @@ using Korvex.Engine.Input;
 using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.LocalServices;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.BuildInventory.Controllers;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Startup;
 using Environment = Korvex.Vantor.System.Environment;
+using RoadTile = Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements.OptimizedResourceListItem<
+    Korvex.Vantor.Core.BuildInventory.EntryConfigs.RoadResourceBuildEntryConfig,
+    Nimbral.Common.Balancing.Model.ResourceRef<Vantor.Common.Balancing.Model.Road.RoadResource>>;
+using StructureTile = Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements.OptimizedResourceListItem<
+    Korvex.Vantor.Core.BuildInventory.EntryConfigs.StructureResourceBuildEntryConfig,
+    Nimbral.Common.Balancing.Model.ResourceRef<Vantor.Common.Balancing.Model.Structure.StructureResource>>;
 
 namespace Korvex.Benchmarks;
 
@@ -32,15 +46,19 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
     private double _frameStart;
     private double _workEnd;
 
+    private static int Houses => TestBoard.Reader<IStructuresDataReader>().GetAllStructuresData().Count;
+
+    private static int Roads => TestBoard.Reader<RoadGraphDataReader>().GetAllSegmentsOfGraph(RoadGraphViewType.Default).Count();
+
     private double Now => _clock.Elapsed.TotalSeconds;
 
     private Vector2 Middle => window.Device.ScreenSize / 2;
 
+    /// <param name="data">The data folder that <see cref="SavedTown"/> has filled.</param>
     /// <param name="pictures">A folder for a screenshot of each phase; taking them distorts the figures.</param>
-    public static void Run(string? pictures)
+    public static void Run(string data, string? pictures)
     {
-        var data = Directory.CreateTempSubdirectory("vantor-benchmark");
-        var folders = new DataFolders(data.FullName, DataFolders.FindContent());
+        var folders = new DataFolders(data, DataFolders.FindContent());
         var backend = LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), folders.Content, false, TimeProvider.System));
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content));
         using (var window = DesktopHost.Open(new DesktopOptions("Benchmark")))
@@ -58,20 +76,34 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         }
 
         backend.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        data.Delete(recursive: true);
     }
 
     private static void Print(string what, string value) => Console.WriteLine($"{what,-44}{value}");
+
+    private static SceneObject Named(string path) => Find.All<RectTransform>(includePersistent: true)
+        .First(rect => rect.Owner.IsActiveInHierarchy && rect.Owner.Path.EndsWith("/" + path, StringComparison.Ordinal)).Owner;
+
+    private static Vector2 CenterOf(SceneObject target)
+    {
+        var rect = (RectTransform)target.Transform;
+        var center = Vector3.Transform(new Vector3(rect.Rect.Center, 0), rect.ToWorld);
+        return new Vector2(center.X, center.Y);
+    }
+
+    /// <summary>The leftmost tile on the shelf that is not covered.</summary>
+    private static SceneObject FirstTile<T>(Func<T, bool> isUsable)
+        where T : Component =>
+        Find.First<BuildInventoryController>()!.CurrentListDisplay.ContentParent.GetComponentsInChildren<T>().Where(isUsable)
+            .Select(static tile => tile.Owner).Where(static tile => EventSystem.Current.TargetAt(CenterOf(tile))?.IsWithin(tile) == true)
+            .MinBy(static tile => CenterOf(tile).X) ?? throw new InvalidOperationException("The shelf shows no usable tile.");
 
     private void Play()
     {
         engine.AddStep(FrameStep.Pointer, () => _frameStart = Now);
         StepUntil(static () => Find.Named("Scenario_DioramaView") is not null && Find.First<LoadingProgressController>() is null);
-        Print("start to the first screen that takes input", $"{(DateTime.Now - _process.StartTime).TotalSeconds:0.00} s");
-        using var town = new StandInTown();
-        // The first upload of the whole town counts as loading time.
-        Step();
-        Step();
+        Print("start to the first screen that takes input",
+            $"{(DateTime.Now - _process.StartTime).TotalSeconds:0.00} s, {System.Environment.CpuUsage.TotalTime.TotalSeconds:0.0} s of processor time");
+        Print("town", $"{Houses} houses, {Roads} roads, {BoardBrushing.Props.Count} trees");
 
         MeasureRefinement("full look of the diorama");
         Measure("diorama at rest", static _ => { });
@@ -80,27 +112,126 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         MeasureRefinement("full look of the building view");
         Measure("building view at rest", static _ => { });
 
+        MeasureHouse();
+        MeasureRoad();
+        MeasureBrush();
+        Open("Tools/Nature", "closing the shelf");
+
         MeasureDrag("camera pans", MouseButton.Left);
         MeasureRefinement("full look after the camera stops");
         MeasureDrag("camera turns", MouseButton.Right);
         Measure("camera zooms", seconds => input.Scroll(MathF.Sin(seconds * MathF.Tau / (float)PhaseSeconds) * 0.15f));
         MeasureRefinement("full look after zooming");
 
-        Measure("dragging a house", town.DragHouse);
-        town.DropHouse();
-        MeasureRefinement("full look after an edit");
-        Measure("drawing a road (not marked as moving)", town.DrawRoad);
-        Measure("painting trees", town.PaintTrees);
-        MeasureRefinement("full look after painting");
-
-        var menu = town.OpenMenu();
-        Measure("menu that scrolls", seconds => menu.AnchoredPosition = new Vector2(0, 100 * MathF.Sin(seconds * 3)));
-        Measure("still menu", static _ => { });
+        MeasureMenu();
 
         _process.Refresh();
         Print("longest frame", $"{_longest.Milliseconds:0} ms ({_longest.Phase})");
         Print("peak memory", $"{_process.PeakWorkingSet64 >> 20} MiB");
         Print("render path", window.Painter.IsCaching ? "cached" : "direct");
+    }
+
+    /// <summary>Takes a house from the shelf, carries it over the town and puts it down on the free strip.</summary>
+    private void MeasureHouse()
+    {
+        var before = Houses;
+        Open("Tools/Buildings", "opening the shelf");
+        input.Pointer = CenterOf(FirstTile<StructureTile>(static house => ShelfPlayer.CountAtHand(house.Resource) > 0));
+        Step();
+        input.Hold(MouseButton.Left);
+        Step();
+        var tile = input.Pointer;
+        Measure("picking up a house", seconds => input.Pointer = tile + new Vector2(0, 500 * seconds), seconds: 0.6);
+        Measure("dragging a house", seconds => input.Pointer = Middle + new Vector2(MathF.Sin(seconds * 2) * 300, 80 + MathF.Cos(seconds * 2) * 120));
+        PointAt(SavedTown.FreePlot);
+        Wait(0.2);
+        input.Release(MouseButton.Left);
+        Step();
+        MeasureRefinement("full look after placing it");
+        if (Houses != before + 1) throw new InvalidOperationException("The house was not placed.");
+    }
+
+    private void MeasureRoad()
+    {
+        var before = Roads;
+        Open("Tools/Roads", "opening the roads");
+        Click(FirstTile<RoadTile>(static road => road.Resource == TestBoard.RoadType("Lane")));
+        MeasureStroke("drawing a road", SavedTown.FreeRoad);
+        Wait(0.5);
+        Click(Named("Confirmation/Ok"));
+        MeasureRefinement("full look after building it");
+        if (Roads == before) throw new InvalidOperationException("The road was not built.");
+    }
+
+    private void MeasureBrush()
+    {
+        var before = BoardBrushing.Props.Count;
+        Open("Tools/Nature", "opening the brushes");
+        Click(FirstTile<Toggle>(static toggle => !toggle.IsOn));
+        MeasureStroke("painting trees", SavedTown.FreeMeadow);
+        MeasureRefinement("full look after painting");
+        if (BoardBrushing.Props.Count == before) throw new InvalidOperationException("Nothing was painted.");
+    }
+
+    private void MeasureMenu()
+    {
+        Open("Tools/Buildings", "opening the shelf again");
+        Open("Buttons/More", "opening the catalogue");
+        input.Pointer = Middle;
+        Measure("scrolling the catalogue", seconds => input.Scroll(seconds < PhaseSeconds / 2 ? -0.2f : 0.2f));
+        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(10)));
+        Measure("opening a popup", static _ => { }, seconds: 1);
+        Measure("still menu", static _ => { });
+        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().RemoveState<NotEnoughHCAmountState>());
+        Wait(1);
+
+        // The game switches to its highest quality level here, which needs far more memory.
+        _process.Refresh();
+        Print("peak memory while building", $"{_process.PeakWorkingSet64 >> 20} MiB");
+        Open("Content/View", "flight back to the diorama");
+        MeasureRefinement("full look of the diorama again");
+    }
+
+    private void Open(string button, string phase)
+    {
+        _phase = phase;
+        Click(Named(button));
+        Measure(phase, static _ => { }, seconds: 1);
+    }
+
+    private void Click(SceneObject target)
+    {
+        input.Pointer = CenterOf(target);
+        Step();
+        input.Hold(MouseButton.Left);
+        Step();
+        input.Release(MouseButton.Left);
+        Step();
+    }
+
+    private void PointAt(Vector2 ground)
+    {
+        var screen = Camera.Main!.WorldToScreen(new Vector3(ground.X, 0, ground.Y));
+        input.Pointer = new Vector2(screen.X, screen.Y);
+    }
+
+    private void Wait(double seconds)
+    {
+        var end = Now + seconds;
+        StepUntil(() => Now >= end);
+    }
+
+    private void MeasureStroke(string phase, (Vector2 From, Vector2 To) ground)
+    {
+        _phase = phase;
+        Wait(0.3);
+        PointAt(ground.From);
+        Step();
+        input.Hold(MouseButton.Left);
+        Step();
+        Measure(phase, seconds => PointAt(Vector2.Lerp(ground.From, ground.To, seconds / (float)PhaseSeconds)));
+        input.Release(MouseButton.Left);
+        Step();
     }
 
     private void Step()
@@ -140,7 +271,8 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         var used = (System.Environment.CpuUsage.TotalTime - processor).TotalSeconds;
         _frames.Sort();
         var median = _frames.Count == 0 ? 0 : _frames[_frames.Count / 2];
-        Print(phase, $"median {median,3:0} ms, longest {longest,3:0} ms, {_frames.Count / elapsed,2:0} frames/s, processor {used / elapsed * 100,3:0} %");
+        Print(phase, $"median {median,3:0} ms, longest {longest,3:0} ms, {_frames.Count / elapsed,2:0} frames/s, processor {used / elapsed * 100,3:0} %, " +
+            $"{used * 1000 / Math.Max(1, _frames.Count),3:0} ms a frame");
         TakePicture(phase);
     }
 
@@ -179,10 +311,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
     private void MeasureClick(string button)
     {
         _phase = "click";
-        var target = Find.All<RectTransform>(includePersistent: true)
-            .First(rect => rect.Owner.IsActiveInHierarchy && rect.Owner.Path.EndsWith("/" + button, StringComparison.Ordinal));
-        var center = Vector3.Transform(new Vector3(target.Rect.Center, 0), target.ToWorld);
-        input.Pointer = new Vector2(center.X, center.Y);
+        input.Pointer = CenterOf(Named(button));
         StepUntil(() => window.HasDrawn);
         var (clicked, eye) = (_frameStart, Camera.Main!.Transform.Position);
         input.Hold(MouseButton.Left);

@@ -29,10 +29,12 @@ public sealed class TestHost : IDisposable
     /// <param name="loadDelay">Delays every later load by this many frames.</param>
     /// <param name="content">A content folder to use in place of the checkout's.</param>
     /// <param name="flavour">Which of the three programs it is.</param>
+    /// <param name="data">A data folder to use in place of a temporary one.</param>
     public static TestHost OfGame(
-        ContentProblems? problems = null, int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development)
+        ContentProblems? problems = null, int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development,
+        string? data = null)
     {
-        var test = Open(null, problems, content, flavour);
+        var test = Open(null, problems, content, flavour, data);
         test.Host.Scenes.LoadDelay = loadDelay;
         return test;
     }
@@ -102,7 +104,8 @@ public sealed class TestHost : IDisposable
         _dataFolder.Delete(true);
     }
 
-    private static TestHost Open(string? scene, ContentProblems? problems, string? content = null, BuildFlavour flavour = BuildFlavour.Development)
+    private static TestHost Open(
+        string? scene, ContentProblems? problems, string? content = null, BuildFlavour flavour = BuildFlavour.Development, string? data = null)
     {
         content ??= DataFolders.FindContent();
         return new TestHost(opens: scene, change: s => s with
@@ -110,7 +113,7 @@ public sealed class TestHost : IDisposable
             Flavour = flavour,
             Scenes = null,
             Catalogue = ContentCatalogue.Read(content, problems),
-            Folders = s.Folders with { Content = content },
+            Folders = new DataFolders(data ?? s.Folders.Persistent, content),
         });
     }
 

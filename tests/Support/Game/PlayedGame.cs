@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Devices;
 using Korvex.Engine.Testing;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
@@ -23,18 +24,21 @@ public sealed class PlayedGame : IDisposable
     /// <param name="loadDelay">Delay of every load, in frames.</param>
     /// <param name="content">A content folder for game and backend in place of the checkout's.</param>
     /// <param name="flavour">Which of the three programs it is.</param>
-    public PlayedGame(int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development)
+    /// <param name="data">A data folder that outlasts the game and that the real program can open afterwards.</param>
+    public PlayedGame(int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development, string? data = null)
     {
-        Host = TestHost.OfGame(loadDelay: loadDelay, content: content, flavour: flavour);
+        Host = TestHost.OfGame(loadDelay: loadDelay, content: content, flavour: flavour, data: data);
+        var (device, folders) = (Host.Host.Services.Device, Host.Host.Services.Folders);
         _services = LocalServicesHost.StartAsync(new LocalServicesOptions(
-            _folder.FullName, EngineHost.Current.Services.Folders.Content, DeveloperMode: true, TimeProvider.System)
+            data is null ? _folder.FullName : folders.InPersistent("services"), folders.Content, DeveloperMode: true, TimeProvider.System)
         {
             Observer = exchange =>
             {
                 lock (_exchanges) _exchanges.Add(exchange);
             },
         }).GetAwaiter().GetResult();
-        EngineHost.Current.Services.Device.LoginSecret = "the secret of this installation";
+        if (data is null) device.LoginSecret = "the secret of this installation";
+        else Installation.Identify(device, folders);
         Environment.TargetBackendEnvironment.BaseUri = _services.Settings.BackendAddress;
     }
 

@@ -42,13 +42,15 @@ public sealed class TestBoard : IDisposable
     private const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <param name="challenge">The name of any challenge, or null for the sandbox.</param>
-    public TestBoard(string? challenge = "TestBoard")
+    /// <param name="game">A game that has not started yet; by default the development program on a fresh machine.</param>
+    public TestBoard(string? challenge = "TestBoard", PlayedGame? game = null)
     {
+        Game = game ?? new PlayedGame();
         StartSettings.Challenge = challenge;
         EnterBuildView();
     }
 
-    public PlayedGame Game { get; } = new();
+    public PlayedGame Game { get; }
 
     public TestHost Host => Game.Host;
 

@@ -36,6 +36,8 @@ public sealed class TownBuilder(TestBoard board)
 
     private readonly ShelfPlayer _shelf = new(board);
 
+    public int MaxHouses { get; init; } = int.MaxValue;
+
     private static IStructuresDataReader Structures => TestBoard.Reader<IStructuresDataReader>();
 
     private static AreaBoundsAdapter Bounds => TestBoard.Reader<AreaBoundsAdapter>();
@@ -130,7 +132,7 @@ public sealed class TownBuilder(TestBoard board)
         var placed = 0;
         foreach (var site in sites)
         {
-            for (var sample = 0; sample < site.Road.Samples.Length && placed < limit; sample++)
+            for (var sample = 0; sample < site.Road.Samples.Length && placed < limit && plots.Count < MaxHouses; sample++)
             {
                 var kind = BoardBrushing.Kind(kinds[placed % kinds.Length]);
                 var plot = site.PlotAt(sample, Plot.SizeOf(kind));
