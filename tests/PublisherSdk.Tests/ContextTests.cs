@@ -50,8 +50,13 @@ public sealed class ContextTests : SdkTest
 
         context.Context.Config = new Config
         {
-            Universe = "ios", DiskIORoot = PathOf("root"), DiskIOHandler = disk, Shadow = { AutoMerge = true },
-            CloudSaves = { RootPath = PathOf("saves") }, Achievements = { RootPath = PathOf("a") }, Mods = { RootPath = PathOf("m") },
+            Universe = "ios",
+            DiskIORoot = PathOf("root"),
+            DiskIOHandler = disk,
+            Shadow = { AutoMerge = true },
+            CloudSaves = { RootPath = PathOf("saves") },
+            Achievements = { RootPath = PathOf("a") },
+            Mods = { RootPath = PathOf("m") },
         };
 
         Assert.Equal(("1.0", true, true), (context.Config.GameVersion, context.Config.Shadow.Enabled, context.Config.Shadow.AutoMerge));

@@ -97,7 +97,8 @@ public sealed class TransferTests : SdkTest
             Forget(Download());
             requested.Wait();
             files.ReadText(SavePath, out text);
-        }) { IsBackground = true };
+        })
+        { IsBackground = true };
 
         mainThread.Start();
 
