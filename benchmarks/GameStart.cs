@@ -4,6 +4,7 @@ using Korvex.Engine.Content;
 using Korvex.Engine.Devices;
 using Korvex.Engine.Testing;
 using Korvex.LocalServices;
+using Korvex.Vantor.System;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Benchmarks;
@@ -32,7 +33,7 @@ internal static class GameStart
         { Catalogue = ContentCatalogue.Read(content) };
         Print("the catalogue");
         using var engine = new EngineHost(services);
-        Environment.TargetBackendEnvironment.SetPendingBaseUri(FindAddress());
+        Environment.UseServices(FindSettings());
         engine.Start();
         var last = Stopwatch.GetTimestamp();
         PlayUntil(static () => Scenes.ByName("GameStartup") is not null);
@@ -43,11 +44,11 @@ internal static class GameStart
         engine.Dispose();
         starting.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
-        async Task<string> FindAddress()
+        async Task<ServiceSettings> FindSettings()
         {
-            var address = (await starting.ConfigureAwait(false)).Settings.BackendAddress;
+            var local = (await starting.ConfigureAwait(false)).Settings.Values;
             Print("the local services, beside the rest");
-            return address;
+            return ServiceSettingsFile.Read(folders).Over(local);
         }
 
         void PlayUntil(Func<bool> condition)

@@ -73,7 +73,9 @@ public sealed class LocalServicesHost : IAsyncDisposable
             var backend = new Backend(options, database, library, calendar, log, faults, features);
             var server = CreateServer(backend);
             await server.StartAsync().ConfigureAwait(false);
-            return new LocalServicesHost(server, backend, database, log, faults);
+            var host = new LocalServicesHost(server, backend, database, log, faults);
+            DeviceServiceKeys.AddTo(host.Settings, options.DataFolder);
+            return host;
         }
         catch
         {

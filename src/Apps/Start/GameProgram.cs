@@ -5,6 +5,7 @@ using Korvex.Engine.Desktop;
 using Korvex.Engine.Devices;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System;
 using Korvex.Vantor.System.Bootstraps;
 
 namespace Vantor;
@@ -27,6 +28,7 @@ internal static class GameProgram
             return 1;
         }
 
+        if (ReadSettings(folders) is not { } settings) return 2;
         using var backend = LocalBackend.Start(flavour, folders);
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
         using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")
@@ -41,7 +43,7 @@ internal static class GameProgram
             desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog())
         { Catalogue = catalogue.GetAwaiter().GetResult(), Browser = new SystemBrowser() };
         using var engine = new EngineHost(services);
-        backend.Connect();
+        backend.Connect(settings);
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);
         (StartSettings.Area, StartSettings.Scene, StartSettings.Challenge) = (options.Area, options.Scene, options.Challenge);
         if (options.Scene is null || options.Area is not null) engine.Start();
@@ -54,6 +56,20 @@ internal static class GameProgram
         if (options.Picture is not null) return TakePicture(desktop, engine, options.Picture);
         desktop.Run(engine);
         return 0;
+    }
+
+    /// <summary>Prints an error and returns null when the file is invalid: guessing could send data to the wrong server.</summary>
+    private static ServiceSettingsFile? ReadSettings(DataFolders folders)
+    {
+        try
+        {
+            return ServiceSettingsFile.Read(folders);
+        }
+        catch (InvalidDataException exception)
+        {
+            Console.Error.WriteLine(exception.Message);
+            return null;
+        }
     }
 
     /// <summary>Runs frames without rendering until loading has finished, then saves one screenshot.</summary>

@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.LocalServices;
+using Korvex.Vantor.System;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Vantor;
@@ -16,9 +17,9 @@ internal sealed class LocalBackend : IDisposable
             folders.InPersistent("services"), folders.Content, DeveloperMode: flavour != BuildFlavour.Release, TimeProvider.System)));
 
     /// <summary>
-    /// Passes the backend's address to the game without blocking, so the first screen opens while the backend starts.
+    /// Passes the addresses and keys to the game without blocking, so the first screen opens while the backend starts.
     /// </summary>
-    public void Connect() => Environment.TargetBackendEnvironment.SetPendingBaseUri(FindAddress(Environment.TargetBackendEnvironment.BaseUri));
+    public void Connect(ServiceSettingsFile file) => Environment.UseServices(FindSettings(file));
 
     public void Dispose()
     {
@@ -26,17 +27,17 @@ internal sealed class LocalBackend : IDisposable
         if (_start.IsCompletedSuccessfully) _start.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
     }
 
-    private async Task<string> FindAddress(string withoutBackend)
+    private async Task<ServiceSettings> FindSettings(ServiceSettingsFile file)
     {
         try
         {
-            return (await _start.ConfigureAwait(false)).Settings.BackendAddress;
+            return file.Over((await _start.ConfigureAwait(false)).Settings.Values);
         }
         catch (Exception e)
         {
             // The game still starts and reports the backend as unreachable.
             EngineLog.Error($"The local backend cannot start: {e.Message}");
-            return withoutBackend;
+            return file.Over(new Dictionary<string, string>());
         }
     }
 }

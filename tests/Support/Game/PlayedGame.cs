@@ -6,6 +6,7 @@ using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
 using Environment = Korvex.Vantor.System.Environment;
@@ -39,7 +40,7 @@ public sealed class PlayedGame : IDisposable
         }).GetAwaiter().GetResult();
         if (data is null) device.LoginSecret = "the secret of this installation";
         else Installation.Identify(device, folders);
-        Environment.TargetBackendEnvironment.BaseUri = _services.Settings.BackendAddress;
+        Environment.UseServices(ServiceSettingsFile.Read(folders).Over(_services.Settings.Values));
     }
 
     public TestHost Host { get; }
