@@ -5,10 +5,23 @@ public static partial class SDK
     /// <summary>The game's handle on the SDK. A game creates one at start-up and keeps it for the whole run.</summary>
     public sealed class Context
     {
-        private Context(Platform platform, string gameNamespace, Config config, string? contextId, EngineServices engine, BackendSettings backend) =>
+        private Context(Platform platform, string gameNamespace, Config config, string? contextId, EngineServices engine, BackendSettings backend)
+        {
             InternalContext = new InternalContext(this, platform, gameNamespace, contextId, config, engine, backend);
+            Account = new Account(InternalContext);
+            ThirdParty = new ThirdParty(InternalContext);
+            Legal = new Legal(InternalContext);
+            Telemetry = new Telemetry(InternalContext);
+
+            if (config.SkipLegalChecksAndEnableTelemetry == true) Telemetry.Enable();
+            if (config.StandardTelemetryEnabled == true) Forget(Telemetry.Start());
+        }
 
         public InternalContext InternalContext { get; }
+        public Account Account { get; }
+        public ThirdParty ThirdParty { get; }
+        public Legal Legal { get; }
+        public Telemetry Telemetry { get; }
         public string Namespace => InternalContext.Namespace;
         public Platform Platform => InternalContext.Platform;
 
@@ -19,7 +32,7 @@ public static partial class SDK
             set => UpdateConfig(value);
         }
 
-        /// <summary>Loads the stored state and sends nothing. The context keeps <paramref name="config"/> and writes the defaults into it.</summary>
+        /// <summary>Loads the stored state and queues the start event. The context keeps <paramref name="config"/> and writes the defaults into it.</summary>
         public static Context Create(
             Platform platform, string gameNamespace, Config? config = null, string? contextId = null,
             EngineServices? engine = null, BackendSettings? backend = null) =>
@@ -33,6 +46,9 @@ public static partial class SDK
 
         /// <summary>Merges the settings that are set in <paramref name="config"/> into the live ones and applies them.</summary>
         public void UpdateConfig(Config config) => InternalContext.UpdateConfig(config);
+
+        /// <summary>Sends the exit event, if standard telemetry is on. There is nothing to release.</summary>
+        public Task<Result> Shutdown() => Config.StandardTelemetryEnabled == true ? Telemetry.Exit() : Task.FromResult(new Result { Success = true });
 
         public void Log(string message, LogLevel level, FlowData? flow = null) => InternalContext.Log(message, level, flow);
 

@@ -45,6 +45,15 @@ public static partial class SDK
         /// <summary>Guards the caches of all contexts. To avoid deadlocks, take it before a file lock and never after one.</summary>
         public static Lock CacheLock { get; } = new();
 
+        /// <summary>Guards the queue of standard telemetry events, so that none is lost while telemetry is being enabled.</summary>
+        public static Lock StandardCallsLock { get; } = new();
+
+        // Each service registers itself here while the context is constructed.
+        public InternalAccount InternalAccount { get; internal set; } = null!;
+        public InternalThirdParty InternalThirdParty { get; internal set; } = null!;
+        public InternalLegal InternalLegal { get; internal set; } = null!;
+        public InternalTelemetry InternalTelemetry { get; internal set; } = null!;
+
         public Context Context { get; }
         public Config Config { get; }
         public BackendSettings Backend { get; }
@@ -84,6 +93,7 @@ public static partial class SDK
             string userId, string sessionToken, string? refreshToken, TrustLevel.Level trustLevel, string? sessionNamespace, FlowData? flow)
         {
             Log($"Account logged in, user id: {userId}", LogLevel.L1_Debug, flow);
+            if (Config.StandardTelemetryEnabled == true) Forget(InternalTelemetry.AccountLogin(flow));
             Cache.Player.SetLoggedIn(userId);
             Cache.Session.SetSession(sessionToken, refreshToken, trustLevel, sessionNamespace);
             if (trustLevel is not (TrustLevel.Level.Undefined or TrustLevel.Level.Shadow)) Cache.Session.SaveCacheToDisk();
@@ -96,6 +106,7 @@ public static partial class SDK
             if (!hardClear) return;
             Cache.Session.ClearSession();
             Cache.Session.SaveCacheToDisk();
+            Cache.Player.SaveCacheToDisk();
         }
 
         /// <summary>Returns the base URL in the current environment, or an empty string when there is none.</summary>

@@ -18,6 +18,14 @@ public static partial class SDK
         /// <summary>Starts a request that logs under a child of <paramref name="flow"/>.</summary>
         public _RequestBuilder Request(FlowData? flow) => new(InternalContext, new FlowData(flow));
 
+        /// <summary>Starts a child of <paramref name="parent"/> and logs the operation's name under it.</summary>
+        public FlowData BeginFlow(string operation, FlowData? parent, LogLevel level = LogLevel.L1_Debug)
+        {
+            var flow = new FlowData(parent);
+            Log(operation, level, flow);
+            return flow;
+        }
+
         public _ZRQResponseParser Parse(HTTP.Response? response, FlowData? flow, bool hasJSONBody = true) =>
             new(InternalContext, response, hasJSONBody, flow);
 

@@ -48,10 +48,19 @@ public static partial class SDK
                 case float number when !float.IsFinite(number): json.Append("null"); break;
                 case double number when !double.IsFinite(number): json.Append("null"); break;
                 case IConvertible number: json.Append(ToInvariant(number)); break;
+                case KeyValuePair<string, string?> pair: WritePair(json, pair); break;
                 case IDictionary map: WriteObject(json, map.Keys.Cast<object>().Select(key => (ToInvariant(key), map[key]))); break;
                 case IEnumerable items: WriteArray(json, items); break;
                 default: WriteObject(json, GetMembers(value)); break;
             }
+        }
+
+        // Unlike a member of an object, a pair keeps a null value.
+        private static void WritePair(StringBuilder json, KeyValuePair<string, string?> pair)
+        {
+            WriteString(json.Append('{'), pair.Key);
+            WriteValue(json.Append(':'), pair.Value);
+            json.Append('}');
         }
 
         private static void WriteArray(StringBuilder json, IEnumerable items)
