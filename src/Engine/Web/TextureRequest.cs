@@ -4,13 +4,14 @@ namespace Korvex.Engine.Web;
 
 /// <summary>
 /// Downloads an image as a texture; routines and tasks can wait for it. It never throws, so check the result. Disposing it
-/// cancels the download.
+/// cancels the download. The address may be untrusted: scheme, file size, image size and duration are limited.
 /// </summary>
 public sealed class TextureRequest : Operation, IDisposable
 {
     private const int MaxFileBytes = 16 << 20;
-    private const int MaxImageSize = 8192;
+    private const int MaxImageSize = 4096;
 
+    private static readonly TimeSpan _defaultTimeout = TimeSpan.FromSeconds(30);
     private static readonly HttpClient _client = new(new WebHandler()) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource _cancellation = new();
@@ -33,9 +34,10 @@ public sealed class TextureRequest : Operation, IDisposable
     public string ErrorText { get; private set; } = "";
 
     /// <summary>Starts the download; the result arrives in a later frame.</summary>
-    public static TextureRequest Send(string address)
+    public static TextureRequest Send(string address, TimeSpan? timeout = null)
     {
         var request = new TextureRequest(address);
+        request._cancellation.CancelAfter(timeout ?? _defaultTimeout);
         _ = request.Run();
         return request;
     }
@@ -49,7 +51,11 @@ public sealed class TextureRequest : Operation, IDisposable
         {
             Texture = await Task.Run(Download, _cancellation.Token);
         }
-        catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException or UriFormatException)
+        catch (OperationCanceledException)
+        {
+            ErrorText = "The download timed out or was cancelled.";
+        }
+        catch (Exception exception) when (exception is HttpRequestException or IOException)
         {
             ErrorText = exception.Message;
         }
@@ -59,7 +65,9 @@ public sealed class TextureRequest : Operation, IDisposable
 
     private async Task<Texture?> Download()
     {
-        using var response = await _client.GetAsync(new Uri(Address), HttpCompletionOption.ResponseHeadersRead, _cancellation.Token);
+        if (!Uri.TryCreate(Address, UriKind.Absolute, out var address) || !WebHandler.IsAllowed(address))
+            throw new HttpRequestException("Only https, or http to this machine, is allowed.");
+        using var response = await _client.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, _cancellation.Token);
         Status = (int)response.StatusCode;
         if (!response.IsSuccessStatusCode)
         {

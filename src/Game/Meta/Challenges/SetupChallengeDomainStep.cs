@@ -1,30 +1,69 @@
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Nimbral.Libs.Rest.Base;
+using Korvex.Nimbral.Libs.Rest.Challenge;
+using Korvex.Quendel.Core;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.Meta.MessageInbox.Services;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Nimbral.ClientAPI.Scheduling;
 using Nimbral.Common.Balancing.Model;
+using Vantor.ClientAPI.Challenge;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Sets up the challenge data. Selects the sandbox, or the challenge given in the start settings.</summary>
+/// <summary>Binds the challenges service and selects the challenge given in the start settings, if any.</summary>
 public sealed class SetupChallengeDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(
-    ApplicationSteps.Challenge, [ApplicationSteps.AreaModel, ApplicationSteps.Balancing, ApplicationSteps.DataCaches], initParams)
+    ApplicationSteps.Challenge,
+    [ApplicationSteps.RestService, ApplicationSteps.Inventory, ApplicationSteps.MessageInbox, ApplicationSteps.Balancing, ApplicationSteps.User],
+    initParams)
 {
     protected override void RunLogicInternal()
     {
         var model = InitParams.RuntimeDataCache.GetModel<ApplicationDataModel>().ChallengesModel.TransientModel;
-        DataReaders.Cache.Add(new ChallengesDataReader(model));
+        var reader = new ChallengesDataReader(model);
+        DataReaders.Cache.Add(reader);
         InitParams.RegisterResponse(DataReaders.Cache.Remove<ChallengesDataReader>);
-        if (StartSettings.Challenge is { } name) Choose(name, new ChallengesDataWriter(model));
-        OnSuccess();
+
+        var services = InitParams.ServiceLocator;
+        var transport = services.Require<IVantorRestServiceAsync>();
+        var service = new ChallengesService(
+            new ChallengesDataWriter(model),
+            new ChallengeApi(services.Require<IVantorRestService>()),
+            new ChallengeApiAsync(transport),
+            new SchedulingApiAsync(transport),
+            services.Require<IInventoryService>(),
+            services.Require<IMessageInboxService>(),
+            services.Require<IUserService>());
+        services.Bind<IChallengesService>(service, Scope);
+
+        if (StartSettings.Challenge is { } name) TaskRunner.Start(Select(name, service, reader), onException: exception => OnException(exception));
+        else OnSuccess();
     }
 
-    private void Choose(string name, ChallengesDataWriter writer)
+    /// <summary>Prefers the challenge's open run. Without one the design can be built but not submitted.</summary>
+    private async Task Select(string name, ChallengesService service, ChallengesDataReader reader)
     {
-        if (Balancing.GetAll<ChallengeResource>().FirstOrDefault(challenge => challenge.Name == name) is { } challenge)
-            writer.SetCurrentChallenge(new ChallengeData { ResourceRef = ResourceRef<ChallengeResource>.Of(challenge) });
-        else Logger.Error("There is no challenge '{0}'. Playing the sandbox instead.", name);
+        if (Balancing.GetAll<ChallengeResource>().FirstOrDefault(challenge => challenge.Name == name) is { } resource)
+        {
+            await service.RequestViewableChallenges();
+            if (InitParams.IsAreaLeft) return;
+            var reference = ResourceRef<ChallengeResource>.Of(resource);
+            var run = reader.GetViewableChallengesForPhase(ChallengePhase.Submission).Find(open => open.ResourceRef == reference);
+            if (run is null) Logger.Info("The challenge '{0}' has no open run, so its design cannot be submitted.", name);
+            service.SetCurrentChallenge(run ?? new ChallengeData { ResourceRef = reference });
+        }
+        else
+        {
+            Logger.Error("There is no challenge '{0}'. Playing the sandbox instead.", name);
+        }
+
+        OnSuccess();
     }
 }

@@ -26,6 +26,7 @@ public sealed class ApplicationContext(
         new SetupLocalNotificationStep(LoadingStepParams),
         new SetupChallengeDomainStep(LoadingStepParams),
         new CustomerSupportStep(LoadingStepParams),
+        new SetupMessageInboxDomainStep(LoadingStepParams),
         new SetupQualitySettingsDomainStep(LoadingStepParams),
         new NullTutorialDomainStep(LoadingStepParams),
         new SetupCameraStackStartupStep(LoadingStepParams, ObjectDependencies.CameraStackComponents),
