@@ -16,6 +16,7 @@ public sealed class Animator : Component
     private float[] _values = [];
     private float[] _from = [];
     private Component[] _written = [];
+    private HashSet<int>? _reportedParameters;
     private bool _isBound;
 
     public AnimatorController? Controller
@@ -55,9 +56,13 @@ public sealed class Animator : Component
             : default;
     }
 
-    public bool HasParameter(string name) => _parameters.Has(_controller, AnimatorNames.Hash(name));
+    /// <summary>Setting a parameter that the controller lacks logs an error; ask first where one is optional.</summary>
+    public bool HasParameter(string name) => HasParameter(AnimatorNames.Hash(name));
 
-    public void SetBool(string name, bool value) => Set(AnimatorNames.Hash(name), value ? 1 : 0);
+    /// <inheritdoc cref="HasParameter(string)"/>
+    public bool HasParameter(int hash) => _parameters.Has(_controller, hash);
+
+    public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
 
     public void SetBool(int hash, bool value) => Set(hash, value ? 1 : 0);
 
@@ -66,15 +71,15 @@ public sealed class Animator : Component
     public bool GetBool(int hash) => Get(hash) != 0;
 
     /// <summary>The trigger stays set until a transition consumes it or it is reset.</summary>
-    public void SetTrigger(string name) => Set(AnimatorNames.Hash(name), 1);
+    public void SetTrigger(string name) => Set(name, 1);
 
     public void SetTrigger(int hash) => Set(hash, 1);
 
-    public void ResetTrigger(string name) => Set(AnimatorNames.Hash(name), 0);
+    public void ResetTrigger(string name) => Set(name, 0);
 
     public void ResetTrigger(int hash) => Set(hash, 0);
 
-    public void SetInteger(string name, int value) => Set(AnimatorNames.Hash(name), value);
+    public void SetInteger(string name, int value) => Set(name, value);
 
     public void SetInteger(int hash, int value) => Set(hash, value);
 
@@ -82,7 +87,7 @@ public sealed class Animator : Component
 
     public int GetInteger(int hash) => (int)Get(hash);
 
-    public void SetFloat(string name, float value) => Set(AnimatorNames.Hash(name), value);
+    public void SetFloat(string name, float value) => Set(name, value);
 
     public void SetFloat(int hash, float value) => Set(hash, value);
 
@@ -331,7 +336,14 @@ public sealed class Animator : Component
         foreach (var track in state.Tracks) values[track.Target] = track.Curve.Evaluate(time);
     }
 
-    private void Set(int hash, float value) => _parameters.Set(_controller, hash, value);
+    private void Set(string name, float value) => Set(AnimatorNames.Hash(name), value, name);
+
+    /// <summary>A misspelled parameter would leave a screen waiting for ever, so it is logged, once per animator.</summary>
+    private void Set(int hash, float value, string? name = null)
+    {
+        if (_parameters.TrySet(_controller, hash, value) || !HasController || !(_reportedParameters ??= []).Add(hash)) return;
+        EngineLog.Error($"{_controller!.Name} has no parameter '{name ?? AnimatorNames.NameOf(hash)}'.", this);
+    }
 
     private float Get(int hash) => _parameters.Get(_controller, hash);
 

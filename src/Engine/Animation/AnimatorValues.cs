@@ -20,13 +20,14 @@ internal sealed class AnimatorValues
 
     public bool Has(AnimatorController? controller, int hash) => IndexOf(controller, hash) >= 0;
 
-    /// <summary>An unknown name is ignored: callers set variants on every element of a screen.</summary>
-    public void Set(AnimatorController? controller, int hash, float value)
+    /// <summary>False if the controller has no such parameter.</summary>
+    public bool TrySet(AnimatorController? controller, int hash, float value)
     {
         var index = IndexOf(controller, hash);
-        if (index < 0) return;
+        if (index < 0) return false;
         Prepare(controller!);
         _values[index] = value;
+        return true;
     }
 
     public float Get(AnimatorController? controller, int hash)

@@ -20,7 +20,8 @@ public sealed class AnimatorFloatTransition : BaseFloatTransition
     {
         SetParameter(_animator, value);
         if (!_forwardToChildren) return;
-        foreach (var child in _childAnimators) SetParameter(child, value);
+        foreach (var child in _childAnimators)
+            if (child.HasParameter(_parameterName)) SetParameter(child, value);
     }
 
     protected override void PrepareTransition()

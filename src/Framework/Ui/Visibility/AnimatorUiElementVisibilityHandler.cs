@@ -42,7 +42,10 @@ public sealed class AnimatorUiElementVisibilityHandler : UiElementVisibilityHand
     private static void Set(UiElement element, UiAnimation? animation, AnimatorUiElementVisibilityConfig config, bool isVisible)
     {
         element.Animator!.SetBool(config.Animation.AnimatorParameterHash, isVisible);
-        if (animation is not null) element.Animator.SetBool(animation.AnimatorParameterHash, true);
+
+        // A variant is requested for a whole screen, and most of its elements do not have it.
+        if (animation is not null && element.Animator.HasParameter(animation.AnimatorParameterHash))
+            element.Animator.SetBool(animation.AnimatorParameterHash, true);
     }
 
     /// <summary>Also true when the element was deactivated or destroyed, because its animation would never finish.</summary>

@@ -1,0 +1,17 @@
+using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
+using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Data;
+
+namespace Korvex.Vantor.Meta.PlayerRewards.RewardLists;
+
+/// <summary>The level track's list of cards.</summary>
+public sealed class RewardCardList : MultiTemplateOptimizedView<RewardEntryData>
+{
+    public override string SelectTemplate(RewardEntryData item) => item switch
+    {
+        { Level: 1 } => "Level1",
+        { IsCurrentLevel: true } => "Current",
+        { IsUnLocked: true } => "Accomplished",
+        { IsLocked: true } => "Locked",
+        _ => base.SelectTemplate(item),
+    };
+}
