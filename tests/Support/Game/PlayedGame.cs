@@ -5,6 +5,9 @@ using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System;
 using Korvex.Vantor.System.Bootstraps;
@@ -58,9 +61,31 @@ public sealed class PlayedGame : IDisposable
         }
     }
 
+    private static bool IsMenuReady =>
+        QuendelContainer.TryGet<IUiDirector>(out var director) && director is not null && director.TryGetCurrentActiveState(out var state)
+        && state is MainMenuState && director.InputLockHandler.GetLockReasons().Count == 0;
+
     /// <summary>Runs until the first area has loaded and the start-up screen is hidden.</summary>
     public void Start() => Host.RunUntil(static () =>
         Find.Named("Scenario_DioramaView") is not null && Find.First<LoadingProgressController>() is null && !EngineHost.Current.Scenes.IsLoading);
+
+    /// <summary>Starts on the main menu instead of in a scenario.</summary>
+    public void StartInMenu()
+    {
+        StartSettings.Area = GameArea.Meta;
+        Host.RunUntil(static () => Find.First<LoadingProgressController>() is null && IsMenuReady);
+    }
+
+    /// <summary>Runs until the main menu is the top screen and takes input.</summary>
+    public void WaitForMenu() => Host.RunUntil(static () => IsMenuReady);
+
+    /// <param name="tab">Player, Home, Voting, Leaderboards, Council or Shop.</param>
+    public void OpenTab(string tab)
+    {
+        Ui.Press($"Main_SidePanel/Tabs/{tab}");
+        Host.Run(2);
+        WaitForMenu();
+    }
 
     /// <summary>Triggers a soft reset and runs until the start-up screen is back.</summary>
     public void Restart()

@@ -22,6 +22,7 @@ public sealed class ApplicationContext(
         new NullTivaneStartupStep(LoadingStepParams),
         new SetupErrorsDomainStep(LoadingStepParams),
         new TextureCacheDomainStep(LoadingStepParams),
+        new SetupRoutingDomainStep(LoadingStepParams),
         new ShopStartupStep(LoadingStepParams),
         new SetupLocalNotificationStep(LoadingStepParams),
         new SetupChallengeDomainStep(LoadingStepParams),

@@ -7,6 +7,7 @@ using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.UiSystem.Visual;
 using Korvex.Vantor.Core;
+using Korvex.Vantor.Meta;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 
@@ -39,6 +40,7 @@ public sealed class VantorGameAreaManager : GameAreaManager
         Logger.Info("Loading context for {0} area...", gameArea);
         await (gameArea switch
         {
+            GameArea.Meta => Load(() => new MetaContext(_runtimeDataCache, _services, ContextHistory)),
             GameArea.Core => Load(() => new CoreContext(_runtimeDataCache, _services, ContextHistory)),
             GameArea.DevelopmentUi => Load(() => new SimpleSceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
             GameArea.EmptyScene => Load(() => new EmptySceneContext(scene, _runtimeDataCache, _services, ContextHistory)),

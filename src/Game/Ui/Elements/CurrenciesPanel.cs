@@ -1,18 +1,34 @@
+using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
+using Korvex.Vantor.Meta.MainSidePanel;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
-/// <summary>The purse: the player's currencies at the top right of most screens.</summary>
+/// <summary>The purse: the player's currencies at the top right of most screens. A click leads to where more can be had.</summary>
 public sealed class CurrenciesPanel : UiElement
 {
+    private MainSidePanelController? _mainSidePanelController;
+    private IRoutingService? _routingService;
+
     /// <summary>Set by the state that populated the purse last.</summary>
     public GameArea CurrentGameArea { get; private set; } = GameArea.Meta;
 
+    private static IUiDirector UiDirector => QuendelContainer.Get<IUiDirector>();
+
     public void SetGameArea(GameArea gameArea) => CurrentGameArea = gameArea;
+
+    public void MetaInitialization(MainSidePanelController sidePanel)
+    {
+        _mainSidePanelController = sidePanel;
+        _routingService = sidePanel.RoutingService;
+    }
 
     /// <summary>A popup gets a purse of its own, created after the area has initialized its scene objects.</summary>
     public override void PreShow()
@@ -20,5 +36,48 @@ public sealed class CurrenciesPanel : UiElement
         // The interface test scene has no inventory.
         if (DataReaders.Cache.Find<IInventoryDataReader>() is null) return;
         foreach (var display in GetComponentsInChildren<CurrencyDisplay>(includeInactive: true)) display.Initialize();
+    }
+
+    /// <summary>Called by the counter. Tickets are earned by voting.</summary>
+    public void TicketsClicked()
+    {
+        if (CurrentGameArea == GameArea.Meta) MetaSubstateToGo(MainMenuState.Substates.Voting);
+    }
+
+    /// <summary>Called by the counter.</summary>
+    public void SoftCurrencyClicked() => OpenShop();
+
+    /// <summary>Called by the counter.</summary>
+    public void HardCurrencyClicked() => OpenShop();
+
+    public void CoreStateToGo()
+    {
+        if (UiDirector.TryGetCurrentActiveState(out var state) && state is ScenarioState)
+            TaskRunner.Start(UiDirector.AddState<ScenarioShopState>(new ScenarioShopStatePopulationParams()));
+    }
+
+    /// <summary>Leaves the current screen for a tab of the main menu.</summary>
+    public void MetaSubstateToGo(int substateToGo)
+    {
+        if (_mainSidePanelController is not { } sidePanel || !UiDirector.TryGetCurrentActiveState(out var state)) return;
+        switch (state)
+        {
+            case MainMenuState:
+                sidePanel.ChangeUiState(substateToGo, animate: true);
+                break;
+            case ChallengeDetailsState or PlayerEditState or PlayerProfileState or NotEnoughHCAmountState:
+                TaskRunner.Start(UiDirector.RemoveActiveState(), () => sidePanel.ChangeUiState(substateToGo, animate: true));
+                break;
+            case PlayerProgressionState:
+                _routingService?.SetAutoNavigation<MainMenuState>(substateToGo);
+                TaskRunner.Start(UiDirector.SwitchAllStates<MainMenuState>(new MainMenuStatePopulationParams()));
+                break;
+        }
+    }
+
+    private void OpenShop()
+    {
+        if (CurrentGameArea == GameArea.Core) CoreStateToGo();
+        else if (CurrentGameArea == GameArea.Meta) MetaSubstateToGo(MainMenuState.Substates.Shop);
     }
 }

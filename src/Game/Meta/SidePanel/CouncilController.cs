@@ -1,0 +1,16 @@
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Meta.MainSidePanel;
+
+namespace Korvex.Vantor.Meta.Council;
+
+/// <summary>The council tab, which only says that the game has no councils.</summary>
+public sealed class CouncilController : SidePanelEntryController
+{
+    protected override void InitializeSidePanelController(ServiceLocator services)
+    {
+    }
+
+    protected override void DisposeSidePanelController()
+    {
+    }
+}

@@ -1,0 +1,40 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.Gameplay.AnimationTools;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Meta.Council;
+
+/// <summary>Moves the menu's backdrop along with the tabs.</summary>
+public sealed class MainBackGroundController : Component, IController
+{
+    [Authored] private AnimatorFloatTransition _transition = null!;
+
+    private Action? _unsubscribe;
+
+    public void InitializeController(ServiceLocator services)
+    {
+    }
+
+    /// <summary>Called by the template each time the backdrop is shown.</summary>
+    public void Populate()
+    {
+        if (_unsubscribe is null) NotificationBuses.Meta.Subscribe<MainSubstateWillChangeNotification>(OnSubstateWillChange, ref _unsubscribe);
+    }
+
+    public void Dispose()
+    {
+    }
+
+    protected override void OnDestroyed()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
+
+    private void OnSubstateWillChange(MainSubstateWillChangeNotification change)
+    {
+        if (_transition.IsActiveAndEnabled) _transition.TransitionTo(change.SubstateIndexToChangeTo);
+    }
+}

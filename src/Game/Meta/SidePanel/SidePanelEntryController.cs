@@ -1,0 +1,44 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Meta.MainSidePanel;
+
+/// <summary>Base of the main menu's tabs: tells the tab's animator in which direction the menu moves.</summary>
+public abstract class SidePanelEntryController : Component, IController
+{
+    /// <summary>Defaults to the animator on this object.</summary>
+    [Authored] private Animator? _animator;
+
+    private Action? _unsubscribe;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _animator ??= GetComponent<Animator>();
+        NotificationBuses.Meta.Subscribe<MainSubstateWillChangeNotification>(OnSubstateWillChange, ref _unsubscribe);
+        InitializeSidePanelController(services);
+    }
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+        DisposeSidePanelController();
+        GC.SuppressFinalize(this);
+    }
+
+    protected abstract void InitializeSidePanelController(ServiceLocator services);
+
+    protected abstract void DisposeSidePanelController();
+
+    private void OnSubstateWillChange(MainSubstateWillChangeNotification change)
+    {
+        if (IsMissing(_animator)) return;
+        _animator.SetBool("Out", false);
+        if (change.ScrolledUp is not { } isUp) return;
+        _animator.SetBool("Up", isUp);
+        _animator.SetBool("Down", !isUp);
+    }
+}

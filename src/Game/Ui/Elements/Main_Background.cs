@@ -1,0 +1,7 @@
+using Korvex.Vantor.Meta.Council;
+using Korvex.Vantor.System.Controllers;
+
+namespace Korvex.Quendel.UI.UiSystem.UiElements;
+
+/// <summary>The backdrop of the menu screens.</summary>
+public sealed class Main_Background : ControllerElement<MainBackGroundController>;

@@ -1,0 +1,6 @@
+using Korvex.Quendel.UI.UiSystem.Core;
+
+namespace Korvex.Quendel.UI.UiSystem.UiElements;
+
+/// <summary>The home tab of the main menu: the challenges.</summary>
+public sealed class Main_Home : UiElement;

@@ -1,0 +1,6 @@
+using Korvex.Quendel.UI.UiSystem.Core;
+
+namespace Korvex.Quendel.UI.UiSystem.UiElements;
+
+/// <summary>The voting tab of the main menu.</summary>
+public sealed class Main_Voting : UiElement;

@@ -1,0 +1,21 @@
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+
+namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+
+/// <summary>Celebrates a new player level.</summary>
+public sealed class LevelUpState : UiState<LevelUpStateElementReference, LevelUpStatePopulationParams>
+{
+    public override int DefaultSubstate => Substates.Default;
+
+    protected override void Populate()
+    {
+    }
+
+    /// <summary>Indices of the substates.</summary>
+    public static class Substates
+    {
+        public const int Default = 0;
+    }
+}

@@ -1,0 +1,51 @@
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+
+/// <summary>The elements of <see cref="UiStatesGenerated.MainMenuState"/>.</summary>
+public sealed class MainMenuStateElementReference : UiElementReference
+{
+    public Main_Background? Main_Background { get; set; }
+
+    public Main_Player? Main_Player { get; set; }
+
+    public Main_Home? Main_Home { get; set; }
+
+    public Main_Voting? Main_Voting { get; set; }
+
+    public Main_Leaderboards? Main_Leaderboards { get; set; }
+
+    public Main_Council? Main_Council { get; set; }
+
+    public Main_Shop? Main_Shop { get; set; }
+
+    public Main_SidePanel? Main_SidePanel { get; set; }
+
+    public MessageInbox? MessageInbox { get; set; }
+
+    public CouncilChat? CouncilChat { get; set; }
+
+    public Settings? Settings { get; set; }
+
+    public CurrenciesPanel? CurrenciesPanel { get; set; }
+
+    public GenericToast? GenericToast { get; set; }
+
+    protected override void SetConcreteElements(UiElement[] elements)
+    {
+        Main_Background = elements[0] as Main_Background;
+        Main_Player = elements[1] as Main_Player;
+        Main_Home = elements[2] as Main_Home;
+        Main_Voting = elements[3] as Main_Voting;
+        Main_Leaderboards = elements[4] as Main_Leaderboards;
+        Main_Council = elements[5] as Main_Council;
+        Main_Shop = elements[6] as Main_Shop;
+        Main_SidePanel = elements[7] as Main_SidePanel;
+        MessageInbox = elements[8] as MessageInbox;
+        CouncilChat = elements[9] as CouncilChat;
+        Settings = elements[10] as Settings;
+        CurrenciesPanel = elements[11] as CurrenciesPanel;
+        GenericToast = elements[12] as GenericToast;
+    }
+}
