@@ -7,6 +7,7 @@ using Korvex.LocalServices.Store;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Nimbral.Common.Exceptions;
+using Vantor.Common.Store;
 
 namespace Korvex.LocalServices;
 
@@ -48,6 +49,7 @@ internal sealed class Backend(
         var call = new Call(library, options.Clock.GetUtcNow(), $"http://127.0.0.1:{http.Connection.LocalPort}{PathPrefix}", target[path.Length..])
         {
             IsDeveloperMode = options.DeveloperMode,
+            StoreAccount = http.Request.Headers[StoreRoutes.AccountHeader],
         };
         var fault = path.StartsWith(PathPrefix, StringComparison.Ordinal) ? faults.Take(http.Request.Method, path[PathPrefix.Length..]) : null;
 

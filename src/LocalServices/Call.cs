@@ -32,6 +32,9 @@ internal sealed class Call(BalancingLibrary library, DateTimeOffset now, string 
     /// <summary>True in developer mode.</summary>
     public bool IsDeveloperMode { get; init; }
 
+    /// <summary>The buyer's token in a request to the test store.</summary>
+    public string? StoreAccount { get; init; }
+
     public Connection Database
     {
         get => _database ?? throw new InvalidOperationException("The database is only available inside a route handler");

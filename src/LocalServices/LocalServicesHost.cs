@@ -16,6 +16,7 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Nimbral.Common.Protobuf;
+using Vantor.Common.Store;
 using Vantor.Common.User;
 
 namespace Korvex.LocalServices;
@@ -55,18 +56,23 @@ public sealed class LocalServicesHost : IAsyncDisposable
         var log = new RequestLog(Path.Combine(options.DataFolder, "requests.log"), options.Clock);
         try
         {
+            var loadingKey = Task.Run(() => options.StoreSigningKey is { } key
+                ? new StoreKey(key)
+                : StoreKey.LoadOrCreate(Path.Combine(options.DataFolder, "store.key"), log));
             var content = Path.Combine(options.ContentFolder, "balancing");
             var library = BalancingLibrary.Load(content, Path.Combine(options.DataFolder, "balancing"), log);
             var calendar = new Calendar(
                 ContentFile.Read<ScheduleFile>(Path.Combine(content, "Schedule.yaml")),
                 ContentFile.Read<HouseFile>(Path.Combine(content, "House.yaml")),
                 library);
+            var storeKey = await loadingKey.ConfigureAwait(false);
             IRoutes[] features =
             [
                 new PlayerRoutes(log), new BalancingRoutes(), new InventoryRoutes(), new ScheduleRoutes(calendar), new SubmissionRoutes(),
                 new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new InboxRoutes(), new RecurrentRewardRoutes(),
                 new TutorialRoutes(), new LeaderboardRoutes(), new PictureRoutes(Path.Combine(content, BalancingLibrary.PictureFolder)),
-                new ShopRoutes(ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml"))),
+                new ShopRoutes(ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml")), storeKey.PublicKey),
+                new TestStoreRoutes(ContentFile.Read<StoreProductsResponse>(Path.Combine(content, "Store.yaml")), storeKey),
             ];
             var database = Database.Open(Path.Combine(options.DataFolder, "services.db"), log);
             var faults = new Faults();
@@ -74,6 +80,8 @@ public sealed class LocalServicesHost : IAsyncDisposable
             var server = CreateServer(backend);
             await server.StartAsync().ConfigureAwait(false);
             var host = new LocalServicesHost(server, backend, database, log, faults);
+            host.Settings.Values["store.address"] = host.Settings.BackendAddress + TestStoreRoutes.Folder;
+            host.Settings.Values["store.publicKey"] = storeKey.PublicKey;
             DeviceServiceKeys.AddTo(host.Settings, options.DataFolder);
             return host;
         }

@@ -11,4 +11,7 @@ public sealed record LocalServicesOptions(string DataFolder, string ContentFolde
 {
     /// <summary>Called with each request and its response, on the thread that handled it.</summary>
     public Action<Exchange>? Observer { get; init; }
+
+    /// <summary>The test store's private key in PKCS#8 format, in place of the one in the data folder.</summary>
+    public byte[]? StoreSigningKey { get; init; }
 }

@@ -17,7 +17,7 @@ public sealed class BootTests
     private const string Create = "POST user 200";
     private const string Authenticate = "POST authentication 200";
 
-    private static readonly string[] _loading = ["GET balancing 200", "GET inventory 200", "GET shop 200"];
+    private static readonly string[] _loading = ["GET balancing 200", "GET inventory 200", "GET shop 200", "GET store/products 200", "GET store/purchases 200"];
 
     private static string LoginFile => EngineHost.Current.Services.Folders.InPersistent($"login-{Environment.TargetBackendEnvironment.Tag}");
 

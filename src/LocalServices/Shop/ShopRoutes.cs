@@ -4,12 +4,14 @@ using Nimbral.Common.Shop.DTOs;
 using Nimbral.Common.Shop.PricePoints;
 using Nimbral.Common.Shop.Requests;
 using Nimbral.Common.Shop.Responses;
+using Vantor.Common.Store;
+using GameErrors = Vantor.Common.Exceptions.KnownErrors;
 using Paths = Nimbral.Common.Routes.Shop;
 
 namespace Korvex.LocalServices.Shop;
 
 /// <summary>Lists the catalogue and sells its offers at the catalogue's prices.</summary>
-internal sealed class ShopRoutes(ShopFile catalogue) : IRoutes
+internal sealed class ShopRoutes(ShopFile catalogue, string storeKey) : IRoutes
 {
     private readonly GetShopsResponse _shops = new() { Shops = [.. catalogue.Shops.Select(ShopOf)] };
 
@@ -27,14 +29,20 @@ internal sealed class ShopRoutes(ShopFile catalogue) : IRoutes
             ?.Offers.Find(offer => offer.OfferId == request.OfferId)
             ?? throw KnownErrors.Transaction.InvalidResource("There is no such offer");
 
-        // There is no app store to verify a receipt with, so in-app purchases are rejected.
-        if (offer.Price is not { } price)
-            throw KnownErrors.Transaction.InvalidResource("The receipt is missing or not valid");
-
         var change = call.ChangeInventory();
-        change.Add(price.ResourceRef.Guid, -price.Quantity);
+        if (offer.Price is { } price) change.Add(price.ResourceRef.Guid, -price.Quantity);
+        else Redeem(call, request.Receipt, offer);
         change.Add(offer.Goods);
         return new PurchaseResponse { InventoryUpdateDTO = change.Save(call.Session.InventorySeen) };
+    }
+
+    /// <summary>Shares the transaction with the goods, so a receipt is never spent without them.</summary>
+    private void Redeem(Call call, StoreReceipt? receipt, AuthoredOffer offer)
+    {
+        if (StoreSignature.Verify(storeKey, receipt) is not { } order || order.ProductId != offer.Product)
+            throw KnownErrors.Transaction.InvalidResource("The receipt is missing or not valid");
+        if (call.Database.Execute("INSERT OR IGNORE INTO used_receipts (order_id) VALUES ($1)", order.OrderId) == 0)
+            throw GameErrors.Shop.ReceiptAlreadyUsed;
     }
 
     private static ShopDTO ShopOf(AuthoredShop shop, int order) => new()

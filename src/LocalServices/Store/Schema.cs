@@ -7,7 +7,7 @@ namespace Korvex.LocalServices.Store;
 /// <summary>The schema migrations. To change the schema, append a script; never edit an earlier one.</summary>
 internal static class Schema
 {
-    private static readonly string[] _migrations = [InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched];
+    private static readonly string[] _migrations = [InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders];
 
     /// <summary>Runs the migrations that the file does not have yet.</summary>
     /// <exception cref="SqliteException">The tables do not match the file's schema version.</exception>
@@ -173,4 +173,15 @@ internal static class Schema
         """;
 
     private const string VotingOptionsFetched = "ALTER TABLE voting_sessions ADD COLUMN options_fetched INTEGER NOT NULL DEFAULT 0;";
+
+    /// <summary>The test store's open orders, and the receipts that the shop has accepted.</summary>
+    private const string StoreOrders = """
+        CREATE TABLE store_orders (
+            id TEXT PRIMARY KEY,
+            account BLOB NOT NULL,
+            product TEXT NOT NULL,
+            UNIQUE (account, product));
+
+        CREATE TABLE used_receipts (order_id TEXT PRIMARY KEY) WITHOUT ROWID;
+        """;
 }

@@ -83,7 +83,7 @@ public sealed class InventoryTests
 
         // 50 gems pay for five of these ten.
         var purchases = Enumerable.Range(0, 10).Select(async i => await Record.ExceptionAsync(
-            () => (i % 2 == 0 ? player : other).Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 })));
+            () => (i % 2 == 0 ? player : other).Shop.Purchase(new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 })));
 
         Assert.Equal(5, (await Task.WhenAll(purchases)).Count(error => error is null));
         Assert.Equal((0, 1060), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));

@@ -48,7 +48,7 @@ public sealed class ScriptedPlayerTests
 
         // Buy. A very good rating has also granted gems.
         var gems = await player.Count(Goods.Gems);
-        await player.Shop.Purchase(new PurchaseRequest { ShopId = 1, SectionId = 1, OfferId = 1 });
+        await player.Shop.Purchase(new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 });
         Assert.Equal((1342, gems - 10), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
 
         var before = await Snapshot(player);

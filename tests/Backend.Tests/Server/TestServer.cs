@@ -54,7 +54,7 @@ internal sealed class TestServer : IAsyncDisposable
 
     public async Task Open() =>
         Host = await LocalServicesHost.StartAsync(
-            new LocalServicesOptions(Folder, _content, _developerMode, Clock) { Observer = Exchanges.Enqueue });
+            new LocalServicesOptions(Folder, _content, _developerMode, Clock) { Observer = Exchanges.Enqueue, StoreSigningKey = TestStoreKey.Private });
 
     public async Task Restart()
     {

@@ -1,5 +1,7 @@
 using Korvex.Testing.Game;
+using Korvex.Nimbral.Libs.Rest.Inventory;
 using Korvex.Vantor.Global.Shops.Data;
+using Korvex.Vantor.Global.Shops.MockShopApiAsync;
 using Korvex.Vantor.Global.Shops.Notifications;
 using Korvex.Vantor.Global.Shops.Services;
 using Korvex.Vantor.Global.Shops.Services.Stores;
@@ -31,7 +33,7 @@ public sealed class ShopTests : IDisposable
         _writer = new ShopDataWriter(model);
         _store = new FakeStore(_calls);
         DataReaders.Cache.Add(_reader);
-        _service = new ShopService(_writer, _store, new FakeShopApi(_calls, _inventory), _inventory.Service);
+        _service = new ShopService(_writer, _store, new FakeShopApi(_calls, _inventory), _inventory.Service, new MockInventoryAsyncApi());
         NotificationBuses.Application.Subscribe<ShopPurchaseSuccessNotification>(_ => _calls.Add("success"), ref _unsubscribe);
         NotificationBuses.Application.Subscribe<ShopPurchaseFailureNotification>(_ => _calls.Add("failure"), ref _unsubscribe);
     }
@@ -87,6 +89,25 @@ public sealed class ShopTests : IDisposable
         Assert.Equal([request], _inventory.Requests);
     }
 
+    [Fact]
+    public async Task The_offline_shop_has_its_own_catalogue_and_sets_counts_for_free()
+    {
+        var api = new MockShopApiAsync();
+        var service = new ShopService(_writer, new NullStore(), api, _inventory.Service, new MockInventoryAsyncApi());
+        await service.TryProcessShopDataAsync();
+        var sections = _reader.GetAllShops().SelectMany(shop => _reader.GetAllSections(shop.Id));
+        Assert.Equal([2, 1, 2, 1, 15], sections.Select(section => _reader.GetAllProducts(section.Id).Count));
+
+        await service.PurchaseProductAsync(new ProductId(5));
+        Assert.Equal(10001, _inventory.Reader.GetLocalItemCount(Goods.Coins));
+        await service.PurchaseProductAsync(new ProductId(20));
+        Assert.Equal(1000, _inventory.Reader.GetLocalItemCount(Goods.Coins));
+
+        Assert.Equal(["shop1_section0", "shop1_section2"], (await api.GetSections(1, [0, 2])).Shops!.Single().Sections!.Select(static section => section.LocaId));
+        Assert.Null((await api.GetSections(7, [0])).Shops);
+        await Assert.ThrowsAsync<ArgumentException>(() => api.Purchase(new PurchaseRequest { ShopId = 7 }));
+    }
+
     private sealed class FakeStore(List<string> calls) : IStoreStrategy
     {
         private List<string> _products = [];
@@ -112,6 +133,8 @@ public sealed class ShopTests : IDisposable
         }
 
         public void ConfirmLastPurchase() => calls.Add("confirm");
+
+        public void ConfirmPurchase(string id) => calls.Add($"confirm {id}");
     }
 
     private sealed class FakeShopApi(List<string> calls, InventoryFixture inventory) : IShopApiAsync

@@ -36,6 +36,7 @@ public sealed class PlayedGame : IDisposable
         _services = LocalServicesHost.StartAsync(new LocalServicesOptions(
             data is null ? _folder.FullName : folders.InPersistent("services"), folders.Content, DeveloperMode: true, TimeProvider.System)
         {
+            StoreSigningKey = TestStoreKey.Private,
             Observer = exchange =>
             {
                 lock (_exchanges) _exchanges.Add(exchange);

@@ -7,17 +7,22 @@ using Korvex.Vantor.Global.Shops.Services.Stores;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
+using Nimbral.ClientAPI;
+using Nimbral.ClientAPI.Inventory;
 using Nimbral.ClientAPI.Shop;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Inventory.DTO;
 using Nimbral.Common.Shop.DTOs;
 using Nimbral.Common.Shop.PricePoints;
 using Nimbral.Common.Shop.Requests;
+using Vantor.Common.Exceptions;
 
 namespace Korvex.Vantor.Global.Shops.Services;
 
 /// <inheritdoc/>
-public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, IShopApiAsync api, IInventoryService inventory) : IShopService
+public sealed class ShopService(
+    ShopDataWriter writer, IStoreStrategy store, IShopApiAsync api, IInventoryService inventory, IInventoryApiAsync inventoryApi) : IShopService
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ShopService>();
 
@@ -28,6 +33,16 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
 
     private readonly Action<ShopPurchaseFailureNotification> _publishFailure =
         NotificationBuses.Application.GetPublishDataAction<ShopPurchaseFailureNotification>();
+
+    private readonly Dictionary<string, ProductData> _productByStoreId = [];
+    private bool _isStoreBusy;
+
+    private enum Delivery
+    {
+        Delivered,
+        ReceiptAlreadyUsed,
+        Failed,
+    }
 
     public async Task<bool> TryProcessShopDataAsync()
     {
@@ -49,39 +64,17 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
         var details = await store.RequestProductDataAsync(storeProductIds);
         SetupAppStoreProductData(details.StoreKitProducts);
         if (!details.Success) _logger.Error(Newtonsoft.Json.JsonConvert.SerializeObject(details.Error));
+        foreach (var purchase in details.Purchases ?? []) await FinishOpenPurchase(purchase);
         return details.Success;
     }
 
     public async Task PurchaseProductAsync(ProductId productId)
     {
         var product = _reader.GetProduct(productId);
-        var isStoreProduct = store.IsStoreProduct(product.StoreId);
-        if (isStoreProduct && await store.PurchaseProductAsync(product.StoreId) is { Success: false } refusal)
-        {
-            _logger.Error("The purchase product async was a failure: {0}", refusal.Error);
-            _publishFailure(new ShopPurchaseFailureNotification(productId));
-            return;
-        }
-
-        var request = new PurchaseRequest
-        {
-            ShopId = _reader.GetShop(productId).BackendShopId,
-            SectionId = _reader.GetSection(productId).BackendSectionId,
-            OfferId = product.BackendOfferId,
-        };
-        try
-        {
-            inventory.UpdateInventoryFromDto((await api.Purchase(request)).InventoryUpdateDTO);
-            _publishSuccess(new ShopPurchaseSuccessNotification(productId));
-            if (isStoreProduct) store.ConfirmLastPurchase();
-        }
-        catch (Exception exception)
-        {
-            _logger.Error(
-                "Failed purchase | shop id: {0} - section id: {1} - offer id: {2} - Refs: {3} | {4}",
-                request.ShopId, request.SectionId, request.OfferId, "", exception.Message);
-            _publishFailure(new ShopPurchaseFailureNotification(productId));
-        }
+        var isBought = store.IsStoreProduct(product.StoreId)
+            ? await PurchaseFromStore(product)
+            : await Deliver(product, receipt: null) == Delivery.Delivered;
+        if (!isBought) _publishFailure(new ShopPurchaseFailureNotification(productId));
     }
 
     // One request: with two, the player would lose the price whenever the second failed.
@@ -109,6 +102,77 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
     private static ProductCommodityData ToCommodity(CommodityDebitDTO commodity) =>
         new(commodity.CommodityId!, commodity.Amount, commodity.Order, commodity.Metadata);
 
+    /// <summary>One at a time, until it is confirmed: the store remembers only the last purchase.</summary>
+    private async Task<bool> PurchaseFromStore(ProductData product)
+    {
+        if (_isStoreBusy)
+        {
+            _logger.Warn("Purchase of {0} refused: another store purchase is in progress", product.StoreId);
+            return false;
+        }
+
+        _isStoreBusy = true;
+        try
+        {
+            var payment = await store.PurchaseProductAsync(product.StoreId);
+            if (!payment.Success)
+            {
+                _logger.Error("The purchase product async was a failure: {0}", payment.Error);
+                return false;
+            }
+
+            var delivery = await Deliver(product, payment.Purchases?.FirstOrDefault()?.Receipt);
+            if (delivery != Delivery.Failed) store.ConfirmLastPurchase();
+            if (delivery == Delivery.ReceiptAlreadyUsed) TaskRunner.Start(RefreshInventory());
+            return delivery == Delivery.Delivered;
+        }
+        finally
+        {
+            _isStoreBusy = false;
+        }
+    }
+
+    /// <summary>A receipt is also used when the response that carried its goods was lost.</summary>
+    private async Task RefreshInventory()
+    {
+        var all = await inventoryApi.ReadInventory();
+        inventory.UpdateInventoryFromDto(new InventoryUpdateDTO { InventoryVersion = all.InventoryVersion ?? 0, Updated = all.Entities });
+    }
+
+    /// <summary>A used receipt is consumed too, or its product could never be bought again. Any other failure waits for the next start.</summary>
+    private async Task FinishOpenPurchase(StorePurchase purchase)
+    {
+        if (!_productByStoreId.TryGetValue(purchase.ProductIdentifier, out var product))
+            _logger.Warn("The open purchase of {0} matches no offer", purchase.ProductIdentifier);
+        else if (await Deliver(product, purchase.Receipt) != Delivery.Failed)
+            store.ConfirmPurchase(purchase.ProductIdentifier);
+    }
+
+    private async Task<Delivery> Deliver(ProductData product, StoreReceipt? receipt)
+    {
+        var request = new PurchaseRequest
+        {
+            ShopId = _reader.GetShop(product.Id).BackendShopId,
+            SectionId = _reader.GetSection(product.Id).BackendSectionId,
+            OfferId = product.BackendOfferId,
+            Receipt = receipt,
+        };
+        try
+        {
+            inventory.UpdateInventoryFromDto((await api.Purchase(request)).InventoryUpdateDTO);
+            _publishSuccess(new ShopPurchaseSuccessNotification(product.Id));
+            return Delivery.Delivered;
+        }
+        catch (Exception exception)
+        {
+            _logger.Error(
+                "Failed purchase | shop id: {0} - section id: {1} - offer id: {2} - Refs: {3} | {4}",
+                request.ShopId, request.SectionId, request.OfferId, "", exception.Message);
+            var isUsed = (exception as Error)?.ExceptionDTO?.Code == KnownErrors.Shop.ReceiptAlreadyUsed.ErrorCode;
+            return isUsed ? Delivery.ReceiptAlreadyUsed : Delivery.Failed;
+        }
+    }
+
     private void AddShop(ShopDTO shop, bool hasBilling, List<string> storeProductIds)
     {
         var shopId = writer.CommitAndGetNextShopId();
@@ -120,7 +184,9 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
             foreach (var offer in section.Offers ?? [])
             {
                 if (!hasBilling && offer.PricePoint is InAppPurchasePricePoint) continue;
-                if (ToProduct(offer, storeProductIds) is { } product) writer.AddProduct(shopId, sectionId, product);
+                if (ToProduct(offer, storeProductIds) is not { } product) continue;
+                writer.AddProduct(shopId, sectionId, product);
+                if (product.ProductPriceData.IsInAppPurchase) _productByStoreId.TryAdd(product.StoreId, product);
             }
         }
     }

@@ -16,4 +16,8 @@ public sealed class NullStore : IStoreStrategy
     public void ConfirmLastPurchase()
     {
     }
+
+    public void ConfirmPurchase(string id)
+    {
+    }
 }

@@ -1,3 +1,5 @@
+using Nimbral.Common.Shop.Requests;
+
 namespace Korvex.Vantor.Global.Shops.Services.Stores;
 
 /// <summary>The platform's store, which takes real-money payments for the shop service.</summary>
@@ -13,10 +15,18 @@ public interface IStoreStrategy
 
     /// <summary>Consumes the last purchase, so that the product can be bought again.</summary>
     void ConfirmLastPurchase();
+
+    /// <summary>Consumes an open purchase that the product query reported.</summary>
+    void ConfirmPurchase(string id);
 }
 
 /// <summary>The outcome of a store operation; the default value is a failure.</summary>
-public readonly record struct StoreResult(bool Success, string? Error = null, List<AppStoreProductData>? StoreKitProducts = null);
+/// <param name="Purchases">After a purchase, that one; after a product query, all that are not yet consumed.</param>
+public readonly record struct StoreResult(
+    bool Success, string? Error = null, List<AppStoreProductData>? StoreKitProducts = null, List<StorePurchase>? Purchases = null);
+
+/// <summary>A paid product and the receipt that proves it to the backend.</summary>
+public sealed record StorePurchase(string ProductIdentifier, StoreReceipt Receipt);
 
 /// <summary>The store's details of one of its products.</summary>
 public readonly record struct AppStoreProductData(

@@ -1,0 +1,114 @@
+using System.Security.Cryptography;
+using Korvex.LocalServices;
+using Korvex.Testing.Game;
+using Nimbral.ClientAPI;
+using Nimbral.ClientAPI.Http;
+using Nimbral.ClientAPI.Serializer;
+using Nimbral.Common.Shop.Requests;
+using Vantor.Common.Store;
+
+namespace Nimbral.Tests.Server;
+
+public sealed class TestStoreTests
+{
+    private const string Small = "vantor.gems.small";
+
+    [Fact]
+    public async Task An_order_stays_open_for_its_buyer_until_it_is_consumed()
+    {
+        await using var server = await TestServer.Start();
+        using var buyer = Connect(server, "buyer");
+        using var other = Connect(server, "other");
+        using var nobody = Connect(server, null);
+
+        var order = await Buy(buyer, Small);
+
+        Assert.Equal([order.OrderId], await OpenOrders(buyer));
+        Assert.Empty(await OpenOrders(other));
+        Assert.Equal(409, await StatusOf(Buy(buyer, Small)));
+        Assert.Equal(404, await StatusOf(Buy(buyer, "vantor.nothing")));
+        Assert.Equal(401, await StatusOf(Buy(nobody, Small)));
+        Assert.Equal(404, await StatusOf(other.MakeRequestWithoutData(StoreRoutes.BuildPurchase(order.OrderId!), HttpMethod.Delete)));
+
+        await buyer.MakeRequestWithoutData(StoreRoutes.BuildPurchase(order.OrderId!), HttpMethod.Delete);
+
+        Assert.Empty(await OpenOrders(buyer));
+        Assert.NotEqual(order.OrderId, (await Buy(buyer, Small)).OrderId);
+    }
+
+    [Fact]
+    public async Task A_receipt_pays_once_and_only_for_its_own_product()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        using var thief = await server.NewPlayer();
+        using var store = Connect(server, "buyer");
+        using var foreignKey = RSA.Create(1024);
+        var receipt = (await Buy(store, Small)).Receipt!;
+        var edited = new StoreReceipt { PurchaseData = receipt.PurchaseData!.Replace("small", "large"), Signature = receipt.Signature };
+
+        Assert.Equal(400, await StatusOf(Redeem(player, offer: 3, receipt)));
+        Assert.Equal(400, await StatusOf(Redeem(player, offer: 3, edited)));
+        Assert.Equal(400, await StatusOf(Redeem(player, offer: 1, StoreSignature.Sign(foreignKey, "order", Small))));
+        Assert.Equal(400, await StatusOf(Redeem(player, offer: 1, new StoreReceipt { PurchaseData = receipt.PurchaseData, Signature = "?" })));
+        var attempts = await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => StatusOf(Redeem(player, offer: 1, receipt))));
+
+        Assert.Equal([200, 409, 409, 409], attempts.Order());
+        Assert.Equal(409, await StatusOf(Redeem(thief, offer: 1, receipt)));
+        Assert.Equal((130, 50), (await player.Count(Goods.Gems), await thief.Count(Goods.Gems)));
+    }
+
+    [Fact]
+    public async Task The_store_sells_every_paid_offer_of_the_shop()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        using var store = Connect(server, null);
+
+        var products = (await store.MakeRequestWithoutData<StoreProductsResponse>(StoreRoutes.Products, HttpMethod.Get)).Products!;
+
+        var offers = (await player.Shop.GetAllShops()).Shops!.SelectMany(static shop => shop.Sections!).SelectMany(static section => section.Offers!);
+        var paid = offers.Select(static offer => offer.PricePoint).OfType<Common.Shop.PricePoints.InAppPurchasePricePoint>();
+        Assert.Equal(paid.Select(static price => price.PlatformPriceId), products.Select(static product => product.ProductId));
+    }
+
+    [Fact]
+    public async Task The_key_outlasts_a_restart_and_a_damaged_one_is_replaced()
+    {
+        await using var server = await TestServer.Start();
+        server.ExpectsErrors = true;
+
+        var key = await StartForKey();
+        Assert.Equal(392, key.Length);
+        Assert.Equal(key, await StartForKey());
+
+        File.WriteAllText(Path.Combine(server.Folder, "store.key"), "damaged");
+        Assert.NotEqual(key, await StartForKey());
+
+        async Task<string> StartForKey()
+        {
+            await using var host = await LocalServicesHost.StartAsync(new LocalServicesOptions(server.Folder, TestServer.Content, false, server.Clock));
+            return host.Settings.Values["store.publicKey"];
+        }
+    }
+
+    private static RestServiceAsync Connect(TestServer server, string? account)
+    {
+        var options = new RestOptions { BaseUri = server.Host.Settings.Values["store.address"] };
+        if (account is not null) options.Headers[StoreRoutes.AccountHeader] = account;
+        return new RestServiceAsync(options, new ProtobufRestSerializer(typeof(StoreRoutes).Assembly), null);
+    }
+
+    private static Task<StorePurchaseDto> Buy(RestServiceAsync store, string product) =>
+        store.MakeRequest<StorePurchaseDto>(
+            new Request { Path = StoreRoutes.Purchases, Method = HttpMethod.Post, Data = new StorePurchaseRequest { ProductId = product } });
+
+    private static async Task<IEnumerable<string?>> OpenOrders(RestServiceAsync store) =>
+        ((await store.MakeRequestWithoutData<StorePurchasesResponse>(StoreRoutes.Purchases, HttpMethod.Get)).Purchases ?? []).Select(static order => order.OrderId);
+
+    private static Task Redeem(TestPlayer player, int offer, StoreReceipt receipt) =>
+        player.Shop.Purchase(new PurchaseRequest { ShopId = 2, SectionId = 1, OfferId = offer, Receipt = receipt });
+
+    private static async Task<long> StatusOf(Task request) =>
+        await Record.ExceptionAsync(() => request) is { } exception ? Assert.IsType<Error>(exception).StatusCode : 200;
+}
