@@ -4,6 +4,7 @@ using Korvex.Engine.Content;
 using Korvex.Engine.Devices;
 using Korvex.Engine.Testing;
 using Korvex.LocalServices;
+using Korvex.Testing.Game;
 using Korvex.Vantor.System;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -48,6 +49,7 @@ internal static class GameStart
         {
             var local = (await starting.ConfigureAwait(false)).Settings.Values;
             Print("the local services, beside the rest");
+            LegalDocuments.Accept(folders, starting.Result);
             return ServiceSettingsFile.Read(folders).Over(local);
         }
 

@@ -18,6 +18,7 @@ using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System;
 using Environment = Korvex.Vantor.System.Environment;
 using RoadTile = Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements.OptimizedResourceListItem<
     Korvex.Vantor.Core.BuildInventory.EntryConfigs.RoadResourceBuildEntryConfig,
@@ -70,7 +71,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
             {
                 Catalogue = catalogue.Result,
             });
-            Environment.TargetBackendEnvironment.SetPendingBaseUri(backend.ContinueWith(static start => start.Result.Settings.BackendAddress, TaskScheduler.Default));
+            Environment.UseServices(backend.ContinueWith(static start => ServiceSettings.From(start.Result.Settings.Values), TaskScheduler.Default));
             engine.Start();
             new WindowBenchmark(window, engine, input, pictures).Play();
         }

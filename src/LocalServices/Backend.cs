@@ -23,7 +23,14 @@ internal sealed class Backend(
 
     private const string PathPrefix = $"/{Folder}/";
 
-    private readonly RouteTable _routes = new(features.SelectMany(feature => feature.Routes));
+    private readonly RouteTable<Route> _routes = new(features.SelectMany(feature => feature.Routes));
+
+    /// <summary>
+    /// Any page in the user's browser can reach loopback. Its requests carry an Origin header or, after DNS rebinding, its own
+    /// host name; the game's never do.
+    /// </summary>
+    public static bool IsFromWebPage(HttpRequest request) =>
+        request.Headers.ContainsKey("Origin") || request.Host.Host.ToLowerInvariant() is not ("127.0.0.1" or "localhost");
 
     /// <summary>Does the slowest start-up work while the game is still opening its window.</summary>
     public async Task WarmUp(string address)
@@ -105,13 +112,6 @@ internal sealed class Backend(
         if (IsFromWebPage(request)) throw new NimbralException(1, 403, "Requests from web pages are not served");
         return route ?? throw error;
     }
-
-    /// <summary>
-    /// Any page in the user's browser can reach loopback. Its requests carry an Origin header or, after DNS rebinding, its own
-    /// host name; the game's never do.
-    /// </summary>
-    private static bool IsFromWebPage(HttpRequest request) =>
-        request.Headers.ContainsKey("Origin") || request.Host.Host.ToLowerInvariant() is not ("127.0.0.1" or "localhost");
 
     private async Task<object?> Serve(Route route, HttpRequest request, Call call)
     {

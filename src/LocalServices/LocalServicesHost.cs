@@ -6,6 +6,7 @@ using Korvex.LocalServices.Inbox;
 using Korvex.LocalServices.Inventory;
 using Korvex.LocalServices.Leaderboards;
 using Korvex.LocalServices.Players;
+using Korvex.LocalServices.Publisher;
 using Korvex.LocalServices.Shop;
 using Korvex.LocalServices.Store;
 using Korvex.LocalServices.Tutorial;
@@ -32,7 +33,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
     private readonly RequestLog _log;
     private readonly Task _warmUp;
 
-    private LocalServicesHost(WebApplication server, Backend backend, Database database, RequestLog log, Faults faults)
+    private LocalServicesHost(WebApplication server, Backend backend, PublisherPlatform publisher, Database database, RequestLog log, Faults faults)
     {
         _server = server;
         _database = database;
@@ -40,10 +41,15 @@ public sealed class LocalServicesHost : IAsyncDisposable
         Faults = faults;
         var address = server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
         Settings = new GameSettings($"{address}/{Backend.Folder}/");
+        publisher.AddSettings(Settings.Values, address);
+        LegalDocumentTitles = [.. publisher.Documents.Select(static document => document.Title)];
         _warmUp = Task.Run(() => backend.WarmUp(Settings.BackendAddress));
     }
 
     public GameSettings Settings { get; }
+
+    /// <summary>The titles of the publisher platform's legal documents.</summary>
+    public IReadOnlyList<string> LegalDocumentTitles { get; }
 
     /// <summary>Fault injection for tests.</summary>
     public Faults Faults { get; }
@@ -77,9 +83,10 @@ public sealed class LocalServicesHost : IAsyncDisposable
             var database = Database.Open(Path.Combine(options.DataFolder, "services.db"), log);
             var faults = new Faults();
             var backend = new Backend(options, database, library, calendar, log, faults, features);
-            var server = CreateServer(backend);
+            var publisher = new PublisherPlatform(options, database, log, faults);
+            var server = CreateServer(backend, publisher);
             await server.StartAsync().ConfigureAwait(false);
-            var host = new LocalServicesHost(server, backend, database, log, faults);
+            var host = new LocalServicesHost(server, backend, publisher, database, log, faults);
             host.Settings.Values["store.address"] = host.Settings.BackendAddress + TestStoreRoutes.Folder;
             host.Settings.Values["store.publicKey"] = storeKey.PublicKey;
             DeviceServiceKeys.AddTo(host.Settings, options.DataFolder);
@@ -101,7 +108,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
         _log.Dispose();
     }
 
-    private static WebApplication CreateServer(Backend backend)
+    private static WebApplication CreateServer(Backend backend, PublisherPlatform publisher)
     {
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddSingleton<IHostLifetime, InProcessLifetime>();
@@ -114,7 +121,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = 64 << 20;
         });
         var server = builder.Build();
-        server.Run(backend.Handle);
+        server.Run(http => PublisherPlatform.Serves(http) ? publisher.Handle(http) : backend.Handle(http));
         return server;
     }
 

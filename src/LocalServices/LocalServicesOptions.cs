@@ -9,6 +9,9 @@ namespace Korvex.LocalServices;
 /// <param name="Clock">The time source for all rules.</param>
 public sealed record LocalServicesOptions(string DataFolder, string ContentFolder, bool DeveloperMode, TimeProvider Clock)
 {
+    /// <summary>The folder that the privacy notice names as holding all of the player's data. Null means <see cref="DataFolder"/>.</summary>
+    public string? GameDataFolder { get; init; }
+
     /// <summary>Called with each request and its response, on the thread that handled it.</summary>
     public Action<Exchange>? Observer { get; init; }
 

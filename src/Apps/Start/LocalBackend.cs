@@ -14,7 +14,10 @@ internal sealed class LocalBackend : IDisposable
 
     public static LocalBackend Start(BuildFlavour flavour, DataFolders folders) =>
         new(LocalServicesHost.StartAsync(new LocalServicesOptions(
-            folders.InPersistent("services"), folders.Content, DeveloperMode: flavour != BuildFlavour.Release, TimeProvider.System)));
+            folders.InPersistent("services"), folders.Content, DeveloperMode: flavour != BuildFlavour.Release, TimeProvider.System)
+        {
+            GameDataFolder = folders.Persistent,
+        }));
 
     /// <summary>
     /// Passes the addresses and keys to the game without blocking, so the first screen opens while the backend starts.

@@ -4,6 +4,7 @@ namespace Korvex.LocalServices.Http;
 
 /// <summary>
 /// Fault injection for tests. Each fault applies once, to the next request with the given method and path prefix.
+/// The backend's paths are relative to its address ("user"); the publisher platform's begin with "publisher/".
 /// </summary>
 public sealed class Faults
 {

@@ -7,7 +7,7 @@ using Nimbral.Common.Serialization;
 
 namespace Korvex.LocalServices.Http;
 
-/// <summary>An HTTP http: a protobuf message, an image, or an error in the format that the client parses.</summary>
+/// <summary>An HTTP response: a protobuf message, an image, or an error in the format that the client parses.</summary>
 internal sealed record Response(int Status, byte[] Body, string ContentType = CommonConstants.MimeType.Protobuf)
 {
     private static readonly NimbralException _unhandled = new(0, 500, "Internal server error");

@@ -3,7 +3,7 @@ namespace Korvex.LocalServices.Http;
 /// <summary>One backend endpoint: its method, its path template and its handler.</summary>
 /// <param name="Template">Relative to the backend's address, with placeholders in braces.</param>
 /// <param name="Handler">Returns the response message, or null for an empty body. Runs in one transaction.</param>
-internal sealed record Route(string Method, string Template, Func<Call, object?> Handler)
+internal sealed record Route(string Method, string Template, Func<Call, object?> Handler) : IEndpoint
 {
     public const int DefaultMaxBodyBytes = 64 << 10;
 

@@ -2,20 +2,29 @@ using Nimbral.Common.Exceptions;
 
 namespace Korvex.LocalServices.Http;
 
+/// <summary>What a <see cref="RouteTable{TRoute}"/> matches a request against.</summary>
+internal interface IEndpoint
+{
+    string Method { get; }
+
+    string Template { get; }
+}
+
 /// <summary>
 /// Matches a path to its route. Each segment is decoded once, so that an encoded "/" stays inside its value and cannot reach
 /// another route.
 /// </summary>
-internal sealed class RouteTable
+internal sealed class RouteTable<TRoute>
+    where TRoute : IEndpoint
 {
-    private readonly List<(Route Route, string[] Segments)> _routes;
+    private readonly List<(TRoute Route, string[] Segments)> _routes;
 
-    public RouteTable(IEnumerable<Route> routes) =>
+    public RouteTable(IEnumerable<TRoute> routes) =>
         // A literal segment wins over a placeholder: "challenge/cheat/..." over "challenge/{eventId}/...".
         _routes = [.. routes.Select(route => (route, route.Template.Split('/'))).OrderBy(entry => entry.Item2.Count(IsPlaceholder))];
 
     /// <param name="values">The decoded values of the route's placeholders.</param>
-    public Route Find(string method, string path, Dictionary<string, string> values)
+    public TRoute Find(string method, string path, Dictionary<string, string> values)
     {
         var segments = path.Split('/');
         for (var i = 0; i < segments.Length; i++)

@@ -7,7 +7,7 @@ namespace Korvex.LocalServices.Store;
 /// <summary>The schema migrations. To change the schema, append a script; never edit an earlier one.</summary>
 internal static class Schema
 {
-    private static readonly string[] _migrations = [InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders];
+    private static readonly string[] _migrations = [InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders, Publisher.PublisherSchema.Initial];
 
     /// <summary>Runs the migrations that the file does not have yet.</summary>
     /// <exception cref="SqliteException">The tables do not match the file's schema version.</exception>

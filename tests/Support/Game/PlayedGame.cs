@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Korvex.Engine;
 using Korvex.Engine.Devices;
 using Korvex.Engine.Testing;
@@ -29,7 +30,9 @@ public sealed class PlayedGame : IDisposable
     /// <param name="content">A content folder for game and backend in place of the checkout's.</param>
     /// <param name="flavour">Which of the three programs it is.</param>
     /// <param name="data">A data folder that outlasts the game and that the real program can open afterwards.</param>
-    public PlayedGame(int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development, string? data = null)
+    /// <param name="showsNotice">False starts with the privacy notice already accepted.</param>
+    public PlayedGame(
+        int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development, string? data = null, bool showsNotice = false)
     {
         Host = TestHost.OfGame(loadDelay: loadDelay, content: content, flavour: flavour, data: data);
         var (device, folders) = (Host.Host.Services.Device, Host.Host.Services.Folders);
@@ -39,11 +42,13 @@ public sealed class PlayedGame : IDisposable
             StoreSigningKey = TestStoreKey.Private,
             Observer = exchange =>
             {
-                lock (_exchanges) _exchanges.Add(exchange);
+                if (exchange.Path.StartsWith("/publisher/", StringComparison.Ordinal)) PublisherExchanges.Enqueue(exchange);
+                else lock (_exchanges) _exchanges.Add(exchange);
             },
         }).GetAwaiter().GetResult();
         if (data is null) device.LoginSecret = "the secret of this installation";
         else Installation.Identify(device, folders);
+        if (!showsNotice) LegalDocuments.Accept(folders, _services);
         Environment.UseServices(ServiceSettingsFile.Read(folders).Over(_services.Settings.Values));
     }
 
@@ -52,6 +57,9 @@ public sealed class PlayedGame : IDisposable
     public IUiDriver Ui => Host.Ui;
 
     public Faults Faults => _services.Faults;
+
+    /// <summary>The requests to the publisher platform so far, with their bodies.</summary>
+    public ConcurrentQueue<Exchange> PublisherExchanges { get; } = [];
 
     /// <summary>The backend's requests so far, as "POST user 200".</summary>
     public IReadOnlyList<string> Requests

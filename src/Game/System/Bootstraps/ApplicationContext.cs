@@ -19,7 +19,7 @@ public sealed class ApplicationContext(
     protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps) =>
     [
         new FilteringDomainStep(LoadingStepParams),
-        new NullTivaneStartupStep(LoadingStepParams),
+        new TivaneStartupStep(LoadingStepParams, ObjectDependencies.StartupController),
         new SetupErrorsDomainStep(LoadingStepParams),
         new TextureCacheDomainStep(LoadingStepParams),
         new SetupRoutingDomainStep(LoadingStepParams),

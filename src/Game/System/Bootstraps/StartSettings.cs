@@ -2,10 +2,18 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Overrides for the first area in the development and maker programs; set before the game starts.</summary>
+/// <summary>Overrides from the command line; set before the game starts.</summary>
 public static class StartSettings
 {
     private static readonly HostValue<(GameArea? Area, string? Scene, string? Challenge)> _start = new(static () => default);
+    private static readonly HostValue<bool> _defersLegalDocuments = new(static () => false);
+
+    /// <summary>For unattended runs: pending legal documents are neither shown nor accepted, so publisher telemetry stays off.</summary>
+    public static bool DefersLegalDocuments
+    {
+        get => _defersLegalDocuments.Value;
+        set => _defersLegalDocuments.Value = value;
+    }
 
     /// <summary>Null for the authored one.</summary>
     public static GameArea? Area

@@ -88,6 +88,8 @@ public sealed class ServiceSettingsFile
             if (value.Length == 0) continue;
             var isAddress = key.EndsWith("address", StringComparison.OrdinalIgnoreCase);
             _values[$"{party}.{key}"] = isAddress ? Address(valueNode, allowsPath: party != "metrics") : value;
+            if (key == "telemetryAddress" && !value.TrimEnd('/').EndsWith("/v2", StringComparison.Ordinal))
+                throw new SettingException(valueNode, "this address must end in /v2");
         }
 
         // The game cannot run with its backend switched off.

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>For programs that do not talk to the publisher's platform.</summary>
+/// <summary>For the scenario editor, which does not use the publisher's platform.</summary>
 public sealed class NullTivaneStartupStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.Tivane, [], initParams)
 {

@@ -1,0 +1,50 @@
+using Korvex.LocalServices.Publisher.Accounts;
+using Korvex.LocalServices.Store;
+using Microsoft.AspNetCore.Http;
+
+namespace Korvex.LocalServices.Publisher;
+
+/// <summary>The context of one request to the publisher platform.</summary>
+internal sealed class PublisherCall(HttpRequest request, DateTimeOffset now, string baseAddress)
+{
+    private PublisherSession? _session;
+
+    /// <summary>The decoded values of the route's placeholders.</summary>
+    public Dictionary<string, string> Values { get; } = [];
+
+    public IHeaderDictionary Headers => request.Headers;
+
+    /// <summary>The time of the request; it does not advance while the request runs.</summary>
+    public DateTimeOffset Now { get; } = now;
+
+    /// <summary>The platform's base URL, ending in "/".</summary>
+    public string BaseAddress { get; } = baseAddress;
+
+    /// <summary>The raw request body.</summary>
+    public byte[] Received { get; set; } = [];
+
+    public Connection Database
+    {
+        get => field ?? throw new InvalidOperationException("The database is only available inside a route handler");
+        set;
+    }
+
+    public PublisherSession Session
+    {
+        get => _session ?? throw new InvalidOperationException("This route has no session");
+        set => _session = value;
+    }
+
+    /// <summary>The public id of the caller's account; null on anonymous routes.</summary>
+    public string? UserId => _session?.UserId;
+
+    /// <summary>The row number of the caller's account.</summary>
+    public long Account => Session.Account;
+
+    public string? Query(string name) => request.Query.TryGetValue(name, out var values) ? values[0] : null;
+
+    public string RequiredQuery(string name) =>
+        Query(name) is { Length: > 0 } value ? value : throw PublisherException.InvalidInput("missing-parameter", $"'{name}' is missing");
+
+    public JsonInput Body() => JsonInput.Parse(Received);
+}
