@@ -73,7 +73,7 @@ internal static class GameStart
 
         public void Write(LogKind kind, string message)
         {
-            IsAreaLoaded |= message.Contains("Finished loading context for");
+            IsAreaLoaded |= message.Contains("Finished loading context for") && !message.Contains("TutorialFork");
             if (kind is LogKind.Error or LogKind.Exception || (showsSteps && message.Contains("Completed loading step"))) Print(message);
         }
     }

@@ -18,6 +18,7 @@ using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System;
 using Environment = Korvex.Vantor.System.Environment;
 using RoadTile = Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements.OptimizedResourceListItem<
@@ -72,6 +73,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
                 Catalogue = catalogue.Result,
             });
             Environment.UseServices(backend.ContinueWith(static start => ServiceSettings.From(start.Result.Settings.Values), TaskScheduler.Default));
+            StartSettings.Area = GameArea.Core;
             engine.Start();
             new WindowBenchmark(window, engine, input, pictures).Play();
         }

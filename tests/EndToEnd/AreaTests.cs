@@ -76,7 +76,7 @@ public sealed class AreaTests
     public void A_first_area_that_does_not_exist_ends_in_the_warning()
     {
         using var game = new PlayedGame();
-        StartSettings.Area = (GameArea)99;
+        StartSettings.Area = GameArea.ScenarioEditor;
 
         AssertEndsInWarning(game, "Loading");
     }

@@ -97,8 +97,10 @@ internal static class GameProgram
     private static IEnumerable<string> SceneNames(ContentCatalogue catalogue) =>
         catalogue.Entries.Where(static entry => entry.Extension == ContentScenes.Extension).Select(static entry => entry.Name).Order();
 
-    /// <summary>The start-up screen stays until the first area has loaded or a warning covers it.</summary>
+    /// <summary>The start-up screen stays until the first area has loaded or a popup waits for the player.</summary>
     private static bool IsLoading(EngineHost engine) =>
-        engine.Scenes.IsLoading ||
-        (Find.First<LoadingProgressController>() is not null && SoftResetWarning.TemporaryInstance is not { IsShowing: true });
+        engine.Scenes.IsLoading || ExternalWork.IsPending || (Find.First<LoadingProgressController>() is not null && !IsPopupOpen);
+
+    private static bool IsPopupOpen =>
+        SoftResetWarning.TemporaryInstance is { IsShowing: true } || Find.First<StartupController>() is { IsWaitingForPlayer: true };
 }

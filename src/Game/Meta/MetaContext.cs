@@ -40,9 +40,18 @@ public sealed class MetaContext(RuntimeDataCache runtimeDataCache, ServiceLocato
     protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps) =>
     [
         new LoadUiGameAreaStep(UiGameAreas.Meta, LoadingStepParams),
+        new SetupChallengeDataStep(LoadingStepParams),
+        new SetupMessageInboxDataStep(LoadingStepParams),
         new SetupCameraStackMetaStep(LoadingStepParams),
         new EnableScreenDimmingStep(LoadingStepParams),
     ];
+
+    // The menu works without the answers to these requests, and its lists say what is missing.
+    protected override void ShowSoftResetWarning(TaskID failedStep, TaskExecutionError taskExecutionError)
+    {
+        if (failedStep != MetaSteps.RequestChallengesStep && failedStep != MetaSteps.RequestMessageInboxStep)
+            base.ShowSoftResetWarning(failedStep, taskExecutionError);
+    }
 
     protected override async Task LoadUIState()
     {

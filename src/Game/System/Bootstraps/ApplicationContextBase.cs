@@ -89,6 +89,9 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
         base.OnAllStepsCompleted();
         EngineObject.Destroy(ObjectDependencies.InternetConnectivityListener.Owner);
 
+        // The fork leads to areas that hide the start-up screen themselves.
+        if (StartSettings.Area is null && StartSettings.Challenge is null) return;
+
         // This context has already published its notification, so the next one comes from the first visible area.
         NotificationBuses.Application
             .Subscribe<ContextFinishedLoadingNotification>(OnFirstAreaLoaded, ref _stopWaitingForFirstArea);

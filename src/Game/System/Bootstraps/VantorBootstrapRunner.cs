@@ -18,7 +18,7 @@ public sealed class VantorBootstrapRunner : BootstrapRunner<GameArea, VantorBoot
     /// <summary>Scenes that the first area will open. They are preloaded while the first steps wait for the backend.</summary>
     [Authored] private string[] _scenesToPrepare = [];
 
-    protected override GameArea StartGameArea => StartSettings.Area ?? _gameArea;
+    protected override GameArea StartGameArea => StartSettings.Area ?? (StartSettings.Challenge is null ? _gameArea : GameArea.Core);
 
     /// <summary>Null for the start-up scene itself.</summary>
     internal static string? AreaScene =>

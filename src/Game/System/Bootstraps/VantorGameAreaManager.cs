@@ -40,11 +40,13 @@ public sealed class VantorGameAreaManager : GameAreaManager
         Logger.Info("Loading context for {0} area...", gameArea);
         await (gameArea switch
         {
-            GameArea.Meta => Load(() => new MetaContext(_runtimeDataCache, _services, ContextHistory)),
             GameArea.Core => Load(() => new CoreContext(_runtimeDataCache, _services, ContextHistory)),
             GameArea.DevelopmentUi => Load(() => new SimpleSceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
             GameArea.EmptyScene => Load(() => new EmptySceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
-            _ => throw new ArgumentOutOfRangeException(nameof(gameArea), gameArea, "The game has no such area."),
+            GameArea.TutorialFork => Load(() => new TutorialForkContext(_runtimeDataCache, _services, ContextHistory)),
+            GameArea.ScenarioEditor => throw new ArgumentOutOfRangeException(nameof(gameArea), gameArea, "The game has no such area."),
+            _ when gameArea == GameArea.Meta || string.IsNullOrEmpty(scene) => Load(() => new MetaContext(_runtimeDataCache, _services, ContextHistory)),
+            _ => Load(() => new SimpleSceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
         });
         Logger.Info("Finished loading context for {0} area.", gameArea);
 

@@ -24,6 +24,10 @@ public sealed class StartupController : Component, IStartupController
     /// <inheritdoc cref="OnAssetDownloadConfirmed"/>
     public Action? OnAssetDownloadCanceled { get; set; }
 
+    /// <summary>True while a popup holds start-up back until the player answers.</summary>
+    public bool IsWaitingForPlayer =>
+        _gdprConfirmationDisplayElement.Owner.IsActiveInHierarchy || _assetDownloadConfirmationAnimator.Owner.IsActiveInHierarchy;
+
     public void OnStartupFinished() => StartRoutine(Hide());
 
     /// <summary>Asks the player to confirm a download of this size.</summary>

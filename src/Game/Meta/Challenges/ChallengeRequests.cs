@@ -1,0 +1,44 @@
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Global.Challenge.Services;
+
+namespace Korvex.Vantor.Meta.Challenges;
+
+/// <summary>Fetches the schedule and the player's submissions for one visit of the main menu, and knows how that went.</summary>
+public sealed class ChallengeRequests(IChallengesService challenges, Action<Exception> onFailure) : IService
+{
+    private int _pendingCount;
+
+    /// <summary>Raised when <see cref="IsLoading"/> changes.</summary>
+    public event Action? Changed;
+
+    public bool IsLoading => _pendingCount > 0;
+
+    /// <summary>True when a request of the latest attempt failed.</summary>
+    public bool HasFailed { get; private set; }
+
+    /// <summary>Does nothing while an attempt is running.</summary>
+    public void Start()
+    {
+        if (IsLoading) return;
+        _pendingCount = 2;
+        HasFailed = false;
+        Changed?.Invoke();
+        TaskRunner.Start(challenges.RequestViewableChallenges(), OnRequestEnded, OnRequestFailed);
+        TaskRunner.Start(challenges.RequestUserSubmissions(), OnRequestEnded, OnRequestFailed);
+    }
+
+    public void Dispose() => Changed = null;
+
+    private void OnRequestFailed(Exception exception)
+    {
+        HasFailed = true;
+        onFailure(exception);
+        OnRequestEnded();
+    }
+
+    private void OnRequestEnded()
+    {
+        if (--_pendingCount == 0) Changed?.Invoke();
+    }
+}

@@ -1,0 +1,30 @@
+using Korvex.Library.Logging;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.System.Logging;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Korvex.Vantor.Meta.Challenges.Utils;
+
+/// <summary>The texts that present a challenge in the menu.</summary>
+internal static class ChallengeTexts
+{
+    private static readonly ILogger _logger = LoggerProvider.Get(typeof(ChallengeTexts));
+
+    public static string NameOf(ChallengeResource challenge, LocaDataReader texts) => Text(challenge, "_Name", $"*{challenge.Name}*", texts);
+
+    public static string DescriptionOf(ChallengeResource challenge, LocaDataReader texts) => Text(challenge, "_Desc", "", texts);
+
+    public static string LocationOf(ChallengeResource challenge, LocaDataReader texts)
+    {
+        if (!string.IsNullOrEmpty(challenge.LocationLocaId)) return texts.Tr(challenge.LocationLocaId);
+        _logger.Warn("Missing LocationLocaId for challenge {0}", challenge.Name);
+        return "";
+    }
+
+    private static string Text(ChallengeResource challenge, string suffix, string fallback, LocaDataReader texts)
+    {
+        if (!string.IsNullOrEmpty(challenge.LocaId)) return texts.Tr(challenge.LocaId + suffix, fallback);
+        _logger.Warn("Missing LocaId for challenge {0}", challenge.Name);
+        return fallback;
+    }
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+using Korvex.Engine;
+using Korvex.Engine.Devices;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Meta.MessageInbox.Services;
+
+namespace Korvex.Vantor.System.Startup.AreaSteps;
+
+/// <summary>Requests the inbox, with the daily reward when that is due. The menu opens without waiting for it.</summary>
+public sealed class SetupMessageInboxDataStep(LoadingStepInitParams initParams)
+    : MenuRequestStep(MetaSteps.RequestMessageInboxStep, initParams)
+{
+    /// <summary>Unix milliseconds, as decimal text.</summary>
+    private const string NextCheckKey = "DailyRewardNextCheckTime";
+
+    private readonly IPreferenceStore _preferences = EngineHost.Current.Services.Preferences;
+
+    protected override void StartRequests() => TaskRunner.Start(
+        InitParams.ServiceLocator.Require<IMessageInboxService>().GetMessageInboxList(IsDailyRewardDue()), StoreNextCheck, OnRequestFailed);
+
+    private static bool IsDate(long milliseconds) => milliseconds >= 0 && milliseconds <= DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
+
+    private bool IsDailyRewardDue()
+    {
+        if (!long.TryParse(_preferences.Get(NextCheckKey), CultureInfo.InvariantCulture, out var next) || !IsDate(next)) return true;
+        var now = Time.UtcNow;
+        var isDue = next < new DateTimeOffset(now).ToUnixTimeMilliseconds();
+        Logger.Debug("Daily reward startup step: next check date: [{0}] current date: [{1}] need to check: [{2}]",
+            DateTimeOffset.FromUnixTimeMilliseconds(next), now, isDue);
+        return isDue;
+    }
+
+    private void StoreNextCheck(long? nextCheck)
+    {
+        if (nextCheck is not { } next || !IsDate(next)) return;
+        _preferences.Set(NextCheckKey, next.ToString(CultureInfo.InvariantCulture));
+        Logger.Debug("Saving daily reward next check date {0}", DateTimeOffset.FromUnixTimeMilliseconds(next));
+    }
+}
