@@ -42,6 +42,20 @@ public sealed class TextureRequestTests
         Assert.Equal((true, 0), (request.IsNetworkError, request.Status));
     }
 
+    [Fact]
+    public void A_server_that_never_responds_times_out()
+    {
+        var release = new TaskCompletionSource();
+        using var site = new LocalSite(_ => release.Task.Wait());
+        using var host = new TestHost();
+
+        var request = TextureRequest.Send(site.Address + "/picture.png", TimeSpan.FromMilliseconds(20));
+        host.RunUntil(() => request.IsDone);
+        release.SetResult();
+
+        Assert.True(request.IsNetworkError);
+    }
+
     private static void Respond(HttpListenerContext context)
     {
         var path = context.Request.Url!.AbsolutePath;

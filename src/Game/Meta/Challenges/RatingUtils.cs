@@ -11,4 +11,7 @@ public static class RatingUtils
 
     public static float ConvertStarRating(double starRatingRawValue) =>
         Math.Clamp((float)starRatingRawValue, 0f, UsersWithSubmissionsMetaData.RATING_STAR_MAX_CAP) / RawPerStar;
+
+    /// <summary>The stars rounded to the one decimal that results show.</summary>
+    public static float RoundedStars(int starRatingRawValue) => (float)Math.Round((double)ConvertStarRating(starRatingRawValue), 1);
 }

@@ -9,6 +9,9 @@ public sealed class NewMessageCreatedNotification : INotification;
 /// <summary>A message was marked as read. Published without data.</summary>
 public readonly record struct ReadInboxMessageNotification : INotification;
 
+/// <summary>A message was deleted. Published without data.</summary>
+public readonly record struct InboxMessageDeletedNotification : INotification;
+
 /// <summary>The backend accepted the claim of a message's rewards.</summary>
 public readonly record struct RewardsClaimedMessageInboxNotification(MessageId MessageId) : INotification;
 

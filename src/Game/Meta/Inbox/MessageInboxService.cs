@@ -4,6 +4,7 @@ using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
+using Korvex.Vantor.System.LocalNotification;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.InboxMessage;
@@ -20,6 +21,7 @@ public sealed class MessageInboxService(
     IInboxMessageApiAsync api,
     IRecurrentRewardApiAsync recurrentRewards,
     IInventoryService inventory,
+    ILocalNotificationService reminders,
     IUserService users) : IMessageInboxService
 {
     private const int PageSize = 100;
@@ -27,6 +29,7 @@ public sealed class MessageInboxService(
     private static readonly ILogger _logger = LoggerProvider.Get<MessageInboxService>();
 
     private readonly Action _publishRead = NotificationBuses.Meta.GetPublishAction<ReadInboxMessageNotification>();
+    private readonly Action _publishDeleted = NotificationBuses.Meta.GetPublishAction<InboxMessageDeletedNotification>();
     private readonly Action _publishFetchState = NotificationBuses.Meta.GetPublishAction<InboxFetchStateChangedNotification>();
     private readonly Action _publishCreated = NotificationBuses.Meta.GetPublishAction<NewMessageCreatedNotification>();
 
@@ -58,6 +61,7 @@ public sealed class MessageInboxService(
         // Without this a welcome message that was deleted unread would return at every start.
         else if (id == MessageId.Welcome) users.SetAndPersistIsNewUser(false);
         writer.DeleteMessage(id);
+        _publishDeleted();
     }
 
     public void CreateMessage(InboxMessageDto message)
@@ -147,6 +151,7 @@ public sealed class MessageInboxService(
         {
             _logger.Debug("Fetched daily rewards. Reward count {0}", messages.Count);
             messages.ForEach(CreateMessage);
+            DailyRewardReminder.Schedule(reminders);
         }
         else
         {

@@ -1,8 +1,10 @@
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.Meta.MessageInbox;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Services;
+using Korvex.Vantor.System.LocalNotification;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.InboxMessage;
@@ -12,7 +14,7 @@ namespace Korvex.Vantor.System.Startup.StartupSteps;
 
 /// <summary>Binds the inbox service and greets a new player. The main menu fetches the messages.</summary>
 public sealed class SetupMessageInboxDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(
-    ApplicationSteps.MessageInbox, [ApplicationSteps.RestService, ApplicationSteps.Inventory], initParams)
+    ApplicationSteps.MessageInbox, [ApplicationSteps.RestService, ApplicationSteps.Inventory, ApplicationSteps.LocalNotification], initParams)
 {
     protected override void RunLogicInternal()
     {
@@ -29,8 +31,10 @@ public sealed class SetupMessageInboxDomainStep(LoadingStepInitParams initParams
             Environment.IsOfflineMode ? new MockInboxMessageApiAsync() : new InboxMessageApiAsync(transport),
             new RecurrentRewardApiAsync(transport),
             services.Require<IInventoryService>(),
+            services.Require<ILocalNotificationService>(),
             services.Require<IUserService>());
         services.Bind<IMessageInboxService>(service, Scope);
+        if (!Environment.IsReleaseBuild) MessageInboxCheats.UseTransport(transport);
 
         if (DataReaders.Cache.Require<UserDataReader>().IsNewUser()) service.CreateWelcomeMessage();
         OnSuccess();

@@ -1,0 +1,10 @@
+using Korvex.Vantor.Meta.MessageInbox.Data;
+
+namespace Korvex.Vantor.Meta.MessageInbox.DisplayElements;
+
+/// <summary>An item of the inbox list: a message and what its row can ask for.</summary>
+public sealed record MessageInboxViewItemParams(
+    MessageId MessageId,
+    Action<MessageId> DeleteMessageCallback,
+    Action<MessageId, MessageInboxScrollViewItemDisplay> OpenMessageCallback,
+    Action<MessageId> CloseMessageCallback);

@@ -1,0 +1,157 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Meta.Challenges.Notifications;
+using Korvex.Vantor.Meta.MessageInbox.Data;
+using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
+using Korvex.Vantor.Meta.MessageInbox.Notifications;
+using Korvex.Vantor.Meta.MessageInbox.Services;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Meta.MessageInbox;
+
+/// <summary>The inbox screen: the list on the left, and the view of the open message on the right.</summary>
+public sealed class MessageInboxController : Component, IController
+{
+    private const string Open = "Open";
+    private const string MessageSelected = "MessageSelected";
+
+    private static readonly ILogger _logger = LoggerProvider.Get<MessageInboxController>();
+
+    private readonly HashSet<MessageId> _beingDeleted = [];
+
+    [Authored] private Animator _animator = null!;
+    [Authored] private Animator _messagePanelAnimator = null!;
+    [Authored] private MessageInboxOptimizedScrollViewMultiTemplate _list = null!;
+    [Authored] private ChallengeResultMessageView _challengeResultView = null!;
+    [Authored] private DailyRewardMessageView _dailyRewardView = null!;
+    [Authored] private LocalizedMessageView _localizedView = null!;
+
+    private IMessageInboxService _service = null!;
+    private IErrorsService _errors = null!;
+    private MessageInboxDataReader _reader = null!;
+    private Action? _unsubscribe;
+    private MessageId? _openMessage;
+    private bool _isOpen;
+
+    private MessageView[] Views => [_challengeResultView, _dailyRewardView, _localizedView];
+
+    public void InitializeController(ServiceLocator services)
+    {
+        Dispose();
+        _service = services.Require<IMessageInboxService>();
+        _errors = services.Require<IErrorsService>();
+        _reader = DataReaders.Cache.Require<MessageInboxDataReader>();
+        _list.Initialize(OpenMessageView, CloseMessageView, DeleteMessage);
+        foreach (var view in Views) view.Initialize(DeleteMessage);
+
+        var bus = NotificationBuses.Meta;
+        bus.Subscribe<InboxFetchStateChangedNotification>(RefreshList, ref _unsubscribe);
+        bus.Subscribe<NewMessageCreatedNotification>(RefreshList, ref _unsubscribe);
+        bus.Subscribe<UserSubmissionsUpdatedNotification>(RefreshList, ref _unsubscribe);
+    }
+
+    public void OpenMessageInbox()
+    {
+        _isOpen = true;
+        _animator.SetBool(Open, true);
+        _list.PopulateMessages();
+        _list.ScrollToFirstUnread();
+    }
+
+    public void CloseMessageInbox()
+    {
+        if (!_isOpen) return;
+        _isOpen = false;
+        _list.ClearMessages();
+        _animator.SetBool(Open, false);
+        if (_openMessage is { } id) CloseMessageView(id);
+    }
+
+    public void OpenMessageView(MessageId id)
+    {
+        _openMessage = id;
+        _service.SetMessageOpenState(id, true);
+        _list.RefreshRows();
+        _animator.SetBool(MessageSelected, true);
+        // The animator activates the panel, and a view can only start its routines once it is active.
+        _animator.Update(0);
+        _messagePanelAnimator.SetTrigger("Change");
+
+        var type = _reader.GetMessageType(id);
+        MessageView? shown = type switch
+        {
+            MessageType.ChallengeVoteResults => _challengeResultView,
+            MessageType.DailyReward => _dailyRewardView,
+            MessageType.LocalizedMessage => _localizedView,
+            _ => null,
+        };
+        // Deactivating the shown view as well rewinds its animations.
+        foreach (var view in Views) view.SetVisible(false);
+        if (shown is null)
+        {
+            _logger.Error("Unknown message type {0}", type);
+            return;
+        }
+
+        shown.SetVisible(true);
+        shown.UpdateUi(id);
+    }
+
+    public void CloseMessageView(MessageId id)
+    {
+        _openMessage = null;
+        _animator.SetBool(MessageSelected, false);
+        foreach (var view in Views) view.SetVisible(false);
+        if (_reader.HasMessage(id)) _service.SetMessageOpenState(id, false);
+    }
+
+    public void DeleteMessage(MessageId id)
+    {
+        if (_beingDeleted.Add(id)) TaskRunner.Start(_service.DeleteMessage(id), () => OnDeleted(id), exception => OnDeleteFailed(id, exception));
+    }
+
+    /// <summary>Bound to the button of the list's failed state.</summary>
+    public void RetryFetch() => TaskRunner.Start(_service.GetMessageInboxList(needToCheckDailyRewards: false));
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    private void RefreshList()
+    {
+        if (!_isOpen) return;
+        if (_openMessage is { } id && !_reader.HasMessage(id)) CloseMessageView(id);
+        _list.PopulateMessages();
+    }
+
+    private void OnDeleted(MessageId id)
+    {
+        _beingDeleted.Remove(id);
+        _logger.Debug("Successfully deleted a message from the inbox, MessageId: {0}", id);
+        if (IsDestroyed) return;
+        _list.RemoveFromList(id);
+        if (_openMessage == id) CloseMessageView(id);
+    }
+
+    private void OnDeleteFailed(MessageId id, Exception exception)
+    {
+        _beingDeleted.Remove(id);
+        _logger.Error("Failed to delete message inbox message: {0}", exception.ToShortText());
+        if (IsDestroyed) return;
+        _list.UndoSwipe(id);
+        _errors.ShowToast(DataReaders.Cache.Require<LocaDataReader>().Tr("Inbox_DeleteFailed"));
+    }
+}

@@ -1,0 +1,234 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.MessageInbox;
+using Korvex.Vantor.Meta.MessageInbox.Data;
+using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
+using Korvex.Vantor.Meta.MessageInbox.Services;
+using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
+using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
+using Korvex.Vantor.System.LocalNotification;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Exceptions;
+using Nimbral.Common.InboxMessage.Entities;
+using Vantor.Common.Challenge.InboxMessage;
+
+namespace Korvex.Vantor.EndToEnd.Inbox;
+
+public sealed class InboxTests : IDisposable
+{
+    private const string Badge = "Main_SidePanel/Inbox/Unread/Count";
+    private const string Result = "MessageInbox/Card/Message/Result/Scroll/Content";
+    private const string Figure = Result + "/Stage/Figure";
+    private const string ResultRow = "MessageItem_SubmissionResult/Content/Face";
+    private const string DailyRow = "MessageItem_DailyReward/Content/Face";
+    private const string WelcomeRow = "MessageItem_WelcomeMessage/Content/Face";
+
+    private static readonly NimbralException _outage = new(1, 500, "Out of order");
+
+    private readonly PlayedGame _game = new();
+
+    public InboxTests()
+    {
+        _game.StartInMenu();
+        _game.Host.RunUntil(() => _game.Ui.TextOf(Badge) == "2");
+    }
+
+    private static MessageInboxDataReader Inbox => DataReaders.Cache.Require<MessageInboxDataReader>();
+
+    private static MessageInboxOptimizedScrollViewMultiTemplate List => Find.First<MessageInboxOptimizedScrollViewMultiTemplate>()!;
+
+    private static int Coins => DataReaders.Cache.Require<IInventoryDataReader>().GetLocalItemCount(Goods.Coins);
+
+    private static List<RewardData> Prizes => Find.First<RatingReveal>()!.GetComponentInChildren<RewardList>()!.Data;
+
+    [Fact]
+    public void A_new_player_is_welcomed_and_collects_the_daily_reward_once()
+    {
+        var coins = Coins;
+        OpenInbox();
+        Assert.Equal("For " + DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserName(), _game.Ui.TextOf(DailyRow + "/Preview/Text"));
+        Assert.NotNull(DataReaders.Cache.Require<LocalNotificationDataReader>().GetNotification(DailyRewardReminder.DAILY_REWARD_LOCAL_NOTIFICATION_ID));
+
+        Click(WelcomeRow);
+        Assert.True(_game.Ui.IsVisible("Message/Welcome/Header"));
+        Assert.False(DataReaders.Cache.Require<UserDataReader>().IsNewUser());
+        Assert.Empty(Requests("/read"));
+
+        Click(DailyRow);
+        Click(WelcomeRow);
+        Click(DailyRow);
+
+        Assert.Equal(2, Find.First<DailyRewardMessageView>()!.GetComponentsInChildren<RewardListItem>().Count());
+        Assert.True(_game.Ui.IsVisible("Daily/Body/Claimed"));
+        Assert.Single(Requests("/claim"));
+        Assert.True(Coins > coins);
+        Assert.False(_game.Ui.IsVisible(Badge));
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(0.02f)]
+    [InlineData(0.3f)]    // slow frames skip past the prizes' requirements
+    public void A_result_counts_up_once_and_reveals_each_prize_once(float frameSeconds)
+    {
+        ReceiveResult(345);
+        Assert.Equal("3", _game.Ui.TextOf(Badge));
+        var earned = Inbox.GetMessageRewards(Inbox.GetInboxMessageIds()[^1])!;
+        OpenInbox();
+
+        Click(ResultRow);
+        Assert.Equal(["read", "claim"], Requests("POST inboxmessage").Select(request => request.Split('/')[^1].Split(' ')[0]));
+        Assert.Equal("2", _game.Ui.TextOf(Badge));
+        _game.Host.Run(50);
+        Assert.False(_game.Ui.IsVisible(Figure));
+        Assert.Empty(Prizes);
+
+        var figures = new HashSet<string>();
+        var reveal = Find.First<RatingReveal>()!;
+        for (var frame = 0; frame < 500 && reveal.IsAnimating; frame++)
+        {
+            _game.Host.Run(1, frameSeconds);
+            figures.Add(_game.Ui.TextOf(Figure));
+        }
+
+        Assert.True(figures.Count > 4);
+        Assert.Equal("3.5", _game.Ui.TextOf(Figure));
+        Assert.NotEmpty(earned);
+        Assert.Equal(earned, Prizes);
+        Assert.NotEqual("", _game.Ui.TextOf(Result + "/Top/First/Loaded/Name"));
+
+        Click("MessageInbox/Card/Close");
+        OpenInbox();
+        Assert.Equal("3.5", _game.Ui.TextOf(ResultRow + "/Rating/Figure"));
+        _game.Ui.Press(ResultRow);
+        _game.Host.Run(2);
+
+        Assert.Equal("3.5", _game.Ui.TextOf(Figure));
+        Assert.Equal(earned, Prizes);
+        Assert.Single(Requests("/claim"));
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void A_failed_claim_shows_no_prizes_and_can_be_repeated()
+    {
+        ReceiveResult(345);
+        var (id, coins) = (Inbox.GetInboxMessageIds()[^1], Coins);
+        _game.Faults.Refuse("POST", $"inboxmessage/{id}/claim", _outage);
+        OpenInbox();
+
+        Click(ResultRow);
+        _game.Host.Run(250);
+        Assert.True(_game.Ui.IsVisible(Result + "/ClaimFailed"));
+        Assert.Empty(Prizes);
+        Assert.True(Inbox.IsMessageRead(id));
+        Assert.False(Inbox.AreRewardsForMessageClaimed(id));
+        Assert.Equal(coins, Coins);
+
+        Click(ResultRow);
+        Click(ResultRow);
+        Assert.True(Find.First<RatingReveal>()!.IsAnimating);
+        Assert.False(_game.Ui.IsVisible(Result + "/ClaimFailed"));
+        Assert.True(Coins > coins);
+
+        // Leaving during the wait cancels the count.
+        Click(WelcomeRow);
+        _game.Host.Run(250);
+        Click(ResultRow);
+        Assert.Equal("3.5", _game.Ui.TextOf(Figure));
+        Assert.Equal(Inbox.GetMessageRewards(id), Prizes);
+    }
+
+    [Fact]
+    public void Only_a_full_swipe_that_the_backend_accepts_deletes_a_message()
+    {
+        OpenInbox();
+        _game.Ui.Drag(DailyRow, new Vector2(40, 0), 0.5f);
+        _game.Ui.Drag(DailyRow, new Vector2(0, -80), 0.1f);
+        _game.Host.Run(40);
+        _game.Host.Input.Scroll(1);
+        _game.Host.Run(40);
+        Assert.Equal(2, List.Count);
+        Assert.Equal(2, Inbox.GetUnreadMessageCount());
+
+        _game.Faults.Refuse("DELETE", "inboxmessage", _outage);
+        Swipe(DailyRow);
+        Assert.Equal(2, List.Count);
+        Assert.True(_game.Ui.IsVisible("GenericToast/Content/Card"));
+
+        Swipe(DailyRow);
+        Assert.Equal(1, List.Count);
+        Assert.Equal("1", _game.Ui.TextOf(Badge));
+
+        Click(WelcomeRow);
+        Click("Message/Welcome/Delete");
+        Assert.True(_game.Ui.IsVisible("MessageInbox/Card/Status/Empty"));
+        Assert.True(_game.Ui.IsVisible("MessageInbox/Card/Placeholder"));
+        Assert.Equal(2, Requests("DELETE inboxmessage").Count);
+    }
+
+    [Fact]
+    public void A_failed_fetch_can_be_retried_and_unusable_messages_are_left_out()
+    {
+        var service = _game.Require<IMessageInboxService>();
+        _game.Faults.Refuse("GET", "inboxmessage", _outage);
+        Assert.ThrowsAny<Exception>(() => _game.Host.Await(service.GetMessageInboxList(false)));
+        OpenInbox();
+        Assert.Equal(1, List.Count);
+
+        Click("MessageInbox/Card/Status/Failed/Retry");
+        service.CreateMessage(new InboxMessageDto { MessageId = "unknown kind" });
+        service.CreateMessage(new InboxMessageDto { MessageId = "unknown challenge", Content = new ChallengeInboxMessageContent() });
+        _game.Host.Run(2);
+
+        Assert.Equal(2, List.Count);
+        Assert.Equal("2", _game.Ui.TextOf(Badge));
+        Assert.False(_game.Ui.IsVisible("MessageInbox/Card/Status/Failed"));
+    }
+
+    [Fact]
+    public void The_developer_command_stores_results_and_restarts()
+    {
+        MessageInboxCheats.CreateChallengeMessages();
+        var before = Inbox;
+
+        _game.Host.RunUntil(() => DataReaders.Cache.Find<MessageInboxDataReader>() is { } inbox && inbox != before && inbox.GetMessageCount() > 2);
+
+        Assert.Equal(Requests("PUT challenge/cheat").Count, Inbox.GetInboxMessageIds().Count(id => id.ToString().StartsWith("fakeMessageLatest")));
+        Assert.All(Requests("PUT challenge/cheat"), request => Assert.EndsWith("200", request));
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Asks for the rating twice at once, as a menu does that is rebuilt.</summary>
+    private void ReceiveResult(int rating)
+    {
+        _game.AddFinishedRun(rating);
+        var service = _game.Require<IChallengesService>();
+        _game.Host.Await(Task.WhenAll(service.RequestViewableChallenges(), service.RequestUserSubmissions()));
+        var challenges = DataReaders.Cache.Require<ChallengesDataReader>().GetViewableChallenges();
+        _game.Host.Await(Task.WhenAll(service.RateUnratedChallenges(challenges), service.RateUnratedChallenges(challenges)));
+        _game.Host.Run(2);
+        Assert.Single(Requests("/rate"));
+    }
+
+    private List<string> Requests(string part) => [.. _game.Requests.Where(request => request.Contains(part))];
+
+    private void OpenInbox() => Click("Main_SidePanel/Inbox");
+
+    private void Click(string path)
+    {
+        _game.Ui.Press(path);
+        _game.Host.Run(25);
+    }
+
+    private void Swipe(string row)
+    {
+        _game.Ui.Drag(row, new Vector2(400, 0), 0.4f);
+        _game.Host.Run(50);
+    }
+}
