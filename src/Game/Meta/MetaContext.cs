@@ -40,9 +40,11 @@ public sealed class MetaContext(RuntimeDataCache runtimeDataCache, ServiceLocato
     protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps) =>
     [
         new LoadUiGameAreaStep(UiGameAreas.Meta, LoadingStepParams),
+        new SetupVotingDomainStep(LoadingStepParams),
         new SetupChallengeDataStep(LoadingStepParams),
         new SetupMessageInboxDataStep(LoadingStepParams),
         new SetupCameraStackMetaStep(LoadingStepParams),
+        new LeaderboardsDomainStep(LoadingStepParams),
         new EnableScreenDimmingStep(LoadingStepParams),
     ];
 

@@ -33,6 +33,14 @@ public abstract class SidePanelEntryController : Component, IController
 
     protected abstract void DisposeSidePanelController();
 
+    /// <summary>For leaving the menu, so that the tab does not come back with the motion of its last switch.</summary>
+    protected void ClearScrollDirection()
+    {
+        if (IsMissing(_animator)) return;
+        _animator.SetBool("Up", false);
+        _animator.SetBool("Down", false);
+    }
+
     private void OnSubstateWillChange(MainSubstateWillChangeNotification change)
     {
         if (IsMissing(_animator)) return;

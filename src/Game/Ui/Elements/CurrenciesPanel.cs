@@ -6,6 +6,7 @@ using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.Meta.MainSidePanel;
+using Korvex.Vantor.Meta.Voting.Controllers;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
 
@@ -16,6 +17,7 @@ public sealed class CurrenciesPanel : UiElement
 {
     private MainSidePanelController? _mainSidePanelController;
     private IRoutingService? _routingService;
+    private VotingSessionController? _votingSessionController;
 
     /// <summary>Set by the state that populated the purse last.</summary>
     public GameArea CurrentGameArea { get; private set; } = GameArea.Meta;
@@ -29,6 +31,8 @@ public sealed class CurrenciesPanel : UiElement
         _mainSidePanelController = sidePanel;
         _routingService = sidePanel.RoutingService;
     }
+
+    public void VotingSessionInitialization(VotingSessionController controller) => _votingSessionController = controller;
 
     /// <summary>A popup gets a purse of its own, created after the area has initialized its scene objects.</summary>
     public override void PreShow()
@@ -71,6 +75,10 @@ public sealed class CurrenciesPanel : UiElement
             case PlayerProgressionState:
                 _routingService?.SetAutoNavigation<MainMenuState>(substateToGo);
                 TaskRunner.Start(UiDirector.SwitchAllStates<MainMenuState>(new MainMenuStatePopulationParams()));
+                break;
+            case VotingSessionState:
+                _routingService?.SetAutoNavigation<MainMenuState>(substateToGo);
+                _votingSessionController?.BackToMainMenu();
                 break;
         }
     }

@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Meta.Leaderboards.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The leaderboards tab of the main menu.</summary>
-public sealed class Main_Leaderboards : UiElement;
+public sealed class Main_Leaderboards : ControllerElement<LeaderboardsController>;

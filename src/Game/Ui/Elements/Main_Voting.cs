@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Meta.Voting.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The voting tab of the main menu.</summary>
-public sealed class Main_Voting : UiElement;
+public sealed class Main_Voting : ControllerElement<VotingController>;

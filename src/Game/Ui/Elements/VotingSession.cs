@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Meta.Voting.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>Shows the pairs of designs to vote on.</summary>
-public sealed class VotingSession : UiElement;
+public sealed class VotingSession : ControllerElement<VotingSessionController>;

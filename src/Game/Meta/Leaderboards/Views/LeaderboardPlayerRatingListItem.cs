@@ -1,0 +1,23 @@
+using Korvex.Engine;
+using Korvex.Quendel.UI.TextTools;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Meta.Leaderboards.Data;
+using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Entries;
+
+/// <summary>A row of the ranking by star rating.</summary>
+public sealed class LeaderboardPlayerRatingListItem : LeaderboardEntryListItem
+{
+    [Authored] private TextFormatHandler _ratingLabel = null!;
+
+    protected override void Initialize(LeaderboardEntryConfig config)
+    {
+        var entry = DataReaders.Cache.Require<LeaderboardsDataReader>().GetEntry<PlayerStarRatingLeaderboardEntryData>(config.LeaderboardEntryId);
+        var own = ShowPlayer(entry, entry.UserLevel, entry.Rank);
+        var loca = DataReaders.Cache.Require<LocaDataReader>();
+        _ratingLabel.SetFormattedText(loca.FixedPoint(own?.GetStarRating() ?? entry.Rating, Precision.OneDecimalDigit));
+        MarkAsContentLoaded();
+    }
+}

@@ -1,0 +1,85 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.TextTools;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.Leaderboards.Data;
+using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
+using Korvex.Vantor.Meta.Voting.DisplayElements;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.TextureCaching;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Entries;
+
+/// <summary>A row of the top designs: picture, challenge, author and rating.</summary>
+public sealed class LeaderboardSubmissionListItem : MultiTemplateListItem<TopDesignsEntryConfig>
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<LeaderboardSubmissionListItem>();
+
+    [Authored] private PlayerDisplay _playerDisplay = null!;
+    [Authored] private PlainLabel _playerNameLabel = null!;
+    [Authored] private Animator _animator = null!;
+    [Authored] private TextFormatHandler _ratingLabel = null!;
+    [Authored] private RawImage _submissionShot = null!;
+    [Authored] private Texture _defaultSubmissionShot = null!;
+    [Authored] private Label _challengeNameLabel = null!;
+
+    private TopDesignsEntryConfig _config;
+    private TopDesignsLeaderboardEntryData _entry;
+    private string? _expectedDiorama;
+
+    public override void OnUiUpdate(TopDesignsEntryConfig item)
+    {
+        _animator.SetBool(AnimatorHashUtils.ContentLoaded, false);
+        _config = item;
+        _entry = item.OverrideLoggedInUserData ??
+                 DataReaders.Cache.Require<LeaderboardsDataReader>().GetEntry<TopDesignsLeaderboardEntryData>(item.LeaderboardEntryId);
+
+        var users = DataReaders.Cache.Require<UserDataReader>();
+        var loca = DataReaders.Cache.Require<LocaDataReader>();
+        var own = _entry.UserId == users.GetLoggedInUserId() ? users.GetCurrentUserMetaData() : null;
+        _playerDisplay.SetAvatar(own?.WithSubmissionsMetaData?.Avatar ?? _entry.UserAvatar);
+        _playerNameLabel.Text = own?.UserName ?? _entry.UserName ?? "";
+        _challengeNameLabel.Text = GetChallengeName(_entry.ChallengeId, loca);
+        _ratingLabel.SetFormattedText(loca.FixedPoint(_entry.Rating, Precision.OneDecimalDigit));
+
+        _expectedDiorama = _entry.Diorama;
+        _submissionShot.Texture = null;
+        TaskRunner.Start(GlobalServices.Require<ITextureCache>().GetAsync(_expectedDiorama), ShowPicture);
+    }
+
+    /// <summary>Called by the row's button.</summary>
+    public void OpenPlayerProfile() => _config.OnEntrySelected?.Invoke(_entry.UserId);
+
+    // Hiding the tab resets the animator.
+    protected override void OnEnabled() => _animator.SetBool(AnimatorHashUtils.ContentLoaded, _submissionShot.Texture is not null);
+
+    private static string GetChallengeName(string? challengeId, LocaDataReader loca)
+    {
+        foreach (var viewable in DataReaders.Cache.Require<ChallengesDataReader>().GetViewableChallenges())
+        {
+            if (viewable.ResourceRef.ResolveNull() is { } challenge && viewable.ResourceRef.ToNimbralString() == challengeId)
+                return loca.Tr(challenge.LocaId + "_Name", $"*{challenge.Name}*");
+        }
+
+        _logger.Error("Challenge {0} not found amongst viewable challenges.", challengeId);
+        return "";
+    }
+
+    private void ShowPicture(CacheResult result)
+    {
+        if (IsMissing(_submissionShot) || result.TextureLocation != _expectedDiorama) return;
+        _submissionShot.Texture = result.Texture ?? _defaultSubmissionShot;
+        _animator.SetBool(AnimatorHashUtils.ContentLoaded, true);
+    }
+}

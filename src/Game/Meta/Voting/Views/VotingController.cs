@@ -1,0 +1,153 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.UiSystem.Visual;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Meta.Challenges.Utils;
+using Korvex.Vantor.Meta.MainSidePanel;
+using Korvex.Vantor.Meta.Voting.Data;
+using Korvex.Vantor.Meta.Voting.Notifications;
+using Korvex.Vantor.Meta.Voting.Services;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+using Nimbral.ClientAPI;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Korvex.Vantor.Meta.Voting.Controllers;
+
+/// <summary>The voting tab: keeps a challenge ready to vote on, presents it and opens the session screen.</summary>
+public sealed class VotingController : SidePanelEntryController
+{
+    private const float RetrySeconds = 10;
+
+    private static readonly ILogger _logger = LoggerProvider.Get<VotingController>();
+    private static readonly UiAnimation _uiAnimationOut = new("Out");
+
+    [Authored] private Label _challengeNameText = null!;
+    [Authored] private Label _challengeDescriptionText = null!;
+    [Authored] private Label _challengeLocationText = null!;
+    [Authored] private Label _rewardText = null!;
+    [Authored] private Animator? _challengeViewAnimator = null;
+    [Authored] private RawImage _challengeImage = null!;
+
+    private IVotingService _votingService = null!;
+    private IErrorsService _errorsService = null!;
+    private ITutorialService _tutorialService = null!;
+    private IUiDirector _uiDirector = null!;
+    private IRoutineRunner _routineRunner = null!;
+    private ITutorialDataReader _tutorialDataReader = null!;
+    private VotingDataReader _reader = null!;
+    private LocaDataReader _loca = null!;
+    private VotingTexts _texts = null!;
+    private Action? _unregisterNotifications;
+    private RoutineHandle? _retry;
+    private bool _initialized;
+
+    private ChallengeResource? CurrentChallenge => _reader.GetCurrentChallengeResourceRef()?.GetNull();
+
+    /// <summary>Called each time the main menu opens.</summary>
+    public void InitializeUi() => RefreshLoadedState();
+
+    /// <summary>Called by the tab's button.</summary>
+    public void SwitchToVotingUiState()
+    {
+        _votingService.StartVoting();
+        ClearScrollDirection();
+        var substate = _tutorialDataReader.IsFlagSet(TutorialBoolFlags.InVotingTutorialSession)
+            ? VotingSessionState.Substates.Tutorial
+            : VotingSessionState.Substates.Default;
+        TaskRunner.Start(
+            _uiDirector.SwitchAllStates<VotingSessionState>(
+                new VotingSessionStatePopulationParams(), UiTransitionTiming.Simultaneously, UiTransitionSorting.Below, substate, _uiAnimationOut),
+            _ => RequestChoices());
+    }
+
+    protected override void InitializeSidePanelController(ServiceLocator services)
+    {
+        _votingService = services.Require<IVotingService>();
+        _errorsService = services.Require<IErrorsService>();
+        _tutorialService = services.Require<ITutorialService>();
+        _uiDirector = QuendelContainer.Get<IUiDirector>();
+        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
+        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
+        _reader = DataReaders.Cache.Require<VotingDataReader>();
+        _loca = DataReaders.Cache.Require<LocaDataReader>();
+        _texts = new VotingTexts(_reader, _loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
+
+        NotificationBuses.Meta.Subscribe<VotingChallengeRequestedNotification>(RefreshLoadedState, ref _unregisterNotifications);
+        NotificationBuses.Meta.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
+        _initialized = true;
+        _rewardText.Text = VotingTexts.TicketReward;
+        ShowPicture(null);
+        RequestChallenge();
+    }
+
+    protected override void DisposeSidePanelController()
+    {
+        _initialized = false;
+        _unregisterNotifications?.Invoke();
+        _unregisterNotifications = null;
+        if (_retry is not null) _routineRunner.StopRoutine(_retry);
+        _retry = null;
+    }
+
+    // Hiding the tab resets its animators.
+    protected override void OnEnabled() => RefreshLoadedState();
+
+    private void RequestChallenge() => TaskRunner.Start(_votingService.RequestChallengeToVoteOn(), onException: _ =>
+    {
+        if (_initialized) _retry = _routineRunner.Invoke(RequestChallenge, RetrySeconds);
+    });
+
+    private void RequestChoices()
+    {
+        if (!_initialized) return;
+        TaskRunner.Start(
+            _votingService.RequestVotingChoicesAsync(), () => _tutorialService.FireTutorialEvent(TutorialEvent.StartVoting), OnChoicesFailed);
+    }
+
+    private void OnChoicesFailed(Exception exception)
+    {
+        _logger.Error(exception, "Failed to receive voting choices");
+        _errorsService.ShowToast(exception is Error
+            ? _loca.Tr("Voting_Offline", "Could not get voting data. Are you connected to the internet?")
+            : _loca.Tr("Voting_ChoicesFailed", "Could not build up voting choices."));
+    }
+
+    private void OnChallengeReceived()
+    {
+        if (_texts.ShowChallenge() is not { } challenge) return;
+        _logger.Debug("Voting Challenge Received: {0}", challenge.Name);
+        ShowPicture(null);
+        TaskRunner.Start(ChallengeImageUtils.LoadChallengeSpriteAsync(challenge), picture =>
+        {
+            if (_initialized && challenge == CurrentChallenge) ShowPicture(picture);
+        });
+    }
+
+    private void ShowPicture(Sprite? picture)
+    {
+        _challengeImage.Texture = picture?.Texture;
+        RefreshLoadedState();
+    }
+
+    private void RefreshLoadedState()
+    {
+        if (!_initialized || _challengeViewAnimator is null) return;
+        var hasChallenge = CurrentChallenge is not null;
+        _challengeViewAnimator.SetBool(AnimatorHashUtils.VotingMainChallengeLoaded, hasChallenge);
+        _challengeViewAnimator.SetBool(AnimatorHashUtils.ContentLoaded, hasChallenge && _challengeImage.Texture is not null);
+    }
+}

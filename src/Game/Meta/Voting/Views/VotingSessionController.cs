@@ -1,0 +1,350 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.UiSystem.Visual;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.RoutingData.Data;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Meta.Voting.Data;
+using Korvex.Vantor.Meta.Voting.DisplayElements;
+using Korvex.Vantor.Meta.Voting.Notifications;
+using Korvex.Vantor.Meta.Voting.Services;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.Meta.Voting.Controllers;
+
+/// <summary>The voting screen: shows one pair after another, takes the player's choices and sends them after the last.</summary>
+public sealed class VotingSessionController : Component, IController
+{
+    private const float RetrySeconds = 10;
+    private const string NoChoicesParameter = "NoChoices";
+    private const string VotesFailedParameter = "VotesFailed";
+
+    private static readonly ILogger _logger = LoggerProvider.Get<VotingSessionController>();
+    private static readonly UiAnimation _uiAnimationOut = new("Out");
+
+    [Authored] private Animator _animator = null!;
+    [Authored] private Label _challengeNameText = null!;
+    [Authored] private Label _challengeDescriptionText = null!;
+    [Authored] private Label _challengeLocationText = null!;
+    [Authored] private Label _headerText = null!;
+    [Authored] private VotingChoiceDisplay _leftChoiceDisplay = null!;
+    [Authored] private VotingChoiceDisplay _rightChoiceDisplay = null!;
+    [Authored] private AnimatedButton _continueChallengeButton = null!;
+    [Authored] private Label? _rewardText = null;
+
+    private IVotingService _votingService = null!;
+    private IErrorsService _errorsService = null!;
+    private IGameAreaService _gameAreaService = null!;
+    private IChallengesService _challengesService = null!;
+    private ITutorialService _tutorialService = null!;
+    private IUiDirector _uiDirector = null!;
+    private IRoutineRunner _routineRunner = null!;
+    private VotingDataReader _reader = null!;
+    private RoutingDataReader _routingDataReader = null!;
+    private LocaDataReader _loca = null!;
+    private VotingTexts _texts = null!;
+    private Action? _unregisterNotifications;
+    private RoutineHandle? _retry;
+    private bool _isWaitingForChallenge;
+    private bool _isLeaving;
+    private int _timesOpened;
+
+    private bool IsDisposed => _unregisterNotifications is null;
+
+    private bool IsCurrentPairLoaded => _reader.GetCurrentChoice() is { LeftSubmissionData.Image: not null, RightSubmissionData.Image: not null };
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _votingService = services.Require<IVotingService>();
+        _errorsService = services.Require<IErrorsService>();
+        _gameAreaService = services.Require<IGameAreaService>();
+        _challengesService = services.Require<IChallengesService>();
+        _tutorialService = services.Require<ITutorialService>();
+        _uiDirector = QuendelContainer.Get<IUiDirector>();
+        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
+        _reader = DataReaders.Cache.Require<VotingDataReader>();
+        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
+        _loca = DataReaders.Cache.Require<LocaDataReader>();
+        _texts = new VotingTexts(_reader, _loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
+
+        var bus = NotificationBuses.Meta;
+        bus.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
+        bus.Subscribe<VotingChoicesReceivedNotification>(ShowSession, ref _unregisterNotifications);
+        bus.Subscribe<VotingChoiceImagesLoadedNotification>(OnChoiceLoaded, ref _unregisterNotifications);
+        bus.Subscribe<VotingCurrentChoiceChangedNotification>(OnCurrentChoiceChanged, ref _unregisterNotifications);
+        bus.Subscribe<VotingCompletedNotification>(OnCompleted, ref _unregisterNotifications);
+        bus.Subscribe<VotingStateChangedNotification>(OnStateChanged, ref _unregisterNotifications);
+    }
+
+    /// <summary>Called each time the screen opens.</summary>
+    public void InitializeUi()
+    {
+        _timesOpened++;
+        _isLeaving = false;
+        ResetAnimator();
+        _leftChoiceDisplay.Reset();
+        _rightChoiceDisplay.Reset();
+        _texts.Clear();
+        _headerText.Text = "...";
+
+        var state = _reader.GetVotingState();
+        _logger.Debug("Initializing Voting Session, started in Voting State {0}", state);
+        _isWaitingForChallenge = state is VotingState.None or VotingState.ChallengeRequested;
+        switch (state)
+        {
+            case VotingState.None or VotingState.ChallengeRequested:
+                break;
+            case VotingState.ChallengeRequestError:
+                _logger.Error("Challenge could not been received! Jumping back to main menu.");
+                ForceLeave();
+                break;
+            case VotingState.ChallengeReceived:
+                _texts.ShowChallenge();
+                RequestChoices();
+                break;
+            case VotingState.ChoicesRequested:
+                _texts.ShowChallenge();
+                break;
+            case VotingState.ChoicesRequestError:
+                _logger.Error("Choices could not been received. Jumping back to main menu.");
+                ForceLeave();
+                break;
+            case >= VotingState.ChoicesReceived and <= VotingState.VotesSubmissionError:
+                ShowSession();
+                break;
+            default:
+                _logger.Error("Handling for VotingState {0} unknown!", state);
+                break;
+        }
+
+        _votingService.SetVotingAnimationPlaying(false);
+        _continueChallengeButton.Owner.SetActive(_routingDataReader.GetTicketsEarnedReturnToChallenge() is not null);
+    }
+
+    public void SelectLeft() => Choose(VotingChoice.Left);
+
+    public void SelectEqual() => Choose(VotingChoice.Equal);
+
+    public void SelectRight() => Choose(VotingChoice.Right);
+
+    /// <summary>Raised by each of the two displays.</summary>
+    public void VotingChoiceDisplayAnimationFinished()
+    {
+        if (IsDisposed) return;
+        _votingService.SetVotingAnimationPlaying(false);
+        if (_leftChoiceDisplay.SelectionAnimationIsPlaying || _rightChoiceDisplay.SelectionAnimationIsPlaying)
+        {
+            _logger.Debug("Voting animation is finished. Waiting for other animation.");
+            return;
+        }
+
+        _logger.Debug("Both Voting animations are finished. Advancing to next Choice.");
+        _votingService.AdvanceToNextChoice();
+    }
+
+    public void BackToMainMenu()
+    {
+        if (CanLeave()) SwitchToMainMenu();
+    }
+
+    public void FinishVotingBackToMainMenu()
+    {
+        if (!CanLeave()) return;
+        _tutorialService.FireTutorialEvent(TutorialEvent.ExitVoting);
+        SwitchToMainMenu();
+    }
+
+    /// <summary>Returns to the challenge for which the player lacked tickets.</summary>
+    public void FinishVotingBackToChallenge()
+    {
+        if (!CanLeave()) return;
+        if (_routingDataReader.GetTicketsEarnedReturnToChallenge() is not { } challenge)
+        {
+            FinishVotingBackToMainMenu();
+            return;
+        }
+
+        _challengesService.SetCurrentChallenge(challenge);
+        TaskRunner.Start(_gameAreaService.LoadContext(GameArea.Core, ""));
+    }
+
+    public void Dispose()
+    {
+        _unregisterNotifications?.Invoke();
+        _unregisterNotifications = null;
+        if (_retry is not null) _routineRunner.StopRoutine(_retry);
+        _retry = null;
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    private void OnStateChanged()
+    {
+        switch (_reader.GetVotingState())
+        {
+            case VotingState.ChallengeRequestError or VotingState.ChoicesRequestError:
+                ForceLeave();
+                break;
+            case VotingState.ChallengeReceived when _isWaitingForChallenge:
+                _isWaitingForChallenge = false;
+                RequestChoices();
+                break;
+            case VotingState.VotingComplete:
+                _tutorialService.FireTutorialEvent(TutorialEvent.VoteComplete);
+                break;
+        }
+    }
+
+    private void OnChallengeReceived()
+    {
+        ResetAnimator();
+        _texts.ShowChallenge();
+    }
+
+    private void OnChoiceLoaded(VotingChoiceImagesLoadedNotification loaded)
+    {
+        if (loaded.LoadedChoiceIndex == _reader.GetCurrentChoiceIndex()) ShowCurrentPair();
+    }
+
+    private void OnCurrentChoiceChanged()
+    {
+        ShowHeader();
+        ShowCurrentPair();
+    }
+
+    private void OnCompleted()
+    {
+        ShowHeader();
+        RequestNextChallenge();
+    }
+
+    private void ResetAnimator()
+    {
+        _animator.SetBool(AnimatorHashUtils.VotingSubmissionsLoaded, false);
+        _animator.SetBool(AnimatorHashUtils.VotingSessionCompleted, false);
+        _animator.SetBool(NoChoicesParameter, false);
+        _animator.ResetTrigger(AnimatorHashUtils.VotingSubmissionSelected);
+    }
+
+    private void ShowSession()
+    {
+        _texts.ShowChallenge();
+        ShowHeader();
+        ShowCurrentPair();
+        _animator.SetBool(NoChoicesParameter, _reader.GetNeededChoiceCount() == 0);
+    }
+
+    private void ShowHeader() => _headerText.Text = _loca.Tr("Voting_Header", "{cast}/{total} votes", new Dictionary<string, object>
+    {
+        ["cast"] = _reader.GetCurrentChoiceIndex(),
+        ["total"] = _reader.GetNeededChoiceCount(),
+    });
+
+    private void ShowCurrentPair()
+    {
+        if (_reader.GetCurrentChoice() is not { } pair)
+        {
+            _logger.Error("No Current Choice to update informations!");
+            return;
+        }
+
+        _leftChoiceDisplay.UpdateInformations(pair.LeftSubmissionData, IsCurrentPairLoaded);
+        _rightChoiceDisplay.UpdateInformations(pair.RightSubmissionData, IsCurrentPairLoaded);
+        _animator.SetBool(AnimatorHashUtils.VotingSubmissionsLoaded, IsCurrentPairLoaded);
+    }
+
+    private void Choose(VotingChoice choice)
+    {
+        if (_reader.IsVotingAnimationPlaying())
+        {
+            _logger.Warn("Choice already made! Voting Animation is playing. Ignoring new choice.");
+            return;
+        }
+
+        var state = _reader.GetVotingState();
+        if (state is not (VotingState.ChoiceDataLoading or VotingState.ChoiceDataLoadedWaitingForChoice))
+        {
+            _logger.Error("Must be in Voting State ChoiceImagesLoadedWaitingForChoice or ChoiceImagesLoading for making a choice: {0}", state);
+            return;
+        }
+
+        if (!IsCurrentPairLoaded) return;
+
+        _leftChoiceDisplay.SelectionWasMade(choice == VotingChoice.Equal ? null : choice == VotingChoice.Left);
+        _rightChoiceDisplay.SelectionWasMade(choice == VotingChoice.Equal ? null : choice == VotingChoice.Right);
+        _votingService.Vote(choice);
+        var isLast = _reader.GetCurrentChoiceIndex() >= _reader.GetNeededChoiceCount() - 1;
+        if (isLast) SendVotes();
+
+        _votingService.SetVotingAnimationPlaying(true);
+        _animator.SetBool(AnimatorHashUtils.VotingSessionCompleted, isLast);
+        _animator.SetBool(AnimatorHashUtils.VotingSubmissionsLoaded, false);
+        _animator.SetTrigger(AnimatorHashUtils.VotingSubmissionSelected);
+    }
+
+    private void RequestChoices() => TaskRunner.Start(
+        _votingService.RequestVotingChoicesAsync(),
+        onException: static exception => _logger.Error(exception, "Failed to receive voting choices"));
+
+    private void SendVotes()
+    {
+        _logger.Debug("Voting is completed. Sending to backend.");
+        _rewardText?.Text = VotingTexts.TicketReward;
+        var opening = _timesOpened;
+        TaskRunner.Start(_votingService.SendVoting(), onException: exception =>
+        {
+            _logger.Error(exception, "Voting Failed");
+            _errorsService.ShowToast(_loca.Tr("Voting_SendFailed", "Sending Voting failed"), exception.ToShortText(), exception);
+            var isFinishPanelShown = !IsMissing(this) && opening == _timesOpened && !_isLeaving;
+            if (isFinishPanelShown) _animator.SetBool(VotesFailedParameter, true);
+        });
+    }
+
+    private void RequestNextChallenge() => TaskRunner.Start(_votingService.RequestChallengeToVoteOn(), onException: exception =>
+    {
+        if (IsDisposed) return;
+        _errorsService.ShowToast(
+            _loca.Tr("Voting_ChallengeFailed", "Requesting challenge to vote on failed. Retrying in 10 seconds."), exception: exception);
+        _retry = _routineRunner.Invoke(RequestNextChallenge, RetrySeconds);
+    });
+
+    private bool CanLeave()
+    {
+        if (!_reader.IsVotingAnimationPlaying()) return true;
+        _logger.Warn("Voting Animation is currently playing. Ignoring switch to mainmenu.");
+        return false;
+    }
+
+    private void ForceLeave()
+    {
+        _votingService.SetVotingAnimationPlaying(true);
+        if (_uiDirector.TryGetCurrentActiveState(out var state) && state is VotingSessionState) SwitchToMainMenu();
+    }
+
+    private void SwitchToMainMenu()
+    {
+        _votingService.SetVotingAnimationPlaying(true);
+        // An error state is announced again by the tab's own request, while this screen is still closing.
+        if (_isLeaving) return;
+        _isLeaving = true;
+        _isWaitingForChallenge = false;
+        TaskRunner.Start(_uiDirector.SwitchAllStates<MainMenuState>(
+            new MainMenuStatePopulationParams(), UiTransitionTiming.Simultaneously, UiTransitionSorting.Below, MainMenuState.Substates.Voting,
+            _uiAnimationOut));
+    }
+}

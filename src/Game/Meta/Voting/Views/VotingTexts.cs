@@ -1,0 +1,57 @@
+using System.Globalization;
+using Korvex.Engine.Ui;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Meta.Voting.Data;
+using Korvex.Vantor.System.Logging;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Korvex.Vantor.Meta.Voting.Controllers;
+
+/// <summary>The texts that the voting tab and the session screen share.</summary>
+internal sealed class VotingTexts(VotingDataReader reader, LocaDataReader loca, Label name, Label description, Label location)
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<VotingTexts>();
+
+    /// <summary>The number of tickets that a session pays.</summary>
+    public static string TicketReward
+    {
+        get
+        {
+            var rewards = Balancing.Singleton<ChallengeSingleton>().VoteReward;
+            var tickets = rewards?.Find(static reward => reward.ResourceRef.Guid == BalancingConstants.TicketsBalancingRef.Guid);
+            return (tickets?.Quantity ?? 0).ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    /// <summary>Fills the labels and returns the current challenge; null when the balancing does not know it.</summary>
+    public ChallengeResource? ShowChallenge()
+    {
+        var challengeRef = reader.GetCurrentChallengeResourceRef();
+        if (challengeRef?.GetNull() is not { } challenge)
+        {
+            _logger.Error("Challenge {0} could not be resolved", challengeRef);
+            return null;
+        }
+
+        Clear();
+        name.Text = $"*{challenge.Name}*";
+        if (string.IsNullOrEmpty(challenge.LocaId))
+        {
+            _logger.Warn("Missing LocaId for challenge {0}", challenge.Name);
+        }
+        else
+        {
+            name.Text = loca.Tr(challenge.LocaId + "_Name", name.Text);
+            description.Text = loca.Tr(challenge.LocaId + "_Desc", "");
+        }
+
+        if (string.IsNullOrEmpty(challenge.LocationLocaId)) _logger.Warn("Missing LocationLocaId for challenge {0}", challenge.Name);
+        else location.Text = loca.Tr(challenge.LocationLocaId);
+        return challenge;
+    }
+
+    public void Clear() => name.Text = description.Text = location.Text = "";
+}
