@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
@@ -15,6 +16,8 @@ namespace Korvex.Quendel.UI.UiSystem.UiElements;
 /// <summary>The purse: the player's currencies at the top right of most screens. A click leads to where more can be had.</summary>
 public sealed class CurrenciesPanel : UiElement
 {
+    [Authored] private SceneObject _moreTickets = null!;
+
     private MainSidePanelController? _mainSidePanelController;
     private IRoutingService? _routingService;
     private VotingSessionController? _votingSessionController;
@@ -24,7 +27,13 @@ public sealed class CurrenciesPanel : UiElement
 
     private static IUiDirector UiDirector => QuendelContainer.Get<IUiDirector>();
 
-    public void SetGameArea(GameArea gameArea) => CurrentGameArea = gameArea;
+    public void SetGameArea(GameArea gameArea)
+    {
+        CurrentGameArea = gameArea;
+
+        // The button leads to voting, which only the main menu has.
+        _moreTickets.SetActive(gameArea == GameArea.Meta);
+    }
 
     public void MetaInitialization(MainSidePanelController sidePanel)
     {

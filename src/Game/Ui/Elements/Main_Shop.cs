@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Global.Shops.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The shop tab of the main menu.</summary>
-public sealed class Main_Shop : UiElement;
+public sealed class Main_Shop : ControllerElement<ShopController>;

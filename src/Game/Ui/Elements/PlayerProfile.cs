@@ -1,6 +1,17 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Engine;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Meta.PlayerProfile;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
-/// <summary>The card of the profile popup.</summary>
-public sealed class PlayerProfile : UiElement;
+/// <summary>The card of the profile popup. It always opens on its first tab.</summary>
+public sealed class PlayerProfile : ControllerElement<PlayerProfileOverviewController>
+{
+    [Authored] private PlayerProfileStatsController _playerProfileStatsController = null!;
+    [Authored] private SceneObject _tabTogglesContainer = null!;
+
+    public PlayerProfileStatsController PlayerProfileStatsController => _playerProfileStatsController;
+
+    protected override void OnEnabled() => _tabTogglesContainer.Children[0].GetComponent<AnimatedToggle>()?.IsOn = true;
+}

@@ -1,6 +1,14 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Engine;
+using Korvex.Vantor.Meta.PlayerProfile;
+using Korvex.Vantor.Meta.PlayerRewards;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>Lists the levels and their rewards.</summary>
-public sealed class PlayerProgression : UiElement;
+public sealed class PlayerProgression : ControllerElement<PlayerProgressionController>
+{
+    [Authored] private PlayerRewardsController _playerRewardsController = null!;
+
+    public PlayerRewardsController PlayerRewardsController => _playerRewardsController;
+}

@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Global.Shops.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The shop inside a scenario.</summary>
-public sealed class ScenarioShop : UiElement;
+public sealed class ScenarioShop : ControllerElement<ShopViewController>;

@@ -21,6 +21,7 @@ public sealed class MainMenuState : UiState<MainMenuStateElementReference, MainM
         Elements.Main_Voting?.Controller?.InitializeUi();
         Elements.CurrenciesPanel?.SetGameArea(GameArea.Meta);
         Elements.CurrenciesPanel?.MetaInitialization(sidePanel);
+        Elements.Main_Player?.Populate();
         if (DataReaders.Cache.Require<RoutingDataReader>().TryGetPendingAutoNavigation<MainMenuState>(out var substate))
         {
             sidePanel.ChangeUiState(substate, animate: false);

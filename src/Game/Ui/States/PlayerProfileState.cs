@@ -1,6 +1,7 @@
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
@@ -11,6 +12,10 @@ public sealed class PlayerProfileState : UiState<PlayerProfileStateElementRefere
 
     protected override void Populate()
     {
+        var profile = Elements.PlayerProfile;
+        ContextRegistry.Register(profile?.Controller);
+        ContextRegistry.Register(profile?.PlayerProfileStatsController);
+        profile?.Controller?.Populate();
     }
 
     /// <summary>Indices of the substates.</summary>

@@ -1,6 +1,7 @@
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
@@ -11,6 +12,8 @@ public sealed class PlayerProgressionState : UiState<PlayerProgressionStateEleme
 
     protected override void Populate()
     {
+        ContextRegistry.Register(Elements.PlayerProgression?.Controller);
+        ContextRegistry.Register(Elements.PlayerProgression?.PlayerRewardsController);
     }
 
     /// <summary>Indices of the substates.</summary>

@@ -1,6 +1,7 @@
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Vantor.Global.Shops.DisplayElements;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
@@ -9,9 +10,7 @@ public sealed class ScenarioShopState : UiState<ScenarioShopStateElementReferenc
 {
     public override int DefaultSubstate => Substates.Default;
 
-    protected override void Populate()
-    {
-    }
+    protected override void Populate() => Elements.ScenarioShop?.Controller?.OpenShopTab(ShopViewTabType.Currencies);
 
     /// <summary>Indices of the substates.</summary>
     public static class Substates

@@ -1,0 +1,48 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Vantor.Global.Shops.Data;
+using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Global.Shops.DisplayElements;
+
+/// <summary>The offers of one shop. An item is a column of one or two offers, or null for the gap after a section.</summary>
+public sealed class ShopOptimizedScrollView : MultiTemplateOptimizedView<List<ProductData>?>
+{
+    private const int OffersPerColumn = 2;
+    private const string VisibleParameter = "Visible";
+
+    [Authored] private Animator _animator = null!;
+
+    /// <summary>Leaves out offers without goods, for which a tile would have neither picture nor amount.</summary>
+    public void PopulateShopView(List<SectionId> sectionIds)
+    {
+        var reader = DataReaders.Cache.Require<ShopDataReader>();
+        var items = new List<List<ProductData>?>();
+        foreach (var sectionId in sectionIds)
+        {
+            var columns = reader.GetAllProducts(sectionId).Where(static product => product.Commodities.Count > 0).Chunk(OffersPerColumn).ToList();
+            items.AddRange(columns.Select(static column => column.ToList()));
+            if (columns.Count > 0) items.Add(null);
+        }
+
+        _animator.SetBool(VisibleParameter, true);
+        Clear();
+        SetItems(items);
+    }
+
+    public void Hide() => _animator.SetBool(VisibleParameter, false);
+
+    public override string SelectTemplate(List<ProductData>? item) =>
+        item is { Count: <= OffersPerColumn } ? "ShopColumn_2SmallOffers_Currency" : "ShopColumn_SectionSpacer";
+
+    public void UpdatePurchasedDisplayElement(ProductId productId, bool purchaseSuccessful)
+    {
+        foreach (var tile in Content.GetComponentsInChildren<ShopCurrencyDisplay>())
+        {
+            if (tile.ProductData.Id != productId) continue;
+            if (purchaseSuccessful) tile.ConfirmPurchase();
+            else tile.FailPurchase();
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.TextTools;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.RoutingData.Data;
+using Korvex.Vantor.Global.RoutingData.Services;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Notifications;
+using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.Meta.Voting.DisplayElements;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Meta.PlayerProfile;
+
+/// <summary>Shows a player's card, rating and value: the player that the routing data asks to inspect, or else the logged-in one.</summary>
+public sealed class PlayerProfileOverviewController : Component, IController
+{
+    private const string NoValue = "-";
+
+    private static readonly ILogger _logger = LoggerProvider.Get<PlayerProfileOverviewController>();
+
+    [Authored] private bool _populateOnInitialization = true;
+    [Authored] private PlayerProfileStatsController? _statsController = null;
+    [Authored] private PlayerDisplay _playerDisplay = null!;
+    [Authored] private TextFormatHandler _ratingText = null!;
+    [Authored] private RatingDisplay? _ratingStars = null;
+    [Authored] private TextFormatHandler? _totalValueText = null;
+    [Authored] private PlainLabel? _nameText = null;
+
+    private UserDataReader _userDataReader = null!;
+    private RoutingDataReader _routingDataReader = null!;
+    private LocaDataReader _locaDataReader = null!;
+    private IRoutingService _routingService = null!;
+    private IUserService _userService = null!;
+    private Action? _unsubscribe;
+    private string? _userId;
+
+    private bool IsOwnProfile => _userId == _userDataReader.GetLoggedInUserId();
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
+        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
+        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
+        _routingService = services.Require<IRoutingService>();
+        _userService = services.Require<IUserService>();
+        NotificationBuses.Application.Subscribe<UserMetaDataUpdated>(OnMetaDataUpdated, ref _unsubscribe);
+        if (_populateOnInitialization) Populate();
+    }
+
+    public void Populate()
+    {
+        Clear();
+        if (_routingDataReader.TryGetUserIdToInspect(out _userId)) _routingService.ClearInspectUserId();
+        else _userId = _userDataReader.GetLoggedInUserId();
+        if (_userId is null) return;
+
+        // The forced request goes first: the service drops a second one for the same player.
+        TaskRunner.Start(_userService.UpdateUserMetaDataAsync(_userId, force: IsOwnProfile), Display);
+        _statsController?.SetUserToDisplay(_userId);
+    }
+
+    public void Clear()
+    {
+        _statsController?.Clear();
+        _playerDisplay.Clear();
+        _ratingText.SetText(NoValue);
+        _ratingStars?.SetStars(0);
+        _totalValueText?.SetText(NoValue);
+        _nameText?.Text = NoValue;
+    }
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    private void OnMetaDataUpdated(UserMetaDataUpdated update)
+    {
+        if (update.UserId == _userId) Display();
+    }
+
+    private void Display()
+    {
+        if (IsDestroyed || _userDataReader.GetUserMetaData(_userId) is not { } metaData) return;
+        _playerDisplay.InitializeFromUserMetaData(metaData);
+        var rating = metaData.WithSubmissionsMetaData?.GetStarRating();
+        if (rating is { } stars) _ratingText.SetFormattedText(_locaDataReader.FixedPoint(stars, Precision.OneDecimalDigit));
+        else _ratingText.SetText(NoValue);
+        _ratingStars?.SetStars(rating ?? 0);
+        if (_totalValueText is not null && GetTotalValue(metaData) is { } total) _totalValueText.SetFormattedText(total);
+        _nameText?.Text = metaData.UserName ?? NoValue;
+    }
+
+    private string? GetTotalValue(UserMetaData metaData)
+    {
+        if (!IsOwnProfile)
+            return metaData.WithSubmissionsMetaData is { } statistics ? _locaDataReader.ThousandSeparator(statistics.PlacementValue) : null;
+
+        return LevelProgressText.Format(metaData, " / ", _userDataReader, _locaDataReader, _logger);
+    }
+}

@@ -1,0 +1,131 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Global.RoutingData.Services;
+using Korvex.Vantor.Global.Shops.Controllers;
+using Korvex.Vantor.Global.Shops.DisplayElements;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Exceptions;
+
+namespace Korvex.Vantor.EndToEnd;
+
+public sealed class ProfileTests : IDisposable
+{
+    private readonly PlayedGame _game = new();
+
+    public ProfileTests() => _game.StartInMenu();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_valid_name_is_sent_and_shown_everywhere_and_an_invalid_one_is_not_sent()
+    {
+        _game.OpenTab("Player");
+        _game.Ui.Press("Player/Rename");
+        WaitFor("PlayerEdit/Card");
+
+        Rename("   ");
+        Assert.Empty(Renames());
+        Rename(" abc ");
+        WaitForToast("Username too short");
+        Rename("ab_cd");
+        WaitForToast("Username contains illegal characters");
+        Assert.Empty(Renames());
+
+        _game.Faults.Refuse("PUT", "user", new NimbralException(0, 503, "out of order"));
+        Rename("Lost Name");
+        WaitForToast("Could not change player name");
+
+        Rename(" ab cd ");
+        _game.Host.RunUntil(() => _game.Ui.TextOf("PlayerEdit/Card/Well/Name") == "ab cd");
+        Assert.EndsWith("/name/ab%20cd 200", Renames().Last());
+        _game.Ui.Press("PlayerEdit/Card/Close");
+        _game.Host.Run(30);
+        Assert.Equal("ab cd", _game.Ui.TextOf("Player/Overview/Name"));
+        Assert.Equal("ab cd", _game.Ui.TextOf("Main_SidePanel/Player/Face/Card/Name"));
+    }
+
+    [Fact]
+    public void Another_players_profile_is_shown_once_and_then_the_own()
+    {
+        using var other = new TestPlayer(System.Environment.TargetBackendEnvironment.BaseUri);
+        _game.Host.Await(other.Create("Other Builder"));
+        _game.Require<IRoutingService>().SetInspectUserId(other.Id);
+
+        OpenProfile();
+        Assert.Equal("Other Builder", _game.Ui.TextOf("Card/Overview/Name"));
+        Assert.Equal("0", _game.Ui.TextOf("Card/Overview/Progress/Value"));
+        _game.Ui.Press("Card/Tabs/Statistics");
+        _game.Host.Run(5);
+        Assert.Equal("0", _game.Ui.TextOf("Card/Statistics/Stats/Designs/Value"));
+        Assert.False(_game.Ui.IsVisible("Card/Statistics/Stats/Favorite/Picture"));
+        _game.Ui.Press("PlayerProfile/Card/Close");
+        _game.Host.Run(30);
+
+        OpenProfile();
+        Assert.Equal(DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserName(), _game.Ui.TextOf("Card/Overview/Name"));
+        Assert.StartsWith("0 / ", _game.Ui.TextOf("Card/Overview/Progress/Value"));
+
+        _game.Ui.Press("Purse/Gems/More");
+        WaitFor("Shop/Tabs/Bundles");
+        Assert.Null(Find.Named("PlayerProfile"));
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void The_level_screen_leads_back_or_to_the_shop_and_the_profile_keeps_its_page()
+    {
+        _game.OpenTab("Player");
+        _game.Ui.Press("Pages/Tabs/Levels");
+        WaitFor("Pages/Levels/Track");
+
+        _game.Ui.Press("Main_SidePanel/Player");
+        WaitFor("PlayerProgression/Card/Track");
+        Assert.StartsWith("0 / ", _game.Ui.TextOf("PlayerProgression/Card/Value"));
+        Assert.NotEqual(0, Find.Named("PlayerProgression")!.GetComponentsInChildren<RewardCardList>().Single().Count);
+        _game.Ui.Press("PlayerProgression/Back");
+        _game.Host.Run(30);
+
+        _game.Ui.Press("Main_SidePanel/Player");
+        WaitFor("PlayerProgression/Card/Track");
+        _game.Ui.Press("Purse/Coins/More");
+        WaitFor("Shop/Tabs/Bundles");
+        _game.WaitForMenu();
+        Assert.NotEmpty(Find.First<ShopViewController>()!.GetComponentsInChildren<ShopCurrencyDisplay>());
+
+        _game.OpenTab("Player");
+        Assert.True(_game.Ui.IsVisible("Pages/Levels/Track"));
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    private IEnumerable<string> Renames() => _game.Requests.Where(static request => request.Contains("/name/"));
+
+    private void Rename(string name)
+    {
+        _game.Ui.Press("PlayerEdit/Card/Edit");
+        _game.Host.Run(3);
+        _game.Ui.Type(name + "\n");
+        _game.Host.Run(5);
+    }
+
+    private void OpenProfile()
+    {
+        _game.Host.Await(QuendelContainer.Get<IUiDirector>().AddState<PlayerProfileState>(new PlayerProfileStatePopulationParams()));
+        _game.Host.RunUntil(() => _game.Ui.TextOf("Card/Overview/Name") != "-");
+    }
+
+    private void WaitForToast(string message) =>
+        _game.Host.RunUntil(() => Find.Named("GenericToast")!.GetComponentsInChildren<Label>().Any(label => label.Text.Contains(message)));
+
+    private void WaitFor(string path)
+    {
+        _game.Host.RunUntil(() => _game.Ui.IsVisible(path));
+        _game.Host.Run(30);
+    }
+}

@@ -1,0 +1,204 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Shops.Controllers;
+using Korvex.Vantor.Global.Shops.Data;
+using Korvex.Vantor.Global.Shops.DisplayElements;
+using Korvex.Vantor.Global.Shops.Services;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Exceptions;
+
+namespace Korvex.Vantor.EndToEnd;
+
+public sealed class ShopScreenTests : IDisposable
+{
+    // Backend section and offer ids in the currencies shop.
+    private static readonly (int Section, int Offer) _eightyGems = (1, 1);
+    private static readonly (int Section, int Offer) _moreGems = (1, 2);
+    private static readonly (int Section, int Offer) _coinsForTenGems = (2, 1);
+    private static readonly (int Section, int Offer) _coinsForHundredGems = (2, 3);
+
+    private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("shop-");
+    private PlayedGame _game;
+
+    public ShopScreenTests() => _game = new PlayedGame(data: _data.FullName);
+
+    private static NimbralException Outage => new(0, 503, "out of order");
+
+    private static int Gems => Count(Goods.Gems);
+
+    private IEnumerable<string> Purchases => _game.Requests.Where(static request => request.StartsWith("POST shop", StringComparison.Ordinal));
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _data.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void An_offer_needs_its_price_and_a_failure_changes_nothing()
+    {
+        OpenShop();
+        SetGems(60);
+        Assert.Equal(["Shop_Coins_Few", "Shop_Coins_Stacks", "Shop_Coins_Sack", "Shop_Coins_Chest"], Enumerable.Range(1, 4).Select(offer => PictureOf((2, offer))));
+
+        Buy(_coinsForHundredGems);
+        WaitFor("NotEnoughHC_Amount/Card");
+        Assert.Equal("40", _game.Ui.TextOf("NotEnoughHC_Amount/Card/Gems/Amount"));
+        Assert.Empty(Purchases);
+        _game.Ui.Press("NotEnoughHC_Amount/Card/Close");
+        _game.Host.Run(30);
+        Assert.Empty(_game.Host.Log.Errors);
+
+        SetGems(100);
+        _game.Faults.Refuse("POST", "shop", Outage);
+        Buy(_coinsForHundredGems);
+        WaitFor($"{Tile(_coinsForHundredGems)}/Failed");
+        Assert.Equal((100, 1000), (Gems, Count(Goods.Coins)));
+
+        Buy(_coinsForHundredGems);
+        WaitFor($"{Tile(_coinsForHundredGems)}/Bought");
+        Assert.Equal((0, 1140), (Gems, Count(Goods.Coins)));
+        Assert.Equal(["POST shop 503", "POST shop 200"], Purchases);
+        WaitFor($"{Tile(_coinsForHundredGems)}/Buy");
+    }
+
+    [Fact]
+    public void A_paid_offer_asks_first_and_can_be_bought_again()
+    {
+        OpenShop();
+        Assert.Equal("EUR 1.99", _game.Ui.TextOf($"{Tile(_eightyGems)}/Buy/Face/Content/Price"));
+
+        Buy(_eightyGems);
+        WaitFor("TestStorePrompt/Card");
+        _game.Host.Await(_game.Require<IShopService>().PurchaseProductAsync(TileOf(_moreGems).ProductData.Id));
+        WaitFor($"{Tile(_moreGems)}/Failed");
+        _game.Ui.Press("TestStorePrompt/Card/Cancel");
+        WaitFor($"{Tile(_eightyGems)}/Failed");
+        Assert.DoesNotContain("POST store/purchases 200", _game.Requests);
+
+        Pay(_eightyGems, "Bought");
+        Pay(_eightyGems, "Bought");
+
+        Assert.Equal(210, Gems);
+        Assert.Equal(["POST shop 200", "POST shop 200"], Purchases);
+    }
+
+    [Theory]
+    [InlineData("POST", "shop", "Failed", "POST shop 200")]             // paid, not delivered
+    [InlineData("DELETE", "store/purchases", "Bought", "POST shop 409")] // delivered, not consumed
+    public void An_interrupted_purchase_is_finished_once_at_the_next_start(string method, string path, string outcome, string atStart)
+    {
+        OpenShop();
+        _game.Faults.Refuse(method, path, Outage);
+        Pay(_eightyGems, outcome);
+        _game.Host.RunUntil(() => _game.Requests.Any(static request => request.EndsWith("503", StringComparison.Ordinal)));
+
+        _game.Dispose();
+        _game = new PlayedGame(data: _data.FullName);
+        OpenShop();
+
+        Assert.Equal([atStart], Purchases);
+        Assert.Equal(130, Gems);
+        Pay(_eightyGems, "Bought");
+        Assert.Equal(210, Gems);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_second_press_after_a_failed_delivery_gets_the_goods_without_paying_again(bool wasResponseLost)
+    {
+        OpenShop();
+        if (wasResponseLost) _game.Faults.Cut("POST", "shop");
+        else _game.Faults.Refuse("POST", "shop", Outage);
+        Pay(_eightyGems, "Failed");
+        Assert.Equal(50, Gems);
+
+        Buy(_eightyGems);
+
+        _game.Host.RunUntil(() => Gems == 130 && _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)));
+        Assert.Single(_game.Requests, static request => request.StartsWith("POST store", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_purse_opens_the_shop_inside_a_scenario()
+    {
+        _game.Start();
+        _game.Require<ICameraService>().SwitchViewMode();
+        WaitFor("Purse/Gems/More");
+        Assert.False(_game.Ui.IsVisible("Purse/Tickets/More"));
+
+        _game.Ui.Press("Purse/Gems/More");
+        WaitFor("ScenarioShop/Card/Close");
+        Buy(_coinsForTenGems);
+        WaitFor($"{Tile(_coinsForTenGems)}/Bought");
+        Assert.Equal("1,012", _game.Ui.TextOf("Purse/Coins/Amount"));
+
+        var cottages = Count(Goods.Cottage);
+        SetGems(60);
+        _game.Ui.Press("Shop/Tabs/Bundles");
+        _game.Host.Run(20);
+        var bundle = Tile((1, 1), ShopViewTabType.Structures);
+        Assert.Equal("×5", _game.Ui.TextOf($"{bundle}/Well/Left/Amount"));
+        _game.Ui.Press($"{bundle}/Buy");
+        WaitFor($"{bundle}/Bought");
+        Assert.Equal((0, cottages + 5), (Gems, Count(Goods.Cottage)));
+
+        _game.Ui.Press("ScenarioShop/Card/Close");
+        _game.Host.RunUntil(static () => Find.First<ShopViewController>() is null);
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    private static int Count(ResourceRef<ItemResource> item) => DataReaders.Cache.Require<IInventoryDataReader>().GetLocalItemCount(item);
+
+    private static ShopCurrencyDisplay TileOf((int Section, int Offer) offer, ShopViewTabType tab = ShopViewTabType.Currencies)
+    {
+        var shop = DataReaders.Cache.Require<ShopDataReader>();
+        return Find.First<ShopViewController>()!.GetComponentsInChildren<ShopCurrencyDisplay>().Single(tile =>
+            tile.ProductData is var product && shop.GetShop(product.Id).Id.Index == (int)tab &&
+            (shop.GetSection(product.Id).BackendSectionId, product.BackendOfferId) == offer);
+    }
+
+    /// <summary>Gives the tile a unique name, by which the driver can find it.</summary>
+    private static string Tile((int Section, int Offer) offer, ShopViewTabType tab = ShopViewTabType.Currencies) =>
+        TileOf(offer, tab).Owner.Name = $"{tab}_{offer.Section}_{offer.Offer}";
+
+    private static string PictureOf((int Section, int Offer) offer) =>
+        TileOf(offer).GetComponentsInChildren<Image>().Single(static image => image.Owner.Name == "Main").Sprite!.Name;
+
+    private void OpenShop()
+    {
+        _game.StartInMenu();
+        _game.Ui.Press("Purse/Coins");
+        WaitFor("Shop/Tabs/Bundles");
+    }
+
+    private void SetGems(int count) => _game.Host.Await(_game.Require<IInventoryService>().ChangeQuantity(count, Goods.Gems));
+
+    private void Buy((int Section, int Offer) offer)
+    {
+        WaitFor($"{Tile(offer)}/Buy");
+        _game.Ui.Press($"{Tile(offer)}/Buy");
+    }
+
+    private void Pay((int Section, int Offer) offer, string outcome)
+    {
+        Buy(offer);
+        WaitFor("TestStorePrompt/Card");
+        _game.Ui.Press("TestStorePrompt/Card/Buy");
+        WaitFor($"{Tile(offer)}/{outcome}");
+    }
+
+    /// <summary>Also waits for the entry animation, during which input is locked.</summary>
+    private void WaitFor(string path)
+    {
+        _game.Host.RunUntil(() => _game.Ui.IsVisible(path));
+        _game.Host.Run(20);
+    }
+}
