@@ -44,9 +44,14 @@ public sealed class Peer : IDisposable
         await http.Request.Body.CopyToAsync(body);
         var line = $"{http.Request.Method} {http.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget}";
         Requests.Enqueue(new(line, http.Request.Headers.ToDictionary(header => header.Key, header => header.Value.ToString()), body.ToArray()));
+        body.Position = 0;
+        http.Request.Body = body;
         await Respond(http);
     }
 }
 
 /// <summary>A request as the server saw it; the line is the method and the undecoded target.</summary>
-public sealed record ReceivedRequest(string Line, Dictionary<string, string> Headers, byte[] Body);
+public sealed record ReceivedRequest(string Line, Dictionary<string, string> Headers, byte[] Body)
+{
+    public string Text => System.Text.Encoding.UTF8.GetString(Body);
+}

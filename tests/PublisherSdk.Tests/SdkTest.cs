@@ -23,9 +23,12 @@ public abstract class SdkTest : IDisposable
     public void Dispose()
     {
         if (_peer.IsValueCreated) Peer.Dispose();
+        OnPeerStopped();
         Directory.Delete(DataFolder, recursive: true);
         GC.SuppressFinalize(this);
     }
+
+    protected virtual void OnPeerStopped() { }
 
     protected InternalContext Create(Config? config = null, string? contextId = null, string? deviceId = "dev-1", BackendSettings? backend = null)
     {
