@@ -28,6 +28,10 @@ public sealed class PublisherStartTests : IDisposable
         game.Host.RunUntil(() => ShownText().Contains("services.yaml"));
         game.Host.Run(100);
         Assert.DoesNotContain("{folder}", ShownText());
+        var page = Find.All<WebPagePanel>(includePersistent: true).Single().Owner;
+        var (well, text) = ((RectTransform)page.Transform, (RectTransform)page.Children[0].Transform);
+        Assert.True(text.Size.Y <= well.Size.Y, "The notice does not fit without scrolling.");
+        Assert.All(text.Owner.Children.Where(static line => line.IsActiveInHierarchy), line => Assert.True(((RectTransform)line.Transform).Size.X < well.Size.X));
         Assert.Empty(game.Requests);
         Assert.All(game.PublisherExchanges, static exchange => Assert.Equal("GET", exchange.Method));
 

@@ -73,7 +73,7 @@ public sealed class BadRequestTests : PlatformTest
         string[] routes =
         [
             "PUT ", "GET nothing", "DELETE accounts", "GET legal/documents/other", "GET legal/pages/privacy/..%2F..%2Fservices.db",
-            "GET legal/documents/%FF/%00", "PUT legal/documents/viewed", "PUT legal/documents/viewed?title=unknown",
+            "GET legal/documents/%FF/%0A", "PUT legal/documents/viewed", "PUT legal/documents/viewed?title=unknown",
         ];
 
         foreach (var route in routes) await AssertRejected(route, session, []);

@@ -4,11 +4,12 @@ namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Shows the text of a web page in a scroll view, for documents that the player has to accept. If loading fails it shows the URL
-/// and the reason instead. Scripts are never run.
+/// and the reason instead. Scripts are never run. A line that begins with "# " is a heading.
 /// </summary>
 public sealed class WebPagePanel : Component
 {
     private const int MaxPageBytes = 1 << 20;
+    private const string HeadingMark = "# ";
 
     private static readonly HttpClient _client = new(new WebHandler())
     {
@@ -18,6 +19,7 @@ public sealed class WebPagePanel : Component
 
     [Authored] private ScrollView? _view;
     [Authored] private PlainLabel? _paragraph;
+    [Authored] private PlainLabel? _heading;
     private readonly List<PlainLabel> _shown = [];
     private int _requestId;
 
@@ -66,14 +68,22 @@ public sealed class WebPagePanel : Component
     {
         if (IsMissing(_paragraph)) return;
         _paragraph.Owner.SetActive(false);
-        for (var i = 0; i < paragraphs.Count; i++)
+        foreach (var label in _shown)
         {
-            if (i == _shown.Count) _shown.Add(Templates.Instantiate(_paragraph, _paragraph.Owner.Parent));
-            _shown[i].Text = paragraphs[i];
-            _shown[i].Owner.SetActive(true);
+            label.Owner.SetActive(false);
+            Destroy(label.Owner);
         }
 
-        for (var i = paragraphs.Count; i < _shown.Count; i++) _shown[i].Owner.SetActive(false);
+        _shown.Clear();
+        foreach (var text in paragraphs)
+        {
+            var heading = text.StartsWith(HeadingMark, StringComparison.Ordinal) ? _heading : null;
+            var label = Templates.Instantiate(heading ?? _paragraph, _paragraph.Owner.Parent);
+            label.Text = heading is null ? text : text[HeadingMark.Length..];
+            label.Owner.SetActive(true);
+            _shown.Add(label);
+        }
+
         if (!IsMissing(_view)) _view.VerticalNormalizedPosition = 1;
     }
 }

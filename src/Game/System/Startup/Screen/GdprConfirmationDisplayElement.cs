@@ -9,6 +9,7 @@ public sealed class GdprConfirmationDisplayElement : Component, IDisposable
 {
     [Authored] private WebPagePanel? _webView;
     [Authored] private AnimatedButton _acceptButton = null!;
+    [Authored] private CanvasGroup _loadingSign = null!;
 
     private Action? _onLegalDocumentAccepted;
 
@@ -17,6 +18,7 @@ public sealed class GdprConfirmationDisplayElement : Component, IDisposable
     public void Show(bool value)
     {
         Owner.SetActive(value);
+        _loadingSign.Alpha = value ? 0 : 1;
         if (value) _webView?.Show();
         else _webView?.Hide();
     }
