@@ -30,11 +30,12 @@ public sealed class TestHost : IDisposable
     /// <param name="content">A content folder to use in place of the checkout's.</param>
     /// <param name="flavour">Which of the three programs it is.</param>
     /// <param name="data">A data folder to use in place of a temporary one.</param>
+    /// <param name="startTime">Where the clock starts; now by default.</param>
     public static TestHost OfGame(
         ContentProblems? problems = null, int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development,
-        string? data = null)
+        string? data = null, DateTimeOffset? startTime = null)
     {
-        var test = Open(null, problems, content, flavour, data);
+        var test = Open(null, problems, content, flavour, data, startTime);
         test.Host.Scenes.LoadDelay = loadDelay;
         return test;
     }
@@ -105,12 +106,14 @@ public sealed class TestHost : IDisposable
     }
 
     private static TestHost Open(
-        string? scene, ContentProblems? problems, string? content = null, BuildFlavour flavour = BuildFlavour.Development, string? data = null)
+        string? scene, ContentProblems? problems, string? content = null, BuildFlavour flavour = BuildFlavour.Development, string? data = null,
+        DateTimeOffset? startTime = null)
     {
         content ??= DataFolders.FindContent();
         return new TestHost(opens: scene, change: s => s with
         {
             Flavour = flavour,
+            StartTime = startTime ?? s.StartTime,
             Scenes = null,
             Catalogue = ContentCatalogue.Read(content, problems),
             Folders = new DataFolders(data ?? s.Folders.Persistent, content),

@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Meta.Challenges.DetailsPopup.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The card of the challenge details popup.</summary>
-public sealed class ChallengeDetails : UiElement;
+public sealed class ChallengeDetails : ControllerElement<ChallengeDetailsPopupController>;

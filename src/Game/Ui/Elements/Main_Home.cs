@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Meta.Challenges.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The home tab of the main menu: the challenges.</summary>
-public sealed class Main_Home : UiElement;
+public sealed class Main_Home : ControllerElement<HomeController>;

@@ -1,0 +1,154 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Global.RoutingData.Data;
+using Korvex.Vantor.Global.RoutingData.Notifications;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Footer;
+using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Header;
+using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.RewardDisplay;
+using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
+using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TopSubmissionDisplay;
+using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.UserSubmissionDisplay;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.System.TextureCaching;
+
+namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.Controllers;
+
+/// <summary>Shows the challenge that the routing data names, with the parts that suit its phase, and lets the player enter it.</summary>
+public sealed class ChallengeDetailsPopupController : Component, IController
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<ChallengeDetailsPopupController>();
+
+    [Authored] private ChallengeDetailsPopupHeader _header = null!;
+    [Authored] private ChallengeTaskDisplay _taskDisplay = null!;
+    [Authored] private ChallengeRewardDisplay _rewardDisplay = null!;
+    [Authored] private ChallengeDetailsPopupFooter _footer = null!;
+    [Authored] private SubmissionDisplay _submissionDisplay = null!;
+    [Authored] private TopSubmissionDisplay _topSubmissionDisplay = null!;
+    [Authored] private ScrollView _archivedChallengeScrollRect = null!;
+
+    private IChallengesService _challengesService = null!;
+    private IGameAreaService _gameAreaService = null!;
+    private ITutorialService _tutorialService = null!;
+    private ITextureCache _textureCache = null!;
+    private ChallengesDataReader _challengesDataReader = null!;
+    private RoutingDataReader _routingDataReader = null!;
+    private ChallengeData? _challengeData;
+    private ChallengePhase _shownPhase;
+    private Action? _unsubscribe;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _rewardDisplay.Init();
+        _challengesService = services.Require<IChallengesService>();
+        _gameAreaService = services.Require<IGameAreaService>();
+        _tutorialService = services.Require<ITutorialService>();
+        _textureCache = GlobalServices.Require<ITextureCache>();
+        _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
+        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
+        DisplayTarget();
+        NotificationBuses.Application.Subscribe<ChallengePopupTargetChangedNotification>(DisplayTarget, ref _unsubscribe);
+    }
+
+    public void DisplayChallenge(ChallengeData? challenge)
+    {
+        if (challenge is null)
+        {
+            _logger.Error("Could not display challenge, did not find data data");
+            return;
+        }
+
+        _challengeData = challenge;
+        _shownPhase = challenge.ChallengePhase;
+        var resource = challenge.ResourceRef.Get();
+        _header.ShowChallengeHeader(resource, challenge);
+        _footer.ShowChallengeFooter(challenge);
+        if (_shownPhase is not (ChallengePhase.Submission or ChallengePhase.Voting or ChallengePhase.Finished)) return;
+
+        if (_shownPhase == ChallengePhase.Submission)
+        {
+            _taskDisplay.ShowChallengeTasks(resource);
+            _submissionDisplay.Hide();
+        }
+        else
+        {
+            _taskDisplay.Hide();
+            _submissionDisplay.ShowSubmission(challenge, _textureCache);
+        }
+
+        _archivedChallengeScrollRect.Enabled = _shownPhase == ChallengePhase.Finished;
+        if (_shownPhase == ChallengePhase.Finished)
+        {
+            _rewardDisplay.Hide();
+            RequestTopSubmissions();
+        }
+        else
+        {
+            _rewardDisplay.ShowChallengeRewards(resource);
+            _topSubmissionDisplay.Hide();
+        }
+    }
+
+    /// <summary>Also called by the button that a failed request shows.</summary>
+    public void RequestTopSubmissions()
+    {
+        if (_challengeData is not { } challenge) return;
+        _topSubmissionDisplay.ShowEmpty();
+        TaskRunner.Start(
+            _challengesService.GetTopSubmissionsForChallenge(challenge.ScheduleEventId, challenge.ResourceRef),
+            () =>
+            {
+                if (IsShowing(challenge))
+                    _topSubmissionDisplay.ShowTopSubmissions(_challengesDataReader.GetTopSubmissionsForChallenge(challenge.ScheduleEventId) ?? [], _textureCache);
+            },
+            _ =>
+            {
+                if (IsShowing(challenge)) _topSubmissionDisplay.ShowFailure();
+            });
+    }
+
+    /// <summary>Called by the footer's button.</summary>
+    public void EnterChallenge()
+    {
+        if (_challengeData is null) return;
+        _tutorialService.FireTutorialEvent(TutorialEvent.EnterChallenge);
+        _challengesService.SetCurrentChallenge(_challengeData);
+        TaskRunner.Start(_gameAreaService.LoadContext(GameArea.Core, ""));
+    }
+
+    /// <summary>Called by the close button and by a click outside the card.</summary>
+    public void OnClose() => TaskRunner.Start(QuendelContainer.Get<IUiDirector>().RemoveActiveState(), () =>
+    {
+        _tutorialService.FireTutorialEvent(TutorialEvent.WillCancelChallengeSelect);
+        _tutorialService.FireTutorialEvent(TutorialEvent.CanceledChallengeSelect);
+    });
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
+
+    // The home screen advances phases in place; an open popup would go on offering a challenge that has closed.
+    protected override void OnUpdate()
+    {
+        if (_challengeData is not null && _challengeData.ChallengePhase != _shownPhase) DisplayChallenge(_challengeData);
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    private bool IsShowing(ChallengeData challenge) => !IsDestroyed && _challengeData == challenge;
+
+    private void DisplayTarget() => DisplayChallenge(_routingDataReader.GetChallengePopupTarget());
+}

@@ -1,0 +1,222 @@
+using System.Collections;
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.RoutingData.Services;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Meta.Challenges.Comparers;
+using Korvex.Vantor.Meta.Challenges.Config;
+using Korvex.Vantor.Meta.Challenges.DisplayElements;
+using Korvex.Vantor.Meta.Challenges.Notifications;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Vantor.Meta.Challenges.Controllers;
+
+/// <summary>The home tab: lists the challenges by phase, follows the clock, and has the player's finished designs rated.</summary>
+public sealed class HomeController : Component, IController
+{
+    private const float RatingDelaySeconds = 6;
+    private const float ToastSeconds = 5;
+
+    /// <summary>Waking a little late makes sure that the phase has changed.</summary>
+    private const double RefreshMarginSeconds = 1;
+
+    [Authored] private Animator _animator = null!;
+    [Authored] private ChallengeDisplayList _submissionChallengeDisplayList = null!;
+    [Authored] private ChallengeDisplayList _votingChallengeDisplayList = null!;
+    [Authored] private ChallengeDisplayList _archivedChallengeDisplayList = null!;
+    [Authored] private SceneObject _votingSection = null!;
+    [Authored] private HomeSectionsView _sections = null!;
+    [Authored] private List<SceneObject> _deactivateInReleaseBuilds = [];
+
+    private IChallengesService _challengesService = null!;
+    private IErrorsService _errorsService = null!;
+    private IRoutingService _routingService = null!;
+    private ITutorialService _tutorialService = null!;
+    private IRoutineRunner _routineRunner = null!;
+    private IUiDirector _uiDirector = null!;
+    private ChallengesDataReader _challengesDataReader = null!;
+    private ITutorialDataReader _tutorialDataReader = null!;
+    private ChallengesGlobalConfig _config = null!;
+    private ChallengeDataNextPhaseChangeTimeComparer _comparer = null!;
+    private ChallengeRequests _requests = null!;
+    private Action? _unsubscribe;
+    private RoutineHandle? _refreshRoutine;
+    private RoutineHandle? _pendingRating;
+    private List<ChallengeData> _challengesToRate = [];
+    private bool _isSubmissionListLocked;
+
+    public static ILogger Logger { get; } = LoggerProvider.Get<HomeController>();
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _challengesService = services.Require<IChallengesService>();
+        _errorsService = services.Require<IErrorsService>();
+        _routingService = services.Require<IRoutingService>();
+        _tutorialService = services.Require<ITutorialService>();
+        _requests = services.Require<ChallengeRequests>();
+        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
+        _uiDirector = QuendelContainer.Get<IUiDirector>();
+        _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
+        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
+        _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<ChallengesGlobalConfig>();
+        _comparer = new ChallengeDataNextPhaseChangeTimeComparer();
+        GlobalServices.Get<IDevConsoleService>()?.RegisterObject(this);
+
+        NotificationBuses.Meta.Subscribe<MainSubstateWillChangeNotification>(OnSubstateWillChange, ref _unsubscribe);
+        NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(UpdateChallengesUi, ref _unsubscribe);
+        NotificationBuses.Meta.Subscribe<UserSubmissionsUpdatedNotification>(UpdateChallengesUi, ref _unsubscribe);
+        NotificationBuses.Application.Subscribe<TutorialFlagsUpdateNotification>(OnTutorialFlagsChanged, ref _unsubscribe);
+        _requests.Changed += UpdateSections;
+        _unsubscribe += () => _requests.Changed -= UpdateSections;
+
+        // The lists keep their items until they are first shown, so the rating does not depend on which tab is open.
+        UpdateChallengesUi();
+    }
+
+    public void OnChallengeClicked(ChallengeData challengeData)
+    {
+        _routingService.SetChallengePopupTarget(challengeData);
+        _tutorialService.FireTutorialEvent(TutorialEvent.WillOpenChallengePopup);
+        var substate = _tutorialDataReader.IsFlagSet(TutorialBoolFlags.GotoChallengeTutorial)
+            ? ChallengeDetailsState.Substates.Tutorial
+            : ChallengeDetailsState.Substates.Default;
+        TaskRunner.Start(
+            _uiDirector.AddState<ChallengeDetailsState>(new ChallengeDetailsStatePopulationParams(), substate),
+            _ => _tutorialService.FireTutorialEvent(TutorialEvent.OpenedChallengePopup));
+    }
+
+    /// <summary>Called by the button that a failed request shows.</summary>
+    public void Retry() => _requests.Start();
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+        Stop(ref _refreshRoutine);
+        Stop(ref _pendingRating);
+    }
+
+    protected override void OnCreated()
+    {
+        if (!Environment.IsReleaseBuild) return;
+        foreach (var target in _deactivateInReleaseBuilds) target.SetActive(false);
+    }
+
+    // A list that is disabled before it has created its cards would stay empty.
+    protected override void OnUpdate() =>
+        _submissionChallengeDisplayList.Enabled = !_isSubmissionListLocked || _submissionChallengeDisplayList.VisibleViews.Count == 0;
+
+    protected override void OnDestroyed() => Dispose();
+
+    private void UpdateChallengesUi()
+    {
+        Logger.Debug("Updating Challenges Ui");
+        _challengesService.UpdateChallengePhases();
+        if (_challengesDataReader.GetViewableChallenges().FirstOrDefault(static challenge => !Enum.IsDefined(challenge.ChallengePhase)) is { } odd)
+        {
+            Logger.Error("Unknown ChallengePhase: {0}", odd.ChallengePhase);
+            return;
+        }
+
+        List<ChallengeData> open = [.. _challengesDataReader.GetDebugChallenges(), .. Sorted(ChallengePhase.Submission).Where(TakesDesign)];
+        var voting = Sorted(ChallengePhase.Voting);
+        var finished = Sorted(ChallengePhase.Finished);
+        Logger.Debug("Got {0} Submission Challenges, {1} Voting Challenges and {2} Archived Challenges.", open.Count, voting.Count, finished.Count);
+
+        Show(_submissionChallengeDisplayList, open);
+        Show(_votingChallengeDisplayList, voting);
+        _votingSection.SetActive(voting.Count > 0);
+        Show(_archivedChallengeDisplayList, finished);
+        UpdateSections();
+
+        _challengesToRate = [.. _challengesDataReader.GetViewableChallenges()
+            .Where(static challenge => challenge.ChallengePhase is ChallengePhase.Finished or ChallengePhase.FinishedNotVisible)];
+        _pendingRating ??= _routineRunner.StartRoutine(DelayedRateUnratedChallenges());
+        ScheduleRefresh();
+    }
+
+    private List<ChallengeData> Sorted(ChallengePhase phase) => [.. _challengesDataReader.GetViewableChallengesForPhase(phase).Order(_comparer)];
+
+    private bool TakesDesign(ChallengeData challenge) =>
+        Time.UtcNow < challenge.VotingTimeUtc.AddSeconds(-_config.HideSecondsBeforeSubmissionEnds)
+        && _challengesDataReader.GetUserSubmissionForChallenge(challenge.ScheduleEventId) is null;
+
+    private void Show(ChallengeDisplayList list, List<ChallengeData> challenges) =>
+        list.SetItems(challenges.ConvertAll(challenge => new ChallengeDisplayData(challenge, OnChallengeClicked)));
+
+    private void UpdateSections() =>
+        _sections.Show(_requests, _submissionChallengeDisplayList.Count, _votingChallengeDisplayList.Count, _archivedChallengeDisplayList.Count);
+
+    // One at a time, with the latest list: loading the menu rebuilds the lists several times within moments.
+    private IEnumerator DelayedRateUnratedChallenges()
+    {
+        yield return Wait.RealSeconds(RatingDelaySeconds);
+        _pendingRating = null;
+        TaskRunner.Start(_challengesService.RateUnratedChallenges(_challengesToRate), onException: exception =>
+        {
+            Logger.Error(exception, "Failed to rate unrated challenge");
+            _errorsService.ShowToast("Rating unrated challenges failed", null, exception, null, ToastSeconds);
+        });
+    }
+
+    // Replaces a waiting refresh, because a new schedule may bring an earlier phase change.
+    private void ScheduleRefresh()
+    {
+        Stop(ref _refreshRoutine);
+        if (_challengesDataReader.GetNextChallengePhaseChangeDateTime() is not { } change)
+        {
+            Logger.Debug("No more Challenge Ui updates are needed for now. Stopping the refresh routine.");
+            return;
+        }
+
+        var seconds = (change - Time.UtcNow).TotalSeconds + RefreshMarginSeconds;
+        Logger.Debug("Next Challenge Ui update is scheduled for {0}. Waiting {1} seconds.", change, seconds);
+        _refreshRoutine = _routineRunner.StartRoutine(RefreshAt(change.AddSeconds(RefreshMarginSeconds)));
+    }
+
+    // Watches the wall clock: frame times fall behind it after long frames and while the machine sleeps.
+    private IEnumerator RefreshAt(DateTime timeUtc)
+    {
+        do yield return null;
+        while (Time.UtcNow < timeUtc);
+        _refreshRoutine = null;
+        UpdateChallengesUi();
+    }
+
+    private void Stop(ref RoutineHandle? routine)
+    {
+        if (routine is not null) _routineRunner.StopRoutine(routine);
+        routine = null;
+    }
+
+    private void OnSubstateWillChange(MainSubstateWillChangeNotification change)
+    {
+        _animator.SetBool(AnimatorHashUtils.Out, false);
+        if (change.ScrolledUp is { } isUp)
+        {
+            _animator.SetBool(AnimatorHashUtils.Up, isUp);
+            _animator.SetBool(AnimatorHashUtils.Down, !isUp);
+        }
+
+        if (_uiDirector.TryGetState<ChallengeDetailsState>(out _)) TaskRunner.Start(_uiDirector.RemoveState<ChallengeDetailsState>());
+    }
+
+    private void OnTutorialFlagsChanged(TutorialFlagsUpdateNotification update) =>
+        _isSubmissionListLocked = _tutorialDataReader.IsFlagSet(TutorialBoolFlags.GotoChallengeTutorial);
+}

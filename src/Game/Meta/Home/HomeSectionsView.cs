@@ -1,0 +1,51 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.UI;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Meta.Challenges.DisplayElements;
+
+/// <summary>Everything around the home screen's lists: their counts, their empty states, and how the lower two share a row.</summary>
+public sealed class HomeSectionsView : Component
+{
+    [Authored] private Label _submissionCount = null!;
+    [Authored] private ListStatusView _submissionStatus = null!;
+    [Authored] private SceneObject _submissionStatusCard = null!;
+    [Authored] private RectTransform _votingSection = null!;
+    [Authored] private RectTransform _finishedSection = null!;
+    [Authored] private SceneObject _noneFinished = null!;
+
+    /// <summary>The width of a small card with its margins.</summary>
+    [Authored] private float _cardWidth = 1;
+
+    /// <summary>More voting cards than this scroll.</summary>
+    [Authored] private int _maxVotingCards = 3;
+
+    [Authored] private float _sectionGap = 0;
+
+    public void Show(ChallengeRequests requests, int open, int voting, int finished)
+    {
+        var status = requests switch
+        {
+            _ when open > 0 => ListStatus.None,
+            { IsLoading: true } => ListStatus.Loading,
+            { HasFailed: true } => ListStatus.Failed,
+            _ => ListStatus.Empty,
+        };
+        _submissionStatus.Show(status);
+        _submissionStatusCard.SetActive(status != ListStatus.None);
+        _submissionCount.Text = open == 0 ? "" : DataReaders.Cache.Require<LocaDataReader>()
+            .Tr(open == 1 ? "Home_OneChallenge" : "Home_Challenges", new Dictionary<string, object> { ["count"] = open });
+
+        // The card above already says that the challenges are loading or failed to.
+        _finishedSection.Owner.SetActive(finished > 0 || requests is { IsLoading: false, HasFailed: false });
+        _noneFinished.SetActive(finished == 0);
+
+        var votingWidth = Math.Min(voting, _maxVotingCards) * _cardWidth;
+        var left = voting > 0 ? votingWidth + _sectionGap : 0;
+        _votingSection.SizeDelta = _votingSection.SizeDelta with { X = votingWidth };
+        _finishedSection.AnchoredPosition = _finishedSection.AnchoredPosition with { X = left };
+        _finishedSection.SizeDelta = _finishedSection.SizeDelta with { X = -left };
+    }
+}

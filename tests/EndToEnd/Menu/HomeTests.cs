@@ -1,0 +1,197 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Meta.Challenges;
+using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
+using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
+using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Exceptions;
+using Vantor.Common.Challenge;
+
+namespace Korvex.Vantor.EndToEnd.Menu;
+
+public sealed class HomeTests : IDisposable
+{
+    private const string Details = "ChallengeDetails/Card/";
+    private const string Badge = "Main_SidePanel/Inbox/Unread/Count";
+
+    /// <summary>Hilltop runs every quarter of an hour; the other challenges do not change before 10:00.</summary>
+    private static readonly DateTime _hilltopVoting = new(2026, 5, 4, 9, 15, 0, DateTimeKind.Utc);
+
+    private static readonly NimbralException _outage = new(1, 500, "Out of order");
+
+    private readonly PlayedGame _game = new(startTime: _hilltopVoting.AddMinutes(-5));
+
+    private static ChallengesDataReader Challenges => DataReaders.Cache.Require<ChallengesDataReader>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_lists_are_sorted_and_follow_the_clock_without_new_requests()
+    {
+        Start();
+        var hilltop = ChallengeCards.In("Submission")[0];
+        Assert.Equal((_hilltopVoting, "Hilltop"), (hilltop.VotingTimeUtc, ChallengeCards.NameOf(hilltop)));
+        Assert.Equal("Valley", ChallengeCards.NameOf(ChallengeCards.In("Submission")[^1]));
+        var ends = ChallengeCards.In("Finished").Select(static run => (ChallengeCards.NameOf(run), run.EndVotingTimeUtc)).Where(static run => run.Item1 == "Hilltop");
+        Assert.Equal(ends.OrderByDescending(static run => run.EndVotingTimeUtc), ends);
+        Assert.Equal("0h 4m", _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Submission", "Hilltop") + "/Picture/Timer/Text").Trim());
+
+        SkipTo(-59.5);
+        Assert.Contains(hilltop, ChallengeCards.In("Submission"));
+        SkipTo(-58.9);
+        Assert.DoesNotContain(hilltop, ChallengeCards.In("Submission"));
+        SkipTo(0.5);
+        Assert.DoesNotContain(hilltop, ChallengeCards.In("Voting"));
+        SkipTo(1.1);
+        Assert.Contains(hilltop, ChallengeCards.In("Voting"));
+        Assert.Equal(_hilltopVoting.AddMinutes(15), ChallengeCards.In("Submission")[0].VotingTimeUtc);
+        Assert.Single(_game.Requests, static request => request.Contains("schedul"));
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void A_submitted_design_is_voted_on_and_rated_once_six_seconds_after_the_menu_opens()
+    {
+        Start();
+        var hilltop = ChallengeCards.In("Submission")[0];
+        var picture = File.ReadAllBytes(Path.Combine(DataFolders.FindContent(), "balancing", "pictures", "Hilltop01.jpg"));
+        var request = new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [] };
+        _game.Host.Await(_game.Require<IChallengesService>().SubmitEntry(hilltop.ScheduleEventId, hilltop.ResourceRef, request));
+        Revisit();
+        Assert.DoesNotContain("Hilltop", ChallengeCards.In("Submission").Select(ChallengeCards.NameOf));
+
+        SkipTo(2);
+        Open("Voting", "Hilltop");
+        _game.Host.RunUntil(() => _game.Ui.IsVisible(Details + "Own/Design/Picture/Loaded"));
+        Assert.True(_game.Ui.IsVisible(Details + "Own/Design/InVoting"));
+        Assert.Equal("0h 14m", _game.Ui.TextOf(Details + "Footer/InVoting/Timer/Text"));
+        Assert.False(_game.Ui.IsVisible(Details + "Footer/Playable/Enter"));
+        Close();
+
+        SkipTo(16 * 60);
+        Revisit();
+        var unread = int.Parse(_game.Ui.TextOf(Badge));
+        _game.Host.Run(200);
+        Assert.Empty(Ratings());
+        _game.Host.RunUntil(() => Ratings().Any(), limit: 3);
+        _game.Host.RunUntil(() => _game.Ui.TextOf(Badge) == $"{unread + 1}");
+        _game.Host.Run(400);
+        Assert.Single(Ratings());
+
+        var stars = $"{Challenges.GetFinalRatingForChallenge(hilltop.ScheduleEventId) / 100f:F1}";
+        Assert.Contains(stars, _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Finished", "Hilltop") + "/Picture/Own/Text"));
+        Open("Finished", "Hilltop");
+        _game.Host.RunUntil(static () => Find.First<ChallengeDetails>()!.GetComponentsInChildren<TopRatedChallengeDisplay>().Count() > 2);
+        Assert.Equal(stars, _game.Ui.TextOf(Details + "Own/Design/Result/Rating"));
+        Assert.Equal("Challenge ended on 5/4/2026", _game.Ui.TextOf(Details + "Footer/Ended"));
+        Assert.Empty(_game.Host.Log.Errors);
+
+        IEnumerable<string> Ratings() => _game.Requests.Where(static request => request.Contains("/rate"));
+    }
+
+    [Fact]
+    public void The_details_show_tasks_and_prizes_and_lead_into_the_run()
+    {
+        Start();
+        var valley = ChallengeCards.In("Submission")[^1];
+
+        Open("Submission", "Valley");
+        var popup = Find.First<ChallengeDetails>()!;
+        Assert.Equal(3, popup.GetComponentsInChildren<ChallengeTaskRequirementListItem>().Count());
+        Assert.Equal(4, popup.GetComponentsInChildren<RewardListItem>().Count());
+        Assert.EndsWith("250", _game.Ui.TextOf(Details + "Footer/Playable/Reward/Amount"));
+        _game.Host.RunUntil(() => popup.GetComponentInChildren<RawImage>()?.Texture is not null);
+        Close();
+
+        _game.EnterChallenge("Valley");
+        Assert.Same(valley, Challenges.GetCurrentChallenge());
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Open_details_stop_offering_a_run_that_has_closed()
+    {
+        Start();
+        Open("Submission", "Hilltop");
+
+        SkipTo(2);
+
+        Assert.False(_game.Ui.IsVisible(Details + "Footer/Playable/Enter"));
+        Assert.True(_game.Ui.IsVisible(Details + "Own/None/Title"));
+    }
+
+    [Fact]
+    public void Failed_requests_leave_the_menu_open_and_can_be_repeated()
+    {
+        _game.Faults.Refuse("GET", "schedul", _outage);
+        _game.Faults.Refuse("POST", "schedul", _outage);
+        _game.Faults.Refuse("GET", "inboxmessage", _outage);
+        Start();
+        Assert.Null(Find.First<SoftResetWarning>());
+
+        _game.Ui.Press("Main_Home/Content/Submission/Card/Status/Failed/Retry");
+
+        _game.Host.RunUntil(static () => ChallengeCards.In("Submission").Count > 0);
+        Assert.False(_game.Ui.IsVisible("Main_Home/Content/Submission/Card"));
+    }
+
+    [Fact]
+    public void The_daily_reward_is_requested_again_only_when_its_time_has_passed()
+    {
+        Start();
+        Revisit();
+        Assert.Equal(1, Checks());
+
+        SkipTo(25 * 3600);
+        Revisit();
+        Assert.Equal(2, Checks());
+
+        int Checks() => _game.Requests.Count(static request => request.Contains("recurrent", StringComparison.OrdinalIgnoreCase));
+    }
+
+    private void Start()
+    {
+        _game.StartInMenu();
+        WaitForRequests();
+    }
+
+    private void Revisit()
+    {
+        _game.Host.Await(_game.Require<IGameAreaService>().ReloadContext(GameArea.Meta));
+        _game.WaitForMenu();
+        WaitForRequests();
+    }
+
+    private void WaitForRequests()
+    {
+        var requests = _game.Require<ChallengeRequests>();
+        _game.Host.RunUntil(() => !requests.IsLoading && !ExternalWork.IsPending);
+        _game.Host.Run(2);
+    }
+
+    /// <summary>Moves the clock to a time relative to the start of Hilltop's voting.</summary>
+    private void SkipTo(double seconds)
+    {
+        _game.Host.Run(1, (float)(_hilltopVoting.AddSeconds(seconds) - Time.UtcNow).TotalSeconds);
+        _game.Host.Run(2);
+    }
+
+    private void Open(string section, string challenge)
+    {
+        _game.Ui.Press(ChallengeCards.PathOf(_game, section, challenge));
+        _game.Host.RunUntil(PlayedGame.IsReady<ChallengeDetailsState>);
+    }
+
+    private void Close()
+    {
+        _game.Ui.Press(Details + "Close");
+        _game.WaitForMenu();
+    }
+}

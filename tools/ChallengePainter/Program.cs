@@ -1,0 +1,94 @@
+using Korvex.Engine;
+using Korvex.Engine.Content;
+using Korvex.Engine.Desktop;
+using Korvex.Engine.Desktop.Rendering;
+using Korvex.Engine.Devices;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.LocalServices;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.Startup;
+using Korvex.Vantor.System;
+using Korvex.Vantor.System.Bootstraps;
+using SkiaSharp;
+using Environment = Korvex.Vantor.System.Environment;
+
+// Renders the picture that presents a challenge in the menu: its land with an example town on it.
+if (args is not [var name])
+{
+    Console.Error.WriteLine("usage: ChallengePainter CHALLENGE");
+    return 2;
+}
+
+const int Width = 960, Height = 720, Supersampling = 2;
+const int MaxWaitFrames = 6000, SettleFrames = 60;
+const float FieldOfView = 30;
+
+var content = DataFolders.FindContent();
+var data = Directory.CreateTempSubdirectory("challenge-").FullName;
+try
+{
+    BuildTown();
+    using var large = SKBitmap.Decode(await Photograph());
+    using var small = large.Resize(new SKImageInfo(Width, Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+    using var jpeg = small.Encode(SKEncodedImageFormat.Jpeg, 86);
+    File.WriteAllBytes(Path.Combine(content, "Pictures", "Challenges", $"Picture_{name}.jpg"), jpeg.ToArray());
+    Console.WriteLine($"{name}: {jpeg.Size / 1024} KB");
+}
+finally
+{
+    Directory.Delete(data, recursive: true);
+}
+
+return 0;
+
+void BuildTown()
+{
+    using var board = new TestBoard(name, new PlayedGame(data: data));
+    new TownBuilder(board).Build();
+    board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
+}
+
+async Task<byte[]> Photograph()
+{
+    var folders = new DataFolders(data, content);
+    var backend = await LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), content, true, TimeProvider.System));
+    try
+    {
+        return Render(folders, backend);
+    }
+    finally
+    {
+        await backend.DisposeAsync();
+    }
+}
+
+byte[] Render(DataFolders folders, LocalServicesHost backend)
+{
+    using var desktop = DesktopHost.Open(
+        new DesktopOptions("Challenge") { Width = Width * Supersampling, Height = Height * Supersampling, WaitsForDisplay = false, HasSound = false });
+    desktop.Painter.Path = RenderPath.Direct;
+    Installation.Identify(desktop.Device, folders);
+    using var engine = new EngineHost(new EngineServices(
+        BuildFlavour.Development, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")), desktop.Input,
+        desktop.Clipboard, new TextEntries(), new ConsoleLog())
+    { Catalogue = ContentCatalogue.Read(content) });
+    Environment.UseServices(Task.FromResult(ServiceSettings.From(backend.Settings.Values)));
+    StartSettings.Challenge = name;
+    engine.Start();
+
+    var settled = 0;
+    if (!desktop.StepUntil(engine, () => (settled = IsLoaded() ? settled + 1 : 0) >= SettleFrames, MaxWaitFrames))
+        throw new TimeoutException("The challenge did not load.");
+
+    foreach (var canvas in Find.All<Canvas>(includePersistent: true)) canvas.Owner.SetActive(false);
+    var camera = GlobalServices.Require<IViewReferenceContainer>().DioramaCamera ?? throw new InvalidOperationException("The scenario has no diorama camera.");
+    camera.Enabled = true;
+    camera.FieldOfView = FieldOfView;
+    desktop.StepUntil(engine, static () => true, 1);
+    return desktop.TakePicture();
+
+    bool IsLoaded() => Find.Named("Scenario_DioramaView") is not null && Find.First<LoadingProgressController>() is null && !engine.Scenes.IsLoading;
+}
