@@ -1,0 +1,101 @@
+using System.Diagnostics.CodeAnalysis;
+using Korvex.Engine;
+using Korvex.Quendel.Audio.AudioManager.Models.Assets;
+using Korvex.Quendel.Core.DataManager;
+
+namespace Korvex.Quendel.Audio.AudioManager.Models;
+
+/// <summary>
+/// All audio assets of the program, with the manager's settings, mixer groups and source templates. The assets are stored as
+/// two parallel lists: type names and JSON.
+/// </summary>
+public sealed class AudioAssetReferences : DataContainer<AudioAssetBase>
+{
+    private static readonly Type[] _kinds =
+        [typeof(AudioAsset), typeof(WeightedAudioAsset), typeof(ConditionalAudioAsset), typeof(SoundScapeAudioAsset)];
+
+    [Authored] private AudioManagerSettings? _settings = new();
+    [Authored] private List<string> _serializedAssetTypes = [];
+    [Authored] private List<string> _serializedAssets = [];
+    [Authored] private AudioMixerGroupCollection _mixerGroups = new();
+    [Authored] private AudioSourceCollection _sourceTemplates = new();
+
+    private AudioManagerSettings? _settingsWorkingCopy;
+    private List<AudioAssetBase>? _audioAssets = [];
+    private List<AudioAssetBase>? _audioAssetsWorkingCopy;
+    private Dictionary<string, AudioAssetBase>? _assetsByGuid;
+
+    public AudioManagerSettings? Settings => _settings;
+
+    public AudioManagerSettings? WorkingCopySettings => _settingsWorkingCopy ??= (AudioManagerSettings?)_settings?.Clone();
+
+    public AudioMixerGroupCollection MixerGroups => _mixerGroups;
+
+    public AudioSourceCollection SourceTemplates => _sourceTemplates;
+
+    public override List<AudioAssetBase>? DataCollection
+    {
+        get => _audioAssets;
+        set => _audioAssets = value;
+    }
+
+    public override List<AudioAssetBase>? WorkingCopyCollection
+    {
+        get
+        {
+            if (_audioAssetsWorkingCopy is null) CreateWorkingCopy();
+            return _audioAssetsWorkingCopy;
+        }
+        set => _audioAssetsWorkingCopy = value;
+    }
+
+    /// <summary>The number of stored entries, including those of an unknown type.</summary>
+    internal int StoredCount => _serializedAssets.Count;
+
+    /// <summary>Resolves a stored type name. Only the four kinds of audio asset are known, so stored data can create nothing else.</summary>
+    public static Type? GetType(string typeName) => Array.Find(_kinds, kind => kind.FullName == typeName);
+
+    /// <summary>Finds an asset by its GUID, not by its name as other tables do.</summary>
+    public new bool TryGetData(string identifier, [NotNullWhen(true)] out AudioAssetBase? data)
+    {
+        if (_assetsByGuid is null) CreateDataDictionary(_audioAssets ?? []);
+        return _assetsByGuid.TryGetValue(identifier, out data);
+    }
+
+    /// <summary>Of several assets with one GUID, the first wins.</summary>
+    [MemberNotNull(nameof(_assetsByGuid))]
+    public void CreateDataDictionary(List<AudioAssetBase> assets)
+    {
+        _assetsByGuid = [];
+        foreach (var asset in assets) _assetsByGuid.TryAdd(asset.Guid, asset);
+    }
+
+    public override void Revert()
+    {
+        _mixerGroups.Revert();
+        _sourceTemplates.Revert();
+        base.Revert();
+    }
+
+    public void RevertSettings() => _settingsWorkingCopy = (AudioManagerSettings?)_settings?.Clone();
+
+    /// <summary>Does nothing: the list is read-only while the game runs.</summary>
+    public void SaveSettings()
+    {
+    }
+
+    protected override void OnBeforeWrite()
+    {
+        _serializedAssetTypes = _audioAssets?.ConvertAll(static asset => asset.GetType().FullName!) ?? [];
+        _serializedAssets = _audioAssets?.ConvertAll(AuthoredJson.Write) ?? [];
+    }
+
+    protected override void OnAfterRead()
+    {
+        _audioAssets = [];
+        foreach (var (typeName, json) in _serializedAssetTypes.Zip(_serializedAssets))
+        {
+            if (GetType(typeName) is { } kind && AuthoredJson.Read(kind, json) is AudioAssetBase asset) _audioAssets.Add(asset);
+        }
+    }
+}

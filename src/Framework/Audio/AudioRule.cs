@@ -1,0 +1,55 @@
+using Korvex.Engine;
+using Korvex.Engine.Content;
+using Korvex.Quendel.Audio.AudioEventHandler;
+using Korvex.Quendel.Audio.AudioManager.Models;
+
+namespace Korvex.Quendel.Audio;
+
+/// <summary>Sounds are named by strings, and a wrong one is only silence. Finds unknown clips and audio assets.</summary>
+internal sealed class AudioRule : IContentRule
+{
+    public void Check(ContentCheck check)
+    {
+        var ids = new HashSet<string>();
+        foreach (var (entry, asset) in check.Assets)
+        {
+            if (asset is AudioAssetReferences list) CheckList(check, entry, list, ids);
+        }
+
+        foreach (var (entry, asset) in check.Assets)
+        {
+            if (asset is SceneObject template) CheckEvents(check, entry, template, ids);
+        }
+
+        foreach (var (entry, scene) in check.Scenes)
+        {
+            foreach (var root in scene.Roots) CheckEvents(check, entry, root, ids);
+        }
+    }
+
+    private static void CheckList(ContentCheck check, AssetEntry entry, AudioAssetReferences list, HashSet<string> ids)
+    {
+        var assets = list.DataCollection ?? [];
+        if (assets.Count != list.StoredCount) check.Report(entry, "every stored asset needs the full name of its type");
+        if (list.MixerGroups.Data is not { Count: > 0 }) check.Report(entry, "at least one mixer group is required");
+        if (list.Settings?.SourceTemplate is null) check.Report(entry, "the settings need a default source template");
+        foreach (var asset in assets)
+        {
+            if (!ids.Add(asset.Guid)) check.Report(entry, $"a second audio asset has the id '{asset.Guid}'");
+            foreach (var key in asset.ClipKeys.Where(key => !check.Catalogue.Find(key).Any()))
+                check.Report(entry, $"'{asset.Guid}' names the clip '{key}', which does not exist");
+        }
+    }
+
+    private static void CheckEvents(ContentCheck check, AssetEntry entry, SceneObject root, HashSet<string> ids)
+    {
+        var handlers = root.GetComponentsInChildren<AudioEventHandler.AudioEventHandler>(includeInactive: true);
+        foreach (var sound in handlers.SelectMany(static handler => Flatten(handler.AudioEvents)).OfType<AssetAudioEvent>())
+        {
+            if (!ids.Contains(sound.AudioAssetGuid)) check.Report(entry, $"there is no audio asset '{sound.AudioAssetGuid}'");
+        }
+    }
+
+    private static IEnumerable<AudioEvent> Flatten(IEnumerable<AudioEvent> events) =>
+        events.SelectMany(static e => e is MultiAudioEvent multi ? Flatten(multi.AudioEvents) : [e]);
+}
