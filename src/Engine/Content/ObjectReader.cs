@@ -124,7 +124,7 @@ internal sealed class ObjectReader
                 _overrides.Add((to, value));
                 break;
             case "components":
-                foreach (var component in value.Items) AddComponent(component, to);
+                foreach (var component in value.Items) AddComponent(component, ResolveParent(component["under"], to));
                 break;
             case "children":
                 foreach (var child in value.Items) Create(child, to);
@@ -201,7 +201,7 @@ internal sealed class ObjectReader
         to.AttachComponent(component);
         if (node.Kind != ContentNodeKind.Map) return;
         if (node["enabled"] is { } enabled && _values.TryRead(typeof(bool), enabled, null, null, out var flag)) component.Enabled = (bool)flag!;
-        _fields.Add((to, component, node, ["type", "enabled"]));
+        _fields.Add((to, component, node, ["type", "enabled", "under"]));
     }
 
     private void FillFields()

@@ -17,6 +17,16 @@ internal sealed class SoundSamples(int frames, int channels, int rate)
 
     public int ReadyFrames => Volatile.Read(ref _ready);
 
+    /// <summary>Starts decoding the remaining frames; null if there are none or decoding has begun.</summary>
+    public Action? DecodeRest { get; set; }
+
+    public void BeginDecodingRest()
+    {
+        var decode = DecodeRest;
+        DecodeRest = null;
+        decode?.Invoke();
+    }
+
     public void Append(ReadOnlySpan<float> values)
     {
         var at = _ready * channels;

@@ -33,6 +33,7 @@ internal sealed class Voice
     {
         (Source, PlaybackId, _isFadingOut) = (source, source.PlaybackId, false);
         _samples = source.Clip!.Samples;
+        _samples.BeginDecodingRest();
         _position = (double)source.Position * _samples.Rate;
         Copy(source);
         // Start at full gain from the beginning of a clip, but fade in from any other position.

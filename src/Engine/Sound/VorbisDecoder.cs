@@ -3,8 +3,8 @@ using NVorbis;
 namespace Korvex.Engine.Sound;
 
 /// <summary>
-/// Decodes Ogg Vorbis files. The beginning is decoded synchronously and the rest on a background thread, much faster than it
-/// plays.
+/// Decodes Ogg Vorbis files. The beginning is decoded synchronously. The rest follows on a background thread, much faster than it
+/// plays, once the sound is first heard: without an audio device that work and its memory are saved.
 /// </summary>
 internal static class VorbisDecoder
 {
@@ -33,7 +33,8 @@ internal static class VorbisDecoder
         }
 
         var samples = new SoundSamples((int)frames, channels, rate);
-        if (Decode(reader, samples, (int)(rate * SecondsAtOnce), path)) Task.Run(() => Decode(reader, samples, int.MaxValue, path));
+        if (Decode(reader, samples, (int)(rate * SecondsAtOnce), path))
+            samples.DecodeRest = () => Task.Run(() => Decode(reader, samples, int.MaxValue, path));
         return samples;
     }
 

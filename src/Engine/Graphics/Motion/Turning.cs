@@ -3,7 +3,7 @@ using Korvex.Engine.Entities;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Rotates its object continuously, such as a mill's sails or a carousel.</summary>
+/// <summary>Rotates a part of a placed structure, such as a mill's sails. Unlike the motion controllers, it also works on entities.</summary>
 public sealed class Turning : Component, IConvertsToEntity
 {
     /// <summary>Degrees per second about each local axis.</summary>

@@ -14,6 +14,8 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 
     private void Click()
     {
-        if (IsActiveAndEnabled && Interactable) _onClick.Invoke();
+        if (!IsActiveAndEnabled || !Interactable) return;
+        RaiseOperated();
+        _onClick.Invoke();
     }
 }

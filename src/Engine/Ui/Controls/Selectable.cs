@@ -7,7 +7,16 @@ namespace Korvex.Engine.Ui;
 public abstract class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler,
     ISelectHandler, IDeselectHandler
 {
+    private static readonly HostValue<Action<Selectable>?> _operated = new(static () => null);
+
     [Authored] private bool _interactable = true;
+
+    /// <summary>Raised when the player clicks a button or flips a toggle, before the control's own event; not for changes by code.</summary>
+    public static event Action<Selectable> Operated
+    {
+        add => _operated.Value += value;
+        remove => _operated.Value -= value;
+    }
 
     public bool Interactable
     {
@@ -68,6 +77,8 @@ public abstract class Selectable : Component, IPointerEnterHandler, IPointerExit
 
     /// <summary>Overwrites the pointer state; for controls that defer pointer events during a drag.</summary>
     public void SetPointerState(bool hovered, bool pressed) => (IsHovered, IsPressed) = (hovered, pressed);
+
+    protected void RaiseOperated() => _operated.Value?.Invoke(this);
 
     /// <summary>Called when the interactable, pointer or focus state changes.</summary>
     protected virtual void OnStateChanged()

@@ -63,7 +63,9 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     private void Flip()
     {
-        if (IsActiveAndEnabled && Interactable) IsOn = !_isOn;
+        if (!IsActiveAndEnabled || !Interactable) return;
+        RaiseOperated();
+        IsOn = !_isOn;
     }
 
     private void Set(bool value, bool notify)

@@ -21,6 +21,9 @@ public sealed class LoopAudioHandler(
     /// <summary>The asset id of each reference-counted loop, playing or paused.</summary>
     private readonly Dictionary<string, string> _assetIds = [];
 
+    /// <summary>Per loop, how many references were released by a pause and come back with a resume.</summary>
+    private readonly Dictionary<string, int> _pausedReferences = [];
+
     /// <summary>Starts the loops whose clips arrived while they were paused; the argument is the fade-in time.</summary>
     private readonly Dictionary<string, Action<float>> _deferredStarts = [];
 
@@ -77,6 +80,7 @@ public sealed class LoopAudioHandler(
     public void StopLoop(string? id, float fadeOutTime, bool pause)
     {
         if (string.IsNullOrEmpty(id)) return;
+        if (pause && ReferencesOf(id) is not null) _pausedReferences[id] = _pausedReferences.GetValueOrDefault(id) + 1;
         RemoveCachedLoop(id, out var stillExistsInCache);
         if (stillExistsInCache) return;
         if (_playingLoopAudioSources.Remove(id, out var playing))
@@ -91,18 +95,18 @@ public sealed class LoopAudioHandler(
         else if (_pausedLoopAudioSources.Remove(id, out var paused)) StopSources(paused, 0, pause: false);
 
         _assetIds.Remove(id);
+        _pausedReferences.Remove(id);
         _deferredStarts.Remove(id);
     }
 
     public void ResumeLoop(string? id, float fadeInTime)
     {
-        if (id is null || !_pausedLoopAudioSources.Remove(id, out var wrappers)) return;
+        if (id is null) return;
+        RestoreReference(id);
+        if (!_pausedLoopAudioSources.Remove(id, out var wrappers)) return;
         _playingLoopAudioSources[id] = wrappers;
         ResumeSources(wrappers, fadeInTime);
         if (_deferredStarts.Remove(id, out var start)) start(fadeInTime);
-
-        // Pausing released the reference. Without it, the next play of this asset would start a second copy.
-        if (_assetIds.TryGetValue(id, out var assetId)) _playingLoopAudioSourcesCache.TryAdd(assetId, [id]);
     }
 
     /// <summary>Also pauses loops with several holders; they keep their references for the resume.</summary>
@@ -154,6 +158,14 @@ public sealed class LoopAudioHandler(
 
     private static List<string> Except(Dictionary<string, List<AudioSourceWrapper>> loops, string musicLoopId) =>
         [.. loops.Keys.Where(id => id != musicLoopId)];
+
+    /// <summary>Without its reference, the next play of a resumed loop's asset would start a second copy.</summary>
+    private void RestoreReference(string id)
+    {
+        if (_pausedReferences.GetValueOrDefault(id) == 0) return;
+        _pausedReferences[id]--;
+        if (!_playingLoopAudioSourcesCache.TryAdd(_assetIds[id], [id])) ReferencesOf(id)?.Add(id);
+    }
 
     private List<string>? ReferencesOf(string id) =>
         _assetIds.TryGetValue(id, out var assetId) && _playingLoopAudioSourcesCache.TryGetValue(assetId, out var references) && references[0] == id

@@ -64,6 +64,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
         [
             new LoadStartupLocaStep(LoadingStepParams),
             new InitializeApplicationServicesStep(LoadingStepParams, _preInitializedServices),
+            new AudioDomainStep(LoadingStepParams, ObjectDependencies.AudioManagerInitializer),
             new SetupQuendelStep(LoadingStepParams),
             new SetupUiSystemStep(LoadingStepParams, ObjectDependencies.UiCamera, ObjectDependencies.UiRoot),
             new CreateDataRelatedCachesStep(LoadingStepParams),
@@ -79,6 +80,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
             new LoginStartupStep(LoadingStepParams),
             new SetupEditorServiceLocatorStep(LoadingStepParams),
             new TagsDomainStep(LoadingStepParams),
+            new UserSettingsDomainStep(LoadingStepParams),
             new LoadingProgressStep(LoadingStepParams),
             new AssetManagementDomainStep(LoadingStepParams),
         ];

@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
+using Korvex.Quendel.Audio.AudioManager.Testing;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.CameraStack;
@@ -21,6 +22,7 @@ public sealed class ApplicationObjectDependencies : ContextDependencies, IContex
     [Authored] private StartupController _startupController = null!;
     [Authored] private SoftResetWarning _softResetWarning = null!;
     [Authored] private InternetConnectivityListener _internetConnectivityListener = null!;
+    [Authored] private AudioManagerInitializer _audioManagerInitializer = null!;
 
     public bool DeveloperMode => _developerMode;
 
@@ -34,6 +36,8 @@ public sealed class ApplicationObjectDependencies : ContextDependencies, IContex
     public CameraStackInfo[] CameraStackComponents => _cameraStackComponents;
 
     public StartupController StartupController => _startupController;
+
+    public AudioManagerInitializer AudioManagerInitializer => _audioManagerInitializer;
 
     public SoftResetWarning SoftResetWarning => _softResetWarning;
 

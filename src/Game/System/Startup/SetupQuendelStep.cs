@@ -1,7 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Library.Logging;
-using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.ColorManager;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Logging;
@@ -20,8 +19,6 @@ public sealed class SetupQuendelStep(LoadingStepInitParams initParams)
     protected override void RunLogicInternal()
     {
         if (!QuendelContainer.HasBind<ISceneLoader>()) QuendelContainer.Bind<ISceneLoader>(new AsynchronousSceneLoader());
-        if (!QuendelContainer.HasBind<IAddressableAssetsProvider>())
-            QuendelContainer.Bind<IAddressableAssetsProvider>(new AddressableAssetsProvider());
         QuendelContainer.Bind<UiWidgetsGlobalConfigs>(Load<UiWidgetsGlobalConfigs>("Config/UiWidgetsGlobalConfigs"));
         QuendelContainer.Bind<StaggeredExecutor>(
             new StaggeredExecutor(QuendelContainer.Get<IUpdateProvider>(), TimeBudgetPerFrameInMs, minExecutionsPerFrame: 1));

@@ -1,6 +1,15 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Global.UserSettings;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>The player's settings, opened on top of other screens.</summary>
-public sealed class Settings : UiElement;
+public sealed class Settings : ControllerElement<UserSettingsController>
+{
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ContextRegistry.Register(Controller);
+    }
+}

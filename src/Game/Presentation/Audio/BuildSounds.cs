@@ -1,0 +1,139 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.Audio.AudioEventHandler;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Notifications;
+using Korvex.Vantor.Core.Bulldozing.Notifications;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Notifications;
+using Korvex.Vantor.Core.PlacementFeedback.Data;
+using Korvex.Vantor.Core.PlacementFeedback.Notifications;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Roads.Notifications;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Global.Audio;
+
+/// <summary>
+/// Answers the building tools with audio events. One action sends many notifications (a new road also deletes roads, houses and
+/// trees), so each frame plays only its most important cue, and brushes are limited to a steady patter.
+/// </summary>
+public sealed class BuildSounds : ControllerComponent, IController
+{
+    private const float MinRepeatSeconds = 0.11f;
+
+    private static readonly string[] _eventNames = Enum.GetNames<Cue>();
+
+    [Authored] private AudioEventHandler _handler = null!;
+
+    private IStructuresDataReader _structures = null!;
+    private PlacementFeedbackDataReader _input = null!;
+    private CameraDataReader _camera = null!;
+    private Action? _unsubscribe;
+    private Cue _pending;
+    private double _lastPlayedAt = double.NegativeInfinity;
+    private (SegmentId? Road, StructureId? Neighbour) _snappedTo;
+    private bool _isRoadRefused;
+    private bool _isBulldozing;
+
+    /// <summary>Named like the handler's events, in rising importance. Those up to <see cref="Remove"/> can repeat quickly.</summary>
+    private enum Cue
+    {
+        None,
+        Snap,
+        Uproot,
+        Plant,
+        Remove,
+        Refused,
+        PickUp,
+        SetDown,
+        Road,
+    }
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _structures = DataReaders.Cache.Require<IStructuresDataReader>();
+        _input = DataReaders.Cache.Require<PlacementFeedbackDataReader>();
+        _camera = DataReaders.Cache.Require<CameraDataReader>();
+        var bus = NotificationBuses.Core;
+        bus.Subscribe<StructurePlacementBeganNotification>(_ => OnDragBegan(), ref _unsubscribe);
+        bus.Subscribe<BeingPlacedStructureMovedNotification>(_ => OnDragged(), ref _unsubscribe);
+        bus.Subscribe<BeingPlacedStructureCanceledNotification>(_ => Request(Cue.Refused), ref _unsubscribe);
+        bus.Subscribe<StructurePlacedNotification>(n => Request(n.BeingPlacedStructureId is null ? Cue.Plant : Cue.SetDown), ref _unsubscribe);
+        bus.Subscribe<StructureDestroyedNotification>(_ => Request(Cue.Remove), ref _unsubscribe);
+        bus.Subscribe<PlaceNaturePropNotification>(_ => Request(Cue.Plant), ref _unsubscribe);
+        bus.Subscribe<DestroyNaturePropNotification>(_ => Request(Cue.Uproot), ref _unsubscribe);
+        bus.Subscribe<RoadSegmentCreatedNotification>(n => RequestIfBuilt(Cue.Road, n.RoadGraphViewType), ref _unsubscribe);
+        bus.Subscribe<RoadSegmentDeletedNotification>(n => RequestIfBuilt(Cue.Remove, n.RoadGraphViewType), ref _unsubscribe);
+        bus.Subscribe<RoadValidatedNotification>(n => _isRoadRefused = n.ValidationResult > ValidationResult.Success, ref _unsubscribe);
+        bus.Subscribe<PlacementCancelledNotification>(() => _isRoadRefused = false, ref _unsubscribe);
+        bus.Subscribe<InputActiveChangedNotification>(OnInputActiveChanged, ref _unsubscribe);
+        bus.Subscribe<BeginBulldozeAroundNotification>(() => SetBulldozing(true), ref _unsubscribe);
+        bus.Subscribe<EndBulldozeAroundNotification>(() => SetBulldozing(false), ref _unsubscribe);
+        bus.Subscribe<CameraViewModeChangedNotification>(_ => ApplySnapshot(), ref _unsubscribe);
+        ApplySnapshot();
+    }
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+        _pending = Cue.None;
+        SetBulldozing(false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var cue = _pending;
+        _pending = Cue.None;
+        if (cue == Cue.None || (cue <= Cue.Remove && Time.ExactRealSeconds - _lastPlayedAt < MinRepeatSeconds)) return;
+        _lastPlayedAt = Time.ExactRealSeconds;
+        _handler.PlayAudioEvent(_eventNames[(int)cue]);
+    }
+
+    private void Request(Cue cue)
+    {
+        if (cue > _pending) _pending = cue;
+    }
+
+    private void RequestIfBuilt(Cue cue, RoadGraphViewType view)
+    {
+        if (view != RoadGraphViewType.Preview) Request(cue);
+    }
+
+    private void OnDragBegan()
+    {
+        _snappedTo = default;
+        Request(Cue.PickUp);
+    }
+
+    private void OnDragged()
+    {
+        var snap = _structures.GetLastSnappingEvaluation();
+        var target = (snap?.SegmentId, snap?.StructureId);
+        if (snap is not null && target != _snappedTo) Request(Cue.Snap);
+        _snappedTo = target;
+    }
+
+    /// <summary>A road is invalid for much of any stroke, so it counts as refused only when the button is released.</summary>
+    private void OnInputActiveChanged()
+    {
+        if (_input.IsInputActive() || !_isRoadRefused) return;
+        _isRoadRefused = false;
+        Request(Cue.Refused);
+    }
+
+    private void SetBulldozing(bool isBulldozing)
+    {
+        if (isBulldozing == _isBulldozing) return;
+        _isBulldozing = isBulldozing;
+        if (isBulldozing) _handler.PlayAudioEvent("Bulldozer");
+        else _handler.StopAudioEvent("Bulldozer");
+    }
+
+    private void ApplySnapshot() => _handler.PlayAudioEvent(_camera.GetCameraViewMode() == CameraViewMode.Diorama ? "FarView" : "NearView");
+}
