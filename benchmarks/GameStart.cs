@@ -25,7 +25,10 @@ internal static class GameStart
     {
         Print("the runtime");
         var folders = new DataFolders(data, content);
-        var starting = LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), content, false, TimeProvider.System));
+        var starting = LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), content, false, TimeProvider.System)
+        {
+            MetricsPort = 0,
+        });
         var log = new StepLog(showsSteps);
         var device = new DeviceProfile();
         Installation.Identify(device, folders);

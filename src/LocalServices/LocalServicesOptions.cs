@@ -9,6 +9,11 @@ namespace Korvex.LocalServices;
 /// <param name="Clock">The time source for all rules.</param>
 public sealed record LocalServicesOptions(string DataFolder, string ContentFolder, bool DeveloperMode, TimeProvider Clock)
 {
+    public const int StandardMetricsPort = 8086;
+
+    /// <summary>The port of the metrics endpoint: 0 for any free one, null for no endpoint.</summary>
+    public int? MetricsPort { get; init; }
+
     /// <summary>The folder that the privacy notice names as holding all of the player's data. Null means <see cref="DataFolder"/>.</summary>
     public string? GameDataFolder { get; init; }
 

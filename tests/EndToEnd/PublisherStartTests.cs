@@ -108,6 +108,7 @@ public sealed class PublisherStartTests : IDisposable
             static line => Assert.Contains("Tivane | Startup failed - Category: InternalError - Details: down", line),
             static line => Assert.Contains("Tivane SDK failed to start", line));
         Assert.False(game.Require<ITivaneService>().IsTelemetryEnabled);
+        AssertLogged(game, "Tivane Telemetry is disabled, events won't be sent");
         Assert.Equal(1, requests);
     }
 

@@ -17,6 +17,7 @@ internal sealed class LocalBackend : IDisposable
             folders.InPersistent("services"), folders.Content, DeveloperMode: flavour != BuildFlavour.Release, TimeProvider.System)
         {
             GameDataFolder = folders.Persistent,
+            MetricsPort = LocalServicesOptions.StandardMetricsPort,
         }));
 
     /// <summary>

@@ -35,6 +35,8 @@ internal static unsafe class Gl
     private const uint DepthComponent = 0x1902;
     private const uint UnsignedByte = 0x1401;
     private const uint RendererName = 0x1F01;
+    private const uint DedicatedVideoMemoryNvx = 0x9047;
+    private const uint FreeTextureMemoryAti = 0x87FC;
     private const uint CommandsComplete = 0x9117;
     private const uint CompareMode = 0x884C;
     private const uint CompareToTexture = 0x884E;
@@ -47,6 +49,7 @@ internal static unsafe class Gl
     private static delegate* unmanaged<nint, void> _deleteSync;
     private static delegate* unmanaged<uint, void> _deleteShader;
     private static delegate* unmanaged<uint, uint, void> _detachShader;
+    private static delegate* unmanaged<uint, int*, void> _getIntegerv;
     private static delegate* unmanaged<void> _finish;
     private static delegate* unmanaged<void> _flush;
     private static delegate* unmanaged<uint, void> _enable;
@@ -78,6 +81,7 @@ internal static unsafe class Gl
         _deleteSync = (delegate* unmanaged<nint, void>)find("glDeleteSync");
         _deleteShader = (delegate* unmanaged<uint, void>)find("glDeleteShader");
         _detachShader = (delegate* unmanaged<uint, uint, void>)find("glDetachShader");
+        _getIntegerv = (delegate* unmanaged<uint, int*, void>)find("glGetIntegerv");
         _finish = (delegate* unmanaged<void>)find("glFinish");
         _flush = (delegate* unmanaged<void>)find("glFlush");
         _enable = (delegate* unmanaged<uint, void>)find("glEnable");
@@ -100,6 +104,16 @@ internal static unsafe class Gl
         IsSoftware = renderer.Contains("llvmpipe", StringComparison.Ordinal) || renderer.Contains("softpipe", StringComparison.Ordinal);
         _frontFace(Clockwise);
         _depthFunc(LessOrEqual);
+    }
+
+    /// <summary>The video memory in megabytes: 0 for a software driver, null when the driver does not tell.</summary>
+    public static int? VideoMemory(Func<string, bool> hasExtension)
+    {
+        if (IsSoftware) return 0;
+        var kilobytes = stackalloc int[4] { 0, 0, 0, 0 };
+        if (hasExtension("GL_NVX_gpu_memory_info")) _getIntegerv(DedicatedVideoMemoryNvx, kilobytes);
+        else if (hasExtension("GL_ATI_meminfo")) _getIntegerv(FreeTextureMemoryAti, kilobytes);
+        return kilobytes[0] > 0 ? kilobytes[0] / 1024 : null;
     }
 
     /// <summary>Waits until everything submitted has been drawn. Needed to time rendering.</summary>

@@ -23,6 +23,9 @@ public sealed class DeviceProfile
 
     public string OperatingSystem { get; set; } = "Android OS 10 / API-29";
 
+    /// <summary>The display name of the user's country or region.</summary>
+    public string Region { get; set; } = "Unknown";
+
     public int ApiLevel { get; set; } = 29;
 
     public int SystemMemoryMegabytes { get; set; } = 6144;

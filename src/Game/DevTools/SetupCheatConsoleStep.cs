@@ -6,6 +6,7 @@ using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Cheats;
 using Korvex.Vantor.Global.DevConsole;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Quality.Services;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.System.SceneManagement;
 using Korvex.Vantor.System.ServiceWrappers;
@@ -75,6 +76,7 @@ public sealed class SetupCheatConsoleStep(LoadingStepInitParams initParams) : Ba
         var services = InitParams.ServiceLocator;
         if (services.Require<IInventoryService>() is InventoryService inventory) console.RegisterObject(inventory);
         if (services.Require<IUserService>() is UserService user) console.RegisterObject(user);
+        if (services.Get<IQualitySettingsService>() is QualitySettingsService quality) console.RegisterObject(quality);
 
         // The console's references are weak: this registration is what keeps the object alive.
         InitParams.RegisterResponse(new GlobalCheats().Dispose);

@@ -12,6 +12,8 @@ using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Metrics;
+using Korvex.Vantor.System.Metrics.Services;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
@@ -53,6 +55,14 @@ public sealed class MetaContext(RuntimeDataCache runtimeDataCache, ServiceLocato
     {
         if (failedStep != MetaSteps.RequestChallengesStep && failedStep != MetaSteps.RequestMessageInboxStep)
             base.ShowSoftResetWarning(failedStep, taskExecutionError);
+    }
+
+    protected override void SendContextSpecificMetrics(IMetricsService metrics)
+    {
+        if (ContextHistory is not [GameArea.TutorialFork, GameArea.Meta]) return;
+        var seconds = ContextMetrics.SecondsSinceStartup;
+        Logger.Debug("Sending startup duration without tutorial: {0}", seconds);
+        ContextMetrics.SendStartupTime(metrics, MetricMeasurement.StartupTimeWithoutTutorial, seconds);
     }
 
     protected override async Task LoadUIState()

@@ -12,6 +12,8 @@ using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Metrics;
+using Korvex.Vantor.System.Metrics.Services;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.SceneManagement;
@@ -89,5 +91,16 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         }
 
         tutorial.FireTutorialEvent(TutorialEvent.FinishedLoadingCore);
+        if (ServiceLocator.Get<IMetricsProbeService>() is not { } probes) return;
+        probes.StartTracking();
+        RegisterDispose(probes.StopTracking);
+    }
+
+    protected override void SendContextSpecificMetrics(IMetricsService metrics)
+    {
+        if (!DataReaders.Cache.Require<ITutorialDataReader>().IsFlagSet(TutorialBoolFlags.PracticeChallenge)) return;
+        var seconds = ContextMetrics.SecondsSinceStartup;
+        Logger.Debug("Sending startup duration with tutorial: {0}", seconds);
+        ContextMetrics.SendStartupTime(metrics, MetricMeasurement.StartupTimeWithTutorial, seconds);
     }
 }

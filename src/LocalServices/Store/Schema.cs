@@ -7,7 +7,8 @@ namespace Korvex.LocalServices.Store;
 /// <summary>The schema migrations. To change the schema, append a script; never edit an earlier one.</summary>
 internal static class Schema
 {
-    private static readonly string[] _migrations = [InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders, Publisher.PublisherSchema.Initial];
+    private static readonly string[] _migrations =
+        [InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders, Publisher.PublisherSchema.Initial, Metrics];
 
     /// <summary>Runs the migrations that the file does not have yet.</summary>
     /// <exception cref="SqliteException">The tables do not match the file's schema version.</exception>
@@ -184,4 +185,6 @@ internal static class Schema
 
         CREATE TABLE used_receipts (order_id TEXT PRIMARY KEY) WITHOUT ROWID;
         """;
+
+    private const string Metrics = "CREATE TABLE metrics (number INTEGER PRIMARY KEY, line TEXT NOT NULL);";
 }

@@ -13,9 +13,11 @@ internal sealed class TestServer : IAsyncDisposable
     private readonly bool _developerMode;
 
     private readonly string _content;
+    private readonly int? _metricsPort;
 
-    private TestServer(bool developerMode, Action<string>? content)
+    private TestServer(bool developerMode, Action<string>? content, int? metricsPort)
     {
+        _metricsPort = metricsPort;
         _developerMode = developerMode;
         _content = Content;
         if (content is null) return;
@@ -45,16 +47,21 @@ internal sealed class TestServer : IAsyncDisposable
     public LocalServicesHost Host { get; private set; } = null!;
 
     /// <param name="content">Modifies a copy of the authored content before the server reads it.</param>
-    public static async Task<TestServer> Start(bool developerMode = false, Action<string>? content = null)
+    public static async Task<TestServer> Start(bool developerMode = false, Action<string>? content = null, int? metricsPort = null)
     {
-        var server = new TestServer(developerMode, content);
+        var server = new TestServer(developerMode, content, metricsPort);
         await server.Open();
         return server;
     }
 
     public async Task Open() =>
         Host = await LocalServicesHost.StartAsync(
-            new LocalServicesOptions(Folder, _content, _developerMode, Clock) { Observer = Exchanges.Enqueue, StoreSigningKey = TestStoreKey.Private });
+            new LocalServicesOptions(Folder, _content, _developerMode, Clock)
+            {
+                Observer = Exchanges.Enqueue,
+                StoreSigningKey = TestStoreKey.Private,
+                MetricsPort = _metricsPort,
+            });
 
     public async Task Restart()
     {

@@ -89,6 +89,12 @@ public sealed class EngineHost : IDisposable
     /// <summary>Starts loading the first scene.</summary>
     public void Start() => Scenes.Load(0, SceneMode.Single);
 
+    /// <summary>
+    /// Corrects the date and time. Frame lengths are capped, so without this the clock would fall behind after every long frame
+    /// and every time the machine sleeps.
+    /// </summary>
+    public void SyncWallClock(DateTimeOffset now) => Clock.SyncWallClock(now);
+
     /// <summary>Runs one frame.</summary>
     public void Step(float seconds)
     {

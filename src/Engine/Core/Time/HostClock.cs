@@ -5,9 +5,11 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
 {
     public const float FixedStep = 0.02f;
     private const int MaxFixedSteps = 5;
+    private const double MaxWallClockErrorSeconds = 0.5;
 
     private readonly Lock _gate = new();
     private readonly PriorityQueue<(HostTimer Timer, int Version), (double Due, long Order)> _timers = new();
+    private DateTimeOffset _start = start;
     private long _lastOrder;
     private double _fixedAccumulator;
 
@@ -27,7 +29,10 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
 
     public override TimeZoneInfo LocalTimeZone => zone;
 
-    public override DateTimeOffset GetUtcNow() => start.AddSeconds(Real);
+    public override DateTimeOffset GetUtcNow()
+    {
+        lock (_gate) return _start.AddSeconds(Real);
+    }
 
     public override long GetTimestamp() => (long)(Real * TimeSpan.TicksPerSecond);
 
@@ -42,6 +47,14 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
         var steps = (int)(_fixedAccumulator / FixedStep + 1e-6);
         _fixedAccumulator -= steps * (double)FixedStep;
         return Math.Min(steps, MaxFixedSteps);
+    }
+
+    /// <summary>Moves the wall clock only; elapsed time and timers are unaffected.</summary>
+    public void SyncWallClock(DateTimeOffset now)
+    {
+        var error = now - GetUtcNow();
+        if (Math.Abs(error.TotalSeconds) <= MaxWallClockErrorSeconds) return;
+        lock (_gate) _start += error;
     }
 
     public void FireTimers()

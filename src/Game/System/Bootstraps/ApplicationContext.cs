@@ -20,6 +20,8 @@ public sealed class ApplicationContext(
     [
         new FilteringDomainStep(LoadingStepParams),
         new TivaneStartupStep(LoadingStepParams, ObjectDependencies.StartupController),
+        new AnalyticsStartupStep(LoadingStepParams),
+        new MetricsStartupStep(LoadingStepParams),
         new SetupErrorsDomainStep(LoadingStepParams),
         new TextureCacheDomainStep(LoadingStepParams),
         new SetupRoutingDomainStep(LoadingStepParams),

@@ -3,10 +3,13 @@ using Korvex.Engine.Assets;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Library.Logging;
+using Korvex.Library.Utils;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Metrics;
+using Korvex.Vantor.System.Metrics.Services;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.Model;
 using Korvex.Vantor.System.Services;
@@ -27,6 +30,8 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
     where TGameAreaModel : class, IGameAreaModel
     where TObjectDependencies : ContextDependencies
 {
+    private readonly ContextMetrics _metrics = new();
+
     protected VantorGameAreaContext(
         ILogger logger, RuntimeDataCache runtimeDataCache, ServiceLocator serviceLocator, IReadOnlyList<GameArea> contextHistory)
         : base(logger, Environment.SequentializeLoadingSteps, Environment.DebugStartup)
@@ -90,8 +95,14 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
     /// <summary>Shows the area's screen.</summary>
     protected virtual Task LoadUIState() => Task.CompletedTask;
 
+    /// <summary>Called after the area's loading was reported, whether it succeeded or not.</summary>
+    protected virtual void SendContextSpecificMetrics(IMetricsService metrics)
+    {
+    }
+
     protected override void ExecuteTask(LoadingStep task)
     {
+        _metrics.OnStepStarted(task.TaskId);
         try
         {
             base.ExecuteTask(task);
@@ -101,11 +112,13 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
             // Independent steps still start; steps that depend on this one never do.
             Logger.Fatal("Exception occured [{0}]. In step [{1}]. Stack trace:\n{2}", exception, task.TaskId, exception.StackTrace);
             ShowSoftResetWarning(task.TaskId, exception);
+            SendContextMetrics(task.TaskId);
         }
     }
 
     protected override void CompleteTask(LoadingStep completedTask, Action? actionToExecuteAfterCompletion)
     {
+        _metrics.OnStepCompleted(completedTask.TaskId);
         base.CompleteTask(completedTask, actionToExecuteAfterCompletion);
         if (!IsStopped) UpdateProgressBar();
     }
@@ -132,6 +145,7 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
         if (IsStopped) return;
         base.GenericErrorCallback(failedStep, taskExecutionError);
         ShowSoftResetWarning(failedStep, taskExecutionError);
+        SendContextMetrics(failedStep);
     }
 
     protected virtual void ShowSoftResetWarning(TaskID failedStep, TaskExecutionError taskExecutionError)
@@ -148,8 +162,22 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
     {
         await LoadUIState();
         if (IsStopped) return;
+        SendContextMetrics(failedStep: null);
         NotificationBuses.Application
             .GetPublishAction<ContextFinishedLoadingNotification>()();
+    }
+
+    private void SendContextMetrics(TaskID? failedStep)
+    {
+        if (ServiceLocator.Get<IMetricsService>() is not { } metrics)
+        {
+            Logger.Debug("Won't send context loading metrics, metrics service not present.");
+            return;
+        }
+
+        Logger.Info("Sending context metrics...");
+        _metrics.Send(metrics, GameAreaName, DateTimeHelper.GetElapsedTime(ExecutionStartTime), failedStep);
+        SendContextSpecificMetrics(metrics);
     }
 
     private void UpdateProgressBar()

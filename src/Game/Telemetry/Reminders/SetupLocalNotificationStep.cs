@@ -14,6 +14,7 @@ public sealed class SetupLocalNotificationStep(LoadingStepInitParams initParams)
     {
         var shade = new NotificationShade(EngineHost.Current.Services.Folders.InPersistent("reminders.json"), Time.Provider);
         InitParams.RegisterResponse(shade.Dispose);
+        InitParams.RegisterResponse(new ReminderPresenter(shade).Dispose);
 
         var model = new LocalNotificationDataModel();
         var writer = new LocalNotificationDataWriter(model);

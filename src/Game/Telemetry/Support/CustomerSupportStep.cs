@@ -9,6 +9,7 @@ public sealed class CustomerSupportStep(LoadingStepInitParams initParams)
     protected override void RunLogicInternal()
     {
         var desk = new LocalSupportDesk();
+        InitParams.RegisterResponse(desk.Dispose);
         InitParams.ServiceLocator.Bind<ICustomerSupportService>(new SupportDeskService(desk, Environment.Services.Support), Scope);
         OnSuccess();
     }

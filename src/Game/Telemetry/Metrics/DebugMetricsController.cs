@@ -1,0 +1,23 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Metrics.Services;
+
+namespace Korvex.Vantor.System.Metrics;
+
+/// <summary>Sends a test metric; bind <see cref="CollectMetrics"/> to a button of a debug screen.</summary>
+public sealed class DebugMetricsController : Component, IController
+{
+    private IMetricsService? _metricsService;
+
+    public void InitializeController(ServiceLocator services) => _metricsService = services.Require<IMetricsService>();
+
+    public void CollectMetrics() => _metricsService?.CollectData(
+        MetricMeasurement.ContextLoading,
+        new() { [MetricTag.LoadingStep] = MetricValueConstants.NONE },
+        new() { [MetricField.ElapsedTime] = 66.6, [MetricField.Outcome] = 1 });
+
+    public void Dispose()
+    {
+    }
+}
