@@ -8,6 +8,7 @@ using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Quality.Services;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;
@@ -76,6 +77,9 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         await SecondsToSettle;
         if (IsStopped) return;
         EngineHost.Current.Services.Device.SleepTimeout = SystemSleepTimeout;
+
+        // A scenario opens on its diorama without a change of view, which is what normally selects the quality.
+        ServiceLocator.Get<IQualitySettingsService>()?.SetHighestQualityLevel();
         var director = QuendelContainer.Get<IUiDirector>();
         await (director.TryGetCurrentActiveState(out _)
             ? director.SwitchAllStates<ScenarioState>(new ScenarioStatePopulationParams())

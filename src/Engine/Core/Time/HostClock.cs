@@ -9,7 +9,7 @@ internal sealed class HostClock(DateTimeOffset start, TimeZoneInfo zone) : TimeP
 
     private readonly Lock _gate = new();
     private readonly PriorityQueue<(HostTimer Timer, int Version), (double Due, long Order)> _timers = new();
-    private DateTimeOffset _start = start;
+    private DateTimeOffset _start = start.ToUniversalTime();
     private long _lastOrder;
     private double _fixedAccumulator;
 

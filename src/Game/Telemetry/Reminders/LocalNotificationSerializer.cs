@@ -62,7 +62,7 @@ public static class LocalNotificationSerializer
             notification.Body = reader.ReadString();
             notification.Subtitle = reader.ReadString();
             notification.Channel = reader.ReadString();
-            if (reader.ReadBoolean()) notification.BadgeNumber = reader.ReadInt32();
+            notification.BadgeNumber = reader.ReadBoolean() ? reader.ReadInt32() : null;
             notification.DeliveryTime = new DateTime(reader.ReadInt64(), DateTimeKind.Local);
             notification.Data = reader.ReadString();
             notification.SmallIcon = reader.ReadString();
