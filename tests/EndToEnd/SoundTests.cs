@@ -67,6 +67,7 @@ public sealed class SoundTests
     public void Every_building_tool_answers_with_its_sound()
     {
         using var board = new TestBoard();
+        var heard = new SceneObject("Ear").AddComponent<Ear>().Heard;
         var shelf = new ShelfPlayer(board);
         Assert.Equal(["Music_Building"], Playing.Where(static clip => clip != "Sound_Click"));
 
@@ -79,7 +80,7 @@ public sealed class SoundTests
         board.MoveTo(new Vector2(0, 40));
         Hears("Sound_Snap", () => board.MoveTo(new Vector2(0, 8)));
         Hears("Sound_SetDown", board.Release);
-        Hears("Sound_Plant", () => board.Paint("Trees", new Vector2(0, -30), frames: 20));
+        Hears("Sound_Plant", () => board.Paint("Trees", new Vector2(0, -30)));
 
         board.SelectBulldozer("Structures");
         Hears("Sound_Remove", () => board.Drag(new Vector2(0, 8)));
@@ -89,8 +90,9 @@ public sealed class SoundTests
         {
             board.Host.Run(60);
             Assert.DoesNotContain(clip, Playing);
+            heard.Clear();
             action();
-            board.Host.RunUntil(() => Playing.Contains(clip), limit: 1);
+            board.Host.RunUntil(() => heard.Contains(clip), limit: 1);
         }
     }
 
@@ -121,5 +123,12 @@ public sealed class SoundTests
         }
 
         return peak;
+    }
+
+    private sealed class Ear : Component
+    {
+        public HashSet<string> Heard { get; } = [];
+
+        protected override void OnUpdate() => Heard.UnionWith(Playing);
     }
 }
