@@ -80,9 +80,12 @@ public sealed class SoundTests
         board.MoveTo(new Vector2(0, 40));
         Hears("Sound_Snap", () => board.MoveTo(new Vector2(0, 8)));
         Hears("Sound_SetDown", board.Release);
-        Hears("Sound_Plant", () => board.Paint("Trees", new Vector2(0, -30)));
+        shelf.Open(BuildToolType.Brushes);
+        shelf.ChooseBrush("Trees");
+        Hears("Sound_Plant", () => board.Drag(new(-20, -30), new(20, -30)));
 
-        board.SelectBulldozer("Structures");
+        shelf.Open(BuildToolType.Bulldozing);
+        shelf.ChooseBulldozer("Structures");
         Hears("Sound_Remove", () => board.Drag(new Vector2(0, 8)));
         Assert.Empty(board.Errors);
 
