@@ -1,6 +1,7 @@
 using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Audio.AudioEventHandler;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Notifications;
 using Korvex.Vantor.Core.Bulldozing.Notifications;
 using Korvex.Vantor.Core.Cameras.Data;
@@ -32,6 +33,7 @@ public sealed class BuildSounds : ControllerComponent, IController
 
     private IStructuresDataReader _structures = null!;
     private PlacementFeedbackDataReader _input = null!;
+    private NatureBrushDataReader _nature = null!;
     private CameraDataReader _camera = null!;
     private Action? _unsubscribe;
     private Cue _pending;
@@ -58,6 +60,7 @@ public sealed class BuildSounds : ControllerComponent, IController
     {
         _structures = DataReaders.Cache.Require<IStructuresDataReader>();
         _input = DataReaders.Cache.Require<PlacementFeedbackDataReader>();
+        _nature = DataReaders.Cache.Require<NatureBrushDataReader>();
         _camera = DataReaders.Cache.Require<CameraDataReader>();
         var bus = NotificationBuses.Core;
         bus.Subscribe<StructurePlacementBeganNotification>(_ => OnDragBegan(), ref _unsubscribe);
@@ -65,7 +68,7 @@ public sealed class BuildSounds : ControllerComponent, IController
         bus.Subscribe<BeingPlacedStructureCanceledNotification>(_ => Request(Cue.Refused), ref _unsubscribe);
         bus.Subscribe<StructurePlacedNotification>(n => Request(n.BeingPlacedStructureId is null ? Cue.Plant : Cue.SetDown), ref _unsubscribe);
         bus.Subscribe<StructureDestroyedNotification>(_ => Request(Cue.Remove), ref _unsubscribe);
-        bus.Subscribe<PlaceNaturePropNotification>(_ => Request(Cue.Plant), ref _unsubscribe);
+        bus.Subscribe<UpdateNatureBrushPaintNotification>(OnPainted, ref _unsubscribe);
         bus.Subscribe<DestroyNaturePropNotification>(_ => Request(Cue.Uproot), ref _unsubscribe);
         bus.Subscribe<RoadSegmentCreatedNotification>(n => RequestIfBuilt(Cue.Road, n.RoadGraphViewType), ref _unsubscribe);
         bus.Subscribe<RoadSegmentDeletedNotification>(n => RequestIfBuilt(Cue.Remove, n.RoadGraphViewType), ref _unsubscribe);
@@ -117,6 +120,11 @@ public sealed class BuildSounds : ControllerComponent, IController
         var target = (snap?.SegmentId, snap?.StructureId);
         if (snap is not null && target != _snappedTo) Request(Cue.Snap);
         _snappedTo = target;
+    }
+
+    private void OnPainted()
+    {
+        if (_nature.GetNewNaturePropsToPlace().Count > 0) Request(Cue.Plant);
     }
 
     /// <summary>A road is invalid for much of any stroke, so it counts as refused only when the button is released.</summary>
