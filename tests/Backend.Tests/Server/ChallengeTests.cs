@@ -266,9 +266,12 @@ public sealed class ChallengeTests
         var second = (await player.Leaderboards.UserAllstar(10)).Entries!;
         var designs = (await player.Leaderboards.RecentChallenges(0)).Entries!;
 
-        Assert.Equal(Enumerable.Range(1, 20), first.Concat(second).Select(entry => entry.Rank));
-        Assert.Equal(first.Concat(second).Select(entry => entry.Score).OrderDescending(), first.Concat(second).Select(entry => entry.Score));
-        Assert.Equal(10, (await player.Leaderboards.UserValue(0)).Entries!.Count);
+        Assert.Equal(Enumerable.Range(1, 25), first.Select(entry => entry.Rank));
+        Assert.Equal(first.Select(entry => entry.Score).OrderDescending(), first.Select(entry => entry.Score));
+        Assert.Equal(first.Skip(10).Select(entry => (entry.Rank, entry.EntityId)), second.Select(entry => (entry.Rank, entry.EntityId)));
+        // The game shows only the first page, so it has to reach down to a new player.
+        Assert.Equal(player.Id, first[^1].EntityId);
+        Assert.Equal(player.Id, (await player.Leaderboards.UserValue(0)).Entries![^1].EntityId);
         Assert.Equal([3, 3, 3, 3, 3], designs.GroupBy(entry => entry.LeaderboardEntry!.EventId).Select(run => run.Count()));
     }
 

@@ -198,7 +198,7 @@ public sealed class VotingTests : IDisposable
     }
 
     [Fact]
-    public void The_continue_button_returns_to_the_challenge_that_lacked_tickets()
+    public void The_continue_button_returns_to_the_challenge_that_lacked_tickets_and_the_next_visit_votes_again()
     {
         OpenTab();
         var challenges = DataReaders.Cache.Require<ChallengesDataReader>();
@@ -213,6 +213,15 @@ public sealed class VotingTests : IDisposable
 
         _game.Host.RunUntil(static () => Director.TryGetState<ScenarioState>(out _));
         Assert.Same(challenge, challenges.GetCurrentChallenge());
+
+        _game.Start();
+        TaskRunner.Start(_game.Require<IGameAreaService>().LoadContext(GameArea.Meta, ""));
+        _game.WaitForMenu();
+        _game.OpenTab("Voting");
+        _game.Host.RunUntil(static () => Session.GetVotingState() == VotingState.ChallengeReceived);
+        OpenSession();
+        Assert.Equal("0/5 votes", Header);
+        Assert.Empty(_game.Host.Log.Errors);
     }
 
     [Fact]
