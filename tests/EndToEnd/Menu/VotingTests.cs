@@ -301,6 +301,8 @@ public sealed class VotingTests : IDisposable
         _game.StartInMenu();
         _game.OpenTab("Voting");
         _game.Host.RunUntil(static () => Session.GetVotingState() == VotingState.ChallengeReceived);
+        // The backend runs on the real clock: the run must not end during the test.
+        Query($"UPDATE runs SET finish = finish + 600000 WHERE id = {Session.GetCurrentScheduleEventId()!.Value.ToNimbralString()}");
     }
 
     private void OpenSession()
