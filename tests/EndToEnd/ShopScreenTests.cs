@@ -45,7 +45,7 @@ public sealed class ShopScreenTests : IDisposable
     {
         OpenShop();
         SetGems(60);
-        Assert.Equal(["Shop_Coins_Few", "Shop_Coins_Stacks", "Shop_Coins_Sack", "Shop_Coins_Chest"], Enumerable.Range(1, 4).Select(offer => PictureOf((2, offer))));
+        Assert.Equal(["Shop_Coins_Bowl", "Shop_Coins_Stacks", "Shop_Coins_Sack", "Shop_Coins_Chest"], Enumerable.Range(1, 4).Select(offer => PictureOf((2, offer))));
 
         Buy(_coinsForHundredGems);
         WaitFor("NotEnoughHC_Amount/Card");

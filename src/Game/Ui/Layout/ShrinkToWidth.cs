@@ -9,6 +9,18 @@ public sealed class ShrinkToWidth : Component
 {
     [Authored] private float _maxWidth = 1;
 
-    protected override void OnRectChanged() =>
-        Transform.LocalScale = new Vector3(_maxWidth / MathF.Max(_maxWidth, ((RectTransform)Transform).Size.X));
+    private float _availableWidth = float.MaxValue;
+
+    /// <summary>Sets a second limit, which depends on the screen.</summary>
+    public void SetAvailableWidth(float width)
+    {
+        _availableWidth = MathF.Max(1, width);
+        OnRectChanged();
+    }
+
+    protected override void OnRectChanged()
+    {
+        var limit = MathF.Min(_maxWidth, _availableWidth);
+        Transform.LocalScale = new Vector3(limit / MathF.Max(limit, ((RectTransform)Transform).Size.X));
+    }
 }
