@@ -9,9 +9,14 @@ using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Shops.Controllers;
 using Korvex.Vantor.Global.Shops.DisplayElements;
 using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Exceptions;
+using Nimbral.Common.User;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.User;
 
 namespace Korvex.Vantor.EndToEnd;
 
@@ -65,6 +70,15 @@ public sealed class ProfileTests : IDisposable
         _game.Host.Run(5);
         Assert.Equal("0", _game.Ui.TextOf("Card/Statistics/Stats/Designs/Value"));
         Assert.False(_game.Ui.IsVisible("Card/Statistics/Stats/Favorite/Picture"));
+
+        var statistics = new PublicVantorUserMetadata { Level = 3, AllTimeRating = 437, MostUsedStructure = ResourceRef<StructureResource>.Of(Goods.Villa.Guid) };
+        _game.Require<IUserService>().UpdateUserData(new UserDto { UserId = other.Id, UserName = "<b>Other", UserMetadata = statistics });
+        WaitFor("Card/Statistics/Stats/Favorite/Picture");
+        Assert.Equal("Villa", _game.Ui.TextOf("Card/Statistics/Stats/Favorite/Name"));
+        Assert.Equal("4.4", _game.Ui.TextOf("Card/Statistics/Stats/Rating/Value"));
+        _game.Ui.Press("Card/Tabs/Overview");
+        _game.Host.Run(5);
+        Assert.Equal("<b>Other", _game.Ui.TextOf("Card/Overview/Name"));
         _game.Ui.Press("PlayerProfile/Card/Close");
         _game.Host.Run(30);
 

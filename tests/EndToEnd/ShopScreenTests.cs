@@ -155,6 +155,40 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Empty(_game.Host.Log.Errors);
     }
 
+    [Fact]
+    public void Sections_become_columns_of_two_and_a_tab_without_a_shop_says_so()
+    {
+        _game.StartInMenu();
+        var model = new ShopTransientModel();
+        var writer = new ShopDataWriter(model);
+        var shop = new ShopData(writer.CommitAndGetNextShopId(), 1);
+        writer.AddShop(shop);
+        int[][] goodsPerOffer = [[1, 1, 1], [0], [1, 0, 1]];
+        foreach (var offers in goodsPerOffer)
+        {
+            var section = new SectionData(writer.CommitAndGetNextSectionId(), 1);
+            writer.AddSection(shop.Id, section);
+            foreach (var count in offers)
+            {
+                var goods = Enumerable.Repeat(new ProductCommodityData(Goods.Tickets.ToString(), 1, 0, null), count).ToList();
+                var product = new ProductData(writer.CommitAndGetNextProductId(), "", 1, goods, new ProductPriceData(Goods.Gems, 1), static _ => { });
+                writer.AddProduct(shop.Id, section.Id, product);
+            }
+        }
+
+        DataReaders.Cache.Remove<ShopDataReader>();
+        DataReaders.Cache.Add(new ShopDataReader(model));
+
+        _game.OpenTab("Shop");
+        WaitFor("Shop/Currencies/Status/Empty");
+        for (var i = 0; i < 2; i++) _game.Ui.Press("Shop/Tabs/Bundles");
+        _game.Host.Run(20);
+
+        var list = Find.First<ShopViewController>()!.GetComponentsInChildren<ShopOptimizedScrollView>().Single(static view => view.Count > 0);
+        Assert.Equal([2, 1, null, 2, null], list.Data.Select(static column => column?.Count));
+        Assert.False(_game.Ui.IsVisible("Shop/Currencies/Status/Empty"));
+    }
+
     private static int Count(ResourceRef<ItemResource> item) => DataReaders.Cache.Require<IInventoryDataReader>().GetLocalItemCount(item);
 
     private static ShopCurrencyDisplay TileOf((int Section, int Offer) offer, ShopViewTabType tab = ShopViewTabType.Currencies)
