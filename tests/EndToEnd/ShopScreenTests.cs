@@ -180,13 +180,13 @@ public sealed class ShopScreenTests : IDisposable
         DataReaders.Cache.Add(new ShopDataReader(model));
 
         _game.OpenTab("Shop");
-        WaitFor("Shop/Currencies/Status/Empty");
+        WaitFor("Shop/Currencies/Empty");
         for (var i = 0; i < 2; i++) _game.Ui.Press("Shop/Tabs/Bundles");
         _game.Host.Run(20);
 
         var list = Find.First<ShopViewController>()!.GetComponentsInChildren<ShopOptimizedScrollView>().Single(static view => view.Count > 0);
         Assert.Equal([2, 1, null, 2, null], list.Data.Select(static column => column?.Count));
-        Assert.False(_game.Ui.IsVisible("Shop/Currencies/Status/Empty"));
+        Assert.False(_game.Ui.IsVisible("Shop/Currencies/Empty"));
     }
 
     private static int Count(ResourceRef<ItemResource> item) => DataReaders.Cache.Require<IInventoryDataReader>().GetLocalItemCount(item);

@@ -1,7 +1,6 @@
 using Korvex.Engine;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.Shops.Data;
-using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Shops.DisplayElements;
@@ -12,7 +11,7 @@ public sealed class ShopViewTabView : Component
     [Authored] private ShopOptimizedScrollView _shopOptimizedScrollView = null!;
     [Authored] private ShopViewTabType _myShopViewTabType = ShopViewTabType.Structures;
     [Authored] private AnimatedToggle _toggle = null!;
-    [Authored] private ListStatusView _status = null!;
+    [Authored] private SceneObject _emptyNotice = null!;
 
     public ShopViewTabType MyShopViewTabType => _myShopViewTabType;
 
@@ -24,7 +23,7 @@ public sealed class ShopViewTabView : Component
         var reader = DataReaders.Cache.Require<ShopDataReader>();
         var shop = reader.GetAllShops().Skip((int)MyShopViewTabType).Take(1);
         _shopOptimizedScrollView.PopulateShopView([.. shop.SelectMany(data => reader.GetAllSections(data.Id)).Select(static section => section.Id)]);
-        _status.Show(_shopOptimizedScrollView.Count == 0 ? ListStatus.Empty : ListStatus.None);
+        _emptyNotice.SetActive(_shopOptimizedScrollView.Count == 0);
         _toggle.IsOn = true;
     }
 
