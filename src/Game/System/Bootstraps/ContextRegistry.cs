@@ -45,6 +45,8 @@ public sealed class ContextRegistry
         registry.Register(registry._controllers, controller);
     }
 
+    public static bool IsRegistered(IController controller) => Current()._controllers.Exists(entry => ReferenceEquals(entry.Target, controller));
+
     /// <summary>
     /// Initializes all pending objects, controllers last. An exception from an initializable aborts the call and
     /// propagates.

@@ -23,7 +23,8 @@ public sealed class PopulateInitializationRegistryStep(
 
         foreach (var component in components)
         {
-            if (component is IController controller) ContextRegistry.Register(controller);
+            // Some controllers register themselves when they are created.
+            if (component is IController controller && !ContextRegistry.IsRegistered(controller)) ContextRegistry.Register(controller);
         }
 
         ContextRegistry.CompleteInitialization();
