@@ -23,6 +23,10 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private readonly CanvasPainter _canvases;
     private readonly CommandPainter _commands;
     private DrawnWorld? _world;
+
+    /// <summary>The camera whose progressive texture the cached path draws, and whether that texture still needs work.</summary>
+    private Camera? _progressive;
+    private bool _isProgressing;
     private bool _showsWorld;
     private bool _isInvalid = true;
 
@@ -44,13 +48,13 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     public bool IsCaching => Path == RenderPath.Cached || (Path == RenderPath.Auto && !_selector.IsDirect);
 
     /// <summary>False while a part of the window shows a draft.</summary>
-    public bool ShowsFullLook => !_showsWorld || !IsCaching || _cached.IsRefined;
+    public bool ShowsFullLook => !_isProgressing && (!_showsWorld || !IsCaching || _cached.IsRefined);
 
     /// <summary>Since the start, for measurements.</summary>
     public long DrawCalls => _resources.DrawCalls;
 
     /// <summary>False while there is no camera or an opaque screen covers it.</summary>
-    internal bool ShowsWorld => _showsWorld;
+    internal bool ShowsWorld => _showsWorld || _progressive is not null;
 
     /// <summary>Draws a frame into the window's back buffer. Returns false, having drawn nothing there, when it would look the same.</summary>
     /// <param name="isScreenshot">Draws in any case, with the full look.</param>
@@ -60,8 +64,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _resources.BeginFrame();
         var now = _clock.Elapsed.TotalSeconds;
         var isCaching = IsCaching && !isScreenshot;
-        var view = RenderTextureCameras();
-        var hasChanged = _canvases.Update();
+        var view = RenderTextureCameras(isCaching);
+        var hasChanged = AdvanceProgressive(hasWindowCamera: view is not null, isCaching, now);
+        hasChanged |= _canvases.Update();
         if (_canvases.Coverage == Coverage.Opaque) view = null;
         hasChanged |= isScreenshot || _showsWorld != view is not null || _isInvalid;
         _showsWorld = view is not null;
@@ -119,17 +124,58 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     }
 
     /// <summary>Renders the cameras that have a texture, and returns the last camera of the window, which covers any other.</summary>
-    private CameraView? RenderTextureCameras()
+    private CameraView? RenderTextureCameras(bool isCaching)
     {
         CameraView? last = null;
         var views = CameraList.Current.Views;
         for (var i = 0; i < views.Count; i++)
         {
             if (EngineObject.IsMissing(views[i].Camera.Target)) last = views[i];
+            else if (isCaching && HasProgressiveTarget(views[i].Camera)) StartProgressive(views[i].Camera);
             else Render(views[i]);
         }
 
         return last;
+    }
+
+    private bool HasProgressiveTarget(Camera camera) =>
+        camera is { IsDestroyed: false, Target: { IsDestroyed: false, IsProgressive: true } target } &&
+        PixelRect.OfSize(target.Width, target.Height) == _resources.Window;
+
+    private void StartProgressive(Camera camera)
+    {
+        _progressive = camera;
+        _isProgressing = true;
+    }
+
+    /// <summary>Continues the progressive texture, until it has the full look. Returns true when it has changed.</summary>
+    private bool AdvanceProgressive(bool hasWindowCamera, bool isCaching, double now)
+    {
+        // There is one cache, and the window's camera has priority.
+        if (_progressive is not { } camera || hasWindowCamera || !HasProgressiveTarget(camera))
+        {
+            _progressive = null;
+            _isProgressing = false;
+            return false;
+        }
+
+        if (!_isProgressing) return false;
+        var view = camera.Cull();
+        if (!isCaching)
+        {
+            Render(view);
+            _isProgressing = false;
+            return true;
+        }
+
+        var change = _cached.Update(view, FrameOf(view, _resources.Window), now, pausesMotion: true);
+        _isProgressing = !_cached.IsRefined;
+
+        // A new texture of an unchanged view gets no change reported, but still needs the image.
+        if (change == WorldChange.None && camera.Target!.Version > 0) return false;
+        _cached.PresentWorld(GpuResources.TargetOf(camera.Target!));
+        camera.Target!.MarkChanged();
+        return true;
     }
 
     private WorldFrame FrameOf(CameraView view, PixelRect size) =>
@@ -146,7 +192,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     private bool DrawDirect(CameraView? view, bool mustRedraw)
     {
-        _cached.Release();
+        if (_progressive is null) _cached.Release();
         if (view is null && !mustRedraw) return false;
         if (view is null)
         {

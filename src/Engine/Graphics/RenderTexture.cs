@@ -30,6 +30,12 @@ public sealed class RenderTexture : Texture
     /// <summary>The anisotropic filtering level; set it before first use.</summary>
     public int Anisotropy { get; set; } = 1;
 
+    /// <summary>
+    /// Lets a slow driver start with a draft and refine it over many frames, also after the camera was disabled. Applies only to a
+    /// texture of the window's size, and only while no camera draws to the window.
+    /// </summary>
+    public bool IsProgressive { get; init; }
+
     /// <summary>Encodes the contents as JPEG. When headless, the image is black.</summary>
     public byte[] ToJpeg(int quality = 90)
     {

@@ -62,6 +62,7 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         new StructureDomainStep(LoadingStepParams),
         new NatureBrushDomainStep(LoadingStepParams),
         new StructureBrushDomainStep(LoadingStepParams),
+        new ScenarioSubmissionDomainStep(LoadingStepParams),
         new CameraDomainStep(LoadingStepParams),
         new CoreInputDomainStep(LoadingStepParams),
         new ViewReferencesDomainStep(LoadingStepParams),

@@ -159,19 +159,20 @@ internal sealed class CachedPainter
     /// <summary>Draws world and interface into the window.</summary>
     public void Present(CanvasPainter canvases)
     {
-        _isComposed = false;
-        if (_state == State.InMotion) StretchMotionDraft(null);
-        else if (_state == State.Settling) Gl.Copy(Image, null, _frame.Size);
-        else
-        {
-            Gl.Copy(Image, null, _frame.Size);
-            _moving.Composite(_frame, Image, Draft, Layer, null);
-        }
-
+        PresentWorld(null);
         canvases.Draw();
     }
 
-    /// <summary>The same when nothing but moving objects has changed: keeps the finished frame and redraws only around them.</summary>
+    /// <summary>Draws the world into a target of the window's size; null is the window.</summary>
+    public void PresentWorld(GpuTarget? output)
+    {
+        _isComposed = false;
+        if (_state == State.InMotion) StretchMotionDraft(output);
+        else Gl.Copy(Image, output, _frame.Size);
+        if (_state == State.AtRest) _moving.Composite(_frame, Image, Draft, Layer, output);
+    }
+
+    /// <summary>Presents a frame in which only moving objects have changed: keeps the finished frame and redraws only around them.</summary>
     public void PresentMovement(CanvasPainter canvases)
     {
         var (composed, damage) = (Scratch, _moving.Damage);

@@ -134,8 +134,14 @@ public sealed class Camera : Component
 
         MovedRenderers.Current.PlaceAll();
         DrawnWorld.Current.Refresh();
+        EngineHost.Current.Graphics.Render(Cull());
+    }
+
+    /// <summary>Collects what the camera sees now, even if it is disabled.</summary>
+    public CameraView Cull()
+    {
         CameraList.Cull(this);
-        EngineHost.Current.Graphics.Render(FrameView);
+        return FrameView;
     }
 
     /// <summary>Returns the target pixel (origin bottom-left) in x and y, and the view depth in z.</summary>

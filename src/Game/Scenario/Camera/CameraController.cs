@@ -41,6 +41,8 @@ public sealed partial class CameraController : Component, ICameraController, ICo
     [Authored] private Transform _buildCameraTransform = null!;
     [Authored] private Transform _dioramaCameraTransform = null!;
     [Authored] private Camera _screenshotCamera = null!;
+    [Authored] private int _screenshotWidth = 1280;
+    [Authored] private int _screenshotHeight = 960;
     [Authored] private GlobalCameraConfig _globalGameCameraConfig = null!;
     [Authored] private GlobalCameraConfig _globalScenarioEditorCameraConfig = null!;
     [Authored] private bool _isRotationLimitEnabled;
@@ -91,6 +93,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         viewReferenceContainer.SetRaycastCamera(RaycastCamera);
         viewReferenceContainer.SetBuildCamera(_buildCameraTransform.GetComponent<Camera>()!);
         viewReferenceContainer.SetDioramaCamera(_dioramaCameraTransform.GetComponent<Camera>()!);
+        _screenshotCamera.Target ??= new RenderTexture(_screenshotWidth, _screenshotHeight) { IsOpaque = true };
         viewReferenceContainer.SetScreenshotCamera(_screenshotCamera);
         viewReferenceContainer.SetGlobalCameraConfig(_globalCameraConfig);
     }
@@ -144,6 +147,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
     protected override void OnDestroyed()
     {
         if (!IsMissing(_fallbackCamera)) _fallbackCamera.Owner.SetActive(true);
+        DestroyNow(_screenshotCamera?.Target);
         _globalCameraConfig.ValueChanged -= OnConfigChanged;
         _unsubscribeNotifications?.Invoke();
         _unsubscribeNotifications = null;

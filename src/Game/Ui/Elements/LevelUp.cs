@@ -1,6 +1,7 @@
-using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Vantor.Core.Submissions.Controllers;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
 /// <summary>Shows a new level and its rewards.</summary>
-public sealed class LevelUp : UiElement;
+public sealed class LevelUp : ControllerElement<LevelUpController>;

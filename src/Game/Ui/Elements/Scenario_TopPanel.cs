@@ -13,11 +13,16 @@ using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementFeedback.Services;
 using Korvex.Vantor.Core.Roads.Services;
+using Korvex.Vantor.Core.Submissions.Controllers;
+using Korvex.Vantor.Core.Submissions.Data;
+using Korvex.Vantor.Core.Submissions.Notifications;
 using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.Startup.ScenarioSteps;
+using Korvex.Vantor.Utilities;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
@@ -28,12 +33,16 @@ public sealed class Scenario_TopPanel : UiElement, IController
     [Authored] private AnimatedToggle _scenarioDioramaToggleButton = null!;
 
     [Authored] private Label _challengeName = null!;
+    [Authored] private ExitScenarioConfirmationPopup _exitPopup = null!;
 
     private ICameraService? _cameraService;
     private IRoadService _roadService = null!;
     private IBuildToolsService _buildToolsService = null!;
     private IPlacementService _placementService = null!;
     private CameraDataReader _cameraDataReader = null!;
+    private SubmissionDataReader _submissionDataReader = null!;
+    private ITutorialDataReader _tutorialDataReader = null!;
+    private ScenarioExit? _exit;
     private Action? _unregisterNotifications;
 
     public void InitializeController(ServiceLocator services)
@@ -43,7 +52,13 @@ public sealed class Scenario_TopPanel : UiElement, IController
         _placementService = services.Require<IPlacementService>();
         _cameraService = services.Require<ICameraService>();
         _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
+        _submissionDataReader = DataReaders.Cache.Require<SubmissionDataReader>();
+        _exit = new ScenarioExit(services);
+        NotificationBuses.Core.Subscribe<SubmissionStateChangedNotification>(OnSubmissionStateChanged, ref _unregisterNotifications);
         NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unregisterNotifications);
+        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
+        NotificationBuses.Application.Subscribe<TutorialFlagsUpdateNotification>(OnTutorialFlagsChanged, ref _unregisterNotifications);
+        QuendelContainer.Get<IRoutineRunner>().InvokeWhenActive(this, UpdateAnimator);
         if (CurrentChallenge.Resource is not { Name: { } name } challenge) return;
         _challengeName.Text = challenge.LocaId is { } id ? DataReaders.Cache.Require<LocaDataReader>().Tr($"{id}_Name", name) : name;
     }
@@ -54,6 +69,16 @@ public sealed class Scenario_TopPanel : UiElement, IController
     }
 
     public void ShowViewMode(bool isBuilding) => _scenarioDioramaToggleButton.IsOn = isBuilding;
+
+    /// <summary>Called by the back button. While the player builds it asks first.</summary>
+    public void BackClicked()
+    {
+        if (_exit is null) return;
+        if (_cameraDataReader.GetCameraViewMode() == CameraViewMode.Build) _exitPopup.Open();
+        else SwapToMainMenu();
+    }
+
+    public void SwapToMainMenu() => _exit?.SaveAndLeave();
 
     /// <summary>Called by the toggle. In scenes without a camera controller only the UI changes.</summary>
     public void SwitchViewMode()
@@ -77,6 +102,22 @@ public sealed class Scenario_TopPanel : UiElement, IController
         _unregisterNotifications?.Invoke();
         _unregisterNotifications = null;
         _cameraService = null;
+        _exit = null;
+    }
+
+    private void OnTutorialFlagsChanged(TutorialFlagsUpdateNotification update) => UpdateAnimator();
+
+    private void UpdateAnimator() =>
+        Animator?.SetBool(AnimatorHashUtils.PracticeChallenge, _tutorialDataReader.IsFlagSet(TutorialBoolFlags.PracticeChallengeTopPanel));
+
+    private void OnSubmissionStateChanged()
+    {
+        switch (_submissionDataReader.GetSubmissionState())
+        {
+            case SubmissionState.Started: Animator?.SetTrigger(AnimatorHashUtils.TopPanelSubmissionStart); break;
+            case SubmissionState.StartedInventoryShown: Animator?.SetTrigger(AnimatorHashUtils.TopPanelSubmissionEnd); break;
+            case SubmissionState.Failed: Animator?.SetTrigger(AnimatorHashUtils.TopPanelSubmissionError); break;
+        }
     }
 
     private void OnViewModeChanged(CameraViewModeChangedNotification change) =>

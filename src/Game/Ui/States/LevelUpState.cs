@@ -1,6 +1,7 @@
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
@@ -9,9 +10,7 @@ public sealed class LevelUpState : UiState<LevelUpStateElementReference, LevelUp
 {
     public override int DefaultSubstate => Substates.Default;
 
-    protected override void Populate()
-    {
-    }
+    protected override void Populate() => ContextRegistry.Register(Elements.LevelUp?.Controller);
 
     /// <summary>Indices of the substates.</summary>
     public static class Substates

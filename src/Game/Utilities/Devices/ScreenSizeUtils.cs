@@ -12,6 +12,9 @@ public static class ScreenSizeUtils
     private static DeviceProfile Device => EngineHost.Current.Services.Device;
 
     /// <summary>1 when the display does not report its DPI.</summary>
+    /// <summary>The window's size in pixels.</summary>
+    public static Vector2 ScreenSize => Device.ScreenSize;
+
     public static float GetDpi() => Device.DotsPerInch > float.Epsilon ? Device.DotsPerInch : 1f;
 
     public static float PixelToCm(float pixel) => pixel / GetDpi() * INCH_TO_CM;

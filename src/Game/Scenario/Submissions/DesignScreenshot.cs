@@ -1,0 +1,100 @@
+using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Config;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Core.Submissions;
+
+/// <summary>Photographs the loaded design with the scenario's screenshot camera. Needs no screen, so tools can use it too.</summary>
+public static class DesignScreenshot
+{
+    private const int JpegQuality = 90;
+
+    /// <summary>The share of the picture's width or height that the design fills.</summary>
+    private const float Fill = 0.86f;
+
+    /// <summary>In metres. Keeps some land around a design of a few houses.</summary>
+    private const float MinDistance = 125;
+
+    private const float PropHeight = 6;
+
+    /// <summary>Returns the JPEG. The picture also stays in the screenshot camera's target.</summary>
+    public static byte[] Take(IViewReferenceContainer views)
+    {
+        if (views is not { ScreenshotCamera: { Target: { } target } camera, DioramaCamera: { } dioramaCamera })
+            throw new InvalidOperationException("The scene has no screenshot camera.");
+        Frame(camera, dioramaCamera.Transform.Rotation, GetDesignPoints());
+
+        // Designs are rated against each other, so the picture must not depend on the player's machine.
+        var level = Quality.Level;
+        Quality.Set(Quality.High);
+        try
+        {
+            camera.Render();
+        }
+        finally
+        {
+            Quality.Set(level);
+        }
+
+        return target.ToJpeg(JpegQuality);
+    }
+
+    /// <summary>Moves the camera as close as it can get with all points in view.</summary>
+    private static void Frame(Camera camera, Quaternion rotation, List<Vector3> points)
+    {
+        var inView = points.ConvertAll(point => Vector3.Transform(point, Quaternion.Inverse(rotation)));
+        var slope = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * Fill;
+        var horizontal = Fit(inView.ConvertAll(static point => new Vector2(point.X, point.Z)), slope * camera.Aspect);
+        var vertical = Fit(inView.ConvertAll(static point => new Vector2(point.Y, point.Z)), slope);
+        var centreDepth = (inView.Min(static point => point.Z) + inView.Max(static point => point.Z)) / 2;
+        var depth = MathF.Min(MathF.Min(horizontal.Y, vertical.Y), centreDepth - MinDistance);
+        camera.Transform.SetPositionAndRotation(Vector3.Transform(new Vector3(horizontal.X, vertical.X, depth), rotation), rotation);
+    }
+
+    /// <summary>The apex of the tightest wedge that opens towards +y with the given slope and contains all points.</summary>
+    private static Vector2 Fit(List<Vector2> points, float slope)
+    {
+        var right = points.Max(point => point.X - slope * point.Y);
+        var left = points.Min(point => point.X + slope * point.Y);
+        return new Vector2((left + right) / 2, (left - right) / (2 * slope));
+    }
+
+    /// <summary>Points that enclose what the player has built, or the buildable area while that is nothing.</summary>
+    private static List<Vector3> GetDesignPoints()
+    {
+        var readers = DataReaders.Cache;
+        List<Vector3> points = [.. GetStructurePoints(readers.Require<IStructuresDataReader>(), readers.Require<IConfigDataReader>())];
+        var roads = readers.Require<RoadGraphDataReader>();
+        foreach (var segment in roads.GetAllSegmentsOfGraph(RoadGraphViewType.Default).Where(static id => id.PlacementSource == PlacementSource.UserSpace))
+            points.AddRange(roads.GetPointsFromSegment(segment, RoadGraphViewType.Default).Select(static point => point.Position));
+        foreach (var prop in readers.Require<NatureBrushDataReader>().GetAllNatureProps().Where(static prop => prop.Id.PlacementSource == PlacementSource.UserSpace))
+            points.AddRange(prop.Position, prop.Position + Vector3.UnitY * PropHeight);
+        if (points.Count > 0) return points;
+
+        var area = readers.Require<AreaBoundsAdapter>().GetExtends(AreaBoundsType.BuildableArea);
+        return [new(area.XMin, 0, area.YMin), new(area.XMin, 0, area.YMax), new(area.XMax, 0, area.YMin), new(area.XMax, 0, area.YMax)];
+    }
+
+    private static IEnumerable<Vector3> GetStructurePoints(IStructuresDataReader structures, IConfigDataReader configs)
+    {
+        var tileSize = configs.GetGlobalConfig<StructuresGlobalConfig>().TileSizeInMetres;
+        foreach (var structure in structures.GetAllStructuresData().Where(static structure => structure.Id.PlacementSource == PlacementSource.UserSpace))
+        {
+            var size = structures.GetStructureConfig(structure.Id)?.GetSize(tileSize) ?? Vector3.Zero;
+            yield return structure.Position + Vector3.UnitY * size.Y;
+            for (var i = 0; i < 4; i++)
+            {
+                var corner = new Vector3(i % 2 - 0.5f, 0, i / 2 - 0.5f) * size;
+                yield return structure.Position + Vector3.Transform(corner, structure.Rotation);
+            }
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using System.Collections;
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Utilities;
+
+
+namespace Korvex.Vantor.Core.Submissions.Controllers;
+
+/// <summary>The still picture behind the diorama view: the diorama camera renders into a texture for two frames, then rests.</summary>
+public sealed partial class DioramaViewController
+{
+    /// <summary>How long the "not owned" marker of a bought structure takes to disappear.</summary>
+    private const float MarkerFadeSeconds = 0.5f;
+
+    [Authored] private RawImage _renderTextureDioramaShot = null!;
+    [Authored] private AspectKeeper? _previewImageAspectRatioFitter;
+    [Authored] private AspectKeeper? _previewFrameAspectRatioFitter;
+
+    /// <summary>Null while there is no preview.</summary>
+    private Camera? _dioramaCamera;
+    private Camera _screenshotCamera = null!;
+    private RenderTexture? _preview;
+    private RoutineHandle? _cameraStop;
+
+    private static Vector2 ScreenSize => Vector2.Max(ScreenSizeUtils.ScreenSize, Vector2.One);
+
+    /// <summary>Angles are in degrees.</summary>
+    public static float VerticalFieldOfViewToHorizontalFieldOfView(float vertical, float aspect) =>
+        float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(vertical) / 2) * aspect));
+
+    /// <inheritdoc cref="VerticalFieldOfViewToHorizontalFieldOfView"/>
+    public static float HorizontalFieldOfViewToVerticalFieldOfView(float horizontal, float aspect) =>
+        VerticalFieldOfViewToHorizontalFieldOfView(horizontal, 1 / aspect);
+
+    protected override void OnUpdate()
+    {
+        if (_preview is null || new Vector2(_preview.Width, _preview.Height) == ScreenSize) return;
+        CreatePreviewTexture();
+        RefreshPreview();
+    }
+
+    private void SetUpPreview()
+    {
+        if (_viewReferenceContainer is not { DioramaCamera: { } dioramaCamera, ScreenshotCamera: { } screenshotCamera }) return;
+        _dioramaCamera = dioramaCamera;
+        _screenshotCamera = screenshotCamera;
+        _previewFrameAspectRatioFitter?.Ratio = screenshotCamera.Aspect;
+        foreach (var image in _screenshotImages) image.Texture = screenshotCamera.Target;
+        CreatePreviewTexture();
+        _renderTextureDioramaShot.Owner.SetActive(_cameraDataReader.GetCameraViewMode() == CameraViewMode.Diorama);
+        if (dioramaCamera.Enabled) return;
+        _logger.Warn("DioramaCamera is not enabled. Forcing it enabled to ensure moving preview.");
+        dioramaCamera.Enabled = true;
+    }
+
+    private void CreatePreviewTexture()
+    {
+        var size = ScreenSize;
+        var aspect = size.X / size.Y;
+        DestroyNow(_preview);
+        _preview = new RenderTexture(_screenshotCamera.Target!, (int)size.X, (int)size.Y) { IsOpaque = true, IsProgressive = true };
+        _renderTextureDioramaShot.Texture = _preview;
+        _previewImageAspectRatioFitter?.Ratio = aspect;
+        _dioramaCamera!.Target = _preview;
+
+        // A narrow window keeps the screenshot's horizontal field of view.
+        var horizontal = VerticalFieldOfViewToHorizontalFieldOfView(_screenshotCamera.FieldOfView, _screenshotCamera.Aspect);
+        _dioramaCamera.FieldOfView = aspect > _screenshotCamera.Aspect
+            ? _screenshotCamera.FieldOfView
+            : HorizontalFieldOfViewToVerticalFieldOfView(horizontal, aspect);
+    }
+
+    /// <summary>Renders the picture again, or hides it while the player builds.</summary>
+    private void RefreshPreview()
+    {
+        if (IsMissing(_dioramaCamera)) return;
+        var isShown = _cameraDataReader.GetCameraViewMode() == CameraViewMode.Diorama;
+        _renderTextureDioramaShot.Owner.SetActive(isShown);
+        if (!isShown) return;
+        _dioramaCamera.Enabled = true;
+        _routineRunner.StopRoutine(_cameraStop);
+        _cameraStop = _routineRunner.StartRoutine(StopCameraDelayed(_dioramaCamera));
+    }
+
+    private static IEnumerator StopCameraDelayed(Camera camera)
+    {
+        yield return null;
+        yield return null;
+        if (!IsMissing(camera)) camera.Enabled = false;
+    }
+
+    private void OnStructurePurchased(StructurePurchasedNotification purchase) => _routineRunner.Invoke(RefreshPreview, MarkerFadeSeconds);
+
+    private void ReleasePreview()
+    {
+        if (_dioramaCamera is null) return;
+        _routineRunner.StopRoutine(_cameraStop);
+        _dioramaCamera.Target = null;
+        _dioramaCamera = null;
+        DestroyNow(_preview);
+        _preview = null;
+    }
+}

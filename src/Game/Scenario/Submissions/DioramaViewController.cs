@@ -1,0 +1,260 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Notifications;
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
+using Korvex.Vantor.Core.Structures.Notifications;
+using Korvex.Vantor.Core.Submissions.Data;
+using Korvex.Vantor.Core.Submissions.Notifications;
+using Korvex.Vantor.Core.Submissions.Services;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.LocalNotification;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+
+using Substates = Korvex.Quendel.UI.UiSystem.UiStatesGenerated.ScenarioState.Substates;
+
+namespace Korvex.Vantor.Core.Submissions.Controllers;
+
+/// <summary>
+/// Runs the diorama view: shows the challenge over a still picture of the design, and submits the design. The animator on the
+/// same object leads from the submit button to the result panel.
+/// </summary>
+public sealed partial class DioramaViewController : Component, IController
+{
+    private const float FailureToastSeconds = 5;
+
+    private static readonly ILogger _logger = LoggerProvider.Get<DioramaViewController>();
+
+    [Authored] private Animator _animator = null!;
+    [Authored] private Label _challengeNameText = null!;
+    [Authored] private Label _challengeDescriptionText = null!;
+    [Authored] private Label _challengeLocationText = null!;
+    [Authored] private TextItemDisplay _submissionFee = null!;
+    [Authored] private TextItemDisplay _submissionReward = null!;
+    [Authored] private SubmissionValidationFeedbackController _submissionValidationFeedbackController = null!;
+    [Authored] private AnimatedButton _submitButton = null!;
+
+    /// <summary>Show the submitted picture.</summary>
+    [Authored] private RawImage[] _screenshotImages = [];
+
+    /// <summary>Fee, reward and submit button; hidden for a challenge without a run, such as the sandbox.</summary>
+    [Authored] private SceneObject[] _submissionObjects = [];
+
+    /// <summary>Hidden in the practice challenge, which uploads nothing and pays no reward of its own.</summary>
+    [Authored] private SceneObject[] _uploadObjects = [];
+
+    private ISubmissionService _submissionService = null!;
+    private IGameAreaService _gameAreaService = null!;
+    private IViewReferenceContainer _viewReferenceContainer = null!;
+    private IErrorsService _errorsService = null!;
+    private IUiDirector _uiDirector = null!;
+    private ITutorialService _tutorialService = null!;
+    private IRoutineRunner _routineRunner = null!;
+    private ILocalNotificationService _localNotificationService = null!;
+    private ITutorialDataReader _tutorialDataReader = null!;
+    private CameraDataReader _cameraDataReader = null!;
+    private ChallengesDataReader _challengesDataReader = null!;
+    private ChallengeProgressDataReader _challengeProgressDataReader = null!;
+    private SubmissionDataReader _submissionDataReader = null!;
+    private LocaDataReader _locaDataReader = null!;
+    private Action? _unregisterNotifications;
+    private bool _isClosing;
+
+    private bool IsPracticeChallenge => _tutorialDataReader.IsFlagSet(TutorialBoolFlags.PracticeChallenge);
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _submissionService = services.Require<ISubmissionService>();
+        _gameAreaService = services.Require<IGameAreaService>();
+        _errorsService = services.Require<IErrorsService>();
+        _tutorialService = services.Require<ITutorialService>();
+        _localNotificationService = services.Require<ILocalNotificationService>();
+        _viewReferenceContainer = GlobalServices.Require<IViewReferenceContainer>();
+        _uiDirector = QuendelContainer.Get<IUiDirector>();
+        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
+        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
+        _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
+        _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
+        _challengeProgressDataReader = DataReaders.Cache.Require<ChallengeProgressDataReader>();
+        _submissionDataReader = DataReaders.Cache.Require<SubmissionDataReader>();
+        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
+        _isClosing = false;
+
+        NotificationBuses.Application.Subscribe<ContextFinishedLoadingNotification>(RefreshPreview, ref _unregisterNotifications);
+        NotificationBuses.Application.Subscribe<StructurePurchasedNotification>(OnStructurePurchased, ref _unregisterNotifications);
+        NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unregisterNotifications);
+        NotificationBuses.Core.Subscribe<ChallengeRequirementsUpdatedNotification>(UpdateSubmitButton, ref _unregisterNotifications);
+        NotificationBuses.Core.Subscribe<SubmissionCompletedNotification>(OnSubmissionCompleted, ref _unregisterNotifications);
+
+        ShowChallenge();
+        UpdateSubmitButton();
+        SetUpPreview();
+        _submissionService.SetSubmissionState(SubmissionState.Ready);
+    }
+
+    /// <summary>Called by the submit button.</summary>
+    public void SubmitChallenge()
+    {
+        if (_submissionDataReader.GetSubmissionState() is SubmissionState.Started or SubmissionState.StartedInventoryShown) return;
+        if (!_submissionValidationFeedbackController.AreSubmissionRequirementsMet)
+        {
+            _submissionValidationFeedbackController.Show(true);
+            return;
+        }
+
+        if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
+        {
+            _logger.Error("Current Challenge necessary for Submission");
+            return;
+        }
+
+        _dioramaCamera?.Enabled = false;
+        _animator.ResetTrigger(AnimatorHashUtils.SubmissionError);
+        _animator.SetBool(AnimatorHashUtils.SubmissionSuccessful, false);
+        _animator.SetTrigger(AnimatorHashUtils.Submit);
+        _submissionService.SetSubmissionState(SubmissionState.Started);
+        ChangeSubstate(Substates.Submission);
+        TaskRunner.Start(Submit(challenge), onException: OnSubmissionFailed);
+    }
+
+    public byte[] TakeScreenshot() => DesignScreenshot.Take(_viewReferenceContainer);
+
+    /// <summary>Animation event.</summary>
+    public void ShowInventoryAfterSubmissionStarted() => _submissionService.SetSubmissionState(SubmissionState.StartedInventoryShown);
+
+    /// <summary>Animation event.</summary>
+    public void ChangeToSubmissionResultSubstate() =>
+        ChangeSubstate(IsPracticeChallenge ? Substates.SubmissionResult_PracticeChallenge : Substates.SubmissionResult);
+
+    /// <summary>Leaves for the main menu after a submission, without saving. Called by the result panel's button.</summary>
+    public void CloseDiorama()
+    {
+        if (_isClosing) return;
+        _isClosing = true;
+        _dioramaCamera?.Enabled = true;
+        _tutorialService.FireTutorialEvent(TutorialEvent.ExitChallenge);
+        TaskRunner.Start(_gameAreaService.LoadContext(GameArea.Meta, ""));
+    }
+
+    public void Dispose()
+    {
+        _unregisterNotifications?.Invoke();
+        _unregisterNotifications = null;
+        ReleasePreview();
+    }
+
+    private void ShowChallenge()
+    {
+        if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
+        {
+            _logger.Error("No current challenge for Submission");
+            return;
+        }
+
+        if (challenge.ResourceRef.GetNull() is not { } resource)
+        {
+            _logger.Error("Challenge with id {0} could not be resolved", challenge.ResourceRef.Guid);
+            return;
+        }
+
+        var info = SubmissionChallengeInfo.Of(resource, _logger);
+        _challengeNameText.Text = info.Name;
+        _challengeDescriptionText.Text = info.Description;
+        _challengeLocationText.Text = info.Location;
+
+        var canSubmit = IsPracticeChallenge || challenge.ScheduleEventId.Id > 0;
+        foreach (var part in _submissionObjects) part.SetActive(canSubmit);
+        foreach (var part in _uploadObjects) part.SetActive(canSubmit && !IsPracticeChallenge);
+        if (!canSubmit) return;
+        if (resource.EntryCost is { } fee) _submissionFee.SetValue(fee.Quantity);
+        else _logger.Warn("Missing EntryCost for challenge {0}", resource.Name);
+        _submissionFee.Owner.SetActive(resource.EntryCost?.Quantity > 0);
+        if (resource.SubmissionReward is { } reward) _submissionReward.SetValue(reward.Quantity);
+        else _logger.Warn("Missing SubmissionReward for challenge {0}", resource.Name);
+    }
+
+    /// <summary>The backend refuses a design that misses a requirement.</summary>
+    private void UpdateSubmitButton() => _submitButton.Interactable = _challengeProgressDataReader.AllRequirementsMet();
+
+    private void OnViewModeChanged(CameraViewModeChangedNotification change)
+    {
+        _submissionValidationFeedbackController.Show(false);
+        UpdateSubmitButton();
+        RefreshPreview();
+    }
+
+    private void ChangeSubstate(int substate) => TaskRunner.Start(_uiDirector.ChangeSubstate<ScenarioState>(substate));
+
+    /// <summary>Asynchronous, so that a failed screenshot is handled like a failed request.</summary>
+    private async Task Submit(ChallengeData challenge) => await _submissionService.SubmitChallenge(challenge, TakeScreenshot());
+
+    private void OnSubmissionFailed(Exception exception)
+    {
+        _logger.Error(exception, "Submission failed");
+
+        // A soft reset may have ended the area while the request ran.
+        if (_unregisterNotifications is null) return;
+        _submissionService.SetSubmissionState(SubmissionState.Failed);
+        _errorsService.ShowToast(_locaDataReader.Tr("Submission_Failed", "Submission failed"), exception: exception, showDuration: FailureToastSeconds);
+        RefreshPreview();
+        ChangeSubstate(Substates.Diorama);
+        _animator.SetBool(AnimatorHashUtils.SubmissionSuccessful, false);
+        _animator.SetTrigger(AnimatorHashUtils.SubmissionError);
+    }
+
+    private void OnSubmissionCompleted(SubmissionCompletedNotification completion)
+    {
+        if (IsPracticeChallenge)
+        {
+            NotificationBuses.Application.Subscribe<TutorialFlagsUpdateNotification>(OnTutorialFlagsChanged, ref _unregisterNotifications);
+            _tutorialService.FireTutorialEvent(TutorialEvent.TutorialSubmit);
+            return;
+        }
+
+        _animator.SetBool(AnimatorHashUtils.SubmissionSuccessful, true);
+        ScheduleResultNotification(_challengesDataReader.GetCurrentChallenge());
+    }
+
+    private void OnTutorialFlagsChanged(TutorialFlagsUpdateNotification update)
+    {
+        if (_tutorialDataReader.IsFlagSet(TutorialBoolFlags.SubmissionNameFinished)) _animator.SetBool(AnimatorHashUtils.SubmissionSuccessful, true);
+        if (_tutorialDataReader.IsFlagSet(TutorialBoolFlags.SubmissionRewardsAccepted)) CloseDiorama();
+    }
+
+    private void ScheduleResultNotification(ChallengeData? challenge)
+    {
+        if (challenge is null)
+        {
+            _logger.Error("No challenge to schedule local notification");
+            return;
+        }
+
+        var resource = challenge.ResourceRef.Get();
+        if (_localNotificationService.CreateNotification() is not { } notification) return;
+        var name = resource.LocaId is { } id ? _locaDataReader.Tr($"{id}_Name") : resource.Name ?? "";
+        notification.Id = new LocalNotificationId(challenge.ScheduleEventId.Id);
+        notification.Title = _locaDataReader.Tr("LocalNotification_ChallengeResult_Title");
+        notification.Body = _locaDataReader.Tr("LocalNotification_ChallengeResult_Text", new Dictionary<string, object> { ["ChallengeName"] = name });
+        notification.DeliveryTime = TimeZoneInfo.ConvertTimeFromUtc(challenge.EndVotingTimeUtc, Time.Provider.LocalTimeZone);
+        _localNotificationService.ScheduleNotification(notification);
+    }
+}

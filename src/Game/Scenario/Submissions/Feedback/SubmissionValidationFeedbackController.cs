@@ -1,0 +1,79 @@
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Submissions.DisplayElements;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.RoutingData.Services;
+using Korvex.Vantor.Global.Shops.Services;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Startup.ScenarioSteps;
+using Korvex.Vantor.Utilities;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Korvex.Vantor.Core.Submissions.Controllers;
+
+/// <summary>Tells the player what a submission still needs: first each structure that is not owned, then the tickets.</summary>
+public sealed class SubmissionValidationFeedbackController : Component, IController
+{
+    [Authored] private Animator _animator = null!;
+    [Authored] private UnboughtStructuresDisplayElement _unboughtStructuresDisplayElement = null!;
+    [Authored] private MissingTicketsDisplayElement _missingTicketsDisplayElement = null!;
+
+    private IStructuresDataReader _structuresDataReader = null!;
+    private IInventoryDataReader _inventoryDataReader = null!;
+    private ChallengeResource? _currentChallenge;
+
+    public bool AreSubmissionRequirementsMet => AreAllStructuresPurchased && EnoughTicketsForSubmission;
+
+    public bool AreAllStructuresPurchased => _structuresDataReader.GetNotOwnedStructuresCount() == 0;
+
+    public bool EnoughTicketsForSubmission =>
+        _inventoryDataReader.GetLocalItemCount(BalancingConstants.TicketsBalancingRef) >= (_currentChallenge?.EntryCost?.Quantity ?? 0);
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _structuresDataReader = DataReaders.Cache.Require<IStructuresDataReader>();
+        _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
+        _currentChallenge = CurrentChallenge.Resource;
+        var routingService = services.Require<IRoutingService>();
+        routingService.ClearTicketsEarnedReturnToChallenge();
+        var errorsService = services.Require<IErrorsService>();
+        _unboughtStructuresDisplayElement.Initialize(this, services.Require<IInventoryService>(), errorsService);
+        _missingTicketsDisplayElement.Initialize(this, routingService, services.Require<IShopService>(), errorsService, new ScenarioExit(services));
+    }
+
+    public void Show(bool value)
+    {
+        _unboughtStructuresDisplayElement.Show(false);
+        _missingTicketsDisplayElement.Show(false);
+        Owner.SetActive(value);
+        _animator.TriggerShown(value);
+        if (value) Populate();
+    }
+
+    public void Populate()
+    {
+        if (!AreAllStructuresPurchased)
+        {
+            _unboughtStructuresDisplayElement.Show(true);
+            _unboughtStructuresDisplayElement.Populate(_structuresDataReader.GetNotOwnedStructures()[0]);
+        }
+        else if (!EnoughTicketsForSubmission)
+        {
+            _missingTicketsDisplayElement.Show(true);
+            _missingTicketsDisplayElement.Populate(_currentChallenge!);
+        }
+        else
+        {
+            Show(false);
+        }
+    }
+
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,54 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Vantor.Global.RoutingData.Services;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.PlayerRewards;
+using Korvex.Vantor.Meta.Voting.DisplayElements;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Core.Submissions.Controllers;
+
+/// <summary>The level-up screen: the new level and the level track. Closing it lets the result panel continue.</summary>
+public sealed class LevelUpController : Component, IController
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<LevelUpController>();
+
+    [Authored] private PlayerDisplay _playerDisplay = null!;
+    [Authored] private PlayerRewardsController _playerRewardsController = null!;
+
+    private IUiDirector _uiDirector = null!;
+    private IRoutingService _routingService = null!;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _uiDirector = QuendelContainer.Get<IUiDirector>();
+        _routingService = services.Require<IRoutingService>();
+        _playerRewardsController.InitializeController(services);
+        if (DataReaders.Cache.Require<UserDataReader>().GetCurrentUserMetaData() is not { } player)
+        {
+            _routingService.SetLevelUpFinishedState(true);
+            _logger.Error("No user metadata found");
+            return;
+        }
+
+        _playerRewardsController.UpdateLevelRewardList();
+        _playerDisplay.InitializeFromUserMetaData(player);
+    }
+
+    /// <summary>Called by the button.</summary>
+    public void FinishLevelUp()
+    {
+        _routingService.SetLevelUpFinishedState(true);
+        TaskRunner.Start(_uiDirector.RemoveState<LevelUpState>());
+    }
+
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,221 @@
+using System.Globalization;
+using Korvex.Engine;
+using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.Gameplay.AnimationTools;
+using Korvex.Quendel.UI.TextTools;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Vantor.Core.Submissions.Notifications;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.RoutingData.Data;
+using Korvex.Vantor.Global.RoutingData.Notifications;
+using Korvex.Vantor.Global.RoutingData.Services;
+using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.Meta.Voting.DisplayElements;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Korvex.Vantor.Core.Submissions.Controllers;
+
+/// <summary>
+/// The panel after a submission: reward, experience, level bar and the time until the result. It hands over to the level-up
+/// screen and resumes afterwards, once for every level that the experience reaches.
+/// </summary>
+public sealed class SubmissionResultController : Component, IController
+{
+    private const string CountdownFormat = "%d'd '%h'h '%m'm '";
+
+    private static readonly ILogger _logger = LoggerProvider.Get<SubmissionResultController>();
+
+    [Authored] private Animator _animator = null!;
+    [Authored] private Label _resultChallengeNameText = null!;
+    [Authored] private Label? _resultChallengeDescriptionText;
+    [Authored] private Label _resultChallengeLocationText = null!;
+    [Authored] private TextFormatHandler _resultTimespanToVotingEndText = null!;
+    [Authored] private AspectKeeper? _resultScreenshotAspectRatioFitter;
+    [Authored] private TextItemDisplay _resultRewardTextItemDisplay = null!;
+    [Authored] private CounterHandler _resultProjectValueCounter = null!;
+    [Authored] private CounterHandler _resultTotalCreationValueCounter = null!;
+    [Authored] private PlayerDisplay _playerDisplay = null!;
+    [Authored] private Label _playerNameText = null!;
+
+    /// <summary>Follows the total counter, as in "120 / 250 XP".</summary>
+    [Authored] private Label _nextLevelText = null!;
+
+    private IUiDirector _uiDirector = null!;
+    private IInventoryService _inventoryService = null!;
+    private IRoutingService _routingService = null!;
+    private IViewReferenceContainer _viewReferenceContainer = null!;
+    private UserDataReader _userDataReader = null!;
+    private RoutingDataReader _routingDataReader = null!;
+    private ChallengesDataReader _challengesDataReader = null!;
+    private LocaDataReader _locaDataReader = null!;
+    private ChallengeData? _submittedChallenge;
+    private Action? _unregisterNotifications;
+    private long _shownMinutes;
+    private bool _levelUp;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _uiDirector = QuendelContainer.Get<IUiDirector>();
+        _inventoryService = services.Require<IInventoryService>();
+        _routingService = services.Require<IRoutingService>();
+        _viewReferenceContainer = GlobalServices.Require<IViewReferenceContainer>();
+        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
+        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
+        _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
+        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
+        NotificationBuses.Core.Subscribe<SubmissionCompletedNotification>(OnSubmissionCompleted, ref _unregisterNotifications);
+        NotificationBuses.Application.Subscribe<LevelUpFinishedStateUpdatedNotification>(OnLevelUpFinishedStateUpdated, ref _unregisterNotifications);
+    }
+
+    /// <summary>Animation event: the panel has appeared.</summary>
+    public void CountProjectValue() => Restart(_resultProjectValueCounter);
+
+    /// <summary>Animation event: the panel has appeared, or the level-up screen has closed.</summary>
+    public void AnimatePlayerProgressionChange()
+    {
+        _playerDisplay.AnimateLevelProgression();
+        Restart(_resultTotalCreationValueCounter);
+    }
+
+    /// <summary>Animation event: the bar is full and the backend has granted the level.</summary>
+    public void SetLevelUpState()
+    {
+        if (_levelUp) TaskRunner.Start(_uiDirector.AddState<LevelUpState>(new LevelUpStatePopulationParams()));
+    }
+
+    public void Dispose()
+    {
+        _unregisterNotifications?.Invoke();
+        _unregisterNotifications = null;
+    }
+
+    protected override void OnUpdate() => UpdateCountdown();
+
+    private static void Restart(CounterHandler counter)
+    {
+        counter.ResetCounter();
+        counter.StartCounter();
+    }
+
+    private static void Prepare(CounterHandler counter, int from, int to)
+    {
+        counter.StartValue = from;
+        counter.EndValue = to;
+        counter.ResetCounter();
+    }
+
+    private void OnSubmissionCompleted(SubmissionCompletedNotification completion)
+    {
+        _submittedChallenge = null;
+        if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
+        {
+            _logger.Error("No current challenge for Submission Result");
+            return;
+        }
+
+        if (challenge.ResourceRef.GetNull() is not { } resource)
+        {
+            _logger.Error("Challenge with id {0} could not be resolved", challenge.ResourceRef.Guid);
+            return;
+        }
+
+        _submittedChallenge = challenge;
+        ShowChallenge(resource);
+        SetPlayerProgress(completion.UserProgressionBeforeSubmission, completion.UserProgressionGained);
+        Prepare(_resultProjectValueCounter, 0, completion.UserProgressionGained);
+        _shownMinutes = -1;
+        UpdateCountdown();
+    }
+
+    private void ShowChallenge(ChallengeResource challenge)
+    {
+        if (_viewReferenceContainer.ScreenshotCamera is { } camera) _resultScreenshotAspectRatioFitter?.Ratio = camera.Aspect;
+        var info = SubmissionChallengeInfo.Of(challenge, _logger);
+        _resultChallengeNameText.Text = info.Name;
+        _resultChallengeDescriptionText?.Text = info.Description;
+        _resultChallengeLocationText.Text = info.Location;
+        if (challenge.SubmissionReward is { } reward) _resultRewardTextItemDisplay.SetValue(reward.Quantity);
+        else _logger.Warn("Missing SubmissionReward for challenge {0}", challenge.Name);
+        _resultRewardTextItemDisplay.Owner.SetActive(challenge.SubmissionReward is not null);
+    }
+
+    private void SetPlayerProgress(int before, int gained)
+    {
+        Prepare(_resultTotalCreationValueCounter, before, before + gained);
+        var userId = _userDataReader.GetLoggedInUserId();
+        if (_userDataReader.GetUserMetaData(userId) is not { } player)
+        {
+            _logger.Error("Can not set player display progress - no metadata found for user {0}", userId);
+            return;
+        }
+
+        _playerDisplay.InitializeFromUserMetaData(player);
+        _playerNameText.Text = player.UserName ?? "";
+        var unit = _locaDataReader.Tr("Submission_Experience", "XP");
+        if (player.NextLevelRequirement is not { } requirement)
+        {
+            _nextLevelText.Text = unit;
+            _playerDisplay.ClearAnimatedLevelProgression();
+            SetLevelUp(false);
+            return;
+        }
+
+        _nextLevelText.Text = $"/ {_locaDataReader.ThousandSeparator(requirement)} {unit}";
+        _playerDisplay.SetUpAnimatedLevelProgression((float)before / requirement, (float)(before + gained) / requirement, gained > 0);
+        SetLevelUp(before + gained >= requirement);
+    }
+
+    private void SetLevelUp(bool value)
+    {
+        _levelUp = value;
+        _animator.SetBool(AnimatorHashUtils.LevelUp, value);
+        if (!value) return;
+        TaskRunner.Start(
+            _inventoryService.LevelUpPlayerAsync(),
+            () => _animator.SetTrigger(AnimatorHashUtils.ExecuteLevelUp),
+            _ => _animator.SetTrigger(AnimatorHashUtils.LevelUpFailed));
+    }
+
+    private void OnLevelUpFinishedStateUpdated()
+    {
+        if (!_routingDataReader.IsLevelUpFinished()) return;
+        _routingService.ClearLevelUpFinishedState();
+        if (_userDataReader.GetCurrentUserMetaData() is { } player)
+        {
+            SetPlayerProgress(0, player.LevelProgression);
+            return;
+        }
+
+        _logger.Error("User Metadata was not set on level up finish!");
+
+        // Otherwise the panel would wait for a level-up that nobody has requested.
+        SetLevelUp(false);
+    }
+
+    private void UpdateCountdown()
+    {
+        if (_submittedChallenge is null) return;
+        var remaining = _submittedChallenge.EndVotingTimeUtc - Time.UtcNow;
+        _resultTimespanToVotingEndText.Owner.SetActive(remaining >= TimeSpan.Zero);
+        if (_shownMinutes == (long)remaining.TotalMinutes) return;
+        _shownMinutes = (long)remaining.TotalMinutes;
+        _resultTimespanToVotingEndText.SetFormattedText(
+            remaining.ToString(CountdownFormat, CultureInfo.InvariantCulture), _locaDataReader.Tr("Submission_ResultIn", "{time}"), "{time}");
+    }
+}

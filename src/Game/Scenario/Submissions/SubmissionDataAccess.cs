@@ -1,0 +1,15 @@
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.Core.Submissions.Data;
+
+/// <summary>Reads the state of the current submission.</summary>
+public sealed class SubmissionDataReader(SubmissionTransientModel model) : IDataReader
+{
+    public SubmissionState GetSubmissionState() => model.SubmissionState;
+}
+
+/// <summary>Changes the state of the current submission; only the service holds one.</summary>
+public sealed class SubmissionDataWriter(SubmissionTransientModel model) : IDataWriter
+{
+    public void SetSubmissionState(SubmissionState state) => model.SubmissionState = state;
+}

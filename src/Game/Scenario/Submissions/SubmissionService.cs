@@ -1,0 +1,103 @@
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Submissions.Data;
+using Korvex.Vantor.Core.Submissions.Notifications;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Singleton;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Challenge;
+
+namespace Korvex.Vantor.Core.Submissions.Services;
+
+/// <inheritdoc/>
+public sealed class SubmissionService(
+    SubmissionDataWriter writer, IInventoryService inventoryService, IChallengesService challengesService, IChallengeSaveGameService saveGameService)
+    : ISubmissionService
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<SubmissionService>();
+
+    private readonly SubmissionDataReader _reader = DataReaders.Cache.Require<SubmissionDataReader>();
+    private readonly IInventoryDataReader _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
+    private readonly ITutorialDataReader _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
+    private readonly Action _publishStateChanged = NotificationBuses.Core.GetPublishAction<SubmissionStateChangedNotification>();
+    private readonly Action<SubmissionCompletedNotification> _publishCompleted =
+        NotificationBuses.Core.GetPublishDataAction<SubmissionCompletedNotification>();
+
+    private int Progression => _inventoryDataReader.GetLocalItemCount(Balancing.Singleton<CurrenciesSingleton>().UserProgression);
+
+    public async Task SubmitChallenge(ChallengeData challenge, byte[] screenshotByteArray)
+    {
+        if (_tutorialDataReader.IsFlagSet(TutorialBoolFlags.PracticeChallenge))
+        {
+            inventoryService.ResetLocalDeltas();
+            _publishCompleted(new SubmissionCompletedNotification(0, 0));
+            return;
+        }
+
+        // The structures' loading step may run after the one that creates this service.
+        var structures = DataReaders.Cache.Require<IStructuresDataReader>();
+        await PurchaseRequiredStructures(structures);
+        var request = new ChallengeSubmissionRequest { Screenshot = screenshotByteArray, UsedStructures = GetUsedStructures(structures) };
+        var progressionBefore = Progression;
+        var response = await challengesService.SubmitEntry(challenge.ScheduleEventId, challenge.ResourceRef, request);
+
+        inventoryService.ResetLocalDeltas();
+        inventoryService.UpdateInventoryFromDto(response.InventoryUpdateDTO);
+        WipeSave();
+
+        // The query may hold an access signature.
+        _logger.Info("Submission successful! Uploaded picture URL: {0}", response.Submission?.Screenshot?.Split('?')[0]);
+        _publishCompleted(new SubmissionCompletedNotification(progressionBefore, Progression - progressionBefore));
+    }
+
+    public void SetSubmissionState(SubmissionState state)
+    {
+        if (_reader.GetSubmissionState() == state) return;
+        writer.SetSubmissionState(state);
+        _publishStateChanged();
+    }
+
+    public void Dispose()
+    {
+    }
+
+    private static List<ResourceQuantity> GetUsedStructures(IStructuresDataReader structures) =>
+    [
+        .. structures.GetPlacedStructureAmounts(structures).Select(static placed => new ResourceQuantity
+        {
+            ResourceRef = ResourceRefUtils.Convert<StructureResource, ItemResource>(placed.Key),
+            Quantity = placed.Value,
+        }),
+    ];
+
+    private Task PurchaseRequiredStructures(IStructuresDataReader structures)
+    {
+        var missing = structures.GetNotOwnedStructures().CountBy(id => structures.GetStructure(id).ResourceRef);
+        return inventoryService.PurchaseStructureAsync(onlyRequiredAmountOfPurchases: true, [.. missing.Select(static kind => (kind.Key, kind.Value))]);
+    }
+
+    /// <summary>The backend has accepted and charged the design, so a save that cannot be deleted must not fail the submission.</summary>
+    private void WipeSave()
+    {
+        try
+        {
+            saveGameService.WipeCurrentChallengeData();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            _logger.Error(exception, "The save of the submitted design could not be deleted");
+        }
+    }
+}
