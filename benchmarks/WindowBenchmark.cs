@@ -135,6 +135,9 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
     }
 
     /// <summary>Takes a house from the shelf, carries it over the town and puts it down on the free strip.</summary>
+    /// <summary>The diorama view has no running camera.</summary>
+    private static Vector3 Eye => Camera.Main?.Transform.Position ?? default;
+
     private void MeasureHouse()
     {
         var before = Houses;
@@ -297,12 +300,12 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
     {
         _phase = phase;
         var (start, processor, longest) = (Now, System.Environment.CpuUsage.TotalTime, 0.0);
-        var eye = Camera.Main!.Transform.Position;
+        var eye = Eye;
         StepUntil(() =>
         {
             longest = Math.Max(longest, (_workEnd - _frameStart) * 1000);
-            if (Vector3.Distance(eye, Camera.Main!.Transform.Position) < 0.05f) return window.Painter.ShowsFullLook;
-            (start, processor, eye) = (Now, System.Environment.CpuUsage.TotalTime, Camera.Main.Transform.Position);
+            if (Vector3.Distance(eye, Eye) < 0.05f) return window.Painter.ShowsFullLook;
+            (start, processor, eye) = (Now, System.Environment.CpuUsage.TotalTime, Eye);
             return false;
         });
         var used = (System.Environment.CpuUsage.TotalTime - processor).TotalSeconds;
@@ -316,13 +319,13 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         _phase = "click";
         input.Pointer = CenterOf(Named(button));
         StepUntil(() => window.HasDrawn);
-        var (clicked, eye) = (_frameStart, Camera.Main!.Transform.Position);
+        var (clicked, eye) = (_frameStart, Eye);
         input.Hold(MouseButton.Left);
         Step();
         input.Release(MouseButton.Left);
         StepUntil(() => window.HasDrawn);
         var answered = Now;
-        while (Camera.Main!.Transform.Position == eye) StepUntil(() => window.HasDrawn);
+        while (Eye == eye) StepUntil(() => window.HasDrawn);
         Print("from a click to its visible answer", $"{(answered - clicked) * 1000:0} ms, {(Now - clicked) * 1000:0} ms until the camera flies");
     }
 

@@ -3,8 +3,10 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Landscape;
+using Korvex.Library.Component.ServiceLocator;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.ChallengeRequirements.Controllers;
+using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Comparers;
@@ -34,6 +36,7 @@ public sealed class ScenarioLayoutTests
         var card = (RectTransform)Find.First<ChallengeRequirementDioramaController>()!.Owner.FindChild("Card")!.Transform;
         var land = Find.First<LandModel>()!;
         var points = land.GetComponent<MeshRenderer>()!.Mesh!.Positions.Select(land.Transform.Point).ToList();
+        var camera = GlobalServices.Require<IViewReferenceContainer>().DioramaCamera!;
         var corners = new Vector3[4];
 
         foreach (var window in _windows)
@@ -42,7 +45,7 @@ public sealed class ScenarioLayoutTests
             game.Host.Run(2);
             card.GetWorldCorners(corners);
             var covered = Rect.FromMinMax(new Vector2(corners[0].X, corners[0].Y), new Vector2(corners[2].X, corners[2].Y));
-            var hidden = points.Select(Camera.Main!.WorldToScreen).Count(seen => covered.Contains(new Vector2(seen.X, seen.Y)));
+            var hidden = points.Select(camera.WorldToScreen).Count(seen => covered.Contains(new Vector2(seen.X, seen.Y)));
             Assert.True(hidden == 0, $"The card covers {hidden} points of the board at {window}.");
         }
 

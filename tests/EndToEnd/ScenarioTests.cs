@@ -25,8 +25,7 @@ public sealed class ScenarioTests : IDisposable
     public void The_player_navigates_the_scenario()
     {
         _game.Start();
-        var diorama = Camera.Main!;
-        Assert.Equal("DioramaCamera", diorama.Name);
+        Assert.True(_game.Ui.IsVisible("Scenario_DioramaView/Preview"));
 
         _game.Ui.Press("Content/Build");
         Settle();
@@ -48,7 +47,7 @@ public sealed class ScenarioTests : IDisposable
 
         _game.Ui.Press("Content/View");
         Settle();
-        Assert.Same(diorama, Camera.Main);
+        Assert.True(_game.Ui.IsVisible("Scenario_DioramaView/Preview"));
         Assert.True(_game.Ui.IsVisible("Content/Build"));
         Assert.Empty(_game.Host.Log.Errors);
     }
@@ -132,10 +131,10 @@ public sealed class ScenarioTests : IDisposable
         _game.Host.RunUntil(static () => Find.Named("DevelopmentSceneUI") is not null && Find.First<LoadingProgressController>() is null);
         Settle();
 
-        Assert.Equal("DioramaCamera", Camera.Main!.Name);
+        Assert.True(_game.Ui.IsVisible("Scenario_DioramaView/Preview"));
         _game.Ui.Press("Content/View");
         Settle();
-        Assert.Equal("BuildCamera", Camera.Main.Name);
+        Assert.Equal("BuildCamera", Camera.Main!.Name);
         Assert.Empty(_game.Host.Log.Errors);
     }
 

@@ -73,6 +73,19 @@ public sealed class AnimatorTests
     }
 
     [Fact]
+    public void A_missing_parameter_is_logged_once_by_name()
+    {
+        using var host = new TestHost();
+        var (animator, _) = Make(Popup());
+
+        animator.SetBool("Visible", true);
+        animator.SetTrigger(AnimatorNames.Hash("Vissible"));
+        animator.SetTrigger("Vissible");
+
+        Assert.Contains("Popup has no parameter 'Vissible'", Assert.Single(host.Log.Errors));
+    }
+
+    [Fact]
     public void A_transition_blends_and_the_source_state_stays_current_until_it_ends()
     {
         using var host = new TestHost();

@@ -71,6 +71,15 @@ public sealed class PlayedGame : IDisposable
     /// <summary>The requests to the metrics endpoint so far, with their compressed bodies.</summary>
     public ConcurrentQueue<Exchange> MetricsExchanges { get; } = [];
 
+    /// <summary>The backend's requests so far, with their bodies.</summary>
+    public IReadOnlyList<Exchange> Exchanges
+    {
+        get
+        {
+            lock (_exchanges) return [.. _exchanges];
+        }
+    }
+
     /// <summary>The backend's requests so far, as "POST user 200".</summary>
     public IReadOnlyList<string> Requests
     {

@@ -4,7 +4,6 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.Cameras.Data;
-using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Utilities;
 
 
@@ -13,9 +12,6 @@ namespace Korvex.Vantor.Core.Submissions.Controllers;
 /// <summary>The still picture behind the diorama view: the diorama camera renders into a texture for two frames, then rests.</summary>
 public sealed partial class DioramaViewController
 {
-    /// <summary>How long the "not owned" marker of a bought structure takes to disappear.</summary>
-    private const float MarkerFadeSeconds = 0.5f;
-
     [Authored] private RawImage _renderTextureDioramaShot = null!;
     [Authored] private AspectKeeper? _previewImageAspectRatioFitter;
     [Authored] private AspectKeeper? _previewFrameAspectRatioFitter;
@@ -92,8 +88,6 @@ public sealed partial class DioramaViewController
         yield return null;
         if (!IsMissing(camera)) camera.Enabled = false;
     }
-
-    private void OnStructurePurchased(StructurePurchasedNotification purchase) => _routineRunner.Invoke(RefreshPreview, MarkerFadeSeconds);
 
     private void ReleasePreview()
     {

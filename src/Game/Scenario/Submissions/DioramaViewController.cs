@@ -12,7 +12,6 @@ using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
-using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Core.Submissions.Notifications;
 using Korvex.Vantor.Core.Submissions.Services;
@@ -100,7 +99,6 @@ public sealed partial class DioramaViewController : Component, IController
         _isClosing = false;
 
         NotificationBuses.Application.Subscribe<ContextFinishedLoadingNotification>(RefreshPreview, ref _unregisterNotifications);
-        NotificationBuses.Application.Subscribe<StructurePurchasedNotification>(OnStructurePurchased, ref _unregisterNotifications);
         NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unregisterNotifications);
         NotificationBuses.Core.Subscribe<ChallengeRequirementsUpdatedNotification>(UpdateSubmitButton, ref _unregisterNotifications);
         NotificationBuses.Core.Subscribe<SubmissionCompletedNotification>(OnSubmissionCompleted, ref _unregisterNotifications);

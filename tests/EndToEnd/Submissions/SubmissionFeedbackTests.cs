@@ -1,0 +1,106 @@
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Submissions.Data;
+using Korvex.Vantor.Global.RoutingData.Data;
+using Nimbral.Common.Exceptions;
+
+namespace Korvex.Vantor.EndToEnd.Submissions;
+
+/// <summary>The popups for what a submission still needs, and the three ways out of a scenario.</summary>
+public sealed class SubmissionFeedbackTests : SubmittingPlayer
+{
+    private static IStructuresDataReader Structures => TestBoard.Reader<IStructuresDataReader>();
+
+    [Fact]
+    public void The_popups_go_through_each_unowned_structure_and_then_the_tickets()
+    {
+        Own(Goods.Tickets, Fee - 2);
+        Own(Goods.Gems, 50);
+        Own(Goods.Coins, 55 + 15);
+        Own(Goods.Cottage, 0);
+        Place("Villa", 2, StructureType.NotOwnedStructure);
+        Place("Cottage", 1, StructureType.NotOwnedStructure);
+        ShowDiorama();
+
+        Press("Content/Submit");
+        Assert.Equal("Villa", Ui.TextOf("Unbought/Card/Title"));
+        Board.Game.Faults.Refuse("POST", "inventory/changequantity", new NimbralException(0, 500, "out of order"));
+        Press("Unbought/Card/Buy");
+        WaitFor("GenericToast/Content/Card");
+        Assert.Equal(3, Structures.GetNotOwnedStructuresCount());
+        Press("Unbought/Card/Buy");
+        Host.RunUntil(() => Ui.TextOf("Unbought/Card/Title") == "Cottage");
+
+        // The cottage costs 20: the missing 5 coins are exchanged, and the purchase follows by itself.
+        Press("Unbought/Card/Buy");
+        Assert.Equal("5", Ui.TextOf("NotEnoughSC/Card/Coins/Amount"));
+        Press("NotEnoughSC/Card/Buy");
+        WaitFor("Tickets/Card");
+        Assert.Equal((0, 0), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Coins)));
+        Assert.EndsWith("2", Ui.TextOf("Tickets/Card/Mark/Missing"));
+
+        Press("Tickets/Card/Buy");
+        Host.RunUntil(() => !Ui.IsVisible("Feedback/Town"));
+        Assert.Equal(Fee, Count(Goods.Tickets));
+        Assert.Equal(SubmissionState.Ready, State);
+        Assert.Empty(Uploads);
+
+        Press("Content/Submit");
+        WaitFor("Result/Card");
+        Assert.Equal(3, Count(Goods.Villa));
+    }
+
+    [Theory]
+    [InlineData("back")]
+    [InlineData("confirmation")]
+    [InlineData("vote")]
+    public void Every_way_out_saves_the_design_and_returns_its_structures(string way)
+    {
+        Own(Goods.Tickets, 0);
+        Place("Cottage", 2);
+        var (challenge, save) = (Challenge, SavePath);
+        Assert.Equal(0, Count(Goods.Cottage));
+
+        Leave(way);
+
+        Assert.True(File.Exists(save));
+        Assert.Equal(2, Count(Goods.Cottage));
+        QuendelContainer.Get<IUiDirector>().TryGetState<MainMenuState>(out var menu);
+        Assert.Equal(way == "vote" ? MainMenuState.Substates.Voting : MainMenuState.Substates.Home, menu!.CurrentSubstateIndex);
+        Assert.Equal(way == "vote" ? challenge : null, TestBoard.Reader<RoutingDataReader>().GetTicketsEarnedReturnToChallenge());
+        Assert.Empty(Board.Errors);
+    }
+
+    [Fact]
+    public void A_save_that_cannot_be_written_is_reported_and_does_not_trap_the_player()
+    {
+        Directory.CreateDirectory(SavePath);
+
+        Leave("back");
+
+        Assert.Contains(Board.Errors, static error => error.Contains("Showing Error Toast"));
+    }
+
+    private void Leave(string way)
+    {
+        if (way == "confirmation")
+        {
+            Press("Content/Back");
+            Press("Popup/Card/Stay");
+            Assert.False(Ui.IsVisible("ExitPopup/Popup/Card"));
+            Press("Content/Back");
+            Press("Popup/Card/Leave");
+        }
+        else
+        {
+            ShowDiorama();
+            Press(way == "vote" ? "Content/Submit" : "Content/Back");
+            if (way == "vote") Press("Tickets/Card/Other");
+        }
+
+        Board.Game.WaitForMenu();
+    }
+}

@@ -1,0 +1,148 @@
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Submissions.Controllers;
+using Korvex.Vantor.Core.Submissions.Data;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
+using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Data;
+using Nimbral.Common.Exceptions;
+using Vantor.Common.Challenge;
+
+namespace Korvex.Vantor.EndToEnd.Submissions;
+
+/// <summary>From the submit button through the result panel and the level-up screen to the main menu.</summary>
+public sealed class SubmissionTests : SubmittingPlayer
+{
+    private const string Submit = "Content/Submit";
+    private const string Continue = "Result/Card/Continue";
+    private const string LevelUpContinue = "LevelUp/Card/Continue";
+
+    private static int Level => TestBoard.Reader<UserDataReader>().GetCurrentUserMetaData()!.Value.Level;
+
+    [Fact]
+    public void A_design_is_uploaded_once_with_its_picture_and_counts_and_its_save_is_deleted()
+    {
+        Own(Goods.Tickets, Fee);
+        Own(Experience, 7);
+        Place("Cottage", 2);
+        Place("Villa");
+        Board.Put("Barn", 0, 10, layer: PlacementSource.ChallengeSpace);
+        Board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
+        var (challenge, save, coins) = (Challenge, SavePath, Count(Goods.Coins));
+        ShowDiorama();
+
+        Ui.Press(Submit);
+        Find.First<DioramaViewController>()!.SubmitChallenge();
+        WaitFor("Result/Card");
+        Assert.Equal("7", Ui.TextOf("Card/Total/Amount"));
+        Assert.False(Ui.IsVisible("Content/Back"));
+        WaitFor(Continue);
+
+        Assert.Equal($"PUT challenge/{challenge.ScheduleEventId.Id}/{challenge.ResourceRef.Guid} 200", Assert.Single(Uploads));
+        var request = ProtoBuf.Serializer.Deserialize<ChallengeSubmissionRequest>(Board.Game.Exchanges.Last(static e => e.Method == "PUT").Body.AsSpan());
+        var picture = ImageReader.Read(request.Screenshot!)!;
+        Assert.Equal([0xFF, 0xD8], request.Screenshot![..2]);
+        Assert.Equal((1280, 960), (picture.Width, picture.Height));
+        Assert.Equal([(Goods.Cottage, 2), (Goods.Villa, 1)], request.UsedStructures!.Select(static used => (used.ResourceRef, used.Quantity)));
+        Assert.False(File.Exists(save));
+        Assert.Contains(Host.Log.Lines, static line => line.Text.Contains("Submission successful! Uploaded picture URL: http") && !line.Text.Contains('?'));
+        Assert.Equal((0, coins + 250, 0), (Count(Goods.Tickets), Count(Goods.Coins), Count(Goods.Cottage)));
+        Assert.Equal(("25", "32"), (Ui.TextOf("Value/Line/Amount"), Ui.TextOf("Card/Total/Amount")));
+        Assert.Matches(@"\d+d \d+h \d+m", Ui.TextOf("Card/Countdown"));
+        Assert.DoesNotContain("POST inventory/upgrade 200", Board.Game.Requests);
+
+        Ui.Press(Continue);
+        Board.Game.WaitForMenu();
+        Assert.False(File.Exists(save));
+        Assert.Empty(Board.Errors);
+    }
+
+    [Fact]
+    public void A_refused_design_keeps_its_save_and_can_be_submitted_again()
+    {
+        Own(Goods.Tickets, Fee);
+        Place("Cottage");
+        Board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
+        ShowDiorama();
+        Board.Game.Faults.Refuse("PUT", "challenge/", new NimbralException(0, 500, "out of order"));
+
+        Ui.Press(Submit);
+        WaitFor("GenericToast/Content/Card");
+
+        Assert.StartsWith("Submission failed", Ui.TextOf("GenericToast/Content/Card/Message"));
+        Assert.Equal(SubmissionState.Failed, State);
+        Assert.True(File.Exists(SavePath));
+        Assert.True(Ui.IsVisible("Content/Back"));
+        Assert.Equal(Fee, Count(Goods.Tickets));
+        Host.Run(220);
+        Assert.True(Ui.IsVisible("GenericToast/Content/Card"));
+        Host.Run(70);
+        Assert.False(Ui.IsVisible("GenericToast/Content/Card"));
+
+        Press(Submit);
+        WaitFor(Continue);
+        Assert.False(File.Exists(SavePath));
+    }
+
+    /// <summary>A cottage is worth 5 points; levels 2 and 3 cost 50 and 250.</summary>
+    [Theory]
+    [InlineData(45, 2, "0")]
+    [InlineData(307, 3, "12")]
+    public void Every_level_that_is_reached_opens_the_level_up_screen_and_the_bar_starts_again(int experience, int lastLevel, string remainder)
+    {
+        Own(Goods.Tickets, Fee);
+        Own(Experience, experience);
+        Place("Cottage");
+        ShowDiorama();
+
+        Ui.Press(Submit);
+        for (var level = 2; level <= lastLevel; level++)
+        {
+            WaitFor(LevelUpContinue);
+            Assert.Equal($"{level}", Ui.TextOf("LevelUp/Card/Player/Level/Count"));
+            var cards = Find.First<RewardCardList>()!.VisibleViews.Select(static view => view.Root.GetComponent<MultiTemplateListItem<RewardEntryData>>()!.TemplateKey);
+            Assert.Equal([level == 2 ? "Level1" : "Accomplished", "Current", "Locked"], cards.Take(3));
+            Ui.Press(LevelUpContinue);
+            Host.RunUntil(static () => Find.First<LevelUpController>() is null);
+            Assert.Equal("0", Ui.TextOf("Card/Total/Amount"));
+        }
+
+        WaitFor(Continue);
+        Assert.Equal(lastLevel, Level);
+        Assert.Equal(remainder, Ui.TextOf("Card/Total/Amount"));
+        Assert.Empty(Board.Errors);
+    }
+
+    [Fact]
+    public void A_failed_level_up_is_explained_and_lets_the_player_go_on()
+    {
+        Own(Goods.Tickets, Fee);
+        Own(Experience, 45);
+        Place("Cottage");
+        ShowDiorama();
+        Board.Game.Faults.Refuse("POST", "inventory/upgrade", new NimbralException(0, 500, "out of order"));
+
+        Ui.Press(Submit);
+        WaitFor(Continue);
+
+        Assert.True(Ui.IsVisible("Result/Card/Failure"));
+        Assert.Equal(1, Level);
+    }
+
+    [Fact]
+    public void The_button_is_disabled_while_a_requirement_is_not_met()
+    {
+        Own(Goods.Tickets, Fee);
+        MeetRequirements(false);
+        ShowDiorama();
+
+        Press(Submit);
+
+        Assert.Equal(SubmissionState.Ready, State);
+        Assert.Empty(Uploads);
+    }
+}
