@@ -131,10 +131,10 @@ public sealed class ScenarioTests : IDisposable
         _game.Host.RunUntil(static () => Find.Named("DevelopmentSceneUI") is not null && Find.First<LoadingProgressController>() is null);
         Settle();
 
-        Assert.True(_game.Ui.IsVisible("Scenario_DioramaView/Preview"));
+        Assert.Equal("DioramaCamera", Camera.Main!.Name);
         _game.Ui.Press("Content/View");
         Settle();
-        Assert.Equal("BuildCamera", Camera.Main!.Name);
+        Assert.Equal("BuildCamera", Camera.Main.Name);
         Assert.Empty(_game.Host.Log.Errors);
     }
 

@@ -58,7 +58,12 @@ public abstract class SubmittingPlayer : IDisposable
     /// <summary>Adds structures to a row. An owned one is taken from the inventory, as when it is dragged from the shelf.</summary>
     protected void Place(string kind, int count = 1, StructureType type = StructureType.PurchasedStructure)
     {
-        if (type == StructureType.PurchasedStructure) Own(new(BoardBrushing.Kind(kind).Guid), count);
+        if (type == StructureType.PurchasedStructure)
+        {
+            Own(new(BoardBrushing.Kind(kind).Guid), count);
+            Board.Service<IInventoryService>().RemoveItemLocally(BoardBrushing.Kind(kind), count);
+        }
+
         for (var i = 0; i < count; i++) Board.Put(kind, -30 + 14 * _placed++, -20, type: type);
     }
 

@@ -20,6 +20,8 @@ using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
@@ -65,6 +67,7 @@ public sealed partial class DioramaViewController : Component, IController
     private IGameAreaService _gameAreaService = null!;
     private IViewReferenceContainer _viewReferenceContainer = null!;
     private IErrorsService _errorsService = null!;
+    private IUserService _userService = null!;
     private IUiDirector _uiDirector = null!;
     private ITutorialService _tutorialService = null!;
     private IRoutineRunner _routineRunner = null!;
@@ -74,6 +77,7 @@ public sealed partial class DioramaViewController : Component, IController
     private ChallengesDataReader _challengesDataReader = null!;
     private ChallengeProgressDataReader _challengeProgressDataReader = null!;
     private SubmissionDataReader _submissionDataReader = null!;
+    private UserDataReader _userDataReader = null!;
     private LocaDataReader _locaDataReader = null!;
     private Action? _unregisterNotifications;
     private bool _isClosing;
@@ -85,6 +89,7 @@ public sealed partial class DioramaViewController : Component, IController
         _submissionService = services.Require<ISubmissionService>();
         _gameAreaService = services.Require<IGameAreaService>();
         _errorsService = services.Require<IErrorsService>();
+        _userService = services.Require<IUserService>();
         _tutorialService = services.Require<ITutorialService>();
         _localNotificationService = services.Require<ILocalNotificationService>();
         _viewReferenceContainer = GlobalServices.Require<IViewReferenceContainer>();
@@ -95,6 +100,7 @@ public sealed partial class DioramaViewController : Component, IController
         _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
         _challengeProgressDataReader = DataReaders.Cache.Require<ChallengeProgressDataReader>();
         _submissionDataReader = DataReaders.Cache.Require<SubmissionDataReader>();
+        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
         _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         _isClosing = false;
 
@@ -203,7 +209,14 @@ public sealed partial class DioramaViewController : Component, IController
     private void ChangeSubstate(int substate) => TaskRunner.Start(_uiDirector.ChangeSubstate<ScenarioState>(substate));
 
     /// <summary>Asynchronous, so that a failed screenshot is handled like a failed request.</summary>
-    private async Task Submit(ChallengeData challenge) => await _submissionService.SubmitChallenge(challenge, TakeScreenshot());
+    private async Task Submit(ChallengeData challenge)
+    {
+        var screenshot = TakeScreenshot();
+
+        // The result panel needs the player's level. The main menu fetches it, but a start option may have skipped the menu.
+        if (!IsPracticeChallenge && _userDataReader.GetCurrentUserMetaData() is null) await _userService.UpdateCurrentUserMetaDataAsync(force: true);
+        await _submissionService.SubmitChallenge(challenge, screenshot);
+    }
 
     private void OnSubmissionFailed(Exception exception)
     {
