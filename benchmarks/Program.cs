@@ -22,6 +22,12 @@ if (args is ["town", var folder])
     return;
 }
 
+if (args is ["menu"])
+{
+    MenuBenchmarks.Run();
+    return;
+}
+
 if (args is ["build-menu"])
 {
     BuildMenuBenchmarks.Run();

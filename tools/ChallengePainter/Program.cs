@@ -1,3 +1,4 @@
+using Korvex.ChallengePainter;
 using Korvex.Engine;
 using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
@@ -24,7 +25,7 @@ if (args is not [var name])
 
 const int Width = 960, Height = 720, Supersampling = 2;
 const int MaxWaitFrames = 6000, SettleFrames = 60;
-const float FieldOfView = 30;
+const float FieldOfView = 33;
 
 var content = DataFolders.FindContent();
 var data = Directory.CreateTempSubdirectory("challenge-").FullName;
@@ -32,7 +33,9 @@ try
 {
     BuildTown();
     using var large = SKBitmap.Decode(await Photograph());
-    using var small = large.Resize(new SKImageInfo(Width, Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+    using var framed = new SKBitmap();
+    large.ExtractSubset(framed, Framing.Around(large));
+    using var small = framed.Resize(new SKImageInfo(Width, Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
     using var jpeg = small.Encode(SKEncodedImageFormat.Jpeg, 86);
     File.WriteAllBytes(Path.Combine(content, "Pictures", "Challenges", $"Picture_{name}.jpg"), jpeg.ToArray());
     Console.WriteLine($"{name}: {jpeg.Size / 1024} KB");

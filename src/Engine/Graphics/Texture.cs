@@ -13,12 +13,18 @@ public enum TextureFilter
 /// <summary>An RGBA8 texture: bottom row first, sRGB colours, and straight alpha by default.</summary>
 public class Texture : EngineObject
 {
+    private static int _unreleasedCount;
+
     public Texture(int width, int height, byte[]? pixels = null)
     {
+        Interlocked.Increment(ref _unreleasedCount);
         Width = width;
         Height = height;
         Pixels = pixels;
     }
+
+    /// <summary>Textures created in this process and not yet destroyed; for finding leaks.</summary>
+    public static int UnreleasedCount => _unreleasedCount;
 
     public int Width { get; protected set; }
 
@@ -62,6 +68,7 @@ public class Texture : EngineObject
 
     protected override void OnReleased()
     {
+        Interlocked.Decrement(ref _unreleasedCount);
         Gpu?.Release();
         Gpu = null;
         Pixels = null;

@@ -1,7 +1,9 @@
 using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
@@ -12,12 +14,20 @@ public sealed class DevelopmentSceneUI : UiElement, IController
     /// <summary>Shown when the scene has two view modes.</summary>
     [Authored] private SceneObject _viewToggle = null!;
 
+    private IGameAreaService? _gameAreaService;
     private ICameraService? _cameraService;
 
     public void InitializeController(ServiceLocator services)
     {
+        _gameAreaService = services.Require<IGameAreaService>();
         _cameraService = services.Get<ICameraService>();
         _viewToggle.SetActive(_cameraService is not null);
+    }
+
+    /// <summary>Called by the button.</summary>
+    public void LoadMeta()
+    {
+        if (_gameAreaService is not null) TaskRunner.Start(_gameAreaService.LoadContext(GameArea.Meta, ""));
     }
 
     /// <summary>Called by the toggle.</summary>
