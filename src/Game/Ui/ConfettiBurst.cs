@@ -17,7 +17,7 @@ public sealed class ConfettiBurst : Graphic
     [Authored] private float _seconds = 2.6f;
 
     /// <summary>Canvas units per second.</summary>
-    [Authored] private float _launchSpeed = 2200;
+    [Authored] private float _launchSpeed = 2400;
 
     [Authored] private List<Color> _colors = [];
 
@@ -33,7 +33,7 @@ public sealed class ConfettiBurst : Graphic
         {
             var angle = (random.NextSingle() * 1.3f - 0.15f) * MathF.PI;
             _pieces.Add(new Piece(
-                new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * _launchSpeed * (0.25f + 0.75f * random.NextSingle()),
+                new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * _launchSpeed * (0.45f + 0.55f * random.NextSingle()),
                 FallSpeed: 170 + 130 * random.NextSingle(),
                 Spin: 14 * (random.NextSingle() - 0.5f),
                 Phase: MathF.Tau * random.NextSingle(),

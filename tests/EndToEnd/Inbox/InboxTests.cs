@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Inventory.Data;
@@ -83,8 +84,6 @@ public sealed class InboxTests : IDisposable
         Click(ResultRow);
         Assert.Equal(["read", "claim"], Requests("POST inboxmessage").Select(request => request.Split('/')[^1].Split(' ')[0]));
         Assert.Equal("2", _game.Ui.TextOf(Badge));
-        _game.Host.Run(50);
-        Assert.False(_game.Ui.IsVisible(Figure));
         Assert.Empty(Prizes);
 
         var figures = new HashSet<string>();
@@ -99,7 +98,9 @@ public sealed class InboxTests : IDisposable
         Assert.Equal("3.5", _game.Ui.TextOf(Figure));
         Assert.NotEmpty(earned);
         Assert.Equal(earned, Prizes);
-        Assert.NotEqual("", _game.Ui.TextOf(Result + "/Top/First/Loaded/Name"));
+        var pictures = reveal.GetComponentsInChildren<RawImage>();
+        Assert.True(pictures.Count() > 1, "the best designs are missing");
+        Assert.All(pictures, picture => Assert.NotNull(picture.Texture));
 
         Click("MessageInbox/Card/Close");
         OpenInbox();
@@ -144,8 +145,28 @@ public sealed class InboxTests : IDisposable
     }
 
     [Fact]
+    public void The_count_waits_for_a_slow_claim()
+    {
+        ReceiveResult(345);
+        var id = Inbox.GetInboxMessageIds()[^1];
+        var response = new TaskCompletionSource();
+        _game.Faults.Delay("POST", $"inboxmessage/{id}/claim", response.Task);
+        OpenInbox();
+
+        _game.Ui.Press(ResultRow);
+        _game.Host.RunUntil(() => Inbox.IsClaimUnconfirmed(id));
+        _game.Host.Run(300);
+        Assert.Empty(Prizes);
+        response.SetResult();
+        _game.Host.RunUntil(() => !Find.First<RatingReveal>()!.IsAnimating);
+
+        Assert.Equal(Inbox.GetMessageRewards(id), Prizes);
+    }
+
+    [Fact]
     public void Only_a_full_swipe_that_the_backend_accepts_deletes_a_message()
     {
+        var coins = Coins;
         OpenInbox();
         _game.Ui.Drag(DailyRow, new Vector2(40, 0), 0.5f);
         _game.Ui.Drag(DailyRow, new Vector2(0, -80), 0.1f);
@@ -163,6 +184,7 @@ public sealed class InboxTests : IDisposable
         Swipe(DailyRow);
         Assert.Equal(1, List.Count);
         Assert.Equal("1", _game.Ui.TextOf(Badge));
+        Assert.True(Coins > coins, "the unopened reward was lost");
 
         Click(WelcomeRow);
         Click("Message/Welcome/Delete");
@@ -223,12 +245,19 @@ public sealed class InboxTests : IDisposable
     private void Click(string path)
     {
         _game.Ui.Press(path);
-        _game.Host.Run(25);
+        Settle(0.5f);
+    }
+
+    /// <summary>Runs for at least this long, and until no request is pending.</summary>
+    private void Settle(float seconds)
+    {
+        var end = Time.Seconds + seconds;
+        _game.Host.RunUntil(() => Time.Seconds >= end && !ExternalWork.IsPending);
     }
 
     private void Swipe(string row)
     {
         _game.Ui.Drag(row, new Vector2(400, 0), 0.4f);
-        _game.Host.Run(50);
+        Settle(1);
     }
 }

@@ -31,6 +31,7 @@ public sealed class MessageInboxAlertDisplayElement : Component, IController
         bus.Subscribe<InboxFetchStateChangedNotification>(UpdateUI, ref _unsubscribe);
         // A claim also ends the unread state when the read request before it has failed.
         bus.Subscribe<RewardsClaimedMessageInboxNotification>(_ => UpdateUI(), ref _unsubscribe);
+        bus.Subscribe<RewardsClaimFailedNotification>(_ => UpdateUI(), ref _unsubscribe);
         UpdateUI();
     }
 

@@ -116,7 +116,7 @@ public sealed class MessageInboxController : Component, IController
 
     public void DeleteMessage(MessageId id)
     {
-        if (_beingDeleted.Add(id)) TaskRunner.Start(_service.DeleteMessage(id), () => OnDeleted(id), exception => OnDeleteFailed(id, exception));
+        if (_beingDeleted.Add(id)) TaskRunner.Start(ClaimAndDelete(id), () => OnDeleted(id), exception => OnDeleteFailed(id, exception));
     }
 
     /// <summary>Bound to the button of the list's failed state.</summary>
@@ -137,6 +137,13 @@ public sealed class MessageInboxController : Component, IController
         _list.PopulateMessages();
     }
 
+    /// <summary>A row can be swiped away unopened, which must not cost the player its rewards.</summary>
+    private async Task ClaimAndDelete(MessageId id)
+    {
+        if (_reader.GetMessageRewards(id) is { Count: > 0 } && !_reader.AreRewardsForMessageClaimed(id)) await _service.ClaimMessageRewards(id);
+        await _service.DeleteMessage(id);
+    }
+
     private void OnDeleted(MessageId id)
     {
         _beingDeleted.Remove(id);
@@ -151,6 +158,7 @@ public sealed class MessageInboxController : Component, IController
         _beingDeleted.Remove(id);
         _logger.Error("Failed to delete message inbox message: {0}", exception.ToShortText());
         if (IsDestroyed) return;
+        _list.RefreshRows();
         _list.UndoSwipe(id);
         _errors.ShowToast(DataReaders.Cache.Require<LocaDataReader>().Tr("Inbox_DeleteFailed"));
     }
