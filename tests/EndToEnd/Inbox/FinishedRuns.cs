@@ -16,7 +16,7 @@ namespace Korvex.Vantor.EndToEnd.Inbox;
 /// <summary>Puts finished challenge runs with a design of the player's on the backend.</summary>
 internal static class FinishedRuns
 {
-    /// <summary>The client has not asked for the design's rating yet.</summary>
+    /// <summary>The client has not asked for the design's rating yet. Needs a game with a start time, which the backend follows.</summary>
     public static ScheduleEventId AddFinishedRun(this PlayedGame game, int rating, string challengeName = "Valley")
     {
         var transport = game.Require<IVantorRestServiceAsync>();
@@ -46,5 +46,5 @@ internal static class FinishedRuns
         return run;
     }
 
-    private static long InHours(int hours) => DateTimeOffset.UtcNow.AddHours(hours).ToUnixTimeMilliseconds();
+    private static long InHours(int hours) => new DateTimeOffset(Time.UtcNow).AddHours(hours).ToUnixTimeMilliseconds();
 }

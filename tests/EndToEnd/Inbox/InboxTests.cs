@@ -22,7 +22,7 @@ namespace Korvex.Vantor.EndToEnd.Inbox;
 public sealed class InboxTests : IDisposable
 {
     private const string Badge = "Main_SidePanel/Inbox/Unread/Count";
-    private const string Result = "MessageInbox/Card/Message/Result/Scroll/Content";
+    private const string Result = "MessageInbox/Card/Panel/Message/Result/Scroll/Content";
     private const string Figure = Result + "/Stage/Figure";
     private const string ResultRow = "MessageItem_SubmissionResult/Content/Face";
     private const string DailyRow = "MessageItem_DailyReward/Content/Face";
@@ -30,7 +30,7 @@ public sealed class InboxTests : IDisposable
 
     private static readonly NimbralException _outage = new(1, 500, "Out of order");
 
-    private readonly PlayedGame _game = new();
+    private readonly PlayedGame _game = new(startTime: new DateTimeOffset(2026, 5, 4, 9, 32, 0, TimeSpan.Zero));
 
     public InboxTests()
     {
@@ -102,7 +102,7 @@ public sealed class InboxTests : IDisposable
         Assert.True(pictures.Count() > 1, "the best designs are missing");
         Assert.All(pictures, picture => Assert.NotNull(picture.Texture));
 
-        Click("MessageInbox/Card/Close");
+        Click("MessageInbox/Card/Panel/Close");
         OpenInbox();
         Assert.Equal("3.5", _game.Ui.TextOf(ResultRow + "/Rating/Figure"));
         _game.Ui.Press(ResultRow);
@@ -188,8 +188,8 @@ public sealed class InboxTests : IDisposable
 
         Click(WelcomeRow);
         Click("Message/Welcome/Delete");
-        Assert.True(_game.Ui.IsVisible("MessageInbox/Card/Status/Empty"));
-        Assert.True(_game.Ui.IsVisible("MessageInbox/Card/Placeholder"));
+        Assert.True(_game.Ui.IsVisible("MessageInbox/Card/Panel/Status/Empty"));
+        Assert.True(_game.Ui.IsVisible("MessageInbox/Card/Panel/Placeholder"));
         Assert.Equal(2, Requests("DELETE inboxmessage").Count);
     }
 
@@ -202,14 +202,14 @@ public sealed class InboxTests : IDisposable
         OpenInbox();
         Assert.Equal(1, List.Count);
 
-        Click("MessageInbox/Card/Status/Failed/Retry");
+        Click("MessageInbox/Card/Panel/Status/Failed/Retry");
         service.CreateMessage(new InboxMessageDto { MessageId = "unknown kind" });
         service.CreateMessage(new InboxMessageDto { MessageId = "unknown challenge", Content = new ChallengeInboxMessageContent() });
         _game.Host.Run(2);
 
         Assert.Equal(2, List.Count);
         Assert.Equal("2", _game.Ui.TextOf(Badge));
-        Assert.False(_game.Ui.IsVisible("MessageInbox/Card/Status/Failed"));
+        Assert.False(_game.Ui.IsVisible("MessageInbox/Card/Panel/Status/Failed"));
     }
 
     [Fact]

@@ -22,7 +22,9 @@ public sealed class MessageInboxOptimizedScrollViewMultiTemplate : MultiTemplate
     private readonly HashSet<MessageId> _beingRead = [];
 
     [Authored] private ListStatusView _status = null!;
-    [Authored] private SceneObject _swipeHint = null!;
+
+    /// <summary>Texts that only make sense while there are rows.</summary>
+    [Authored] private List<SceneObject> _hints = [];
 
     private IMessageInboxService _service = null!;
     private MessageInboxDataReader _reader = null!;
@@ -145,6 +147,6 @@ public sealed class MessageInboxOptimizedScrollViewMultiTemplate : MultiTemplate
             InboxFetchState.Failed => ListStatus.Failed,
             _ => Count == 0 ? ListStatus.Empty : ListStatus.None,
         });
-        _swipeHint.SetActive(_status.Status == ListStatus.None);
+        foreach (var hint in _hints) hint.SetActive(_status.Status == ListStatus.None);
     }
 }
