@@ -76,6 +76,9 @@ internal sealed class ResultRoutes : IRoutes
 
     private static List<ResourceQuantity> RewardsOf(Call call, Design design) =>
         [.. (call.Balancing.Find<ChallengeResource>(design.Challenge)?.ChallengeRewards ?? [])
-            .Where(entry => entry.RatingRequirement <= design.Rating && entry.Reward is not null)
+            .Where(entry => entry.RatingRequirement <= ShownRating(design.Rating) && entry.Reward is not null)
             .Select(entry => entry.Reward!)];
+
+    /// <summary>Rounds to a tenth of a star exactly as the client does, or a design shown with 3.5 stars could miss the prize for 3.5.</summary>
+    private static int ShownRating(int rating) => 10 * (int)Math.Round(10.0 * (rating / 100f));
 }

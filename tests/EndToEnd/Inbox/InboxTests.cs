@@ -96,7 +96,7 @@ public sealed class InboxTests : IDisposable
 
         Assert.True(figures.Count > 4);
         Assert.Equal("3.5", _game.Ui.TextOf(Figure));
-        Assert.NotEmpty(earned);
+        Assert.Equal(350, earned[^1].RewardRatingRequirement);
         Assert.Equal(earned, Prizes);
         var pictures = reveal.GetComponentsInChildren<RawImage>();
         Assert.True(pictures.Count() > 1, "the best designs are missing");
