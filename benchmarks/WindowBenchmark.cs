@@ -74,6 +74,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
             });
             Environment.UseServices(backend.ContinueWith(static start => ServiceSettings.From(start.Result.Settings.Values), TaskScheduler.Default));
             StartSettings.Area = GameArea.Core;
+            StartSettings.SkipsTutorial = true;
             engine.Start();
             new WindowBenchmark(window, engine, input, pictures).Play();
         }

@@ -46,6 +46,7 @@ internal static class GameProgram
         backend.Connect(settings);
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);
         (StartSettings.Area, StartSettings.Scene, StartSettings.Challenge) = (options.Area, options.Scene, options.Challenge);
+        StartSettings.SkipsTutorial = options.Area is not null || options.Challenge is not null;
         StartSettings.DefersLegalDocuments = options.Picture is not null;
         if (options.Scene is null || options.Area is not null) engine.Start();
         else if (Scenes.Load(options.Scene, SceneMode.Single) is null)

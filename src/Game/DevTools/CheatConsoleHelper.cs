@@ -1,17 +1,41 @@
-using System.Collections.ObjectModel;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.DevCon;
+using Korvex.Vantor.Global.Tutorial.Config;
+using Korvex.Vantor.System.AssetLoading;
+using Nimbral.Common.Balancing.Model.Tutorial;
+using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Global.DevConsole;
 
-/// <summary>The game's answers to the console's button panel: all commands are offered everywhere, with free input.</summary>
+/// <summary>The game's answers to the console's button panel: all commands are offered everywhere, some with a list of choices.</summary>
 public sealed class CheatConsoleHelper : ICheatConsoleHelper
 {
-    /// <summary>Awaited before the console is initialized. No listing needs loading.</summary>
-    public Task Initialize() => Task.CompletedTask;
+    private readonly List<TutorialModuleConfig> _tutorialModules = [];
+
+    /// <summary>Loads the tutorial modules for the listings. Awaited before the console is initialized.</summary>
+    public async Task Initialize()
+    {
+        foreach (var module in Balancing.GetAll<TutorialResource>().SelectMany(static tutorial => tutorial.Modules ?? []))
+        {
+            if (module.ConfigId?.AssetId is { } key && await Assets.LoadAssetAsync<TutorialModuleConfig>(key) is { } config)
+                _tutorialModules.Add(config);
+        }
+    }
 
     public bool CheatAreaActive(GameArea cheatArea) => true;
 
-    public IReadOnlyDictionary<string, string> GetListingsForParameter(string parameterName) => ReadOnlyDictionary<string, string>.Empty;
+    /// <summary>Values by display name. Of two entries with one name, the first is listed.</summary>
+    public IReadOnlyDictionary<string, string> GetListingsForParameter(string parameterName)
+    {
+        IEnumerable<(string Name, string Value)> choices = parameterName switch
+        {
+            "challengeGuid" => Balancing.GetAll<ChallengeResource>().Select(static challenge => (challenge.Name ?? "", challenge.Id.Guid.ToString())),
+            "tutorialStepId" => _tutorialModules.SelectMany(static module => module.Steps).Select(static step => (step.Name, step.Id)),
+            "tutorialModuleId" => _tutorialModules.Select(static module => (module.ShortName, module.Id)),
+            _ => [],
+        };
+        return choices.DistinctBy(static choice => choice.Name).ToDictionary();
+    }
 
     public List<CheatV2CheatInfo> GetQaPresetCheatCategory() => [];
 }

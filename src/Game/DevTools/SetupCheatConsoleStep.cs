@@ -5,8 +5,10 @@ using Korvex.Quendel.Core.Utilities;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Cheats;
 using Korvex.Vantor.Global.DevConsole;
+using Korvex.Vantor.Global.Inventory.PracticeChallenge;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Quality.Services;
+using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.System.SceneManagement;
 using Korvex.Vantor.System.ServiceWrappers;
@@ -74,9 +76,11 @@ public sealed class SetupCheatConsoleStep(LoadingStepInitParams initParams) : Ba
     {
         // Commands look for their object under the class that declares them, not under its interface.
         var services = InitParams.ServiceLocator;
-        if (services.Require<IInventoryService>() is InventoryService inventory) console.RegisterObject(inventory);
+        if (PracticeChallengeInventoryService.Unwrap(services.Require<IInventoryService>()) is InventoryService inventory)
+            console.RegisterObject(inventory);
         if (services.Require<IUserService>() is UserService user) console.RegisterObject(user);
         if (services.Get<IQualitySettingsService>() is QualitySettingsService quality) console.RegisterObject(quality);
+        if (Environment.TutorialEnabled && services.Require<ITutorialService>() is TutorialService tutorial) console.RegisterObject(tutorial);
 
         // The console's references are weak: this registration is what keeps the object alive.
         InitParams.RegisterResponse(new GlobalCheats().Dispose);

@@ -19,4 +19,28 @@ public enum TutorialBoolFlags
     HasStructureOrTagRequirements = 2048,
     GotoChallengeTutorial = 4096,
     StructureBuildToolActive = 8192,
+
+    // Kept by the PlayerObserver. Hints depend on these states rather than on a sequence of events, so they fit whatever the player did.
+    ScenarioShown = 1 << 14,
+    MainMenuShown = 1 << 15,
+    HomeTabShown = 1 << 16,
+    VotingTabShown = 1 << 17,
+    VotingSessionShown = 1 << 18,
+    ChallengeDetailsShown = 1 << 19,
+    RoadChosen = 1 << 20,
+    BrushChosen = 1 << 21,
+    BulldozerChosen = 1 << 22,
+    StructureShelfOpen = 1 << 23,
+
+    /// <summary>A road is being drawn, or waits to be confirmed.</summary>
+    RoadDrafted = 1 << 24,
+}
+
+/// <summary>Helpers for <see cref="TutorialBoolFlags"/>.</summary>
+public static class TutorialFlagExtensions
+{
+    private static readonly TutorialBoolFlags[] _all = Enum.GetValues<TutorialBoolFlags>();
+
+    /// <summary>The single flags that are set, in ascending order.</summary>
+    public static IEnumerable<TutorialBoolFlags> Split(this TutorialBoolFlags flags) => _all.Where(flag => (flags & flag) != 0);
 }

@@ -40,4 +40,13 @@ public enum TutorialEvent
     TutorialTabWillBeChanged = 34,
     TutorialTabChanged = 35,
     ExitChallenge = 36,
+
+    // Fired by the PlayerObserver.
+    CameraPanned = 37,
+    CameraZoomed = 38,
+    CameraTurned = 39,
+    RoadBuilt = 40,
+    StructurePlaced = 41,
+    NaturePainted = 42,
+    Bulldozed = 43,
 }

@@ -1,10 +1,16 @@
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Nimbral.Libs.Rest.Inventory;
 using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.PracticeChallenge;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities;
 using Nimbral.ClientAPI.Inventory;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Tutorial;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
@@ -20,10 +26,15 @@ public sealed class SetupInventoryDomainStep(LoadingStepInitParams initParams) :
         IInventoryApiAsync api = Environment.IsOfflineMode || Environment.IsScenarioEditor
             ? new MockInventoryAsyncApi()
             : new InventoryApiAsync(InitParams.ServiceLocator.Require<IVantorRestServiceAsync>());
-        DataReaders.Cache.Add<IInventoryDataReader>(new InventoryDataReader(data));
+
+        // Decided once: a tutorial that sets the flag later finds no decorators.
+        var tutorial = DataReaders.Cache.Require<ITutorialDataReader>();
+        var isPractice = tutorial.IsFlagSet(TutorialBoolFlags.MockInventory);
+        IInventoryDataReader reader = new InventoryDataReader(data);
+        DataReaders.Cache.Add(isPractice ? new PracticeChallengeInventoryDataReader(reader, tutorial, PracticeItems()) : reader);
         InitParams.RegisterResponse(DataReaders.Cache.Remove<IInventoryDataReader>);
         var service = new InventoryService(new InventoryDataWriter(data), api);
-        InitParams.ServiceLocator.Bind<IInventoryService>(service, Scope);
+        InitParams.ServiceLocator.Bind<IInventoryService>(isPractice ? new PracticeChallengeInventoryService(service, tutorial) : service, Scope);
 
         var progress = InitParams.ServiceLocator.Require<ILoadingProgressService>();
         var text = progress.AddLocalizedText("LoadingProgress_RetrievingInventory", "Retrieving Inventory", LoadingTextPriority.Default);
@@ -35,5 +46,15 @@ public sealed class SetupInventoryDomainStep(LoadingStepInitParams initParams) :
                 OnSuccess();
             },
             exception => OnError("Failed to load inventory", "Inventory_Loading_Failed", exception.HResult));
+    }
+
+    private static HashSet<ResourceRef<AbstractResource>> PracticeItems()
+    {
+        var offer = Balancing.Singleton<TutorialSingleton>();
+        return [.. Widen(offer.AvailableStructures), .. Widen(offer.AvailableBrushes), .. Widen(offer.AvailableRoads)];
+
+        static IEnumerable<ResourceRef<AbstractResource>> Widen<T>(List<ResourceRef<T>>? items)
+            where T : class, IAbstractResource =>
+            items?.Select(ResourceRefUtils.Convert<T, AbstractResource>) ?? [];
     }
 }

@@ -68,6 +68,8 @@ public sealed partial class CameraController : Component, ICameraController, ICo
     /// <summary>Null when the challenge has none; the cameras then keep their authored poses.</summary>
     public ChallengeSetupSettings? ChallengeSetupSettings { get; private set; }
 
+    public BuildCameraPose BuildPose => new(_buildCameraParent.Position, _buildCameraParent.Forward, _buildCameraTarget.LocalScale.Z);
+
     private Camera RaycastCamera => _raycastCameraCache ??= _buildCameraTransform.GetComponent<Camera>()!;
 
     private bool IsBuilding => _cameraDataReader?.GetCameraViewMode() == CameraViewMode.Build;

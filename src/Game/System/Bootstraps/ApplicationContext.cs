@@ -31,7 +31,7 @@ public sealed class ApplicationContext(
         new CustomerSupportStep(LoadingStepParams),
         new SetupMessageInboxDomainStep(LoadingStepParams),
         new SetupQualitySettingsDomainStep(LoadingStepParams),
-        new NullTutorialDomainStep(LoadingStepParams),
+        new SetupTutorialDomainStep(LoadingStepParams),
         new SetupCameraStackStartupStep(LoadingStepParams, ObjectDependencies.CameraStackComponents),
         .. base.CreateLoadingSteps(baseSteps),
     ];

@@ -7,6 +7,14 @@ public static class StartSettings
 {
     private static readonly HostValue<(GameArea? Area, string? Scene, string? Challenge)> _start = new(static () => default);
     private static readonly HostValue<bool> _defersLegalDocuments = new(static () => false);
+    private static readonly HostValue<bool> _skipsTutorial = new(static () => false);
+
+    /// <summary>Plays as if the tutorial were completed, without reading or changing the player's progress.</summary>
+    public static bool SkipsTutorial
+    {
+        get => _skipsTutorial.Value;
+        set => _skipsTutorial.Value = value;
+    }
 
     /// <summary>For unattended runs: pending legal documents are neither shown nor accepted, so publisher telemetry stays off.</summary>
     public static bool DefersLegalDocuments

@@ -1,0 +1,24 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.System.Controllers;
+
+namespace Korvex.Vantor.Global.Tutorial.Ui;
+
+/// <summary>Lets a button or an animation event fire tutorial events.</summary>
+public sealed class TutorialFireEventController : ControllerComponent, IController
+{
+    [Authored] private List<TutorialEvent> _eventToFire = [];
+
+    private ITutorialService? _tutorialService;
+
+    public void InitializeController(ServiceLocator services) => _tutorialService = services.Require<ITutorialService>();
+
+    public void FireEvent()
+    {
+        foreach (var tutorialEvent in _eventToFire) _tutorialService?.FireTutorialEvent(tutorialEvent);
+    }
+
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,52 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Global.Tutorial.Ui;
+
+/// <summary>Base of the components that make an ordinary screen follow the tutorial flags.</summary>
+public abstract class TutorialFlagController : ControllerComponent, IController
+{
+    private Action? _unsubscribe;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        var reader = DataReaders.Cache.Require<ITutorialDataReader>();
+        NotificationBuses.Application.Subscribe<TutorialFlagsUpdateNotification>(_ => Check(reader), ref _unsubscribe);
+        Check(reader);
+    }
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
+
+    protected abstract void Check(ITutorialDataReader reader);
+
+    protected override void OnDestroyed() => Dispose();
+}
+
+/// <summary>Deactivates its object while all of its flags are set.</summary>
+public sealed class TutorialDisableController : TutorialFlagController
+{
+    [Authored] private TutorialBoolFlags _disableSceneObjectFlag = TutorialBoolFlags.None;
+
+    protected override void Check(ITutorialDataReader reader) => Owner.SetActive(!reader.IsFlagSet(_disableSceneObjectFlag));
+}
+
+/// <summary>Freezes a snapping scroll view while all of its flags are set.</summary>
+public sealed class TutorialStopSnappingScrollRectController : TutorialFlagController
+{
+    [Authored] private TutorialBoolFlags _stopScrollFlags = TutorialBoolFlags.None;
+    [Authored] private SnappingScrollRect _scrollRect = null!;
+
+    protected override void Check(ITutorialDataReader reader)
+    {
+        _scrollRect.StopMovement();
+        _scrollRect.Enabled = !reader.IsFlagSet(_stopScrollFlags);
+    }
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Global.Tutorial.Ui;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Singleton;
+using Nimbral.Common.Exceptions;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.EndToEnd.Tutorial;
+
+/// <summary>The authored tutorial, played from a new player's first start.</summary>
+public sealed class FirstTownTests
+{
+    private static readonly string[] _wholeWay =
+    [
+        "Welcome", "Camera.Pan", "Camera.Zoom", "Camera.Turn", "Roads.Choose", "Roads.Draw", "Houses.Open", "Houses.Drag", "Nature.Choose",
+        "Nature.Paint", "Clearing.Choose", "Clearing.Sweep", "Practice.Requirements", "Practice.Fill", "Practice.Admire", "Practice.Submit",
+        "Name", "Rewards", "Voting.Start", "Voting.Choose", "Challenge.LeaveVoting", "Challenge.OpenHome", "Challenge.Pick", "Farewell",
+    ];
+
+    private static IInventoryDataReader Inventory => DataReaders.Cache.Require<IInventoryDataReader>();
+
+    private static int OfferedStructures => Balancing.GetAllRefs<StructureResource>().Count(Inventory.CanAccess);
+
+    public static TheoryData<int> Seeds() =>
+        [.. Enumerable.Range(1, int.TryParse(global::System.Environment.GetEnvironmentVariable("TUTORIAL_SEEDS"), out var count) ? count : 3)];
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(2560, 1080)]
+    public void Following_the_hints_leads_through_every_lesson_into_a_real_challenge(int width, int height)
+    {
+        using var game = new PlayedGame(flavour: BuildFlavour.Release);
+        game.Host.Host.Services.Device.ScreenSize = new Vector2(width, height);
+        game.StartAsPlayer(withTutorial: true);
+        var player = new Newcomer(game, seed: 1);
+
+        player.FollowUntil("Roads.Choose");
+        Assert.Equal(6, OfferedStructures);
+        AssertFramed(player, "Tools/Roads");
+        player.FollowUntil("Practice.Submit");
+        AssertFramed(player, "Content/Submit");
+        player.FollowUntil("Rewards");
+        player.Wait(1);
+
+        Assert.Equal("1,250", game.Ui.TextOf("Rewards/Card/Page/Coins"));
+        Assert.DoesNotContain(game.Requests, static request => request.Contains("inventory") && !request.StartsWith("GET", StringComparison.Ordinal));
+
+        player.FollowToTheEnd();
+        player.Wait(1);
+
+        Assert.Equal(_wholeWay, player.Seen);
+        AssertBackToNormal(game);
+        Assert.Equal(1250, Inventory.GetLocalItemCount(Balancing.Singleton<CurrenciesSingleton>().SoftCurrency));
+        Assert.Equal(30, Balancing.GetAllRefs<StructureResource>().Sum(Inventory.GetLocalItemCount));
+        var reports = game.Requests.Where(static request => request.StartsWith("POST tutorial", StringComparison.Ordinal)).ToList();
+        Assert.Equal(9, reports.Count);
+
+        game.Restart();
+        game.StartAsPlayer(withTutorial: true);
+        game.WaitForMenu();
+        Assert.Null(Find.Named("TutorialOverlay"));
+        Assert.Empty(game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Closing_the_game_at_any_step_leads_on()
+    {
+        var data = Directory.CreateTempSubdirectory("tutorial-");
+        try
+        {
+            // Each run gets one step further than the one before. A run that starts after the voting opens on the home tab by itself.
+            foreach (var step in _wholeWay.Except(["Challenge.OpenHome"]))
+            {
+                using var run = Start(data.FullName);
+                new Newcomer(run, seed: 2).FollowUntil(step);
+                Assert.Empty(run.Host.Log.Errors);
+            }
+
+            using var game = Start(data.FullName);
+            var player = new Newcomer(game, seed: 2);
+            player.FollowToTheEnd();
+
+            Assert.Equal(["Challenge.Pick", "Farewell"], player.Seen);
+            Assert.Equal(1250, Inventory.GetLocalItemCount(Balancing.Singleton<CurrenciesSingleton>().SoftCurrency));
+        }
+        finally
+        {
+            data.Delete(true);
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void A_player_who_presses_anything_is_still_led_to_the_end(int seed)
+    {
+        using var game = Start();
+        var player = new Newcomer(game, seed);
+        var random = new Random(seed);
+
+        for (var move = 0; move < 90 && !Newcomer.IsFinished; move++)
+        {
+            for (var i = random.Next(-2, 5); i > 0; i--) player.Interrupt();
+            if (random.Next(30) == 0)
+            {
+                game.Restart();
+                game.StartAsPlayer(withTutorial: true);
+            }
+
+            player.Follow();
+        }
+
+        player.FollowToTheEnd();
+        player.Wait(1);
+        AssertBackToNormal(game);
+    }
+
+    [Fact]
+    public void A_failed_progress_request_offers_a_restart()
+    {
+        using var game = new PlayedGame();
+        game.Faults.Refuse("GET", "tutorial/progression", new NimbralException(0, 503, "out of order"));
+        System.Bootstraps.StartSettings.SkipsTutorial = false;
+
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        game.Host.Run(30);
+        game.Ui.Press("SoftResetWarning/Card/Restart");
+        game.StartAsPlayer(withTutorial: true);
+
+        new Newcomer(game, seed: 1).FollowUntil("Camera.Pan");
+    }
+
+    private static PlayedGame Start(string? data = null)
+    {
+        var game = new PlayedGame(flavour: BuildFlavour.Release, data: data);
+        game.StartAsPlayer(withTutorial: true);
+        return game;
+    }
+
+    private static void AssertBackToNormal(PlayedGame game)
+    {
+        const TutorialBoolFlags GameState = TutorialBoolFlags.BuildView | TutorialBoolFlags.RequirementsMet |
+            TutorialBoolFlags.HasStructureOrTagRequirements | TutorialBoolFlags.StructureBuildToolActive;
+        Assert.Equal(TutorialBoolFlags.None, DataReaders.Cache.Require<ITutorialDataReader>().GetCurrentFlags() & ~GameState);
+        Assert.Equal(Balancing.GetAllRefs<StructureResource>().Count, OfferedStructures);
+        string[] parts = ["Hint", "Guide", "Host", "Dim", "Popup", "Rewards"];
+        Assert.DoesNotContain(parts, part => game.Ui.IsVisible($"TutorialOverlay/{part}/Card") || game.Ui.IsVisible($"TutorialOverlay/{part}"));
+
+        // The shop logs a cancelled purchase as an error.
+        var errors = game.Host.Log.Errors.Where(static error => !error.Contains("purchase", StringComparison.OrdinalIgnoreCase)).ToList();
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
+    }
+
+    private static void AssertFramed(Newcomer player, string path)
+    {
+        player.Wait(0.5f);
+        var target = player.Highlighted!;
+        var frame = Find.All<TutorialAreaHighlight>(includePersistent: true).Single(highlight => highlight.Target == target).Transform;
+        var (framed, framing) = (new Vector3[4], new Vector3[4]);
+        target.GetWorldCorners(framed);
+        ((RectTransform)frame).GetWorldCorners(framing);
+
+        Assert.EndsWith(path, target.Owner.Path);
+        Assert.All(framed.Zip(framing), static corners => Assert.InRange(Vector3.Distance(corners.First, corners.Second), 1, 20));
+    }
+}
