@@ -37,6 +37,24 @@ public sealed class CachedPathTests(WindowFixture window)
         Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
     });
 
+    [Fact]
+    public void A_progressive_texture_reaches_the_full_look_after_its_camera_has_stopped() => window.Run(test =>
+    {
+        Quality.Set(Quality.Mid);
+        var camera = BuildScene(test);
+        WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        var size = camera.TargetSize;
+        var texture = camera.Target = new RenderTexture((int)size.X, (int)size.Y) { IsProgressive = true };
+        test.Step();
+        camera.Enabled = false;
+        Assert.False(test.Window.Painter.ShowsFullLook);
+        while (!test.Window.Painter.ShowsFullLook) test.Step();
+
+        var refined = test.Window.Painter.ReadPixels(texture);
+        camera.Render();
+        Assert.InRange(refined.Zip(test.Window.Painter.ReadPixels(texture), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+    });
+
     [Theory]
     [InlineData("add")]
     [InlineData("tint")]

@@ -49,7 +49,7 @@ public sealed class DioramaPictureTests : SubmittingPlayer
         Board.Put("Cottage", 30, -20);
         DesignScreenshot.Take(Views);
         var single = camera.WorldToScreen(new Vector3(30, 2, -20));
-        Assert.InRange(Vector2.Distance(new Vector2(single.X, single.Y), camera.TargetSize / 2), 0, 60);
+        Assert.InRange(Vector2.Distance(new Vector2(single.X, single.Y), camera.TargetSize / 2), 0, 130);
 
         Board.Put("Church", -70, 40);
         DesignScreenshot.Take(Views);

@@ -9,6 +9,7 @@ using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Data;
+using Korvex.Vantor.System.LocalNotification;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Challenge;
 
@@ -53,6 +54,8 @@ public sealed class SubmissionTests : SubmittingPlayer
         Assert.Equal((0, coins + 250, 0), (Count(Goods.Tickets), Count(Goods.Coins), Count(Goods.Cottage)));
         Assert.Equal(("25", "32"), (Ui.TextOf("Value/Line/Amount"), Ui.TextOf("Card/Total/Amount")));
         Assert.Matches(@"\d+d \d+h \d+m", Ui.TextOf("Card/Countdown"));
+        var reminder = TestBoard.Reader<LocalNotificationDataReader>().GetNotification(challenge.ScheduleEventId.Id)!;
+        Assert.Contains(Ui.TextOf("Result/Card/Name"), reminder.Body);
         Assert.DoesNotContain("POST inventory/upgrade 200", Board.Game.Requests);
 
         Ui.Press(Continue);

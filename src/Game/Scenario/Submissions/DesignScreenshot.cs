@@ -23,6 +23,9 @@ public static class DesignScreenshot
     /// <summary>In metres. Keeps some land around a design of a few houses.</summary>
     private const float MinDistance = 125;
 
+    /// <summary>How far the view may rise, as a share of half its height, to show the skyline in place of the table.</summary>
+    private const float MaxRise = 0.18f;
+
     private const float PropHeight = 6;
 
     /// <summary>Returns the JPEG. The picture also stays in the screenshot camera's target.</summary>
@@ -56,7 +59,8 @@ public static class DesignScreenshot
         var vertical = Fit(inView.ConvertAll(static point => new Vector2(point.Y, point.Z)), slope);
         var centreDepth = (inView.Min(static point => point.Z) + inView.Max(static point => point.Z)) / 2;
         var depth = MathF.Min(MathF.Min(horizontal.Y, vertical.Y), centreDepth - MinDistance);
-        camera.Transform.SetPositionAndRotation(Vector3.Transform(new Vector3(horizontal.X, vertical.X, depth), rotation), rotation);
+        var rise = MathF.Min(vertical.Y - depth, (centreDepth - depth) * MaxRise) * slope;
+        camera.Transform.SetPositionAndRotation(Vector3.Transform(new Vector3(horizontal.X, vertical.X + rise, depth), rotation), rotation);
     }
 
     /// <summary>The apex of the tightest wedge that opens towards +y with the given slope and contains all points.</summary>
