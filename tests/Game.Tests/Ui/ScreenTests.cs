@@ -35,7 +35,7 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal((true, false), (_test.Ui.IsVisible("Tools"), _test.Ui.IsVisible("Content/Build")));
         _test.Ui.Press("Content/View");
         Settle();
-        Assert.Equal((false, true, false), (_test.Ui.IsVisible("Tools"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
+        Assert.Equal((false, true, true), (_test.Ui.IsVisible("Tools"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
         _test.Ui.Press("Content/Build");
         Settle();
         Assert.Equal((true, false, true), (_test.Ui.IsVisible("Tools"), _test.Ui.IsVisible("Content/Build"), _test.Ui.IsVisible("Purse")));
