@@ -6,12 +6,13 @@ using Korvex.Engine.Testing;
 using Korvex.LocalServices;
 using Korvex.Testing.Game;
 using Korvex.Vantor.System;
+using Korvex.Vantor.System.Bootstraps;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Benchmarks;
 
 /// <summary>
-/// Time from process start to the first area, without window or graphics driver. Budget: 1.5 s on the second start, so run it twice
+/// Time from process start to the main menu, without window or graphics driver. Budget: 1.5 s on the second start, so run it twice
 /// with the same folder. JIT compilation would be half of it, so measure a published build: dotnet publish benchmarks -c Release -o
 /// FOLDER, then FOLDER/Benchmarks start DATA CONTENT.
 /// </summary>
@@ -38,12 +39,15 @@ internal static class GameStart
         Print("the catalogue");
         using var engine = new EngineHost(services);
         Environment.UseServices(FindSettings());
+
+        // A returning player's first screen. On this empty account the game itself would open the practice challenge.
+        StartSettings.SkipsTutorial = true;
         engine.Start();
         var last = Stopwatch.GetTimestamp();
         PlayUntil(static () => Scenes.ByName("GameStartup") is not null);
         Print("the start-up screen");
         PlayUntil(() => log.IsAreaLoaded);
-        Print("the first area");
+        Print("the main menu");
         Console.WriteLine($"{_process.TotalProcessorTime.TotalMilliseconds,6:0} ms of total CPU time");
         engine.Dispose();
         starting.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
@@ -77,7 +81,7 @@ internal static class GameStart
         public void Write(LogKind kind, string message)
         {
             IsAreaLoaded |= message.Contains("Finished loading context for") && !message.Contains("TutorialFork");
-            if (kind is LogKind.Error or LogKind.Exception || (showsSteps && message.Contains("Completed loading step"))) Print(message);
+            if (kind is LogKind.Error or LogKind.Exception || (showsSteps && message.Contains(" loading step '") && !message.Contains(" took "))) Print(message);
         }
     }
 }

@@ -163,7 +163,7 @@ public sealed class ReminderTests : IDisposable
         var model = new LocalNotificationDataModel();
         var writer = new LocalNotificationDataWriter(model);
         DataReaders.Cache.Add(_reader = new LocalNotificationDataReader(model));
-        _shade = new NotificationShade(_host.Host.Services.Folders.InPersistent("reminders.json"), Time.Provider);
+        _shade = new NotificationShade(_host.Host.Services.Folders.InPersistent("reminders.bin"), Time.Provider);
         _service = platform is null ? new LocalNotificationService(writer, _shade) : new LocalNotificationService(writer, platform);
         writer.AddRule(new LocalNotificationSnoozeTimeRule(TimeSpan.FromHours(22), TimeSpan.FromHours(8)));
         writer.AddRule(new LocalNotificationCooldownRule(60));

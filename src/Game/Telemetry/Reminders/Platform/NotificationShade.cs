@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Korvex.Engine;
 
 namespace Korvex.Vantor.System.LocalNotification;
@@ -9,8 +8,26 @@ namespace Korvex.Vantor.System.LocalNotification;
 public readonly record struct ShadeRecord(
     string? Title, string? Text, string? SmallIcon, string? LargeIcon, DateTime FireTime, bool ShouldAutoCancel, int Number, string? IntentData);
 
-/// <summary>A reminder that the shade has accepted.</summary>
-public sealed record ShadeEntry(int Id, string? Channel, ShadeRecord Record);
+/// <summary>A reminder that the shade has accepted. Stored in binary form, because a JSON serializer would delay the start.</summary>
+public sealed record ShadeEntry(int Id, string? Channel, ShadeRecord Record)
+{
+    internal static ShadeEntry Read(BinaryReader file) => new(
+        Id: file.ReadInt32(),
+        Channel: file.ReadString(),
+        new ShadeRecord(
+            Title: file.ReadString(), Text: file.ReadString(), SmallIcon: file.ReadString(), LargeIcon: file.ReadString(),
+            IntentData: file.ReadString(), FireTime: new DateTime(file.ReadInt64()), ShouldAutoCancel: file.ReadBoolean(), Number: file.ReadInt32()));
+
+    internal void Write(BinaryWriter file)
+    {
+        file.Write(Id);
+        foreach (var text in (string?[])[Channel, Record.Title, Record.Text, Record.SmallIcon, Record.LargeIcon, Record.IntentData])
+            file.Write(text ?? "");
+        file.Write(Record.FireTime.Ticks);
+        file.Write(Record.ShouldAutoCancel);
+        file.Write(Record.Number);
+    }
+}
 
 /// <summary>
 /// The desktop's stand-in for a phone's notification shade. It keeps the pending reminders in a file and delivers each on the main
@@ -72,9 +89,12 @@ public sealed class NotificationShade : IDisposable
     {
         try
         {
-            return [.. (JsonSerializer.Deserialize<ShadeEntry?[]>(File.ReadAllBytes(path)) ?? []).OfType<ShadeEntry>()];
+            using var file = new BinaryReader(File.OpenRead(path));
+            List<ShadeEntry> entries = [];
+            while (file.BaseStream.Position < file.BaseStream.Length) entries.Add(ShadeEntry.Read(file));
+            return entries;
         }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
         {
             SafeFile.SetAside(path, exception.Message);
             return [];
@@ -104,9 +124,12 @@ public sealed class NotificationShade : IDisposable
 
     private void Save()
     {
+        using var bytes = new MemoryStream();
+        using var file = new BinaryWriter(bytes);
+        foreach (var entry in _pending) entry.Write(file);
         try
         {
-            SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_pending));
+            SafeFile.Write(_path, bytes.ToArray());
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
