@@ -50,15 +50,18 @@ public sealed class TelemetryTests : IDisposable
         Assert.Empty(game.Host.Log.Errors);
     }
 
-    [Fact]
-    public void A_first_start_reports_its_duration_once()
+    [Theory]
+    [InlineData(true, "startuptimewithtutorial,")]
+    [InlineData(false, "startuptimewithouttutorial,")]
+    public void A_start_reports_its_duration_once(bool withTutorial, string measurement)
     {
         using var game = new PlayedGame(sendsMetrics: true);
 
-        game.StartAsPlayer();
+        game.StartAsPlayer(withTutorial);
         game.Host.RunUntil(() => Lines(game).Any(static line => line.StartsWith("startuptime", StringComparison.Ordinal)));
 
         var report = Assert.Single(Lines(game), static line => line.StartsWith("startuptime", StringComparison.Ordinal));
+        Assert.StartsWith(measurement, report);
         Assert.Matches(@"havedownloadedassets=false .*elapsedtime=[\d.]+,downloadedbundlecount=0i,", report);
     }
 
@@ -235,7 +238,7 @@ public sealed class TelemetryTests : IDisposable
         [.. game.MetricsExchanges.SelectMany(static exchange => Unpack(exchange.Body).Split("\n\n", StringSplitOptions.RemoveEmptyEntries))];
 
     private static void AssertSent(PlayedGame game, string pattern) =>
-        Assert.Matches(new Regex(pattern, RegexOptions.Multiline), string.Join('\n', Lines(game)));
+        Assert.Contains(Lines(game), line => Regex.IsMatch(line, pattern));
 
     private static void AssertLogged(PlayedGame game, string text) => Assert.Contains(game.Host.Log.Lines, line => line.Text.Contains(text));
 }
