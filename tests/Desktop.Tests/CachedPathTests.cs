@@ -45,8 +45,11 @@ public sealed class CachedPathTests(WindowFixture window)
         WindowTest.Box(new Vector3(-8, 0, 0), _red);
         var size = camera.TargetSize;
         var texture = camera.Target = new RenderTexture((int)size.X, (int)size.Y) { IsProgressive = true };
-        test.Step();
+
+        // The camera runs only in a frame that is not drawn, as when the host catches up.
+        test.StepUndrawn();
         camera.Enabled = false;
+        test.Step();
         Assert.False(test.Window.Painter.ShowsFullLook);
         while (!test.Window.Painter.ShowsFullLook) test.Step();
 

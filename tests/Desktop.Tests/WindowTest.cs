@@ -37,6 +37,8 @@ public sealed class WindowTest : IDisposable
         return Window.HasDrawn;
     }
 
+    public void StepUndrawn() => _test.Run();
+
     /// <summary>Plays until the condition holds after a drawn frame.</summary>
     public void StepUntil(Func<bool> condition)
     {

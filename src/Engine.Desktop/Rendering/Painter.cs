@@ -24,7 +24,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private readonly CommandPainter _commands;
     private DrawnWorld? _world;
 
-    /// <summary>The camera whose progressive texture the cached path draws, and whether that texture still needs work.</summary>
+    /// <summary>The camera whose progressive texture stands in for the window, and whether that texture still needs work.</summary>
     private Camera? _progressive;
     private bool _isProgressing;
     private bool _showsWorld;
@@ -64,7 +64,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _resources.BeginFrame();
         var now = _clock.Elapsed.TotalSeconds;
         var isCaching = IsCaching && !isScreenshot;
-        var view = RenderTextureCameras(isCaching);
+        var view = RenderTextureCameras();
         var hasChanged = AdvanceProgressive(hasWindowCamera: view is not null, isCaching, now);
         hasChanged |= _canvases.Update();
         if (_canvases.Coverage == Coverage.Opaque) view = null;
@@ -124,14 +124,13 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     }
 
     /// <summary>Renders the cameras that have a texture, and returns the last camera of the window, which covers any other.</summary>
-    private CameraView? RenderTextureCameras(bool isCaching)
+    private CameraView? RenderTextureCameras()
     {
         CameraView? last = null;
         var views = CameraList.Current.Views;
         for (var i = 0; i < views.Count; i++)
         {
             if (EngineObject.IsMissing(views[i].Camera.Target)) last = views[i];
-            else if (isCaching && HasProgressiveTarget(views[i].Camera)) StartProgressive(views[i].Camera);
             else Render(views[i]);
         }
 
@@ -142,15 +141,15 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         camera is { IsDestroyed: false, Target: { IsDestroyed: false, IsProgressive: true } target } &&
         PixelRect.OfSize(target.Width, target.Height) == _resources.Window;
 
-    private void StartProgressive(Camera camera)
-    {
-        _progressive = camera;
-        _isProgressing = true;
-    }
-
     /// <summary>Continues the progressive texture, until it has the full look. Returns true when it has changed.</summary>
     private bool AdvanceProgressive(bool hasWindowCamera, bool isCaching, double now)
     {
+        if (CameraList.Current.TakeProgressive() is { } started)
+        {
+            _progressive = started;
+            _isProgressing = true;
+        }
+
         // There is one cache, and the window's camera has priority.
         if (_progressive is not { } camera || hasWindowCamera || !HasProgressiveTarget(camera))
         {

@@ -10,6 +10,7 @@ public sealed class CameraList
 
     private readonly List<Camera> _cameras = [];
     private readonly List<CameraView> _views = [];
+    private Camera? _progressive;
 
     public static CameraList Current => _current.Value;
 
@@ -30,6 +31,17 @@ public sealed class CameraList
         }
 
         return null;
+    }
+
+    /// <summary>
+    /// The camera that has run with a progressive target since the last call, if any. The host may skip drawing frames, so a
+    /// camera that runs only briefly could be missing from every <see cref="Views"/> that is drawn.
+    /// </summary>
+    public Camera? TakeProgressive()
+    {
+        var camera = _progressive;
+        _progressive = null;
+        return camera;
     }
 
     internal void Add(Camera camera) => _cameras.Add(camera);
@@ -64,6 +76,12 @@ public sealed class CameraList
             if (camera.RenderKind != CameraKind.Base || camera.IsPendingDestroy) continue;
             // A camera whose render texture was destroyed must not fall back to drawing to the window.
             if (camera.Target is { IsDestroyed: true } || camera.Target is null == toTextures) continue;
+            if (camera.Target is { IsProgressive: true })
+            {
+                _progressive = camera;
+                continue;
+            }
+
             Cull(camera);
             _views.Add(camera.FrameView);
         }
