@@ -65,9 +65,9 @@ internal static class MenuBenchmarks
 
         // The first visits fill the caches.
         Visit(game);
-        PrintFootprint("before");
+        PrintFootprint(game, "before");
         var times = Enumerable.Range(0, Visits).Select(_ => Visit(game)).Order().ToList();
-        PrintFootprint($"after {Visits} visits");
+        PrintFootprint(game, $"after {Visits} visits");
         Console.WriteLine($"Menu to scenario, median: {times[Visits / 2]:0.00} s");
     }
 
@@ -100,7 +100,8 @@ internal static class MenuBenchmarks
         game.Host.Run(30);
     }
 
-    private static void PrintFootprint(string when) => Console.WriteLine(
-        $"{when}: heap {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB, {Texture.UnreleasedCount} textures, " +
-        $"{EntityWorld.Default.Count} entities, {Find.All<Transform>(includePersistent: true).Count} objects");
+    private static void PrintFootprint(PlayedGame game, string when) => Console.WriteLine(
+        $"{when}: heap {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB " +
+        $"({game.Host.Log.Lines.Sum(static line => line.Text.Length * sizeof(char)) / 1e6:0.0} MB of it the test host's log), " +
+        $"{Texture.UnreleasedCount} textures, {EntityWorld.Default.Count} entities, {Find.All<Transform>(includePersistent: true).Count} objects");
 }

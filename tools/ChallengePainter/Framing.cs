@@ -9,7 +9,7 @@ internal static class Framing
     private const int EdgeContrast = 36;
 
     /// <summary>The menu's cards crop the picture to about this shape, in which the board must still fit.</summary>
-    private const float CardAspect = 1.75f;
+    private const float CardAspect = 1.8f;
 
     private const float Margin = 1.08f;
 
@@ -17,7 +17,7 @@ internal static class Framing
     public static SKRectI Around(SKBitmap picture)
     {
         var board = FindBoard(picture);
-        var width = Math.Min(picture.Width, (int)(Math.Max(board.Width, board.Height * CardAspect * 0.94f) * Margin));
+        var width = Math.Min(picture.Width, (int)(Math.Max(board.Width, board.Height * CardAspect) * Margin));
         var height = width * picture.Height / picture.Width;
         return SKRectI.Create(
             Math.Clamp(board.MidX - (width / 2), 0, picture.Width - width), Math.Clamp(board.MidY - (height / 2), 0, picture.Height - height), width, height);

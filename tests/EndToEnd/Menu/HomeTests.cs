@@ -1,4 +1,6 @@
 using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -113,6 +115,26 @@ public sealed class HomeTests : IDisposable
         _game.EnterChallenge("Valley");
         Assert.Same(valley, Challenges.GetCurrentChallenge());
         Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void A_visit_to_a_scenario_leaves_no_textures_entities_or_objects_behind()
+    {
+        Start();
+        var afterFirstVisit = Visit();
+
+        Assert.Equal(afterFirstVisit, Visit());
+        Assert.Empty(_game.Host.Log.Errors);
+
+        (int Textures, int Entities, int Objects) Visit()
+        {
+            _game.EnterChallenge("Valley");
+            _game.Host.Run(30);
+            _game.Ui.Press("Scenario_TopPanel/Content/Back");
+            _game.WaitForMenu();
+            WaitForRequests();
+            return (Texture.UnreleasedCount, EntityWorld.Default.Count, Find.All<Transform>(includePersistent: true).Count);
+        }
     }
 
     [Fact]

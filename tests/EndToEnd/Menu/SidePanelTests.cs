@@ -4,7 +4,10 @@ using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Testing.Game;
+using Korvex.Vantor.Global.RoutingData.Services;
+using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Meta.MainSidePanel;
+using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Vantor.EndToEnd.Menu;
 
@@ -36,5 +39,37 @@ public sealed class SidePanelTests : IDisposable
         _game.Ui.Press("Purse/Tickets/More");
         _game.WaitForMenu();
         Assert.Equal((MainMenuState.Substates.Voting, "Voting"), (Substate, LitTab));
+    }
+
+    [Theory]
+    [InlineData(TutorialBoolFlags.GotoHome, "Shop", MainMenuState.Substates.Council, "Council")]
+    [InlineData(TutorialBoolFlags.GotoHome, "Home", MainMenuState.Substates.Home_Tutorial, "Home")]
+    [InlineData(TutorialBoolFlags.GotoVoting, "Home", MainMenuState.Substates.Council, "Council")]
+    public void The_tutorial_holds_tabs_back_and_the_open_one_stays_lit(TutorialBoolFlags flag, string clicked, int substate, string lit)
+    {
+        _game.StartInMenu();
+        _game.OpenTab("Council");
+        _game.Require<ITutorialService>().AddFlag(flag);
+
+        _game.OpenTab(clicked);
+
+        Assert.Equal((substate, lit), (Substate, LitTab));
+    }
+
+    [Fact]
+    public void A_pending_navigation_picks_the_tab_once()
+    {
+        _game.Start();
+        _game.Require<IRoutingService>().SetAutoNavigation<MainMenuState>(MainMenuState.Substates.Shop);
+        var areas = _game.Require<IGameAreaService>();
+
+        _game.Host.Await(areas.LoadContext(GameArea.Meta, ""));
+        _game.WaitForMenu();
+        Assert.Equal((MainMenuState.Substates.Shop, "Shop"), (Substate, LitTab));
+
+        _game.Host.Await(areas.ReloadContext(GameArea.Meta));
+        _game.WaitForMenu();
+        Assert.Equal((MainMenuState.Substates.Home, "Home"), (Substate, LitTab));
+        Assert.Empty(_game.Host.Log.Errors);
     }
 }
