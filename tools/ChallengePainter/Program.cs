@@ -80,6 +80,7 @@ byte[] Render(DataFolders folders, LocalServicesHost backend)
     { Catalogue = ContentCatalogue.Read(content) });
     Environment.UseServices(Task.FromResult(ServiceSettings.From(backend.Settings.Values)));
     StartSettings.Challenge = name;
+    StartSettings.SkipsTutorial = true;
     engine.Start();
 
     var settled = 0;
@@ -88,6 +89,7 @@ byte[] Render(DataFolders folders, LocalServicesHost backend)
 
     foreach (var canvas in Find.All<Canvas>(includePersistent: true)) canvas.Owner.SetActive(false);
     var camera = GlobalServices.Require<IViewReferenceContainer>().DioramaCamera ?? throw new InvalidOperationException("The scenario has no diorama camera.");
+    camera.Target = null;
     camera.Enabled = true;
     camera.FieldOfView = FieldOfView;
     desktop.StepUntil(engine, static () => true, 1);

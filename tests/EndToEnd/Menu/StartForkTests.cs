@@ -1,21 +1,20 @@
 using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Testing.Game;
-using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.EndToEnd.Menu;
 
 public sealed class StartForkTests
 {
-    [Fact]
-    public void The_fork_hands_over_to_the_area_that_the_tutorial_asks_for()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_fork_hands_over_to_the_area_that_the_tutorial_asks_for(bool isPractice)
     {
         using var game = new PlayedGame();
 
-        game.StartAsPlayer();
+        game.StartAsPlayer(withTutorial: isPractice);
 
-        var isPractice = DataReaders.Cache.Require<ITutorialDataReader>().IsFlagSet(TutorialBoolFlags.PracticeChallenge);
         Assert.Equal(isPractice, Find.First<Scenario_TopPanel>() is not null);
         Assert.Equal(!isPractice, Find.First<Main_SidePanel>() is not null);
         Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("Finished loading context for TutorialFork"));
