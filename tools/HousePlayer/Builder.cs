@@ -1,0 +1,89 @@
+using System.Numerics;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.HousePlayer;
+
+/// <summary>Draws roads and drags structures under the game's own snapping and validation. Structures cost it nothing.</summary>
+internal sealed class Builder(TestBoard board)
+{
+    /// <summary>How far snapping may pull a structure from the place that the builder aims at.</summary>
+    private const float AimTolerance = 1.6f;
+
+    private readonly IStructureService _service = board.Service<IStructureService>();
+    private readonly IStructuresDataReader _structures = TestBoard.Reader<IStructuresDataReader>();
+    private readonly List<(string Kind, Plot Plot)> _placed = [];
+
+    public IReadOnlyList<CentreLine> Roads { get; private set; } = [.. board.Segments.Select(CentreLine.Of)];
+
+    public IReadOnlyList<(string Kind, Plot Plot)> Placed => _placed;
+
+    public static Vector2 SizeOf(string kind) => Plot.SizeOf(BoardBrushing.Kind(kind));
+
+    /// <summary>False when the game refuses the road.</summary>
+    public bool TryDraw(string type, params ReadOnlySpan<Vector2> corners)
+    {
+        board.SelectRoad(type);
+        if (board.DrawRoad(corners) != ValidationResult.Success)
+        {
+            // Changing the tool discards the stroke.
+            board.SelectTool(BuildToolType.Structures);
+            board.Host.Run(2);
+            return false;
+        }
+
+        board.Confirm();
+        board.Host.Run(2);
+        Roads = [.. board.Segments.Select(CentreLine.Of)];
+        return true;
+    }
+
+    /// <summary>Paints a picket fence.</summary>
+    public void Fence(params ReadOnlySpan<Vector2> corners)
+    {
+        board.SelectStructureBrush("Fence");
+        board.Press(corners[0]);
+        board.MoveAlong(TestBoard.Trace(0.5f, corners));
+        board.Release();
+        board.SelectTool(BuildToolType.Structures);
+    }
+
+    /// <summary>What a player sees before dragging: the plot covers no structure and no road.</summary>
+    public bool HasRoom(Plot plot)
+    {
+        var core = plot.Shrink(0.3f);
+        return !_placed.Exists(other => core.Overlaps(other.Plot)) && Roads.All(road => road.Intrusion(core) <= 0);
+    }
+
+    /// <summary>False when the game refuses the plot or snaps the structure elsewhere.</summary>
+    public bool TryPlace(string kind, Plot plot, bool mayTurn = false)
+    {
+        var resource = BoardBrushing.Kind(kind);
+        var id = _structures.GetNextStructureId(PlacementSource.UserSpace);
+        board.SelectTool(BuildToolType.Structures);
+        if (ShelfPlayer.CountAtHand(resource) == 0) board.Service<IInventoryService>().AddItemLocally(resource, 1);
+
+        // A structure that snaps to nothing faces the camera.
+        board.Service<ICameraService>().SetForward(-plot.Front.ToHorizontalVec3());
+        _service.SetSelectedStructureResourceRef(resource, immediately: true);
+        _service.BeginStructurePlacement();
+        _service.MoveBeingPlacedStructure(plot.Centre.ToHorizontalVec3());
+        var front = Vector3.Transform(Vector3.UnitZ, _structures.BeingPlacedStructureRotation).ToXz();
+        var isAsAimed = Vector2.Distance(_structures.BeingPlacedStructurePosition.ToXz(), plot.Centre) <= AimTolerance
+            && (mayTurn || Vector2.Dot(front, plot.Front) > 0.93f);
+        if (isAsAimed) _service.TryPlaceBeingPlacedStructure();
+        else _service.CancelCurrentStructurePlacement();
+        board.Host.Run();
+        if (!_structures.TryGetStructure(id, out var structure)) return false;
+
+        _placed.Add((kind, Plot.Of(structure)));
+        return true;
+    }
+}

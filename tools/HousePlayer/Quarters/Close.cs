@@ -1,0 +1,17 @@
+using System.Numerics;
+
+namespace Korvex.HousePlayer.Quarters;
+
+/// <summary>A cul-de-sac that bends the more, the more care the player takes.</summary>
+internal sealed class Close(Town town, Ground ground) : Quarter(town, ground)
+{
+    public override void DrawRoads()
+    {
+        var length = Ground.Depth - Town.Between(8, 13);
+        var towardsMiddle = Ground.At(0, 0).X < Land.Extents.Center.X ? 1 : -1;
+        var bend = towardsMiddle * Town.Between(5, 12) * Town.Care;
+        Draw("Lane", shift => [.. Enumerable.Range(0, 11).Select(i => PointAt(shift, i / 10f))]);
+
+        Vector2 PointAt(float shift, float share) => Ground.At(shift + bend * (share * share - 0.3f), (length - MathF.Abs(shift) / 2) * share);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Korvex.Testing.Game;
+
+namespace Korvex.HousePlayer;
+
+/// <summary>Finds room for structures along the roads, and keeps the town's greens free of houses.</summary>
+internal sealed class Sites(Builder builder, Land land)
+{
+    private readonly List<Func<Vector2, bool>> _greens = [];
+    private readonly List<Func<Vector2, bool>> _clearings = [];
+
+    /// <summary>Keeps later houses out of an area.</summary>
+    public void ReserveGreen(Func<Vector2, bool> contains) => _greens.Add(contains);
+
+    /// <summary>Keeps later houses and scattered trees out of an area.</summary>
+    public void ReserveClearing(Func<Vector2, bool> contains)
+    {
+        _greens.Add(contains);
+        _clearings.Add(contains);
+    }
+
+    public bool IsClearing(Vector2 position) => _clearings.Exists(contains => contains(position));
+
+    /// <summary>A free-standing structure, parallel to the main street and facing south.</summary>
+    public bool TryPlace(string kind, Vector2 centre)
+    {
+        var plot = new Plot(centre, land.SouthAt(centre.X), Builder.SizeOf(kind) / 2);
+        return Fits(plot) && builder.TryPlace(kind, plot, mayTurn: plot.HalfSize.X == plot.HalfSize.Y && plot.HalfSize.X <= 4);
+    }
+
+    /// <summary>A free-standing structure on the nearest place within a few metres of a spot.</summary>
+    public bool PlaceAround(string kind, Vector2 spot) => Enumerable.Range(0, 169)
+        .Select(static i => new Vector2(i % 13 - 6, i / 13 - 6) * 1.2f)
+        .OrderBy(static offset => offset.Length())
+        .Any(offset => TryPlace(kind, spot + offset));
+
+    /// <summary>Puts a structure on the roadside nearest to a spot, if possible with its front to the camera.</summary>
+    public bool PlaceNear(string kind, Vector2 spot, float range = 12, bool onGreen = false)
+    {
+        var size = Builder.SizeOf(kind);
+        return Frontages()
+            .SelectMany(frontage => Enumerable.Range(0, frontage.Road.Samples.Length).Select(sample => PlotAt(frontage, sample, size)))
+            .Where(plot => Vector2.Distance(plot.Centre, spot) < range)
+            .OrderBy(plot => Vector2.Distance(plot.Centre, spot) + plot.Front.Y * 8)
+            .Any(plot => (onGreen || !IsOnGreen(plot)) && Fits(plot) && builder.TryPlace(kind, plot));
+    }
+
+    /// <summary>Goes along all roads and puts the kinds, in turn, wherever there is room, until the town has <paramref name="limit"/> structures.</summary>
+    public void Line(string[] kinds, Func<Plot, bool> isWanted, float gap = 0, int limit = int.MaxValue)
+    {
+        var sizes = Array.ConvertAll(kinds, Builder.SizeOf);
+        var next = 0;
+        foreach (var frontage in Frontages())
+        {
+            Plot? previous = null;
+            for (var sample = 0; sample < frontage.Road.Samples.Length && builder.Placed.Count < limit; sample++)
+            {
+                var plot = PlotAt(frontage, sample, sizes[next]);
+                var isTooClose = previous is { } last && gap > 0 && last.Shrink(-gap).Overlaps(plot);
+                if (isTooClose || !isWanted(plot) || IsOnGreen(plot) || !Fits(plot) || !builder.TryPlace(kinds[next], plot)) continue;
+
+                previous = builder.Placed[^1].Plot;
+                next = (next + 1) % kinds.Length;
+            }
+        }
+    }
+
+    /// <summary>Puts free-standing structures that face south on open ground within reach of a road.</summary>
+    public void Fill(string[] kinds, float gap, float reach, int count)
+    {
+        var area = Land.Extents;
+        var spots = new List<(Vector2 Position, float Distance)>();
+        for (var z = area.YMin; z < area.YMax; z += 1.5f)
+        {
+            for (var x = area.XMin; x < area.XMax; x += 1.5f) spots.Add((new Vector2(x, z), builder.Roads.Min(road => road.DistanceTo(new Vector2(x, z)))));
+        }
+
+        var done = new List<Vector2>();
+        foreach (var (position, _) in spots.Where(spot => spot.Distance > 8 && spot.Distance < reach + 10).OrderBy(static spot => spot.Distance))
+        {
+            if (done.Count == count) return;
+            var kind = kinds[done.Count % kinds.Length];
+            var plot = new Plot(position, land.SouthAt(position.X), Builder.SizeOf(kind) / 2);
+            var isClear = done.TrueForAll(other => Vector2.Distance(other, position) > 14) && builder.HasRoom(plot.Shrink(-gap));
+            if (isClear && !IsOnGreen(plot) && Fits(plot) && builder.TryPlace(kind, plot)) done.Add(position);
+        }
+    }
+
+    private static Plot PlotAt((CentreLine Road, int Side) frontage, int sample, Vector2 size)
+    {
+        var along = frontage.Road.DirectionAt(sample);
+        var outwards = new Vector2(-along.Y, along.X) * frontage.Side;
+        return new Plot(frontage.Road.Samples[sample] + outwards * (frontage.Road.HalfWidth + size.Y / 2), -outwards, size / 2);
+    }
+
+    /// <summary>Both sides of every road. Those that face the camera come first.</summary>
+    private List<(CentreLine Road, int Side)> Frontages() =>
+    [
+        .. builder.Roads.SelectMany(static road => new[] { (Road: road, Side: 1), (Road: road, Side: -1) })
+            .OrderBy(static frontage => Vector2.Dot(PlotAt(frontage, frontage.Road.Samples.Length / 2, Vector2.One).Front, new Vector2(-0.4f, 0.9f))),
+    ];
+
+    private bool IsOnGreen(Plot plot) => _greens.Exists(contains => contains(plot.Centre) || plot.Shrink(plot.HalfSize.X / 2).Corners.Any(contains));
+
+    private bool Fits(Plot plot) => plot.Shrink(0.3f).Corners.All(land.Contains) && builder.HasRoom(plot);
+}
