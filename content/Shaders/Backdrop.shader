@@ -15,7 +15,7 @@ void main() { outputVertex((placement() * vec4(position, 1.0)).xyz, vec3(0, 1, 0
 void main()
 {
 #ifdef PASS_COLOR
-    vec2 uv = gl_FragCoord.xy / targetSize;
+    vec2 uv = imagePixel() / targetSize;
     vec3 c = mix(backdropBottom, backdropTop, smoothstep(-0.05, 1.05, uv.y));
     float side = length((uv - vec2(0.46, 0.55)) * vec2(1.25, 1.0));
     c *= 1.03 - 0.07 * side * side;

@@ -1,4 +1,4 @@
-// One direction of the bloom blur, of the light above a threshold.
+// One direction of the bloom blur.
 
 #include "Fullscreen.glsl"
 
@@ -6,7 +6,6 @@
 
 uniform sampler2D source;
 uniform vec2 blurStep;
-uniform float threshold;
 
 void main()
 {
@@ -15,7 +14,7 @@ void main()
     for (int i = -4; i <= 4; i++)
     {
         float weight = exp(-float(i * i) / 8.0);
-        sum += max(texture(source, uv + blurStep * float(i)).rgb - threshold, 0.0) * weight;
+        sum += texture(source, uv + blurStep * float(i)).rgb * weight;
         weights += weight;
     }
     result = vec4(sum / weights, 1.0);

@@ -1,4 +1,4 @@
-// The last pass: blurs what is far from the focus, like a camera close to a model, and applies the vignette.
+// The last pass: blurs what is far from the focus, like a camera close to a model, and adds bloom and vignette.
 
 #include "Fullscreen.glsl"
 #include "Common.glsl"
@@ -8,6 +8,8 @@
 
 uniform sampler2D source;
 uniform sampler2D linearDepth;
+uniform sampler2D bloomMap;
+uniform float bloom;
 uniform vec2 targetSize;
 uniform vec4 focus;             // distance, sharp range, transition range, largest radius in pixels
 
@@ -18,7 +20,7 @@ void main()
     vec4 sum = textureLod(source, uv, 0.0);
 #if BLUR_TAPS > 0
     // The smallest radius of the four samples keeps the edge of a sharp object in front of a blurred one sharp.
-    vec2 pixel = 0.5 / targetSize;
+    vec2 pixel = 1.0 / targetSize;
     float radius = focus.w <= 0.0 ? 0.0 : min(min(blurAt(uv + pixel * vec2(-1, -1)), blurAt(uv + pixel * vec2(1, -1))),
         min(blurAt(uv + pixel * vec2(-1, 1)), blurAt(uv + pixel)));
     float weights = 1.0;
@@ -35,6 +37,9 @@ void main()
     }
     sum /= weights;
 #endif
+    // The tone curve is close to 1 - exp(-1.18 x), so this is nearly the same as adding the halo before it. Squares stand in for gamma.
+    vec3 halo = textureLod(bloomMap, uv, 0.0).rgb * bloom;
+    sum.rgb = sqrt(max(1.0 - (1.0 - sum.rgb * sum.rgb) * exp(-1.18 * halo), 0.0));
     result = vec4(sum.rgb * vignetteAt(uv), sum.a);
 }
 

@@ -15,6 +15,9 @@ uniform vec3 skyLight;
 uniform vec3 bounceLight;
 uniform float windows;
 uniform vec2 targetSize;
+uniform float firstRow;         // of the image, where the target holds only a band of it
+
+vec2 imagePixel() { return gl_FragCoord.xy + vec2(0.0, firstRow); }
 
 #ifdef TONE_MAPPED
 #include "Tone.glsl"
@@ -53,7 +56,7 @@ float sunVisibility(vec3 at, vec3 normal)
 {
     vec3 s = (sunViewProjection * vec4(at + normal * 0.16, 1.0)).xyz * 0.5 + 0.5;
     if (s.x < 0.0 || s.y < 0.0 || s.x > 1.0 || s.y > 1.0) return 1.0;
-    vec2 start = spiralStart(gl_FragCoord.xy + 0.5);
+    vec2 start = spiralStart(imagePixel() + 0.5);
     // The backdrop lies behind the map's far plane.
     float depth = min(s.z, 1.0) - shadowScale.w;
     vec2 slope = s.z > 1.0 ? vec2(0.0) : depthSlope(normal);
@@ -88,7 +91,7 @@ float sunVisibility(vec3 at, vec3 normal)
 
 uniform sampler2D occlusionMap;
 
-float ambientOcclusion() { return textureLod(occlusionMap, gl_FragCoord.xy / targetSize, 0.0).r; }
+float ambientOcclusion() { return textureLod(occlusionMap, imagePixel() / targetSize, 0.0).r; }
 
 #else
 
@@ -146,7 +149,7 @@ vec3 shade(Material m, Lighting l)
 void outputLight(vec3 light)
 {
 #if defined(DRAFT)
-    result = vec4(toneMap(light) * vignetteAt(gl_FragCoord.xy / targetSize), 1.0);
+    result = vec4(toneMap(light) * vignetteAt(imagePixel() / targetSize), 1.0);
 #elif defined(TONE_MAPPED)
     result = vec4(toneMap(light), 1.0);
 #else

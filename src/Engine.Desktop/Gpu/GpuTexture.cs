@@ -17,6 +17,13 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     private const int Repeat = 0x2901;
     private const int ClampToEdge = 0x812F;
 
+    private const int LargeImagePixels = 512 * 512;
+    private const int KeptFrames = 90;
+
+    private static readonly List<GpuTexture> _largeImages = [];
+    private static long _frame;
+
+    private long _lastUse;
     private uint _id;
     private int _version = -1;
     private int _width;
@@ -26,9 +33,25 @@ internal sealed unsafe class GpuTexture : IGpuCopy
 
     public uint Id => _id;
 
+    /// <summary>
+    /// Call after each frame that was drawn. Frees the large images that have left the screen; they are decoded again if they
+    /// return. The game keeps every design that it has downloaded, at 5 MB each.
+    /// </summary>
+    public static void ReleaseUnusedImages()
+    {
+        _frame++;
+        for (var i = _largeImages.Count - 1; i >= 0; i--)
+        {
+            if (_frame - _largeImages[i]._lastUse <= KeptFrames) continue;
+            _largeImages[i].Free();
+            _largeImages.RemoveAt(i);
+        }
+    }
+
     /// <summary>Uploads what changed since the last call.</summary>
     public void Update(Texture texture)
     {
+        _lastUse = _frame;
         if (_version == texture.Version && _id != 0) return;
         if (texture.Pixels is not { } pixels) return;
         var isNew = _id == 0 || _width != texture.Width || _height != texture.Height;
@@ -56,12 +79,13 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         if (isNew) SetSampling(_id, texture.Filter, texture.Repeats);
         _version = texture.Version;
         texture.ForgetChangedRows();
+        texture.DiscardPixels();
+        if (isNew && texture.ImageFile is not null && _width * _height > LargeImagePixels) _largeImages.Add(this);
     }
 
     public void Release()
     {
-        GpuTrash.Add(GpuHandle.Texture, _id);
-        _id = 0;
+        Free();
         GC.SuppressFinalize(this);
     }
 
@@ -76,5 +100,11 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         });
         Rlgl.TextureParameters(id, WrapS, repeats ? Repeat : ClampToEdge);
         Rlgl.TextureParameters(id, WrapT, repeats ? Repeat : ClampToEdge);
+    }
+
+    private void Free()
+    {
+        GpuTrash.Add(GpuHandle.Texture, _id);
+        _id = 0;
     }
 }

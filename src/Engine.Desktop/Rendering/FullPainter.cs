@@ -14,7 +14,6 @@ internal enum FullStage
     Lighting,
     BloomX,
     BloomY,
-    ToneMap,
     Output,
 }
 
@@ -26,6 +25,15 @@ internal sealed class FullPainter(GpuResources resources)
 {
     private const float BloomThreshold = 2.2f;
     private const int BloomDownscale = 4;
+
+    /// <summary>
+    /// A software driver's targets count as process memory, and a supersampled one of the whole window is the largest by far. It
+    /// lights the image in bands of this many rows instead.
+    /// </summary>
+    private const int SoftwareBandRows = 128;
+
+    /// <summary>How many pixels beyond a region tone mapping and bloom read the light.</summary>
+    private const int BandMargin = BloomDownscale;
 
     private readonly ScenePainter _scene = new(resources);
     private WorldFrame _frame;
@@ -43,14 +51,22 @@ internal sealed class FullPainter(GpuResources resources)
 
     private PixelRect BloomSize => PixelRect.OfSize(Math.Max(1, _frame.Size.Width / BloomDownscale), Math.Max(1, _frame.Size.Height / BloomDownscale));
 
-    private GpuTarget LinearDepth => Targets.Get("linear depth", Supersampled, ColorFormat.Float, DepthFormat.Depth24);
+    private GpuTarget LinearDepth => Targets.Get("linear depth", _frame.Size, ColorFormat.Float, DepthFormat.Depth24);
 
     private GpuTarget Occlusion => Targets.Get("occlusion", _frame.Size, ColorFormat.RgHalf);
 
     private GpuTarget OcclusionBetween => Targets.Get("occlusion, between", _frame.Size, ColorFormat.RgHalf);
 
-    private GpuTarget Lit => Targets.Get("lit", Supersampled, _quality.HasPostAntialiasing ? ColorFormat.Rgba8 : ColorFormat.RgbaHalf,
-        DepthFormat.Depth24, HasPrepass ? LinearDepth : null);
+    private int BandRows => Gl.IsSoftware ? SoftwareBandRows : _frame.Size.Height;
+
+    /// <summary>The light of one band, supersampled and not yet tone-mapped.</summary>
+    private GpuTarget Band => Targets.Get("band",
+        Supersampled with { Top = Math.Min(Supersampled.Height, (int)((BandRows + 2 * BandMargin + 2) * _quality.Scale)) }, ColorFormat.RgbaHalf, DepthFormat.Depth24);
+
+    /// <summary>The tone-mapped image of the levels that do not supersample.</summary>
+    private GpuTarget Lit => Targets.Get("lit", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24, HasPrepass ? LinearDepth : null);
+
+    private GpuTarget Highlights => Targets.Get("highlights", BloomSize, ColorFormat.RgbaHalf);
 
     private GpuTarget BloomBetween => Targets.Get("bloom, between", BloomSize, ColorFormat.RgbaHalf);
 
@@ -68,7 +84,6 @@ internal sealed class FullPainter(GpuResources resources)
     {
         <= FullStage.OcclusionBlurY => HasPrepass,
         FullStage.BloomX or FullStage.BloomY => HasBloom,
-        FullStage.ToneMap => !_quality.HasPostAntialiasing,
         _ => true,
     };
 
@@ -96,27 +111,22 @@ internal sealed class FullPainter(GpuResources resources)
             case FullStage.Occlusion: DrawOcclusion(region); break;
             case FullStage.OcclusionBlurX: Filter("AmbientOcclusionBlur", Occlusion, OcclusionBetween, region, Vector2.UnitX); break;
             case FullStage.OcclusionBlurY: Filter("AmbientOcclusionBlur", OcclusionBetween, Occlusion, region, Vector2.UnitY); break;
-            case FullStage.Lighting: DrawLighting(region, live); break;
-            case FullStage.BloomX: Filter("Bloom", Lit, BloomBetween, region, Vector2.UnitX, BloomThreshold); break;
+            case FullStage.Lighting when _quality.HasPostAntialiasing: DrawLighting(region, live); break;
+            case FullStage.Lighting: DrawBands(region, live); break;
+            case FullStage.BloomX: Filter("Bloom", Highlights, BloomBetween, region, Vector2.UnitX); break;
             case FullStage.BloomY: Filter("Bloom", BloomBetween, Bloom, region, Vector2.UnitY); break;
-            case FullStage.ToneMap: ToneMap(region); break;
             default: DrawOutput(region, output); break;
         }
     }
 
-    /// <summary>Binds a target and returns the region in its pixels.</summary>
-    private PixelRect Bind(GpuTarget target, PixelRect region)
-    {
-        var scaled = region.Rescale(_frame.Size, target.Rect);
-        target.Begin(scaled);
-        return scaled;
-    }
+    private void Bind(GpuTarget target, PixelRect region) => target.Begin(region.Rescale(_frame.Size, target.Rect));
 
     private void DrawDepthPrepass(PixelRect region, CameraView? live)
     {
-        var scaled = Bind(LinearDepth, region);
+        LinearDepth.Begin(region);
         Gl.Clear(default);
-        DrawScene(ShaderPass.Distance, scaled, live, null);
+        _scene.Begin(_frame, _frame.Size, isLive: live is not null);
+        DrawScene(ShaderPass.Distance, region, live);
     }
 
     private void DrawOcclusion(PixelRect region)
@@ -133,40 +143,73 @@ internal sealed class FullPainter(GpuResources resources)
     private void DrawLighting(PixelRect region, CameraView? live)
     {
         uint? occlusion = HasPrepass ? Occlusion.Color : null;
-        var scaled = Bind(Lit, region);
-        // Where tone mapping follows it adds the background itself, which would otherwise lose its authored colour.
-        var background = _quality.HasPostAntialiasing ? _frame.View.Background : Color.Clear;
-        if (HasPrepass) Gl.ClearColor(background);
-        else Gl.Clear(background);
-        DrawScene(ShaderPass.Color, scaled, live, occlusion);
+        Lit.Begin(region);
+        if (HasPrepass) Gl.ClearColor(_frame.View.Background);
+        else Gl.Clear(_frame.View.Background);
+        _scene.Begin(_frame, _frame.Size, isLive: live is not null, occlusion);
+        DrawScene(ShaderPass.Color, region, live);
     }
 
-    private void DrawScene(ShaderPass pass, PixelRect region, CameraView? live, uint? occlusion)
+    private void DrawBands(PixelRect region, CameraView? live)
     {
-        _scene.Begin(_frame, Supersampled, isLive: live is not null, occlusion);
-        if (live is null) _scene.DrawStill(region, pass);
-        else _scene.DrawAll(live, pass);
+        for (var bottom = region.Bottom; bottom < region.Top; bottom += BandRows)
+            DrawBand(region with { Bottom = bottom, Top = Math.Min(bottom + BandRows, region.Top) }, live);
     }
 
-    private void Filter(string shader, GpuTarget from, GpuTarget to, PixelRect region, Vector2 direction, float threshold = 0)
+    /// <summary>Lights a region supersampled, and resolves it into the tone-mapped image and the highlights.</summary>
+    private void DrawBand(PixelRect region, CameraView? live)
+    {
+        var (band, whole) = (Band, Supersampled);
+        uint? occlusion = HasPrepass ? Occlusion.Color : null;
+        var lit = region.Inflate(BandMargin, _frame.Size).Rescale(_frame.Size, whole);
+
+        // At the top of the image the band must end with it, so that filters clamp there and do not read stale rows.
+        var firstRow = Math.Min(lit.Bottom, whole.Height - band.Height);
+        band.Begin(lit with { Bottom = lit.Bottom - firstRow, Top = lit.Top - firstRow });
+        Raylib_cs.Rlgl.Viewport(0, -firstRow, whole.Width, whole.Height);
+        _scene.Begin(_frame, whole, isLive: live is not null, occlusion, firstRow);
+        Gl.Clear(default);
+        DrawScene(ShaderPass.Distance, lit, live);
+
+        // Tone mapping adds the background itself, which would otherwise lose its authored colour.
+        Gl.ClearColor(Color.Clear);
+        DrawScene(ShaderPass.Color, lit, live);
+
+        var rows = new Vector2(whole.Height, -firstRow) / band.Height;
+        ToneMap(band, rows, region);
+        if (HasBloom) FindHighlights(band, rows, region);
+    }
+
+    private void DrawScene(ShaderPass pass, PixelRect region, CameraView? live)
+    {
+        if (live is null) _scene.DrawStill(region, pass);
+        else _scene.DrawAll(live, pass, region);
+    }
+
+    private void Filter(string shader, GpuTarget from, GpuTarget to, PixelRect region, Vector2 direction)
     {
         Bind(to, region);
-        var program = FullscreenPass.Use(shader, from.Color);
-        program.Set(Uniforms.BlurStep, direction / new Vector2(to.Width, to.Height));
-        program.Set(Uniforms.Threshold, threshold);
+        FullscreenPass.Use(shader, from.Color).Set(Uniforms.BlurStep, direction / new Vector2(to.Width, to.Height));
         resources.Fullscreen.Draw();
     }
 
-    private void ToneMap(PixelRect region)
+    private void ToneMap(GpuTarget band, Vector2 rows, PixelRect region)
     {
-        var (lit, bloom) = (Lit.Color, HasBloom ? Bloom.Color : GpuResources.White);
         Bind(ToneMapped, region);
-        var program = FullscreenPass.Use("ToneMap", lit);
-        program.SetTexture(Uniforms.BloomMap, bloom);
-        program.Set(Uniforms.Bloom, HasBloom ? _frame.Light.Bloom : 0);
+        var program = FullscreenPass.Use("ToneMap", band.Color);
+        program.Set(Uniforms.SourceRows, rows);
         program.Set(Uniforms.Background, _frame.View.Background.ToVector());
         program.Set(Uniforms.TargetSize, Size);
         program.Set(Uniforms.Exposure, _frame.Light.Exposure);
+        resources.Fullscreen.Draw();
+    }
+
+    private void FindHighlights(GpuTarget band, Vector2 rows, PixelRect region)
+    {
+        Bind(Highlights, region);
+        var program = FullscreenPass.Use("Highlights", band.Color);
+        program.Set(Uniforms.SourceRows, rows);
+        program.Set(Uniforms.Threshold, BloomThreshold);
         resources.Fullscreen.Draw();
     }
 
@@ -174,6 +217,8 @@ internal sealed class FullPainter(GpuResources resources)
     {
         var program = _quality.HasPostAntialiasing ? FullscreenPass.Use("EdgeSmoothing", Lit.Color) : FullscreenPass.Use("DepthOfField", ToneMapped.Color);
         program.SetTexture(Uniforms.LinearDepth, HasPrepass ? LinearDepth.Color : GpuResources.White);
+        program.SetTexture(Uniforms.BloomMap, HasBloom ? Bloom.Color : GpuResources.White);
+        program.Set(Uniforms.Bloom, HasBloom ? _frame.Light.Bloom * _frame.Light.Exposure : 0);
         program.Set(Uniforms.Focus, Focus());
         program.Set(Uniforms.TargetSize, Size);
         program.Set(Uniforms.Vignette, _frame.Light.VignetteFor(_frame.View));

@@ -73,6 +73,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
         hasChanged = view is not null && isCaching ? DrawCached(view, now, hasChanged) : DrawDirect(view, hasChanged);
         _isInvalid = false;
+        if (hasChanged) GpuTexture.ReleaseUnusedImages();
         if (isCaching) _full.Targets.ReleaseUnused(RarelyUsedFrames);
         else _full.Targets.ReleaseUnused();
         return hasChanged;

@@ -42,6 +42,7 @@ internal sealed class ScenePainter
     private readonly DrawList _backdrop = new();
     private WorldFrame _frame;
     private PixelRect _viewport;
+    private int _firstRow;
     private uint _occlusion;
     private bool _isLive;
     private Mesh? _backdropMesh;
@@ -60,8 +61,10 @@ internal sealed class ScenePainter
     /// <param name="viewport">Of the bound target.</param>
     /// <param name="isLive">False freezes time and wind, so that regions drawn in different frames fit together.</param>
     /// <param name="occlusion">The ambient occlusion texture, if there is one.</param>
-    public void Begin(in WorldFrame frame, PixelRect viewport, bool isLive, uint? occlusion = null)
+    /// <param name="firstRow">The row of the viewport at which the bound target starts.</param>
+    public void Begin(in WorldFrame frame, PixelRect viewport, bool isLive, uint? occlusion = null, int firstRow = 0)
     {
+        _firstRow = firstRow;
         _frame = frame;
         _viewport = viewport;
         _isLive = isLive;
@@ -69,10 +72,10 @@ internal sealed class ScenePainter
     }
 
     /// <summary>Draws everything that a camera has collected; a draft uses simplified meshes.</summary>
-    public void DrawAll(CameraView view, ShaderPass pass)
+    public void DrawAll(CameraView view, ShaderPass pass, PixelRect? region = null)
     {
         _objects.Tolerance = pass == ShaderPass.Draft ? DraftErrorPixels * 2 / (_viewport.Height * _frame.View.ViewScale) : null;
-        Draw(view.List, pass, _frame.View.ViewProjection);
+        Draw(view.List, pass, region?.Inflate(2, _viewport).Crop(_frame.View.ViewProjection, _viewport) ?? _frame.View.ViewProjection);
         if (pass != ShaderPass.Distance) DrawOverlays(view, pass);
     }
 
@@ -154,6 +157,7 @@ internal sealed class ScenePainter
         program.Set(Uniforms.Time, _isLive ? (float)(Time.ExactSeconds % 3600) : 0f);
         program.Set(Uniforms.Wind, _isLive ? 1f : 0f);
         program.Set(Uniforms.TargetSize, new Vector2(_viewport.Width, _viewport.Height));
+        program.Set(Uniforms.FirstRow, (float)_firstRow);
         program.Set(Uniforms.Vignette, _frame.Light.VignetteFor(_frame.View));
         program.SetTexture(Uniforms.OcclusionMap, _occlusion);
         _frame.Light.Apply(program);

@@ -29,6 +29,8 @@ internal static class Uniforms
     public static readonly int BackdropTop = ShaderNames.Id("backdropTop");
     public static readonly int BackdropBottom = ShaderNames.Id("backdropBottom");
     public static readonly int Source = ShaderNames.Id("source");
+    public static readonly int SourceRows = ShaderNames.Id("sourceRows");
+    public static readonly int FirstRow = ShaderNames.Id("firstRow");
     public static readonly int BlurStep = ShaderNames.Id("blurStep");
     public static readonly int LinearDepth = ShaderNames.Id("linearDepth");
     public static readonly int ViewScale = ShaderNames.Id("viewScale");

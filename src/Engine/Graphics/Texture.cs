@@ -15,12 +15,14 @@ public class Texture : EngineObject
 {
     private static int _unreleasedCount;
 
+    private byte[]? _pixels;
+
     public Texture(int width, int height, byte[]? pixels = null)
     {
         Interlocked.Increment(ref _unreleasedCount);
         Width = width;
         Height = height;
-        Pixels = pixels;
+        _pixels = pixels;
     }
 
     /// <summary>Textures created in this process and not yet destroyed; for finding leaks.</summary>
@@ -30,8 +32,11 @@ public class Texture : EngineObject
 
     public int Height { get; protected set; }
 
-    /// <summary>Null for GPU-only textures.</summary>
-    public byte[]? Pixels { get; private set; }
+    /// <summary>Null for GPU-only textures. Discarded pixels are decoded again.</summary>
+    public byte[]? Pixels => _pixels ??= ImageFile is null ? null : ImageReader.Decode(ImageFile);
+
+    /// <summary>The compressed image that the pixels came from, if any. It is a fraction of their size.</summary>
+    internal byte[]? ImageFile { get; set; }
 
     public TextureFilter Filter { get; set; } = TextureFilter.Linear;
 
@@ -66,11 +71,17 @@ public class Texture : EngineObject
 
     internal void ForgetChangedRows() => ChangedRows = default;
 
+    /// <summary>Frees the pixels if they can be decoded again.</summary>
+    internal void DiscardPixels()
+    {
+        if (ImageFile is not null) _pixels = null;
+    }
+
     protected override void OnReleased()
     {
         Interlocked.Decrement(ref _unreleasedCount);
         Gpu?.Release();
         Gpu = null;
-        Pixels = null;
+        _pixels = ImageFile = null;
     }
 }

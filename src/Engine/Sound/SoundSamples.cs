@@ -5,8 +5,9 @@ internal sealed class SoundSamples(int frames, int channels, int rate)
 {
     private const float FullScale = short.MaxValue;
 
-    private readonly short[] _values = new short[frames * channels];
+    private short[] _values = [];
     private int _ready;
+    private bool _isWhole;
 
     public int Channels => channels;
 
@@ -23,13 +24,19 @@ internal sealed class SoundSamples(int frames, int channels, int rate)
     public void BeginDecodingRest()
     {
         var decode = DecodeRest;
+        if (decode is null) return;
         DecodeRest = null;
-        decode?.Invoke();
+        _isWhole = true;
+        decode();
     }
 
     public void Append(ReadOnlySpan<float> values)
     {
         var at = _ready * channels;
+
+        // Until the rest is wanted only the beginning is held. A reader sees the larger array before the larger frame count.
+        var capacity = _isWhole ? frames * channels : Math.Min(frames * channels, at + values.Length);
+        if (_values.Length < capacity) Array.Resize(ref _values, capacity);
         var count = Math.Min(values.Length, _values.Length - at);
         for (var i = 0; i < count; i++) _values[at + i] = (short)MathF.Round(Math.Clamp(values[i], -1, 1) * FullScale);
         Volatile.Write(ref _ready, (at + count) / channels);

@@ -39,9 +39,9 @@ internal sealed class Refinement(GpuResources resources)
     /// <summary>Returns false while the memory for the targets of an image of this size is still being made ready.</summary>
     public bool Prepare(PixelRect size)
     {
-        const int SupersampledBytes = 16;
+        const int BytesPerPixel = 24;
         var quality = Quality.Current;
-        var bytes = (long)(size.Area * quality.Scale * quality.Scale) * SupersampledBytes + 2L * quality.ShadowSize * quality.ShadowSize;
+        var bytes = (long)size.Area * BytesPerPixel + 2L * quality.ShadowSize * quality.ShadowSize;
         return _heap.Prefault(bytes);
     }
 

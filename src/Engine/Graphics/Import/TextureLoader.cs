@@ -11,6 +11,8 @@ namespace Korvex.Engine.Graphics;
 /// </summary>
 internal sealed class TextureLoader : IAssetLoader
 {
+    private const int MaxIconPixels = 256 * 256;
+
     public IReadOnlyList<string> Extensions { get; } = [".png", ".jpg", ".jpeg", ".webp"];
 
     public bool IsIndependent(AssetEntry entry) => entry.Settings is null;
@@ -25,6 +27,8 @@ internal sealed class TextureLoader : IAssetLoader
             return Placeholders.Texture(file.Name);
         }
 
+        // Most icons are preloaded and never shown, and each decodes again in about a millisecond.
+        if (texture.Width * texture.Height <= MaxIconPixels) texture.DiscardPixels();
         texture.Name = file.Name;
         texture.Filter = settings.Filter;
         texture.Repeats = settings.Repeats;
@@ -54,18 +58,37 @@ public static class ImageReader
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data);
         if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide) return null;
+        if (Decode(codec) is not { } pixels) return null;
+        return new Texture(codec.Info.Width, codec.Info.Height, pixels) { IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque, ImageFile = bytes };
+    }
+
+    /// <summary>For bytes that <see cref="Read"/> has accepted.</summary>
+    internal static byte[]? Decode(byte[] bytes)
+    {
+        using var data = SKData.CreateCopy(bytes);
+        using var codec = SKCodec.Create(data);
+        return Decode(codec);
+    }
+
+    private static unsafe byte[]? Decode(SKCodec codec)
+    {
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var rows = new byte[info.BytesSize];
-        unsafe
+        var pixels = new byte[info.BytesSize];
+        fixed (byte* target = pixels)
         {
-            fixed (byte* target = rows)
-                if (codec.GetPixels(info, (nint)target) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
-                    return null;
+            if (codec.GetPixels(info, (nint)target) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
         }
 
-        var pixels = new byte[rows.Length];
-        for (var y = 0; y < info.Height; y++)
-            rows.AsSpan(y * info.RowBytes, info.RowBytes).CopyTo(pixels.AsSpan((info.Height - 1 - y) * info.RowBytes));
-        return new Texture(info.Width, info.Height, pixels) { IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque };
+        var spare = new byte[info.RowBytes];
+        for (var y = 0; y < info.Height / 2; y++)
+        {
+            var upper = pixels.AsSpan(y * info.RowBytes, info.RowBytes);
+            var lower = pixels.AsSpan((info.Height - 1 - y) * info.RowBytes, info.RowBytes);
+            upper.CopyTo(spare);
+            lower.CopyTo(upper);
+            spare.CopyTo(lower);
+        }
+
+        return pixels;
     }
 }

@@ -86,7 +86,9 @@ public sealed class UiAtlas
         _shelves.Clear();
         _top = 0;
         Generation = ++_lastGeneration;
-        Texture = new Texture(size, size, new byte[size * size * 4]) { Name = "Interface", IsPremultiplied = true };
+
+        // Pinned, so that no collection copies it: the pages of its empty part then never take up memory.
+        Texture = new Texture(size, size, GC.AllocateArray<byte>(size * size * 4, pinned: true)) { Name = "Interface", IsPremultiplied = true };
         Span<byte> white = stackalloc byte[WhiteSize * WhiteSize * 4];
         white.Fill(255);
         var region = Add(WhiteSize, WhiteSize, white);

@@ -58,7 +58,9 @@ public sealed class BuildSounds : ControllerComponent, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _structures = DataReaders.Cache.Require<IStructuresDataReader>();
+        // A developer's scene shows a land without the building tools.
+        if (DataReaders.Cache.Find<IStructuresDataReader>() is not { } structures) return;
+        _structures = structures;
         _input = DataReaders.Cache.Require<PlacementFeedbackDataReader>();
         _nature = DataReaders.Cache.Require<NatureBrushDataReader>();
         _camera = DataReaders.Cache.Require<CameraDataReader>();
