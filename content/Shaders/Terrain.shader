@@ -36,19 +36,13 @@ void main()
 
 uniform vec4 _Color;
 uniform sampler2D _MainTex;
-uniform float _Angle;
-
-const float GRID = 8.0;
+#include "GridLines.glsl"
 
 void main()
 {
     vec3 authored = texture(_MainTex, (worldPosition.xz - _TileArea.xy) / _TileArea.z).rgb;
     vec3 albedo = meadow(pow(_Color.rgb * authored, vec3(2.2)), 99.0, 99.0);
-#ifdef _VIEWDEBUGLINES_ON
-    vec2 turned = mat2(cos(_Angle), sin(_Angle), -sin(_Angle), cos(_Angle)) * worldPosition.xz / GRID;
-    vec2 line = abs(fract(turned - 0.5) - 0.5) / fwidth(turned);
-    albedo = mix(albedo, vec3(0.9), 0.6 * (1.0 - min(min(line.x, line.y), 1.0)));
-#endif
+    albedo = withGridLines(albedo);
     outputSurface(Material(albedo, normalize(worldNormal), 0.0, 0.0, 0.0, vec3(0.0)));
 }
 

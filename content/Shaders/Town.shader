@@ -4,7 +4,9 @@
 #pragma property _ColorOverlay Color 0 0 0 0
 #pragma property _DepthShift Float 0
 #pragma property _MainTex Texture
+#pragma property _Angle Float 0
 #pragma keyword PICTURE
+#pragma keyword _VIEWDEBUGLINES_ON
 
 #include "World.glsl"
 
@@ -77,6 +79,7 @@ uniform sampler2D _MainTex;
 vec3 linear(vec3 c) { return pow(max(c, 0.0), vec3(2.2)); }
 
 #include "Grass.glsl"
+#include "GridLines.glsl"
 
 #ifdef DRAFT
 
@@ -97,6 +100,7 @@ void main()
     albedo = kind == WATER ? water : albedo;
     albedo = kind == FALL ? vec3(0.66, 0.82, 0.86) : albedo;
     albedo = kind == GLASS ? albedo * 0.5 : albedo;
+    albedo = withGridLines(albedo);
     float isFoliage = float(kind == LEAVES || kind == BLADE);
     vec3 emission = kind == GLOW ? albedo * (1.5 * details.x + 2.0 * windows) : vec3(0.0);
     float isWindowLit = step(mix(0.5, -0.1, windows), details.x) * mix(0.5, 1.0, windows);
@@ -218,7 +222,7 @@ void main()
     else if (kind == GLOW) m.emission = albedo * (1.5 * details.x + 2.0 * windows);
 
     Lighting l = sampleLighting(at, m.normal);
-    m.albedo = tinted(m.albedo);
+    m.albedo = tinted(withGridLines(m.albedo));
     if (kind == GLASS) outputLight(shadeGlass(m.albedo, n, l));
     else if (kind == WATER) outputLight(shadeWater(m.albedo, l));
     else outputLight(shade(m, l));

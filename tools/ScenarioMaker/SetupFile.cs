@@ -5,7 +5,10 @@ using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.ScenarioMaker;
 
-/// <summary>Rewrites the derived fields of a challenge setup and keeps its other lines.</summary>
+/// <summary>
+/// Rewrites the derived fields of a challenge setup and keeps its other lines. A file that the scenario editor saved has no
+/// notice; its map layers are a maker's work and are kept too.
+/// </summary>
 internal static class SetupFile
 {
     private const string Notice = "# From here on written by tools/ScenarioMaker.";
@@ -21,10 +24,11 @@ internal static class SetupFile
         var zoom = Framing.BuildZoom(lawn);
         var pivot = Framing.BuildPivot(lawn, zoom);
         var (min, max) = (lawn.Aggregate(Vector3.Min), lawn.Aggregate(Vector3.Max));
+        var old = File.ReadAllLines(path);
+        var ownsLayers = old.Contains(Notice) || !old.Any(static line => line.StartsWith("_mapContentJson:", StringComparison.Ordinal));
         List<string> lines =
         [
-            .. File.ReadLines(path).TakeWhile(line => line != Notice),
-            Notice,
+            .. ownsLayers ? old.TakeWhile(line => line != Notice).Append(Notice) : WithoutFields(old, "_challengeCameraSetup", "_challengeAreaSettings"),
             "_challengeCameraSetup:",
             $"  _buildCameraPosition: [{pivot.X:0.#}, {pivot.Z:0.#}]",
             $"  _buildCameraOrientation: {Framing.Yaw}",
@@ -36,15 +40,25 @@ internal static class SetupFile
             $"  _buildableAreaBounds: {Text(lawn)}",
             $"  _challengeAreaBounds: {Text(Outlines.Grow(lawn, ChallengeMargin))}",
             $"  _cameraBounds: {Text(Outlines.Grow([min, min with { Z = max.Z }, max, max with { Z = min.Z }], 6))}",
-            $"_mapContentJson: {Json(layers.Map)}",
         ];
-        if (layers.HasChallengeContent)
+        if (ownsLayers) lines.Add($"_mapContentJson: {Json(layers.Map)}");
+        if (ownsLayers && layers.HasChallengeContent)
         {
             lines.Add($"_mapWithoutChallengeContentJson: {Json(layers.WithoutChallenge)}");
             lines.Add($"_challengeContentJson: {Json(layers.Challenge)}");
         }
 
         File.WriteAllText(path, string.Join('\n', lines) + "\n");
+    }
+
+    private static IEnumerable<string> WithoutFields(string[] lines, params string[] fields)
+    {
+        var isDropped = false;
+        foreach (var line in lines)
+        {
+            if (!line.StartsWith(' ')) isDropped = fields.Contains(line.Split(':')[0]);
+            if (!isDropped) yield return line;
+        }
     }
 
     private static string Text(Vector3 point) => $"[{point.X:0.#}, {point.Y:0.#}, {point.Z:0.#}]";

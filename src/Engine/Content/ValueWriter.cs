@@ -148,6 +148,12 @@ internal sealed class ValueWriter(ContentCatalogue catalogue, Func<EngineObject,
 
     private void Plain(string text) => _emitter.Emit(new Scalar(null, null, text, ScalarStyle.Plain, true, false));
 
-    private void Text(string text) => _emitter.Emit(new Scalar(null, null, text,
-        text.Any(char.IsControl) ? ScalarStyle.DoubleQuoted : ScalarStyle.SingleQuoted, false, true));
+    private void Text(string text) => _emitter.Emit(new Scalar(null, null, text, StyleOf(text), false, true));
+
+    /// <summary>Text of several lines keeps them, so that it can be diffed line by line.</summary>
+    private static ScalarStyle StyleOf(string text)
+    {
+        if (text.Any(static letter => letter != '\n' && char.IsControl(letter))) return ScalarStyle.DoubleQuoted;
+        return text.Contains('\n') ? ScalarStyle.Literal : ScalarStyle.SingleQuoted;
+    }
 }

@@ -20,6 +20,9 @@ public static class PlayerInput
 
     public static string TypedText => Keyboard.IsCaptured ? "" : Keyboard.TypedText;
 
+    /// <summary>True while a text field has the keyboard.</summary>
+    public static bool IsKeyboardCaptured => Keyboard.IsCaptured;
+
     internal static InputState State => _state.Value;
 
     public static bool IsHeld(Key key) => !Keyboard.IsCaptured && Keyboard.IsHeld(key);

@@ -50,6 +50,12 @@ public sealed class TestBoard : IDisposable
         EnterBuildView();
     }
 
+    private TestBoard(PlayedGame running)
+    {
+        Game = running;
+        ContextRegistry.Register(new Probe(this));
+    }
+
     public PlayedGame Game { get; }
 
     public TestHost Host => Game.Host;
@@ -69,6 +75,9 @@ public sealed class TestBoard : IDisposable
 
     /// <summary>The verdict on the latest stroke.</summary>
     public ValidationResult LastValidation { get; private set; }
+
+    /// <summary>Plays a building view that is already open, such as the scenario editor's.</summary>
+    public static TestBoard InRunningArea(PlayedGame game) => new(running: game);
 
     public static T Reader<T>()
         where T : class, IDataReader =>

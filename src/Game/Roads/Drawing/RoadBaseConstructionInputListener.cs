@@ -4,8 +4,11 @@ using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Graph;
+using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
+using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Global.Configs;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
@@ -59,6 +62,14 @@ public class RoadBaseConstructionInputListener(RoadToolDependencies dependencies
     {
         IsEndSnapped = _crossings.Find(CurrentSegmentId, IntersectionPoints);
         RoadService.SetIntersectionData(IntersectionPoints);
+    }
+
+    /// <summary>Moving a point validates against the crossings as they were, so the verdict is renewed with the current ones.</summary>
+    protected void Validate()
+    {
+        UpdateIntersectionPoints();
+        var result = RoadService.ValidateRoad(CurrentSegmentId, RoadGraphViewType.Preview);
+        RoadService.SetSegmentValidState(CurrentSegmentId, result == ValidationResult.Success, RoadGraphViewType.Preview);
     }
 
     protected float HalfWidthOf(ResourceRef<RoadResource> roadType) => (ConfigDataReader.GetRoadConfig(roadType)?.Width ?? 0f) / 2f;

@@ -167,14 +167,6 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
         Validate();
     }
 
-    /// <summary>Moving a point validates against the crossings as they were, so the verdict is renewed with the current ones.</summary>
-    private void Validate()
-    {
-        UpdateIntersectionPoints();
-        var result = RoadService.ValidateRoad(CurrentSegmentId, Preview);
-        RoadService.SetSegmentValidState(CurrentSegmentId, result == ValidationResult.Success, Preview);
-    }
-
     private bool TrySnapEnd(ref Vector3 position)
     {
         var snapped = position;

@@ -13,7 +13,7 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 
 /// <summary>The road tool's router. It hands a touch to the drawing listener once it has moved, so that a click draws nothing.</summary>
-public sealed class RoadInputRouter(RoadToolDependencies dependencies) : InputRouter(new Draw2StepInputListener(dependencies))
+public class RoadInputRouter(RoadToolDependencies dependencies, params IInputListener[] strokeListeners) : InputRouter(strokeListeners)
 {
     private static readonly ILogger _logger = LoggerProvider.Get<RoadInputRouter>();
 
@@ -24,9 +24,17 @@ public sealed class RoadInputRouter(RoadToolDependencies dependencies) : InputRo
     private readonly PlacementFeedbackDataReader _feedback = DataReaders.Cache.Require<PlacementFeedbackDataReader>();
     private Vector2 _startTouchScreenPosition;
 
+    public RoadInputRouter(RoadToolDependencies dependencies)
+        : this(dependencies, new Draw2StepInputListener(dependencies))
+    {
+    }
+
     public override InputTypes ListensTo => InputTypes.World;
 
     public override InputListenerType InputListenerType => InputListenerType.RoadModeRouter;
+
+    /// <summary>Read when a touch begins.</summary>
+    protected virtual InputListenerType StrokeListenerType => _config.PrimaryInputMode;
 
     private bool CanStartStroke => _roads.IsActiveRoadSelected && !HasActiveRoute();
 
@@ -40,7 +48,7 @@ public sealed class RoadInputRouter(RoadToolDependencies dependencies) : InputRo
         }
 
         _startTouchScreenPosition = inputEvent.ScreenPosition;
-        _placementService.SetTargetInputHandlerType(_config.PrimaryInputMode);
+        _placementService.SetTargetInputHandlerType(StrokeListenerType);
         _placementService.SetActiveInputPosition(new Vector3(inputEvent.ScreenPosition, 0f), ground);
         return RouterDecision.HandledEvent(InputEventResult.Consumed);
     }

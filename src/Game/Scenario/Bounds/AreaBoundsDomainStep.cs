@@ -7,15 +7,21 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
 /// <summary>Creates the area bounds service and its reader.</summary>
-public sealed class AreaBoundsDomainStep(LoadingStepInitParams initParams)
+public class AreaBoundsDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.AreaBounds, [CoreSteps.LoadScene, CoreSteps.ViewReferences], initParams)
 {
     protected override void RunLogicInternal()
     {
         var areas = GlobalServices.Require<IViewReferenceContainer>().AreaBounds;
-        InitParams.ServiceLocator.Bind<IAreaBoundsService>(new AreaBoundsService(new AreaBoundsWriter(areas)), Scope);
+        var service = new AreaBoundsService(new AreaBoundsWriter(areas));
+        Configure(service);
+        InitParams.ServiceLocator.Bind<IAreaBoundsService>(service, Scope);
         DataReaders.Cache.Add(new AreaBoundsAdapter(areas));
         InitParams.RegisterResponse(DataReaders.Cache.Remove<AreaBoundsAdapter>);
         OnSuccess();
+    }
+
+    protected virtual void Configure(IAreaBoundsService service)
+    {
     }
 }

@@ -9,7 +9,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
 /// <summary>Positions the scene's cameras for the challenge and creates the camera service.</summary>
-public sealed class CameraDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(CoreSteps.Camera, [CoreSteps.AreaBounds], initParams)
+public class CameraDomainStep(LoadingStepInitParams initParams) : BaseLoadingStep(CoreSteps.Camera, [CoreSteps.AreaBounds], initParams)
 {
     protected override void RunLogicInternal()
     {
@@ -17,9 +17,14 @@ public sealed class CameraDomainStep(LoadingStepInitParams initParams) : BaseLoa
         var reader = new CameraDataReader(data);
         DataReaders.Cache.Add(reader);
         InitParams.RegisterResponse(DataReaders.Cache.Remove<CameraDataReader>);
-        InitParams.ServiceLocator.Bind<ICameraService>(
-            new CameraService(new CameraDataWriter(data), reader, InitParams.ServiceLocator), Scope);
+        var service = new CameraService(new CameraDataWriter(data), reader, InitParams.ServiceLocator);
+        InitParams.ServiceLocator.Bind<ICameraService>(service, Scope);
+        PlaceCameras(service);
+    }
 
+    /// <summary>Must end in <see cref="Finish"/>.</summary>
+    protected virtual void PlaceCameras(ICameraService service)
+    {
         // Test scenes have no challenge; their cameras keep their authored poses.
         if (CurrentChallenge.Resource is { } challenge) CurrentChallenge.LoadSetup(InitParams, setup => OnLoaded(setup, challenge.ChallengeSetup.AssetId));
         else Finish(null);
@@ -31,7 +36,7 @@ public sealed class CameraDomainStep(LoadingStepInitParams initParams) : BaseLoa
         Finish(setup);
     }
 
-    private void Finish(ChallengeSetupSettings? setup)
+    protected void Finish(ChallengeSetupSettings? setup)
     {
         Find.First<CameraController>()?.Init(setup, Find.First<ApplicationObjectDependencies>()?.FallbackCamera);
         OnSuccess();

@@ -17,7 +17,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
 /// <summary>Gives each of the four build tools its input router.</summary>
-public sealed class CoreInputDomainStep(LoadingStepInitParams initParams)
+public class CoreInputDomainStep(LoadingStepInitParams initParams)
     : InputDomainStep(
         initParams,
         [

@@ -20,22 +20,50 @@ public sealed class ChallengeSetupSettings : DataAsset, IClearedLand
     [Authored] private AssetReference _staticAssetsScene = new();
 
     /// <summary>The whole map, in the save format.</summary>
-    public string MapContentJson => _mapContentJson;
+    public string MapContentJson
+    {
+        get => _mapContentJson;
+        init => _mapContentJson = value;
+    }
 
     /// <summary>The map without the challenge layer.</summary>
-    public string MapWithoutChallengeContentJson => _mapWithoutChallengeContentJson;
+    public string MapWithoutChallengeContentJson
+    {
+        get => _mapWithoutChallengeContentJson;
+        init => _mapWithoutChallengeContentJson = value;
+    }
 
     /// <summary>The challenge layer only. A new design starts from it if present, otherwise from the whole map.</summary>
-    public string ChallengeContentJson => _challengeContentJson;
+    public string ChallengeContentJson
+    {
+        get => _challengeContentJson;
+        init => _challengeContentJson = value;
+    }
 
-    public ChallengeCameraSettings ChallengeCameraSetup => _challengeCameraSetup;
+    public ChallengeCameraSettings ChallengeCameraSetup
+    {
+        get => _challengeCameraSetup;
+        init => _challengeCameraSetup = value;
+    }
 
-    public ChallengeAreaSettings AreaSettings => _challengeAreaSettings;
+    public ChallengeAreaSettings AreaSettings
+    {
+        get => _challengeAreaSettings;
+        init => _challengeAreaSettings = value;
+    }
 
-    public ChallengeEnvironmentSettings EnvironmentSettings => _challengeEnvironmentSettings;
+    public ChallengeEnvironmentSettings EnvironmentSettings
+    {
+        get => _challengeEnvironmentSettings;
+        init => _challengeEnvironmentSettings = value;
+    }
 
     /// <summary>Loaded additively with the scenario; may be empty.</summary>
-    public AssetReference StaticAssetsScene => _staticAssetsScene;
+    public AssetReference StaticAssetsScene
+    {
+        get => _staticAssetsScene;
+        init => _staticAssetsScene = value;
+    }
 
     /// <summary>Where the player builds.</summary>
     IEnumerable<IReadOnlyList<Vector3>> IClearedLand.Clearings => AreaSettings.BuildableAreaBounds?.Select(static area => area.Vertices) ?? [];

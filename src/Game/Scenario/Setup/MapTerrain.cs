@@ -13,6 +13,16 @@ public sealed class MapTerrain : DataAsset
     [Authored] private List<TerrainData> _terrainTiles = [];
     [Authored] private SceneObject? _challengeWaterTemplate;
 
+    public MapTerrain()
+    {
+    }
+
+    public MapTerrain(List<TerrainData> terrainTiles, SceneObject? challengeWaterTemplate)
+    {
+        _terrainTiles = terrainTiles;
+        _challengeWaterTemplate = challengeWaterTemplate;
+    }
+
     public IReadOnlyList<TerrainData> TerrainTiles => _terrainTiles;
 
     public SceneObject? ChallengeWaterTemplate => _challengeWaterTemplate;

@@ -18,9 +18,7 @@ public sealed class CreateMapTerrainDomainStep(LoadingStepInitParams initParams)
 {
     protected override void RunLogicInternal()
     {
-        var container = Scenes.ByName(nameof(VantorScenes.Scenario)) is { } scene
-            ? Find.FirstIn<TerrainReferenceContainer>(scene, includeInactive: true)
-            : null;
+        var container = TerrainReferenceContainer.FindInScenario();
         if (container is null) OnError("The scenario scene has no TerrainReferenceContainer.");
         else if (CurrentChallenge.Resource is not { } challenge) OnError("Could not retrieve ChallengeBalancing from current challenge.");
         else Assets.LoadAsset<MapTerrain>(challenge.Map.AssetId, map => OnLoaded(map, challenge.Map.AssetId, container));

@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Terrain;
+using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.Core.Scenario;
 
@@ -28,6 +29,10 @@ public sealed class TerrainReferenceContainer : Component
     public TerrainCollider? BottomRightQuadrant => _bottomRightQuadrant;
 
     public bool IsTerrainActive => _terrainReferences.Count > 0 && _terrainReferences[0].IsActiveAndEnabled;
+
+    /// <summary>Null when the scenario's scene is not loaded or has none.</summary>
+    public static TerrainReferenceContainer? FindInScenario() =>
+        Scenes.ByName(nameof(VantorScenes.Scenario)) is { } scene ? Find.FirstIn<TerrainReferenceContainer>(scene, includeInactive: true) : null;
 
     /// <summary>Needs data for every tile.</summary>
     public void LoadTerrainData(IReadOnlyList<TerrainData> terrainData)

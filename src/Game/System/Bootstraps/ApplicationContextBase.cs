@@ -92,7 +92,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
         EngineObject.Destroy(ObjectDependencies.InternetConnectivityListener.Owner);
 
         // The fork leads to areas that hide the start-up screen themselves.
-        if (StartSettings.Area is null && StartSettings.Challenge is null) return;
+        if (StartSettings.Area is null && StartSettings.Challenge is null && !Environment.IsScenarioEditor) return;
 
         // This context has already published its notification, so the next one comes from the first visible area.
         NotificationBuses.Application

@@ -1,4 +1,5 @@
 using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Korvex.Quendel.Core;
@@ -8,8 +9,11 @@ using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.UiSystem.Visual;
 using Korvex.Vantor.Core;
 using Korvex.Vantor.Meta;
+using Korvex.Vantor.ScenarioEditor.Startup;
+using Korvex.Vantor.System.EditorBridge;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
@@ -44,6 +48,7 @@ public sealed class VantorGameAreaManager : GameAreaManager
             GameArea.DevelopmentUi => Load(() => new SimpleSceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
             GameArea.EmptyScene => Load(() => new EmptySceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
             GameArea.TutorialFork => Load(() => new TutorialForkContext(_runtimeDataCache, _services, ContextHistory)),
+            GameArea.ScenarioEditor when Environment.IsScenarioEditor => Load(() => new ScenarioEditorContext(_runtimeDataCache, _services, ContextHistory)),
             GameArea.ScenarioEditor => throw new ArgumentOutOfRangeException(nameof(gameArea), gameArea, "The game has no such area."),
             _ when gameArea == GameArea.Meta || string.IsNullOrEmpty(scene) => Load(() => new MetaContext(_runtimeDataCache, _services, ContextHistory)),
             _ => Load(() => new SimpleSceneContext(scene, _runtimeDataCache, _services, ContextHistory)),
@@ -75,7 +80,11 @@ public sealed class VantorGameAreaManager : GameAreaManager
     protected override IGameAreaContext CreateApplicationContext<TGameArea>(TGameArea gameArea)
     {
         Environment.IsScenarioEditor = gameArea is GameArea.ScenarioEditor;
-        return new ApplicationContext(_runtimeDataCache, _services, ContextHistory, [new VantorGameAreaService(this)]);
+        EditorInfrastructureProvider.Instance.RuntimeDataCache = _runtimeDataCache;
+        IService[] services = [new VantorGameAreaService(this)];
+        return Environment.IsScenarioEditor
+            ? new ScenarioEditorApplicationContext(_runtimeDataCache, _services, ContextHistory, services)
+            : new ApplicationContext(_runtimeDataCache, _services, ContextHistory, services);
     }
 
     private static async Task ShowLoadingState()

@@ -11,6 +11,8 @@ public abstract class SetupCameraStackStep(IReadOnlyList<TaskID> prerequisites, 
 {
     protected abstract IEnumerable<CameraStackInfo> GetCameraStackComponents();
 
+    protected virtual bool Includes(CameraStackEntry entry) => VantorServiceScope.GetServiceScope(entry.GameArea) == Scope;
+
     protected override void RunLogicInternal()
     {
         var entries = new List<(CameraStackEntry Entry, CameraStackInfo Owner)>();
@@ -22,7 +24,7 @@ public abstract class SetupCameraStackStep(IReadOnlyList<TaskID> prerequisites, 
             foreach (var entry in component.StackInfos)
             {
                 if (!known.Add(entry)) Logger.Error("Two cameras have the same stack entry {0}; the second is {1}", entry, component.Owner.Name);
-                if (VantorServiceScope.GetServiceScope(entry.GameArea) == Scope) entries.Add((entry, component));
+                if (Includes(entry)) entries.Add((entry, component));
             }
         }
 

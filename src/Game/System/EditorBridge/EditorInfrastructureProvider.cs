@@ -1,5 +1,10 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
+using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.System.EditorBridge;
 
@@ -7,11 +12,21 @@ namespace Korvex.Vantor.System.EditorBridge;
 public static class EditorInfrastructureProvider
 {
     private static readonly ILogger _logger = LoggerProvider.Get<NullEditorInfrastructureProvider>();
-    private static readonly NullEditorInfrastructureProvider _instance = new();
+    private static readonly HostValue<IEditorInfrastructureProvider> _instance = new(static () =>
+        Environment.IsMakerBuild ? new MakerInfrastructureProvider() : new NullEditorInfrastructureProvider());
 
     public static IEditorInfrastructureProvider Instance
     {
-        get => _instance;
+        get => _instance.Value;
         set => _logger.Error("Can't set EditorBridge instance outside of editor");
+    }
+
+    private sealed class MakerInfrastructureProvider : IEditorInfrastructureProvider
+    {
+        public ServiceLocator? ServiceLocator { get; set; }
+
+        public RuntimeDataCache? RuntimeDataCache { get; set; }
+
+        public IAddressableAssetsProvider? AddressableAssetProvider => null;
     }
 }

@@ -34,11 +34,13 @@ public static partial class Environment
         set => _isDeveloperMode.Value = value && !IsReleaseBuild;
     }
 
+    public static bool IsMakerBuild => Flavour == BuildFlavour.Maker;
+
     /// <summary>True when running as the scenario editor, which only the maker program can.</summary>
     public static bool IsScenarioEditor
     {
         get => _isScenarioEditor.Value;
-        set => _isScenarioEditor.Value = value && Flavour == BuildFlavour.Maker;
+        set => _isScenarioEditor.Value = value && IsMakerBuild;
     }
 
     public static bool IsOfflineMode => false;

@@ -9,5 +9,7 @@ public static class ScenarioEditorSteps
 
     public static TaskID PreloadPropConfigsStep { get; } = new StepId(nameof(PreloadPropConfigsStep));
 
+    public static TaskID Screen { get; } = new StepId(nameof(Screen));
+
     public static TaskID SetupExport { get; } = new StepId(nameof(SetupExport));
 }

@@ -53,6 +53,8 @@ public abstract class OptimizedToggleableInventoryListItem<TEntryConfig, TResour
 
     protected void SetIcon(Sprite? sprite) => ShowIcon(_icon, sprite);
 
+    protected void SetPlainLabel(string text) => _primaryLabel.Text = text;
+
     protected void SetLabel(string? locaId) =>
         _primaryLabel.Text = string.IsNullOrEmpty(locaId) ? "" : DataReaders.Cache.Require<LocaDataReader>().Tr(locaId);
 }

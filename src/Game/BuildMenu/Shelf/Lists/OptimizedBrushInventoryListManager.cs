@@ -2,6 +2,7 @@ using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
+using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Brushing.Shared.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
@@ -58,10 +59,7 @@ public sealed class OptimizedBrushInventoryListManager(
 
     protected override void OnListItemToggled(bool selected, int index, ResourceRef<BrushResource> resource)
     {
-        natureBrushService.SetNatureBrushActive(false);
-        natureBrushService.SetSelectedBrushResource(default);
-        structureBrushService.SetStructureBrushActive(false);
-        structureBrushService.SetActiveBrush(default);
+        BrushSelection.Clear(natureBrushService, structureBrushService);
         _choice = selected ? resource : default;
         if (!selected) return;
 
@@ -72,16 +70,6 @@ public sealed class OptimizedBrushInventoryListManager(
     private void Select(ResourceRef<BrushResource> resource, BrushConfigBase? config)
     {
         if (resource != _choice || _buildToolsDataReader.ActiveTool != BuildToolType.Brushes) return;
-        switch (config)
-        {
-            case NatureBrushConfig:
-                natureBrushService.SetNatureBrushActive(true);
-                natureBrushService.SetSelectedBrushResource(resource);
-                break;
-            case StructureBrushConfig:
-                structureBrushService.SetStructureBrushActive(true);
-                structureBrushService.SetActiveBrush(resource);
-                break;
-        }
+        BrushSelection.Select(resource, config, natureBrushService, structureBrushService);
     }
 }

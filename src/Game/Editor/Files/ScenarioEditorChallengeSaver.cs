@@ -1,0 +1,112 @@
+using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.ScenarioEditor.Data;
+using Korvex.Vantor.ScenarioEditor.Utils;
+using Korvex.Vantor.System.EditorBridge;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+
+namespace Korvex.Vantor.ScenarioEditor.Persistence;
+
+/// <summary>Writes the edited map, or an empty one, as a challenge setup. Refusals and failures are shown in a dialog.</summary>
+public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesController addressablesController, IScenarioEditorUtilities editorUtilities)
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<ScenarioEditorChallengeSaver>();
+
+    private readonly ScenarioEditorDataReader _editorData = DataReaders.Cache.Require<ScenarioEditorDataReader>();
+
+    /// <summary>Saves the loaded challenge over itself; true when it was written.</summary>
+    public bool PersistCurrentChallenge()
+    {
+        if (!_editorData.HasChallenge)
+        {
+            _logger.Error("Nothing was saved: no challenge is loaded");
+            return false;
+        }
+
+        // Overwriting asks no question, so the task is already complete.
+        return PersistChallenge(_editorData.GetCurrentLoadedMapName()!, _editorData.GetCurrentLoadedChallengeName()!, false, true).GetAwaiter().GetResult();
+    }
+
+    /// <summary>True when the challenge was written.</summary>
+    public async Task<bool> PersistChallenge(string mapName, string challengeName, bool isCreatingNewBlankChallenge, bool isOverwritingExistingChallenge)
+    {
+        if (!ScenarioEditorPaths.IsValidName(mapName) || !ScenarioEditorPaths.IsValidName(challengeName)) return Refuse("Invalid Name", ScenarioEditorPaths.NameRule);
+
+        var path = ScenarioEditorPaths.Challenge(mapName, challengeName);
+        var address = ScenarioEditorPaths.ChallengeAddress(mapName, challengeName);
+        var fullPath = ScenarioEditorPaths.ToFullPath(path);
+        var exists = File.Exists(fullPath);
+        if (!exists && editorUtilities.IsAddressTaken(address)) return Refuse("Name In Use", $"Another asset already has the address {address}.");
+        if (!await ValidateExport(exists, isCreatingNewBlankChallenge, isOverwritingExistingChallenge, Path.GetDirectoryName(fullPath)!)) return false;
+
+        try
+        {
+            var setup = ChallengeSetupPersistence.Persist(
+                isCreatingNewBlankChallenge, isOverwritingExistingChallenge, editorUtilities.GetCurrentChallengeSetupSettings());
+            if (exists) Replace(setup, path);
+            else editorUtilities.CreateAsset(setup, path);
+            addressablesController.SaveChallengeToAddressables(mapName, challengeName, editorUtilities.AssetPathToGuid(path));
+            return true;
+        }
+        catch (Exception exception)
+        {
+            _logger.Error(exception, "Could not save {0}", path);
+            return Refuse("Challenge Not Saved", exception.Message);
+        }
+    }
+
+    public Task<bool> ValidateExport(bool doesChallengeWithNameExist, bool isCreatingNewBlankChallenge, bool isOverwritingExistingChallenge, string folderName)
+    {
+        if (EditorInfrastructureProvider.Instance.RuntimeDataCache is null)
+        {
+            return Task.FromResult(Refuse(
+                "Could not find RuntimeDataCache", "RuntimeDataCache could not be resolved, are you sure you're in a proper scene?", "I'll check", "cancel"));
+        }
+
+        if (!doesChallengeWithNameExist || isOverwritingExistingChallenge) return Task.FromResult(true);
+        if (isCreatingNewBlankChallenge)
+        {
+            return Task.FromResult(Refuse(
+                "Error Creating Challenge",
+                "There is already challenge data with that name. You cannot create a new challenge with the same name as an existing, aborting...",
+                "Ok",
+                "cancel"));
+        }
+
+        return editorUtilities.DisplayDialog(
+            "Wipe Existing Challenge?",
+            $"There is already challenge data with that name. If you continue, all files in folder {folderName} with the same challenge name will be deleted and overridden.",
+            "Delete the existing files",
+            "Cancel");
+    }
+
+    /// <summary>The backup is removed only once the old or the new file is in place.</summary>
+    private void Replace(ChallengeSetupSettings setup, string path)
+    {
+        // The leading dot hides it from the catalogue and the lists; the id spares a backup that an earlier failure left.
+        var backup = path.Insert(path.LastIndexOf('/') + 1, ".") + $".{Guid.NewGuid():N}.backup";
+        if (!editorUtilities.CopyAsset(path, backup)) throw new IOException("The old file cannot be backed up, so it was left as it is.");
+
+        try
+        {
+            editorUtilities.CreateAsset(setup, path);
+        }
+        catch (Exception exception)
+        {
+            if (!editorUtilities.CopyAsset(backup, path))
+                throw new IOException($"{exception.Message} The old version is kept as {ScenarioEditorPaths.ToFullPath(backup)}.", exception);
+            File.Delete(ScenarioEditorPaths.ToFullPath(backup));
+            throw;
+        }
+
+        File.Delete(ScenarioEditorPaths.ToFullPath(backup));
+    }
+
+    private bool Refuse(string title, string message, string ok = "Ok", string cancel = "")
+    {
+        TaskRunner.Start(editorUtilities.DisplayDialog(title, message, ok, cancel));
+        return false;
+    }
+}

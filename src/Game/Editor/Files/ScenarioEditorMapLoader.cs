@@ -1,0 +1,51 @@
+using Korvex.Library.Component.Notification;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Logging;
+using Korvex.Vantor.Core.Scenario;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.ScenarioEditor.Services;
+using Korvex.Vantor.ScenarioEditor.Utils;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.ScenarioEditor.Persistence;
+
+/// <summary>Published on the application bus when a map was opened.</summary>
+public readonly record struct MapLoadedNotification : INotification;
+
+/// <summary>Makes a map the current one. Its content appears when one of its challenges is loaded.</summary>
+public sealed class ScenarioEditorMapLoader(IScenarioEditorUtilities editorUtilities) : IController
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<ScenarioEditorMapLoader>();
+
+    private IScenarioEditorService _editorService = null!;
+
+    public static void LoadTerrain(MapTerrain mapTerrain)
+    {
+        if (TerrainReferenceContainer.FindInScenario() is not { } container) return;
+
+        container.LoadTerrainData(mapTerrain.TerrainTiles);
+        container.SetTerrainActive(true);
+    }
+
+    public void InitializeController(ServiceLocator services) => _editorService = GlobalServices.Require<IScenarioEditorService>();
+
+    /// <param name="folderName">The map's name, without prefix.</param>
+    public void LoadMap(string folderName)
+    {
+        if (!ScenarioEditorPaths.IsValidName(folderName))
+        {
+            _logger.Error("'{0}' is not a valid map name", folderName);
+            return;
+        }
+
+        if (editorUtilities.LoadAssetAtPath<MapTerrain>(ScenarioEditorPaths.Map(folderName)) is { } terrain) LoadTerrain(terrain);
+        _editorService.SetCurrentLoadedMapName(folderName);
+        NotificationBuses.Application.GetPublishAction<MapLoadedNotification>()();
+    }
+
+    public void Dispose()
+    {
+    }
+}

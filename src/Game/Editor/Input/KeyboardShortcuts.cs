@@ -1,0 +1,60 @@
+using Korvex.Engine;
+using Korvex.Engine.Input;
+using Korvex.Engine.Ui;
+
+namespace Korvex.Vantor.ScenarioEditor.UI.Shortcuts;
+
+/// <summary>Acts in the frame in which its key goes down, while the modifier key, if there is one, is held.</summary>
+public abstract class KeyboardShortcut : Component
+{
+    [Authored] private Key _modifierKey = Key.None;
+    [Authored] private Key _actionKey = Key.None;
+
+    protected abstract void Use();
+
+    protected override void OnUpdate()
+    {
+        if ((_modifierKey == Key.None || PlayerInput.IsHeld(_modifierKey)) && PlayerInput.WentDown(_actionKey)) Use();
+    }
+}
+
+/// <summary>Raises a button's click event, even while the button is disabled.</summary>
+public sealed class ButtonKeyboardShortcut : KeyboardShortcut
+{
+    [Authored] private Button _button = null!;
+
+    protected override void Use()
+    {
+        _button.OnClick.Invoke();
+
+        // A popup that the click opened may have focused its text field.
+        if (!PlayerInput.IsKeyboardCaptured) _button.Select();
+    }
+}
+
+/// <summary>Flips a toggle.</summary>
+public sealed class ToggleKeyboardShortcut : KeyboardShortcut
+{
+    [Authored] private Toggle _toggle = null!;
+
+    protected override void Use()
+    {
+        _toggle.IsOn = !_toggle.IsOn;
+        _toggle.Select();
+    }
+}
+
+/// <summary>Switches a tool's toggle on, with the tool's default entry selected.</summary>
+public sealed class ResetToolSelectionToggleKeyboardShortcut : KeyboardShortcut
+{
+    [Authored] private Toggle _toggle = null!;
+
+    public Action? ResetSelection { get; set; }
+
+    protected override void Use()
+    {
+        ResetSelection?.Invoke();
+        _toggle.IsOn = true;
+        _toggle.Select();
+    }
+}

@@ -1,0 +1,54 @@
+using Korvex.Engine.Graphics;
+using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
+using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
+using Korvex.Vantor.Core.ConfigRefs;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.ScenarioEditor.UI.BuildTools.EntryConfigs;
+using Korvex.Vantor.ScenarioEditor.UI.BuildTools.ListManagers;
+using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
+
+namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.ListItems;
+
+/// <summary>The tile of a structure, labelled with its name in the balancing data.</summary>
+public sealed class OptimizedScenarioEditorStructureInventoryListItem
+    : OptimizedToggleableInventoryListItem<ScenarioEditorStructureResourceBuildEntryConfig, ResourceRef<StructureResource>>
+{
+    protected override void Initialize(ScenarioEditorStructureResourceBuildEntryConfig entryConfig)
+    {
+        SetPlainLabel(Resource.Get().Name ?? "");
+        SetIcon(null);
+        if (DataReaders.Cache.Require<IConfigDataReader>().GetStructureConfig(Resource) is not { } config) Owner.SetActive(false);
+        else if (config.StructureIconAssetReference.RuntimeKeyIsValid()) LoadForResource<Sprite>(config.StructureIconAssetReference.RuntimeKey, SetIcon);
+    }
+}
+
+/// <summary>The tile of a nature prop.</summary>
+public sealed class OptimizedScenarioEditorSinglePropInventoryListItem
+    : OptimizedToggleableInventoryListItem<ScenarioEditorSinglePropResourceBuildEntryConfig, ConfigRef>
+{
+    private static readonly ILogger _logger = LoggerProvider.Get<OptimizedScenarioEditorSinglePropInventoryListItem>();
+
+    protected override void Initialize(ScenarioEditorSinglePropResourceBuildEntryConfig entryConfig)
+    {
+        SetPlainLabel("");
+        SetIcon(null);
+        LoadForResource<NaturePropConfig>(Resource.AssetId ?? "", Show);
+    }
+
+    private void Show(NaturePropConfig? config)
+    {
+        if (config is null)
+        {
+            _logger.Error("Could not load NaturePropConfig {0}", Resource.AssetId);
+            return;
+        }
+
+        SetPlainLabel(OptimizedScenarioEditorSinglePropInventoryListManager.GetPropName(config));
+        LoadForResource<Sprite>(config.NaturePropIconAssetReference.RuntimeKey, SetIcon);
+    }
+}

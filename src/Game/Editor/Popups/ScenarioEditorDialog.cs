@@ -1,0 +1,43 @@
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+
+namespace Korvex.Vantor.ScenarioEditor.UI;
+
+/// <summary>The editor's modal question with one or two buttons.</summary>
+public sealed class ScenarioEditorDialog : Component
+{
+    [Authored] private SceneObject _panel = null!;
+    [Authored] private Label _title = null!;
+    [Authored] private Label _message = null!;
+    [Authored] private Label _okLabel = null!;
+    [Authored] private Button _cancelButton = null!;
+    [Authored] private Label _cancelLabel = null!;
+
+    private TaskCompletionSource<bool>? _answer;
+
+    /// <summary>A question that is still open is cancelled.</summary>
+    public Task<bool> Show(string title, string message, string ok, string cancel)
+    {
+        Answer(false);
+        _title.Text = title;
+        _message.Text = message;
+        _okLabel.Text = ok;
+        _cancelLabel.Text = cancel;
+        _cancelButton.Owner.SetActive(cancel.Length > 0);
+        _panel.SetActive(true);
+
+        // Otherwise Enter would submit the popup underneath again.
+        EventSystem.Current.Select(null);
+        _answer = new TaskCompletionSource<bool>();
+        return _answer.Task;
+    }
+
+    /// <summary>Bound to both buttons.</summary>
+    public void Answer(bool isOk)
+    {
+        var answer = _answer;
+        _answer = null;
+        _panel.SetActive(false);
+        answer?.SetResult(isOk);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.Utilities;
+
+namespace Korvex.Vantor.ScenarioEditor.UI;
+
+/// <summary>Shows the map through the challenge's diorama camera, as a still picture over the world.</summary>
+public sealed class ScenarioEditorDioramaViewController : Component, IController
+{
+    public const int RENDER_TEXTURE_HEIGHT = 1080;
+
+    [Authored] private AspectKeeper _aspectRatioFitter = null!;
+    [Authored] private RawImage _renderTextureDioramaShot = null!;
+
+    private Camera _camera = null!;
+    private RenderTexture? _texture;
+
+    public void InitializeController(ServiceLocator services) => _camera = GlobalServices.Require<IViewReferenceContainer>().DioramaCamera!;
+
+    /// <summary>Takes a new picture each time, in the window's current shape.</summary>
+    public void SetVisible(bool visible)
+    {
+        Dispose();
+        if (!visible) return;
+
+        var screen = Vector2.Max(ScreenSizeUtils.ScreenSize, Vector2.One);
+        _aspectRatioFitter.Ratio = screen.X / screen.Y;
+        _texture = new RenderTexture((int)(screen.X * RENDER_TEXTURE_HEIGHT / screen.Y), RENDER_TEXTURE_HEIGHT) { IsOpaque = true, IsProgressive = true };
+        _renderTextureDioramaShot.Texture = _texture;
+        _camera.Target = _texture;
+        _camera.Enabled = true;
+        Owner.SetActive(true);
+        StartRoutine(StopCamera());
+    }
+
+    public void Dispose()
+    {
+        Owner.SetActive(false);
+        if (!IsMissing(_camera)) _camera.Target = null;
+        Destroy(_texture);
+        _texture = null;
+    }
+
+    private IEnumerator StopCamera()
+    {
+        yield return null;
+        yield return null;
+        _camera.Enabled = false;
+    }
+}

@@ -1,0 +1,153 @@
+using System.Collections;
+using System.Globalization;
+using Korvex.Engine;
+using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.ScenarioEditor.Data;
+using Korvex.Vantor.ScenarioEditor.Persistence;
+using Korvex.Vantor.ScenarioEditor.UI.BuildTools.Controllers;
+using Korvex.Vantor.ScenarioEditor.UI.FilePanel;
+using Korvex.Vantor.ScenarioEditor.Utils;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.ScenarioEditor.UI;
+
+/// <summary>The editor's screen: connects the file popups to the loaders and the saver, and enables what the loaded files allow.</summary>
+public sealed class ScenarioEditorUIMain : Component, IController
+{
+    [Authored] private ScenarioEditorDioramaViewController _dioramaViewController = null!;
+    [Authored] private ScenarioEditorMapCreationPopup _newMapPopup = null!;
+    [Authored] private ScenarioEditorOpenMapPopup _openMapPopup = null!;
+    [Authored] private ScenarioEditorNewChallengePopup _newChallengePopup = null!;
+    [Authored] private ScenarioEditorOpenChallengePopup _openChallengePopup = null!;
+    [Authored] private ScenarioEditorSaveChallengeAsPopup _saveAsChallengePopup = null!;
+    [Authored] private ScenarioEditorMapCreator _scenarioEditorMapCreator = null!;
+
+    /// <summary>Covers the screen while the area loads.</summary>
+    [Authored] private SceneObject _backgroundObject = null!;
+
+    /// <summary>Covers the world until a map is loaded.</summary>
+    [Authored] private SceneObject _noMapNotice = null!;
+
+    [Authored] private Toggle _viewToggle = null!;
+    [Authored] private ScenarioEditorBuildToolsPanelController _buildToolsPanelController = null!;
+    [Authored] private ScenarioEditorBuildInventoryController _buildInventoryController = null!;
+    [Authored] private Button[] _challengeFunctionButtons = [];
+    [Authored] private Button[] _saveChallengeButtons = [];
+    [Authored] private SceneObject _scenarioDisplay = null!;
+    [Authored] private Label _currentMapName = null!;
+    [Authored] private Label _currentChallengeName = null!;
+    [Authored] private Label _saveStatus = null!;
+
+    private ScenarioEditorDataReader _editorData = null!;
+    private ScenarioEditorChallengeLoader _challengeLoader = null!;
+    private ScenarioEditorChallengeSaver _challengeSaver = null!;
+    private ICameraService _cameraService = null!;
+    private Action? _unregisterNotifications;
+    private bool _hasStarted;
+
+    /// <summary>False while the area loads. Shortcuts still fire then, and a save would write a half-loaded map.</summary>
+    public bool IsReady => _hasStarted && _unregisterNotifications is not null;
+
+    public void InitializeController(ServiceLocator services)
+    {
+        _cameraService = services.Require<ICameraService>();
+        var bus = NotificationBuses.Application;
+        bus.Subscribe<MapLoadedNotification>(OnMapLoaded, ref _unregisterNotifications);
+        bus.Subscribe<ScenarioEditorChallengeLoadedNotification>(ShowState, ref _unregisterNotifications);
+
+        var utilities = ScenarioEditorUtilitiesProvider.GetUtilities();
+        var mapLoader = new ScenarioEditorMapLoader(utilities);
+        var addressables = new ScenarioEditorAddressablesController(utilities);
+        _challengeLoader = new ScenarioEditorChallengeLoader();
+        _challengeSaver = new ScenarioEditorChallengeSaver(addressables, utilities);
+        _challengeLoader.InitializeController(services);
+        mapLoader.InitializeController(services);
+
+        _openMapPopup.Initialize(mapLoader, _challengeLoader);
+        _scenarioEditorMapCreator.Initialize(_challengeLoader, mapLoader, _challengeSaver, addressables, utilities);
+        _newMapPopup.Initialize(utilities, _scenarioEditorMapCreator);
+        _newChallengePopup.Initialize(utilities, _challengeSaver, _challengeLoader);
+        _saveAsChallengePopup.Initialize(utilities, _challengeSaver, _challengeLoader);
+        _openChallengePopup.Initialize(_challengeLoader);
+        ShowState();
+    }
+
+    public void SetChallengeFunctionsInteractable(bool interactable)
+    {
+        foreach (var button in _challengeFunctionButtons) button.Interactable = interactable;
+    }
+
+    public void SetChallengeSavingInteractable(bool interactable)
+    {
+        foreach (var button in _saveChallengeButtons) button.Interactable = interactable;
+    }
+
+    public void SaveCurrentChallenge()
+    {
+        if (!IsReady) return;
+
+        _saveStatus.Text = _challengeSaver.PersistCurrentChallenge()
+            ? string.Create(CultureInfo.InvariantCulture, $"Saved {Time.Provider.GetLocalNow():HH:mm:ss}")
+            : "";
+    }
+
+    public void SetViewMode(bool dioramaView)
+    {
+        if (!IsReady) return;
+
+        _cameraService.SetViewMode(dioramaView ? CameraViewMode.Diorama : CameraViewMode.Build, isChangeSmooth: false);
+        _dioramaViewController.SetVisible(dioramaView);
+    }
+
+    public void Dispose()
+    {
+        Unsubscribe();
+        _viewToggle.IsOn = false;
+        _saveStatus.Text = "";
+        ShowState();
+    }
+
+    protected override void OnCreated() => _editorData = DataReaders.Cache.Require<ScenarioEditorDataReader>();
+
+    protected override void OnStarted() => StartRoutine(FinishStart());
+
+    protected override void OnDestroyed() => Unsubscribe();
+
+    private IEnumerator FinishStart()
+    {
+        while (!_buildInventoryController.IsInitialized()) yield return null;
+
+        _hasStarted = true;
+        _buildInventoryController.Display(false);
+        ShowState();
+    }
+
+    private void OnMapLoaded()
+    {
+        _challengeLoader.ClearCache();
+        ShowState();
+    }
+
+    private void ShowState()
+    {
+        _backgroundObject.SetActive(!IsReady);
+        _noMapNotice.SetActive(!_editorData.HasMap);
+        _scenarioDisplay.SetActive(IsReady && _editorData.HasMap);
+        _buildToolsPanelController.Owner.SetActive(IsReady && _editorData.HasChallenge);
+        SetChallengeFunctionsInteractable(_editorData.HasMap);
+        SetChallengeSavingInteractable(_editorData.HasChallenge);
+        _currentMapName.Text = _editorData.GetCurrentLoadedMapName() ?? "";
+        _currentChallengeName.Text = _editorData.GetCurrentLoadedChallengeName() ?? "";
+    }
+
+    private void Unsubscribe()
+    {
+        _unregisterNotifications?.Invoke();
+        _unregisterNotifications = null;
+    }
+}

@@ -1,0 +1,252 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
+using Korvex.Engine.Testing;
+using Korvex.Engine.Ui;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.ScenarioEditor.Data;
+using Korvex.Vantor.ScenarioEditor.Persistence;
+using Korvex.Vantor.ScenarioEditor.Utils;
+using Korvex.Vantor.Utilities.Serialization;
+
+namespace Korvex.Vantor.EndToEnd.Editor;
+
+public sealed class EditorFileTests : IDisposable
+{
+    private const PlacementSource Challenge = PlacementSource.ChallengeSpace;
+
+    private readonly MakerSession _maker = new();
+
+    private IUiDriver Ui => _maker.Ui;
+
+    public void Dispose() => _maker.Dispose();
+
+    [Fact]
+    public void A_new_map_is_built_on_saved_and_played()
+    {
+        _maker.EnterName("NewMap", "");
+        Assert.Equal("You need to input text for the map name", Ui.TextOf("Dialog/Panel/Card/Note"));
+        CloseDialog("Please Input Text");
+
+        _maker.EnterName("NewMap", "Alpine");
+        var tiles = from level in Enumerable.Range(1, 3) from number in Enumerable.Range(1, 4 * level) select $"Alpine_{level}-{number}";
+        Assert.Equal(tiles.Order(), Directory.GetFiles(_maker.PathOf("Map_Alpine/Terrain")).Select(Path.GetFileNameWithoutExtension).Order());
+        Assert.Equal("Alpine Master", Ui.TextOf("Scenario/Names").Trim());
+
+        Ui.Press("Tools/Roads");
+        _maker.Choose("Lane");
+        _maker.Board.Drag(new(-30, 0), new(30, 0));
+        Ui.Press("Tools/Homes");
+        _maker.Choose("Cottage");
+        _maker.Board.Drag(new(300, 300), new(302, 300));
+        _maker.Board.Drag(new(0, 30), new(2, 30));
+        Ui.Press("Tools/Props");
+        _maker.Choose("Prop Birch1");
+        _maker.Board.Drag(new Vector2(40, 30));
+        _maker.EnterName("SaveAs", "Winter");
+
+        var (map, challenge, rest) = LayersOf("Alpine", "Winter");
+        Assert.Equal((1, 2, 1), Count(map));
+        Assert.Equal((1, 1, 1), Count(challenge));
+        Assert.Equal((0, 1, 0), Count(rest));
+        Assert.Equal(new StructureId(0, Challenge), challenge.StructurePersistentModel.Structures.Keys.Single());
+        Assert.Equal(new NaturePropId(0, Challenge), challenge.NaturePersistentBrushModel.NatureProps.Keys.Single());
+        Assert.Equal(new SegmentId(0, Challenge), RoadsOf(challenge).Segments.Keys.Single());
+        Assert.Equal(new StructureId(0, PlacementSource.MapSpace), rest.StructurePersistentModel.Structures.Keys.Single());
+        Assert.Equal((0, 0, 0), Count(LayersOf("Alpine", "Master").Map));
+        Assert.Empty(_maker.Host.Log.Errors);
+        Assert.Empty(new ContentCheck(ContentCatalogue.Read(_maker.Content, new ContentProblems())).Run());
+
+        _maker.Quit();
+        var record = Path.Combine(_maker.Content, "balancing", "standard", "ChallengeResource", "Valley.yaml");
+        File.WriteAllText(record, File.ReadAllText(record).Replace("Challenge_Valley_Master", "Challenge_Alpine_Winter").Replace("Map_Valley", "Map_Alpine"));
+        using var game = new TestBoard("Valley", new PlayedGame(content: _maker.Content));
+        Assert.Equal(new SegmentId(0, Challenge), Assert.Single(game.Segments));
+        Assert.Empty(game.NetworkFaults());
+        Assert.True(game.HasFlag(new(2, 30), AreaFlags.Structure));
+        Assert.True(game.HasFlag(new(40, 30), AreaFlags.NatureProp));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_refused_or_cancelled_save_changes_no_file_and_keeps_the_edits()
+    {
+        _maker.Open("Hilltop");
+        _maker.EnterName("SaveAs", "Winter");
+        _maker.EnterName("SaveAs", "Winter_backup");
+        _maker.Open("Hilltop", "Winter");
+        _maker.Board.SelectRoad();
+        _maker.Board.Drag(new(-20, 0), new(20, 0));
+        var before = Files();
+
+        (string Popup, string Name, string Dialog)[] attempts =
+        [
+            ("NewChallenge", "Master", "Error Creating Challenge"), ("NewChallenge", "  ", "No Challenge Name Specified."),
+            ("NewChallenge", "../Escape", "Invalid Name"), ("SaveAs", "Trailing.", "Invalid Name"), ("NewMap", "a/b", "Invalid Name"),
+            ("NewMap", "Meadow", "Error Creating Map"), ("NewMap", "TestBoard", "Error Creating Map"),
+        ];
+        foreach (var (popup, name, dialog) in attempts)
+        {
+            _maker.EnterName(popup, name);
+            CloseDialog(dialog);
+            Ui.Press($"Popups/{popup}/Card/Cancel");
+        }
+
+        _maker.EnterName("SaveAs", "Winter");
+        CloseDialog("Wipe Existing Challenge?", "Cancel");
+        Assert.Equal(before, Files());
+        Assert.Single(_maker.Board.Segments);
+
+        _maker.EnterName("SaveAs", "Winter");
+        CloseDialog("Wipe Existing Challenge?");
+        _maker.WaitForEditor();
+        Assert.Equal((1, 0, 0), Count(LayersOf("Hilltop", "Winter").Challenge));
+        Assert.Equal(before.Keys, Files().Keys);
+        Assert.Equal(["Master", "Winter", "Winter_backup"], ScenarioEditorContentUtils.GetChallengeNames("Hilltop"));
+        Assert.False(Setup("Hilltop", "Winter").StaticAssetsScene.RuntimeKeyIsValid());
+        Assert.Empty(_maker.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void A_failed_write_never_loses_the_old_challenge()
+    {
+        _maker.Open("Meadow");
+        var before = Files();
+        var utilities = new FailingUtilities(_maker.PathOf("Map_Meadow/Challenge_Meadow_Master.asset"));
+        var saver = new ScenarioEditorChallengeSaver(new ScenarioEditorAddressablesController(utilities), utilities);
+
+        // With no copy the backup fails; with two the write fails and the backup is put back.
+        foreach (var copies in new[] { 0, 2 })
+        {
+            utilities.CopiesLeft = copies;
+            Assert.False(saver.PersistCurrentChallenge());
+            CloseDialog("Challenge Not Saved");
+            Assert.Equal(before, Files());
+        }
+
+        utilities.CopiesLeft = 1;
+        Assert.False(saver.PersistCurrentChallenge());
+        var backup = Assert.Single(Files(), file => !before.ContainsKey(file.Key));
+        Assert.Equal(before[utilities.Target], backup.Value);
+        Assert.Contains(backup.Key, Ui.TextOf("Dialog/Panel/Card/Note"));
+    }
+
+    [Fact]
+    public void Every_shipped_challenge_saves_unchanged()
+    {
+        var maps = ScenarioEditorContentUtils.GetMapNames();
+        Assert.Superset(new HashSet<string> { "Harbour", "Hilltop", "Meadow", "Orchard", "Sandbox", "Valley" }, maps.ToHashSet());
+        foreach (var map in maps)
+        {
+            var shipped = Describe(map);
+            var file = _maker.PathOf($"Map_{map}/Challenge_{map}_Master.asset");
+            _maker.Open(map);
+            Ui.Press("FilePanel/Save");
+            var saved = File.ReadAllText(file);
+            Assert.StartsWith("Saved", Ui.TextOf("Names/Status"));
+            Assert.Equal(shipped, Describe(map));
+
+            // A junction between a challenge road and a map road is in both layers, with the same roads.
+            var (_, challenge, rest) = LayersOf(map, "Master");
+            foreach (var node in RoadsOf(challenge).Nodes.Values)
+                Assert.Single(RoadsOf(rest).Nodes.Values, twin => twin.WorldPosition == node.WorldPosition && twin.Segments.SequenceEqual(node.Segments));
+
+            _maker.Open(map);
+            Ui.Press("FilePanel/Save");
+            Assert.Equal(saved, File.ReadAllText(file));
+        }
+
+        Assert.Empty(_maker.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Names_lose_their_prefix_only_once_and_missing_files_are_reported()
+    {
+        Directory.CreateDirectory(_maker.PathOf("Map_Map_e"));
+        Directory.CreateDirectory(_maker.PathOf("Roads"));
+        Assert.Equal(["Map_e"], ScenarioEditorContentUtils.GetMapNames().Where(static name => name is "Map_e" or "e" or "Roads"));
+        Ui.Press("FilePanel/OpenMap");
+        var maps = Find.First<Dropdown>()!;
+        maps.Value = maps.Options.ToList().IndexOf("Map_e");
+        Assert.Equal("NO CHALLENGE AVAILABLE", Ui.TextOf("OpenMap/Card/Challenge"));
+        Assert.False(Ui.IsVisible("OpenMap/Card/Ok"));
+
+        foreach (var name in new[] { "Big_Map_e_Day", "Big_Artwork" }) File.WriteAllText(_maker.PathOf($"Map_Map_e/Challenge_Map_e_{name}.asset"), "");
+        Assert.Equal(["Big_Map_e_Day"], ScenarioEditorContentUtils.GetChallengeNames("Map_e"));
+
+        var loader = new ScenarioEditorChallengeLoader();
+        loader.InitializeController(_maker.Board.Services);
+        List<bool> results = [];
+        loader.LoadChallenge("Meadow", "Missing", results.Add);
+        loader.LoadChallenge("Meadow/../Map_Valley", "Master", results.Add);
+        Assert.Equal([false, false], results);
+        Assert.False(TestBoard.Reader<ScenarioEditorDataReader>().HasChallenge);
+    }
+
+    /// <summary>Reads the file anew, past the running program's cache.</summary>
+    private ChallengeSetupSettings Setup(string map, string challenge)
+    {
+        var catalogue = ContentCatalogue.Read(_maker.Content);
+        return (ChallengeSetupSettings)new AssetStore(catalogue).Load(catalogue.Find($"Challenge_{map}_{challenge}").Single(), typeof(ChallengeSetupSettings))!;
+    }
+
+    private (PersistentMapDataModel Map, PersistentMapDataModel Challenge, PersistentMapDataModel Outside) LayersOf(string map, string challenge)
+    {
+        var setup = Setup(map, challenge);
+        return (Parse(setup.MapContentJson), Parse(setup.ChallengeContentJson), Parse(setup.MapWithoutChallengeContentJson));
+    }
+
+    /// <summary>Everything that the game takes from a setup.</summary>
+    private string Describe(string map)
+    {
+        var setup = Setup(map, "Master");
+        var town = Parse(setup.ChallengeContentJson);
+        var light = setup.EnvironmentSettings;
+        var nodes = RoadsOf(town).Nodes.Values.Select(static node => new { node.WorldPosition.X, node.WorldPosition.Z, Ends = node.Segments.OrderBy(static end => end.SegmentId.PlacementSource) });
+        return SerializationUtils.SerializeToString(new object?[]
+        {
+            RoadsOf(town).Points, RoadsOf(town).Segments, nodes.OrderBy(static node => node.X), Count(town), setup.StaticAssetsScene.AssetGuid,
+            setup.ChallengeCameraSetup.DioramaCameraPosition, setup.ChallengeCameraSetup.BuildCameraZoomFactor, setup.AreaSettings,
+            light.Profile?.Name, light.VolumeProfile?.Name, light.DayTime, light.SunOrbit, light.MoonEnabled, light.MoonPosition,
+        });
+    }
+
+    private SortedDictionary<string, string> Files() => new(Directory.GetFiles(_maker.PathOf(""), "*", SearchOption.AllDirectories).ToDictionary(static file => file, File.ReadAllText));
+
+    private void CloseDialog(string title, string button = "Ok")
+    {
+        _maker.Host.Run(2);
+        Assert.Equal(title, Ui.TextOf("Dialog/Panel/Card/Title"));
+        Ui.Press($"Dialog/Panel/Card/{button}");
+    }
+
+    private static PersistentMapDataModel Parse(string json) => SerializationUtils.DeserializeFromString<PersistentMapDataModel>(json) ?? new();
+
+    private static GraphData RoadsOf(PersistentMapDataModel model) => model.RoadsPersistentModel.Graphs[RoadGraphViewType.Default];
+
+    private static (int Roads, int Structures, int Props) Count(PersistentMapDataModel model) =>
+        (RoadsOf(model).Segments.Count, model.StructurePersistentModel.Structures.Count, model.NaturePersistentBrushModel.NatureProps.Count);
+
+    /// <summary>Every write breaks off halfway, and only so many copies succeed.</summary>
+    private sealed class FailingUtilities(string target) : ScenarioEditorUtilities(EngineHost.Current.AssetWriter!)
+    {
+        public string Target => target;
+
+        public int CopiesLeft { get; set; }
+
+        public override bool CopyAsset(string path, string newPath) => CopiesLeft-- > 0 && base.CopyAsset(path, newPath);
+
+        public override void CreateAsset(DataAsset asset, string path)
+        {
+            File.WriteAllText(target, "type: Challenge");
+            throw new IOException("The disk is full.");
+        }
+    }
+}

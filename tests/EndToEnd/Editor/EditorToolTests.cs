@@ -1,0 +1,174 @@
+using System.Numerics;
+using Korvex.Engine.Graphics;
+using Korvex.Engine.Input;
+using Korvex.Engine.Testing;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Filtering.Data;
+using Korvex.Vantor.ScenarioEditor.Filtering;
+using Korvex.Vantor.ScenarioEditor.UI;
+using Korvex.Vantor.System.EditorBridge;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.EndToEnd.Editor;
+
+public sealed class EditorToolTests : IDisposable
+{
+    private readonly MakerSession _maker = new();
+
+    public EditorToolTests() => _maker.Open("Hilltop");
+
+    private IUiDriver Ui => _maker.Ui;
+
+    private TestBoard Board => _maker.Board;
+
+    private static int Structures => Map.StructurePersistentModel.Structures.Count;
+
+    private static int Props => Map.NaturePersistentBrushModel.NatureProps.Count;
+
+    private static PersistentMapDataModel Map => EditorInfrastructureProvider.Instance.RuntimeDataCache!.GetModel<CoreDataModel>().MapData.PersistentModel;
+
+    public void Dispose()
+    {
+        var errors = _maker.Host.Log.Errors.ToList();
+        _maker.Dispose();
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void Roads_are_built_at_once_and_straight_with_shift()
+    {
+        Ui.Press("Tools/Roads");
+        _maker.Choose("Lane");
+        _maker.Host.Input.Hold(Key.LeftShift);
+        Board.Press(new(-30, 0));
+        _maker.Host.Input.Release(Key.LeftShift);
+        Board.MoveAlong(TestBoard.Trace(2, new(-30, 0), new(0, 20), new(30, 0)));
+        Board.Release();
+        Assert.Equal(2, Board.Roads.GetSegment(Assert.Single(Board.Segments), RoadGraphViewType.Default).PointIds.Length);
+
+        _maker.Host.Input.Hold(Key.LeftShift);
+        Board.Drag(new(-30, 30), new(-28, 30));
+        Assert.Single(Board.Segments);
+        Assert.False(Board.Roads.HasSegments(RoadGraphViewType.Preview));
+        Board.Drag(new(0, -30), new(0, 0));
+        _maker.Host.Input.Release(Key.LeftShift);
+        Board.Drag(new(-20, 30), new(0, 32), new(20, 30));
+        Assert.Equal(4, Board.Segments.Count);
+
+        Ui.Press("FilePanel/Save");
+        _maker.Open("Hilltop");
+        Assert.Equal(4, Board.Segments.Count);
+        Assert.Single(Board.Nodes, static node => node.Segments.Count == 3);
+    }
+
+    [Fact]
+    public void The_right_button_and_the_wheel_move_the_camera_whatever_tool_is_armed()
+    {
+        Ui.Press("Tools/Homes");
+        _maker.Choose("Cottage");
+        for (var x = -42; x <= 42; x += 14) Board.Drag(new(x, 0), new(x + 0.5f, 0));
+        var houses = Structures;
+        Assert.True(houses > 3);
+
+        foreach (var tool in new[] { "Roads", "Structures", "Props", "Brushes", "Bulldozer" })
+        {
+            Ui.Press($"Tools/{tool}");
+            if (_maker.Offered(onlySelected: true) is [var remembered]) _maker.Choose(remembered);
+            _maker.Choose(_maker.Offered()[0]);
+            Board.LookAt(Vector2.Zero);
+            Board.MoveTo(Vector2.Zero);
+            var before = Camera.Main!.Transform.Position;
+
+            _maker.Host.Input.Hold(MouseButton.Right);
+            for (var i = 0; i < 30; i++)
+            {
+                _maker.Host.Run();
+                _maker.Host.Input.Pointer += new Vector2(4, 0);
+            }
+
+            _maker.Host.Input.Release(MouseButton.Right);
+            _maker.Host.Run(60);
+            Assert.True(Vector3.Distance(before, Camera.Main.Transform.Position) > 5, tool);
+
+            Board.LookAt(Vector2.Zero);
+            foreach (var x in new[] { -7f, 0f, 7f })
+            {
+                Board.MoveTo(new(x, 0));
+                _maker.Host.Input.Scroll(0.2f);
+                _maker.Host.Run(20);
+            }
+
+            Assert.Equal((tool, 0, houses, 0), (tool, Board.Segments.Count, Structures, Props));
+        }
+    }
+
+    [Fact]
+    public void Escape_cancels_one_placement_only()
+    {
+        Ui.Press("Tools/Homes");
+        _maker.Choose("Cottage");
+        Board.Press(new(0, 0));
+        Board.MoveTo(new(2, 0));
+        PressKey(Key.Escape);
+        Board.Release();
+        Assert.Equal(0, Structures);
+
+        Board.Drag(new(0, 0), new(2, 0));
+        Board.Drag(new(2, 0), new(30, 0));
+        Assert.Equal(PlacementSource.MapSpace, Assert.Single(Map.StructurePersistentModel.Structures).Key.PlacementSource);
+    }
+
+    [Fact]
+    public void Each_tool_keeps_its_filter_and_its_selection_until_a_challenge_is_loaded()
+    {
+        PressKey(Key.Digit7);
+        Ui.Press("Header/Search");
+        Ui.Type("OAK");
+        Assert.Equal(["Prop Oak1", "Prop Oak2"], _maker.Offered().Order());
+
+        Ui.Press("Tools/Roads");
+        _maker.Choose("Street");
+        Ui.Press("Tools/Props");
+        Assert.Equal("OAK", Ui.TextOf("Header/Search"));
+        Ui.Press("Tools/Roads");
+        Assert.Equal(["Street"], _maker.Offered(onlySelected: true));
+        Assert.False(Board.Roads.IsActiveRoadSelected);
+        PressKey(Key.R);
+        Assert.Equal(["Lane"], _maker.Offered(onlySelected: true));
+
+        Ui.Press("Tools/Homes");
+        Assert.Contains("Cottage", _maker.Offered());
+        Ui.Press("Tools/Shops");
+        Assert.DoesNotContain("Cottage", _maker.Offered());
+        Assert.Equal("1", Ui.TextOf("Header/Filter/Badge"));
+        Ui.Press("Header/Filter");
+        foreach (var tab in Enum.GetNames<ScenarioEditorFilterTab>()) Ui.Press($"FilterMenu/Tabs/{tab}");
+        Assert.Equal("1", Ui.TextOf("Tabs/Category/Badge"));
+
+        _maker.Open("Meadow");
+        _maker.Open("Hilltop");
+        Assert.False(Ui.IsVisible("Inventory") || Ui.IsVisible("FilterMenu"));
+        Assert.Equal(0, TestBoard.Reader<FilteringDataReader>().GetCurrentFilterCount());
+        Ui.Press("Tools/Props");
+        Assert.Contains("Prop Birch1", _maker.Offered());
+
+        var updates = 0;
+        Action? unsubscribe = null;
+        NotificationBuses.Application.Subscribe<FilteredItemsUpdatedNotification>(_ => updates++, ref unsubscribe);
+        Ui.Press("Header/Search");
+        Ui.Type("q");
+        Assert.Equal(1, updates);
+        Assert.True(Ui.IsVisible("Inventory/Grid/NoMatch"));
+    }
+
+    private void PressKey(Key key)
+    {
+        _maker.Host.Input.Hold(key);
+        _maker.Host.Run();
+        _maker.Host.Input.Release(key);
+        _maker.Host.Run(2);
+    }
+}
