@@ -113,13 +113,25 @@ public sealed class NotificationShade : IDisposable
     private void DeliverDue()
     {
         var now = _clock.GetLocalNow().DateTime;
-        while (_pending.Where(entry => entry.Record.FireTime <= now).MinBy(static entry => entry.Record.FireTime) is { } due)
+        while (EarliestDue(now) is { } due)
         {
             Cancel(due.Id);
             Received?.Invoke(due);
             if (_channels.GetValueOrDefault(due.Channel ?? "").Style == LocalNotificationChannel.NotificationStyle.Popup)
                 PoppedUp?.Invoke(due.Record);
         }
+    }
+
+    /// <summary>Runs every second, so it must not allocate.</summary>
+    private ShadeEntry? EarliestDue(DateTime now)
+    {
+        ShadeEntry? earliest = null;
+        foreach (var entry in _pending)
+        {
+            if (earliest is null || entry.Record.FireTime < earliest.Record.FireTime) earliest = entry;
+        }
+
+        return earliest?.Record.FireTime <= now ? earliest : null;
     }
 
     private void Save()
