@@ -144,7 +144,8 @@ internal sealed class Town
     private void FillGaps()
     {
         Sites.Fill(Style.Homes, gap: float.Lerp(9, 2.5f, Care), reach: 6 + 16 * Care, count: (int)(Care * Care * 12));
-        Sites.Fill(["Greenhouse", "VegetablePatch", "DuckPond", "Playground", "VegetablePatch", "FlowerBed", "Well"], gap: 1.5f, reach: 30, count: (int)(Care * 5));
+        string[] garden = ["Greenhouse", "VegetablePatch", "DuckPond", "Playground", "VegetablePatch", "FlowerBed", "Well"];
+        Sites.Fill(garden, gap: 1.5f, reach: 30, count: (int)(Care * 5));
     }
 
     /// <summary>Lamps and benches in the gaps along the roads.</summary>

@@ -19,7 +19,8 @@ internal sealed class Farm(Town town, Ground ground) : Quarter(town, ground)
                 Sites.TryPlace("VegetablePatch", Ground.At(_track + (column + 1) * TileStep, 11 + row * TileStep));
         }
 
-        Sites.ReserveClearing(position => Ground.Contains(position) && MathF.Abs(Ground.ToLocal(position).X - _track) < 21 && Ground.ToLocal(position).Y < yard);
+        Sites.ReserveClearing(position =>
+            Ground.Contains(position) && Ground.ToLocal(position) is var local && MathF.Abs(local.X - _track) < 21 && local.Y < yard);
     }
 
     public override void Plant()
