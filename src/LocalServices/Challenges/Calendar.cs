@@ -2,6 +2,7 @@ using Korvex.LocalServices.Balancing;
 using Korvex.LocalServices.Store;
 using Nimbral.Common.Balancing.Model.Item.Levelable;
 using Vantor.Common.Balancing.Model.Fake;
+using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.LocalServices.Challenges;
 
@@ -94,8 +95,24 @@ internal sealed class Calendar(ScheduleFile schedule, HouseFile house, Balancing
                 ON CONFLICT DO NOTHING
                 """,
                 run.Id, design.Author.Guid, design.Picture, design.Quality, run.Voting);
+            InsertFavoriteStructure(database, run, design.Author.Guid);
         }
 
         database.Execute("UPDATE runs SET has_house = 1 WHERE id = $1", run.Id);
+    }
+
+    /// <summary>
+    /// A house design is only an image. Its author's profile needs a most used structure, so each house player is assigned one of
+    /// the most valuable structures.
+    /// </summary>
+    private void InsertFavoriteStructure(Connection database, Run run, Guid author)
+    {
+        var index = library.Standard.All<FakeUserResource>().TakeWhile(player => player.Id.Guid != author).Count();
+        var structures = library.Standard.All<StructureResource>().OrderByDescending(structure => structure.PlacementExperience).ToList();
+        if (structures.Count == 0) return;
+
+        database.Execute(
+            "INSERT INTO design_structures (player, run, structure, count) SELECT number, $2, $3, 1 FROM players WHERE id = $1 ON CONFLICT DO NOTHING",
+            author, run.Id, structures[index % structures.Count].Id.Guid);
     }
 }

@@ -67,7 +67,7 @@ internal static class Judge
                 other = designs[random.Next(designs.Count)];
             while (other == design);
 
-            if (random.NextDouble() < (0.2 + design.Quality) / (0.4 + design.Quality + other.Quality))
+            if (random.NextDouble() < design.Strength / (design.Strength + other.Strength))
                 design.For++;
             else
                 design.Against++;
@@ -84,7 +84,8 @@ internal static class Judge
 
         public string Author { get; } = author;
 
-        public double Quality { get; } = quality;
+        /// <summary>Weight in a comparison. Squared, so that the best designs can reach five stars without luck.</summary>
+        public double Strength { get; } = Math.Pow(0.2 + quality, 2);
 
         public long For { get; set; }
 

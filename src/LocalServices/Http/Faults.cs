@@ -10,8 +10,8 @@ public sealed class Faults
 {
     private readonly List<Fault> _pending = [];
 
-    /// <summary>Responds with the error without running the handler.</summary>
-    public void Refuse(string method, string path, NimbralException error) => Add(new Fault(method, path, error, null, false));
+    /// <summary>Responds with the error without running the handler: at once, or when the task completes.</summary>
+    public void Refuse(string method, string path, NimbralException error, Task? until = null) => Add(new Fault(method, path, error, until, false));
 
     /// <summary>Runs the handler at once but delays the response until the task completes.</summary>
     public void Delay(string method, string path, Task until) => Add(new Fault(method, path, null, until, false));

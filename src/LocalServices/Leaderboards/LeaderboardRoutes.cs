@@ -48,13 +48,22 @@ internal sealed class LeaderboardRoutes : IRoutes
         };
     }
 
-    /// <summary>Grouped by run, best first; the client splits the list where the run changes.</summary>
+    /// <summary>
+    /// Grouped by run, best first; the client splits the list where the run changes. Each challenge is listed once, or the fastest
+    /// track would fill the list: with the latest run that the player took part in, otherwise with its latest.
+    /// </summary>
     private static RankedChallengeLeaderboardPage RankDesigns(Call call)
     {
         var rules = call.Balancing.Single<LeaderboardSingleton>();
         var runs = call.Database.Query(
-            $"SELECT {Run.Columns} FROM runs WHERE finish <= $1 AND postview > $1 AND archived = 0 ORDER BY finish DESC, id DESC LIMIT $2",
-            Run.Read, call.Now, rules.RecentChallenges);
+            $"""
+            SELECT {Run.Columns} FROM (
+                SELECT *, ROW_NUMBER() OVER (
+                    PARTITION BY challenge ORDER BY id IN (SELECT run FROM designs WHERE player = $3) DESC, finish DESC, id DESC) AS position
+                FROM runs WHERE finish <= $1 AND postview > $1 AND archived = 0) AS runs
+            WHERE position = 1 ORDER BY finish DESC, id DESC LIMIT $2
+            """,
+            Run.Read, call.Now, rules.RecentChallenges, call.Player);
         return new RankedChallengeLeaderboardPage
         {
             Entries = [.. runs.SelectMany(run => BestOf(call, rules, run)).Skip(StartRank(call))],

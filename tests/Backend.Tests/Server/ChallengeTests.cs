@@ -10,6 +10,7 @@ using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Challenge;
 using Vantor.Common.Challenge.Cheat;
 using Vantor.Common.Challenge.Model;
+using Vantor.Common.User;
 
 namespace Nimbral.Tests.Server;
 
@@ -87,12 +88,7 @@ public sealed class ChallengeTests
     [Fact]
     public async Task A_rich_design_is_rated_above_a_row_of_cottages()
     {
-        // Simulated votes are seeded by the random player id. With the shipped ten per design, chance can outweigh quality.
-        await using var server = await TestServer.Start(developerMode: true, content =>
-        {
-            var rules = Path.Combine(content, "balancing", "standard", "ChallengeSingleton", "Challenges.yaml");
-            File.WriteAllText(rules, File.ReadAllText(rules).Replace("MinimumVotes: 10", "MinimumVotes: 400"));
-        });
+        await using var server = await TestServer.Start(developerMode: true);
         using var modest = await server.NewPlayer();
         using var eager = await server.NewPlayer();
         var kinds = (await eager.Balancing.GetBalancing()).Resources!.OfType<StructureResource>().Take(8)
@@ -272,7 +268,30 @@ public sealed class ChallengeTests
         // The game shows only the first page, so it has to reach down to a new player.
         Assert.Equal(player.Id, first[^1].EntityId);
         Assert.Equal(player.Id, (await player.Leaderboards.UserValue(0)).Entries![^1].EntityId);
-        Assert.Equal([3, 3, 3, 3, 3], designs.GroupBy(entry => entry.LeaderboardEntry!.EventId).Select(run => run.Count()));
+        Assert.Equal([3, 3, 3, 3], designs.GroupBy(entry => entry.LeaderboardEntry!.ChallengeId).Select(challenge => challenge.Count()));
+        var favorites = new List<ResourceRef<StructureResource>>();
+        foreach (var author in designs.Select(entry => entry.EntityId).Distinct())
+            favorites.Add(((PublicVantorUserMetadata)(await player.Users.FindUser(UserId.Of(author))).UserMetadata!).MostUsedStructure);
+        Assert.DoesNotContain(default, favorites);
+        Assert.Distinct(favorites);
+    }
+
+    [Fact]
+    public async Task Top_designs_keep_the_players_own_run_when_a_newer_one_has_ended()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        using var onlooker = await server.NewPlayer();
+        var (run, _) = await SubmitCottages(server, player);
+        var period = run.EndDate - run.Phases!.Phases![1];
+
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate + 2 * period);
+
+        Assert.Contains(run.Id, await ListedRuns(player));
+        Assert.DoesNotContain(run.Id, await ListedRuns(onlooker));
+
+        static async Task<IEnumerable<int>> ListedRuns(TestPlayer viewer) =>
+            (await viewer.Leaderboards.RecentChallenges(0)).Entries!.Select(entry => entry.LeaderboardEntry!.EventId);
     }
 
     [Fact]

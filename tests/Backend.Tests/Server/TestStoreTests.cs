@@ -59,6 +59,94 @@ public sealed class TestStoreTests
     }
 
     [Fact]
+    public async Task Malformed_receipts_and_requests_are_refused_without_spending_anything()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        using var store = Connect(server, "buyer");
+        var order = await Buy(store, Small);
+        var (data, signature) = (order.Receipt!.PurchaseData!, order.Receipt.Signature!);
+        (string? Data, string? Signature)[] forgeries =
+        [
+            (null, null), (data, null), (null, signature), ("", ""), (data, ""), (data, "AA=="), (data, signature[..^4]),
+            (data, Convert.ToBase64String(new byte[256])), (data, new string('/', 40_000)), (" " + data, signature), (data + "\n", signature),
+            (data.Replace(order.OrderId!, Guid.NewGuid().ToString()), signature),
+        ];
+
+        foreach (var forgery in forgeries)
+            Assert.Equal(400, await StatusOf(Redeem(player, offer: 1, new StoreReceipt { PurchaseData = forgery.Data, Signature = forgery.Signature })));
+        foreach (var id in (string[])["' OR 1=1 --", "%", new('x', 2000)])
+        {
+            Assert.Equal(404, await StatusOf(Buy(store, id)));
+            Assert.Equal(404, await StatusOf(store.MakeRequestWithoutData(StoreRoutes.BuildPurchase(id), HttpMethod.Delete)));
+        }
+
+        using var http = new HttpClient { BaseAddress = new Uri(server.Host.Settings.Values["store.address"]) };
+        http.DefaultRequestHeaders.Add(StoreRoutes.AccountHeader, "buyer");
+        var random = new Random(5);
+        for (var i = 0; i < 50; i++)
+        {
+            var body = new byte[i];
+            random.NextBytes(body);
+            using var response = await http.PostAsync(StoreRoutes.Purchases, new ByteArrayContent(body), TestContext.Current.CancellationToken);
+            Assert.Contains((int)response.StatusCode, (int[])[400, 404]);
+        }
+
+        Assert.Equal([order.OrderId], await OpenOrders(store));
+        await Redeem(player, offer: 1, order.Receipt);
+        Assert.Equal(130, await player.Count(Goods.Gems));
+    }
+
+    [Fact]
+    public async Task A_used_receipt_stays_used_after_consuming_reencoding_and_a_restart()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        using var store = Connect(server, "buyer");
+        var order = await Buy(store, Small);
+        await Redeem(player, offer: 1, order.Receipt!);
+        await store.MakeRequestWithoutData(StoreRoutes.BuildPurchase(order.OrderId!), HttpMethod.Delete);
+
+        await server.Restart();
+        using var other = await server.NewPlayer();
+
+        // Base64 ignores white space, so this signature is still valid.
+        var reencoded = new StoreReceipt { PurchaseData = order.Receipt!.PurchaseData, Signature = order.Receipt.Signature + "\n" };
+        Assert.Equal(409, await StatusOf(Redeem(other, offer: 1, reencoded)));
+    }
+
+    [Fact]
+    public async Task A_receipt_is_not_spent_when_its_goods_cannot_be_granted()
+    {
+        await using var server = await TestServer.Start(developerMode: true);
+        using var player = await server.NewPlayer();
+        using var store = Connect(server, "buyer");
+        var receipt = (await Buy(store, Small)).Receipt!;
+        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Gems.Times(int.MaxValue - 50)));
+
+        Assert.Equal(400, await StatusOf(Redeem(player, offer: 1, receipt)));
+
+        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Gems.Times(-80)));
+        Assert.Equal(200, await StatusOf(Redeem(player, offer: 1, receipt)));
+    }
+
+    [Fact]
+    public async Task Concurrent_purchases_open_one_order_and_never_overspend()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        using var store = Connect(server, "buyer");
+        var coinsForTenGems = new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 };
+
+        var orders = await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => StatusOf(Buy(store, Small))));
+        var purchases = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => StatusOf(player.Shop.Purchase(coinsForTenGems))));
+
+        Assert.Equal([200, 409, 409, 409], orders.Order());
+        Assert.Equal(5, purchases.Count(static status => status == 200));
+        Assert.Equal((0, 1060), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
+    }
+
+    [Fact]
     public async Task The_store_sells_every_paid_offer_of_the_shop()
     {
         await using var server = await TestServer.Start();

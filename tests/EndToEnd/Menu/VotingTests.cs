@@ -44,6 +44,8 @@ public sealed class VotingTests : IDisposable
 
     private static string VotePath => $"challenge/{Session.GetCurrentChallengeResourceRef()!.Value.ToNimbralString()}/vote";
 
+    private static string OptionsPath => $"challenge/{Session.GetCurrentScheduleEventId()!.Value.ToNimbralString()}/";
+
     private string Header => _game.Ui.TextOf("Progress/Count");
 
     private int VoteRequests => _game.Requests.Count(static request => request.StartsWith("POST") && request.Contains("/vote"));
@@ -169,6 +171,39 @@ public sealed class VotingTests : IDisposable
         _game.Host.RunUntil(static () => MenuTab == MainMenuState.Substates.Shop);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_failed_designs_request_shows_one_toast_and_the_next_click_opens_the_session(bool isSlow)
+    {
+        OpenTab();
+        var response = new TaskCompletionSource();
+        _game.Faults.Refuse("GET", OptionsPath, KnownErrors.General.NotFound, isSlow ? response.Task : null);
+
+        _game.Ui.Press("Info/Start");
+        if (isSlow) WaitForOpenScreen();
+        response.SetResult();
+
+        AssertBackOnTabWithOneToast();
+        OpenSession();
+        Assert.Equal("0/5 votes", Header);
+    }
+
+    [Fact]
+    public void A_challenge_request_that_fails_while_the_screen_waits_shows_a_toast()
+    {
+        OpenTab();
+        var response = new TaskCompletionSource();
+        _game.Faults.Refuse("GET", Pick, KnownErrors.General.NotFound, response.Task);
+        TaskRunner.Start(_game.Require<IVotingService>().RequestChallengeToVoteOn());
+
+        _game.Ui.Press("Info/Start");
+        WaitForOpenScreen();
+        response.SetResult();
+
+        AssertBackOnTabWithOneToast();
+    }
+
     [Fact]
     public void A_failed_challenge_request_closes_the_screen_and_is_retried_until_the_menu_is_left()
     {
@@ -254,10 +289,9 @@ public sealed class VotingTests : IDisposable
     {
         OpenTab();
         var service = _game.Require<IVotingService>();
-        var optionsPath = $"challenge/{Session.GetCurrentScheduleEventId()!.Value.ToNimbralString()}/";
         _game.Host.Await(service.SendVoting());
 
-        _game.Faults.Refuse("GET", optionsPath, KnownErrors.General.NotFound);
+        _game.Faults.Refuse("GET", OptionsPath, KnownErrors.General.NotFound);
         Assert.ThrowsAny<Exception>(() => _game.Host.Await(service.RequestVotingChoicesAsync()));
         Assert.Equal(VotingState.ChoicesRequestError, Session.GetVotingState());
         _game.Host.Await(Task.WhenAll(service.RequestVotingChoicesAsync(), service.RequestVotingChoicesAsync()));
@@ -309,6 +343,20 @@ public sealed class VotingTests : IDisposable
     {
         _game.Ui.Press("Info/Start");
         WaitForPair(0);
+    }
+
+    private void WaitForOpenScreen()
+    {
+        RunFramesUntil(() => _game.Ui.IsVisible("Left/Card/Well/Loading") && Director.InputLockHandler.GetLockReasons().Count == 0);
+        _game.Host.Run(5);
+    }
+
+    private void AssertBackOnTabWithOneToast()
+    {
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("GenericToast/Content/Card"));
+        _game.WaitForMenu();
+        Assert.Equal(MainMenuState.Substates.Voting, MenuTab);
+        Assert.Single(_game.Host.Log.Errors, static line => $"{line}".Contains("Could not get voting data"));
     }
 
     private void WaitForPair(int index) => RunFramesUntil(() =>

@@ -24,7 +24,7 @@ public sealed class UserSettingsController : Component, IController
     public void InitializeController(ServiceLocator services)
     {
         _userSettingsService = services.Require<IUserSettingsService>();
-        _customerSupportService = services.Get<ICustomerSupportService>();
+        _customerSupportService = services.Require<ICustomerSupportService>();
         InitAudioToggles(DataReaders.Cache.Require<UserSettingsDataReader>());
         _userId.Text = Markup.Escape(DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserId() ?? "");
     }

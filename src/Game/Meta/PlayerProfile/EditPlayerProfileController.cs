@@ -5,19 +5,15 @@ using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.User.Data;
-using Korvex.Vantor.Global.User.Notifications;
 using Korvex.Vantor.Global.User.Services;
-using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 
 /// <summary>Shows the player's name and lets them change it. Used by the name popup and by the tutorial.</summary>
-public sealed class EditPlayerProfileController : Component, IController
+public sealed class EditPlayerProfileController : UserMetaDataController
 {
     private const int MinNameLength = 4;
     private const int MaxNameLength = 30;
@@ -29,19 +25,7 @@ public sealed class EditPlayerProfileController : Component, IController
 
     private IUserService _userService = null!;
     private IErrorsService _errorsService = null!;
-    private UserDataReader _userDataReader = null!;
     private TouchKeyboardHelper? _keyboard;
-    private Action? _unsubscribe;
-
-    public void InitializeController(ServiceLocator services)
-    {
-        if (_unsubscribe is not null) return;
-        _userService = services.Require<IUserService>();
-        _errorsService = services.Require<IErrorsService>();
-        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
-        NotificationBuses.Application.Subscribe<UserMetaDataUpdated>(OnMetaDataUpdated, ref _unsubscribe);
-        TaskRunner.Start(_userService.UpdateCurrentUserMetaDataAsync(), Redraw);
-    }
 
     /// <summary>Called by the edit button.</summary>
     public void EditPlayerName()
@@ -52,7 +36,7 @@ public sealed class EditPlayerProfileController : Component, IController
             return;
         }
 
-        var name = _userDataReader.GetLoggedInUserName();
+        var name = Users.GetLoggedInUserName();
         _logger.Info("Current User Name {0}", name);
         CloseKeyboard();
         _keyboard = new TouchKeyboardHelper(onCompletion: ChangePlayerName, maxLength: MaxNameLength, text: name ?? "");
@@ -72,15 +56,24 @@ public sealed class EditPlayerProfileController : Component, IController
             TaskRunner.Start(_userService.ChangeUserNameAsync(name), onException: OnChangeFailed);
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         CloseKeyboard();
-        _unsubscribe?.Invoke();
-        _unsubscribe = null;
+        base.Dispose();
     }
 
-    /// <summary>The registry does not dispose a controller whose screen was destroyed before the area ended.</summary>
-    protected override void OnDestroyed() => Dispose();
+    protected override void Initialize(ServiceLocator services)
+    {
+        _userService = services.Require<IUserService>();
+        _errorsService = services.Require<IErrorsService>();
+        TaskRunner.Start(_userService.UpdateCurrentUserMetaDataAsync(), Redraw);
+    }
+
+    protected override void Draw(UserMetaData metaData)
+    {
+        var name = metaData.UserName ?? NoValue;
+        _nameText.Text = _nameText is RichLabel ? Markup.Escape(name) : name;
+    }
 
     private void CloseKeyboard()
     {
@@ -89,16 +82,4 @@ public sealed class EditPlayerProfileController : Component, IController
     }
 
     private void OnChangeFailed(Exception exception) => _errorsService.ShowToast("Could not change player name", exception: exception);
-
-    private void OnMetaDataUpdated(UserMetaDataUpdated update)
-    {
-        if (update.UserId == _userDataReader.GetLoggedInUserId()) Redraw();
-    }
-
-    private void Redraw()
-    {
-        if (IsDestroyed || _userDataReader.GetCurrentUserMetaData() is not { } metaData) return;
-        var name = metaData.UserName ?? "-";
-        _nameText.Text = _nameText is RichLabel ? Markup.Escape(name) : name;
-    }
 }

@@ -8,21 +8,16 @@ using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.RoutingData.Data;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.User.Data;
-using Korvex.Vantor.Global.User.Notifications;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
-using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 
 /// <summary>Shows a player's card, rating and value: the player that the routing data asks to inspect, or else the logged-in one.</summary>
-public sealed class PlayerProfileOverviewController : Component, IController
+public sealed class PlayerProfileOverviewController : UserMetaDataController
 {
-    private const string NoValue = "-";
-
     private static readonly ILogger _logger = LoggerProvider.Get<PlayerProfileOverviewController>();
 
     [Authored] private bool _populateOnInitialization = true;
@@ -33,36 +28,25 @@ public sealed class PlayerProfileOverviewController : Component, IController
     [Authored] private TextFormatHandler? _totalValueText = null;
     [Authored] private PlainLabel? _nameText = null;
 
-    private UserDataReader _userDataReader = null!;
     private RoutingDataReader _routingDataReader = null!;
     private LocaDataReader _locaDataReader = null!;
     private IRoutingService _routingService = null!;
     private IUserService _userService = null!;
-    private Action? _unsubscribe;
     private string? _userId;
 
-    private bool IsOwnProfile => _userId == _userDataReader.GetLoggedInUserId();
+    protected override string? ShownUserId => _userId;
 
-    public void InitializeController(ServiceLocator services)
-    {
-        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
-        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
-        _routingService = services.Require<IRoutingService>();
-        _userService = services.Require<IUserService>();
-        NotificationBuses.Application.Subscribe<UserMetaDataUpdated>(OnMetaDataUpdated, ref _unsubscribe);
-        if (_populateOnInitialization) Populate();
-    }
+    private bool IsOwnProfile => _userId == Users.GetLoggedInUserId();
 
     public void Populate()
     {
         Clear();
         if (_routingDataReader.TryGetUserIdToInspect(out _userId)) _routingService.ClearInspectUserId();
-        else _userId = _userDataReader.GetLoggedInUserId();
+        else _userId = Users.GetLoggedInUserId();
         if (_userId is null) return;
 
         // The forced request goes first: the service drops a second one for the same player.
-        TaskRunner.Start(_userService.UpdateUserMetaDataAsync(_userId, force: IsOwnProfile), Display);
+        TaskRunner.Start(_userService.UpdateUserMetaDataAsync(_userId, force: IsOwnProfile), Redraw);
         _statsController?.SetUserToDisplay(_userId);
     }
 
@@ -76,22 +60,17 @@ public sealed class PlayerProfileOverviewController : Component, IController
         _nameText?.Text = NoValue;
     }
 
-    public void Dispose()
+    protected override void Initialize(ServiceLocator services)
     {
-        _unsubscribe?.Invoke();
-        _unsubscribe = null;
+        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
+        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
+        _routingService = services.Require<IRoutingService>();
+        _userService = services.Require<IUserService>();
+        if (_populateOnInitialization) Populate();
     }
 
-    protected override void OnDestroyed() => Dispose();
-
-    private void OnMetaDataUpdated(UserMetaDataUpdated update)
+    protected override void Draw(UserMetaData metaData)
     {
-        if (update.UserId == _userId) Display();
-    }
-
-    private void Display()
-    {
-        if (IsDestroyed || _userDataReader.GetUserMetaData(_userId) is not { } metaData) return;
         _playerDisplay.InitializeFromUserMetaData(metaData);
         var rating = metaData.WithSubmissionsMetaData?.GetStarRating();
         if (rating is { } stars) _ratingText.SetFormattedText(_locaDataReader.FixedPoint(stars, Precision.OneDecimalDigit));
@@ -106,6 +85,6 @@ public sealed class PlayerProfileOverviewController : Component, IController
         if (!IsOwnProfile)
             return metaData.WithSubmissionsMetaData is { } statistics ? _locaDataReader.ThousandSeparator(statistics.PlacementValue) : null;
 
-        return LevelProgressText.Format(metaData, " / ", _userDataReader, _locaDataReader, _logger);
+        return LevelProgressText.Format(metaData, " / ", Users, _locaDataReader, _logger);
     }
 }

@@ -7,13 +7,10 @@ using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
-using Korvex.Vantor.Global.User.Notifications;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
@@ -21,35 +18,24 @@ using Vantor.Common.Balancing.Model.Structure;
 namespace Korvex.Vantor.Meta.PlayerProfile;
 
 /// <summary>Fills the statistics panel for the player that the overview shows.</summary>
-public sealed class PlayerProfileStatsController : Component, IController
+public sealed class PlayerProfileStatsController : UserMetaDataController
 {
     private static readonly ILogger _logger = LoggerProvider.Get<PlayerProfileStatsController>();
 
     [Authored] private StatsViewContent _statsViewContent = null!;
 
-    private UserDataReader _userDataReader = null!;
     private IConfigDataReader _configDataReader = null!;
     private LocaDataReader _locaDataReader = null!;
     private IUserService _userService = null!;
-    private Action? _unsubscribe;
     private string? _userId;
     private ResourceRef<StructureResource> _favorite;
 
-    public void InitializeController(ServiceLocator services)
-    {
-        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
-        _configDataReader = DataReaders.Cache.Require<IConfigDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
-        _userService = services.Require<IUserService>();
-        NotificationBuses.Application.Subscribe<UserMetaDataUpdated>(OnMetaDataUpdated, ref _unsubscribe);
-        if (_userId is not null) SetUserToDisplay(_userId);
-    }
+    protected override string? ShownUserId => _userId;
 
     public void SetUserToDisplay(string userId)
     {
         _userId = userId;
-        var isInitialized = _unsubscribe is not null;
-        if (isInitialized) TaskRunner.Start(_userService.UpdateUserMetaDataAsync(userId), Display);
+        if (IsInitialized) TaskRunner.Start(_userService.UpdateUserMetaDataAsync(userId), Redraw);
     }
 
     public void Clear()
@@ -58,26 +44,20 @@ public sealed class PlayerProfileStatsController : Component, IController
         _statsViewContent.Clear();
     }
 
-    public void Dispose()
+    protected override void Initialize(ServiceLocator services)
     {
-        _unsubscribe?.Invoke();
-        _unsubscribe = null;
+        _configDataReader = DataReaders.Cache.Require<IConfigDataReader>();
+        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
+        _userService = services.Require<IUserService>();
+        if (_userId is not null) SetUserToDisplay(_userId);
     }
 
-    protected override void OnDestroyed() => Dispose();
-
-    private void OnMetaDataUpdated(UserMetaDataUpdated update)
+    protected override void Draw(UserMetaData metaData)
     {
-        if (update.UserId == _userId) Display();
-    }
-
-    private void Display()
-    {
-        if (IsDestroyed || _userDataReader.GetUserMetaData(_userId) is not { } metaData) return;
         var view = _statsViewContent;
         var statistics = metaData.WithSubmissionsMetaData;
         view.SetAccountCreationDate(metaData.AccountCreationTime);
-        view.SetBestAllTimeRating(statistics is { } known ? _locaDataReader.FixedPoint(known.GetStarRating(), Precision.OneDecimalDigit) : "-");
+        view.SetBestAllTimeRating(statistics is { } known ? _locaDataReader.FixedPoint(known.GetStarRating(), Precision.OneDecimalDigit) : NoValue);
         view.SetFiveStarRatingCount(statistics?.FiveStarSubmissionCount ?? 0);
         view.SetChallengeSubmissionCount(statistics?.NumberOfSubmissions ?? 0);
         ShowFavorite(statistics?.MostUsedStructure ?? default);

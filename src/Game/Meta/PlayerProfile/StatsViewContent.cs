@@ -11,7 +11,7 @@ namespace Korvex.Vantor.Meta.PlayerProfile;
 /// <summary>The labels of a profile's statistics panel.</summary>
 public sealed class StatsViewContent : Component
 {
-    private const string NoValue = "-";
+    private const string NoValue = UserMetaDataController.NoValue;
 
     [Authored] private TextFormatHandler _bestAllTimeRating = null!;
     [Authored] private TextFormatHandler _likes = null!;

@@ -41,7 +41,7 @@ public sealed class ShopCurrencyDisplay : Component
     [Authored] private Dictionary<string, Color> _wellColors = [];
 
     /// <summary>Copies of the picture around it. Each later offer of a section shows two more, so that it looks larger.</summary>
-    [Authored] private List<Image> _heap = [];
+    [Authored] private List<Image> _pictureCopies = [];
 
     /// <summary>Show the commodities after the first.</summary>
     [Authored] private List<ShopBundleItemDisplay> _bundleItems = [];
@@ -112,7 +112,7 @@ public sealed class ShopCurrencyDisplay : Component
 
         var position = shop.GetAllProducts(shop.GetSection(ProductData.Id).Id).TakeWhile(product => product.Id != ProductData.Id).Count();
         var copies = isSoftCurrency || isBundle || !_sprite.Enabled ? 0 : 2 * position;
-        foreach (var (i, copy) in _heap.Index())
+        foreach (var (i, copy) in _pictureCopies.Index())
         {
             copy.Sprite = _sprite.Sprite;
             copy.Enabled = i < copies;

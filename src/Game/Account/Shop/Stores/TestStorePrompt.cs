@@ -35,6 +35,6 @@ public sealed class TestStorePrompt : Component
 
     protected override void OnStarted() => GetComponent<Animator>()?.SetBool("Visible", true);
 
-    /// <summary>A change of scene cancels the purchase; otherwise the shop would wait for good.</summary>
+    /// <summary>A change of scene cancels the purchase; otherwise the shop would wait forever.</summary>
     protected override void OnDestroyed() => _answer.TrySetResult(false);
 }

@@ -22,7 +22,6 @@ using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
-using Nimbral.ClientAPI;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Voting.Controllers;
@@ -43,19 +42,20 @@ public sealed class VotingController : SidePanelEntryController
     [Authored] private RawImage _challengeImage = null!;
 
     private IVotingService _votingService = null!;
-    private IErrorsService _errorsService = null!;
     private ITutorialService _tutorialService = null!;
     private IUiDirector _uiDirector = null!;
     private IRoutineRunner _routineRunner = null!;
     private ITutorialDataReader _tutorialDataReader = null!;
     private VotingDataReader _reader = null!;
-    private LocaDataReader _loca = null!;
     private VotingTexts _texts = null!;
+    private VotingChoicesRequest _choicesRequest = null!;
     private Action? _unregisterNotifications;
     private RoutineHandle? _retry;
     private bool _initialized;
 
     private ChallengeResource? CurrentChallenge => _reader.GetCurrentChallengeResourceRef()?.GetNull();
+
+    private bool HasChoicesRequestFailed => _reader.GetVotingState() == VotingState.ChoicesRequestError;
 
     /// <summary>Called each time the main menu opens.</summary>
     public void InitializeUi() => RefreshLoadedState();
@@ -65,26 +65,30 @@ public sealed class VotingController : SidePanelEntryController
     {
         _votingService.StartVoting();
         ClearScrollDirection();
+
+        // Retries before the switch: the screen closes at once when it opens in an error state.
+        if (HasChoicesRequestFailed) _choicesRequest.Start();
+
         var substate = _tutorialDataReader.IsFlagSet(TutorialBoolFlags.InVotingTutorialSession)
             ? VotingSessionState.Substates.Tutorial
             : VotingSessionState.Substates.Default;
         TaskRunner.Start(
             _uiDirector.SwitchAllStates<VotingSessionState>(
                 new VotingSessionStatePopulationParams(), UiTransitionTiming.Simultaneously, UiTransitionSorting.Below, substate, _uiAnimationOut),
-            _ => RequestChoices());
+            _ => OnSessionOpened());
     }
 
     protected override void InitializeSidePanelController(ServiceLocator services)
     {
         _votingService = services.Require<IVotingService>();
-        _errorsService = services.Require<IErrorsService>();
         _tutorialService = services.Require<ITutorialService>();
         _uiDirector = QuendelContainer.Get<IUiDirector>();
         _routineRunner = QuendelContainer.Get<IRoutineRunner>();
         _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
         _reader = DataReaders.Cache.Require<VotingDataReader>();
-        _loca = DataReaders.Cache.Require<LocaDataReader>();
-        _texts = new VotingTexts(_reader, _loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
+        var loca = DataReaders.Cache.Require<LocaDataReader>();
+        _texts = new VotingTexts(_reader, loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
+        _choicesRequest = new VotingChoicesRequest(_votingService, services.Require<IErrorsService>(), loca);
 
         NotificationBuses.Meta.Subscribe<VotingChallengeRequestedNotification>(RefreshLoadedState, ref _unregisterNotifications);
         NotificationBuses.Meta.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
@@ -111,19 +115,11 @@ public sealed class VotingController : SidePanelEntryController
         if (_initialized) _retry = _routineRunner.Invoke(RequestChallenge, RetrySeconds);
     });
 
-    private void RequestChoices()
+    private void OnSessionOpened()
     {
-        if (!_initialized) return;
-        TaskRunner.Start(
-            _votingService.RequestVotingChoicesAsync(), () => _tutorialService.FireTutorialEvent(TutorialEvent.StartVoting), OnChoicesFailed);
-    }
-
-    private void OnChoicesFailed(Exception exception)
-    {
-        _logger.Error(exception, "Failed to receive voting choices");
-        _errorsService.ShowToast(exception is Error
-            ? _loca.Tr("Voting_Offline", "Could not get voting data. Are you connected to the internet?")
-            : _loca.Tr("Voting_ChoicesFailed", "Could not build up voting choices."));
+        // A request that failed during the switch has been reported, and the screen is closing again.
+        if (!_initialized || HasChoicesRequestFailed) return;
+        _choicesRequest.Start(() => _tutorialService.FireTutorialEvent(TutorialEvent.StartVoting));
     }
 
     private void OnChallengeReceived()

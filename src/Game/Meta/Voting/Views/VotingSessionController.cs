@@ -58,6 +58,7 @@ public sealed class VotingSessionController : Component, IController
     private RoutingDataReader _routingDataReader = null!;
     private LocaDataReader _loca = null!;
     private VotingTexts _texts = null!;
+    private VotingChoicesRequest _choicesRequest = null!;
     private Action? _unregisterNotifications;
     private RoutineHandle? _retry;
     private bool _isWaitingForChallenge;
@@ -65,6 +66,8 @@ public sealed class VotingSessionController : Component, IController
     private int _timesOpened;
 
     private bool IsDisposed => _unregisterNotifications is null;
+
+    private bool IsActiveState => _uiDirector.TryGetCurrentActiveState(out var state) && state is VotingSessionState;
 
     private bool IsCurrentPairLoaded => _reader.GetCurrentChoice() is { LeftSubmissionData.Image: not null, RightSubmissionData.Image: not null };
 
@@ -81,6 +84,7 @@ public sealed class VotingSessionController : Component, IController
         _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
         _loca = DataReaders.Cache.Require<LocaDataReader>();
         _texts = new VotingTexts(_reader, _loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
+        _choicesRequest = new VotingChoicesRequest(_votingService, _errorsService, _loca);
 
         var bus = NotificationBuses.Meta;
         bus.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
@@ -115,7 +119,7 @@ public sealed class VotingSessionController : Component, IController
                 break;
             case VotingState.ChallengeReceived:
                 _texts.ShowChallenge();
-                RequestChoices();
+                _choicesRequest.Start();
                 break;
             case VotingState.ChoicesRequested:
                 _texts.ShowChallenge();
@@ -134,6 +138,7 @@ public sealed class VotingSessionController : Component, IController
 
         _votingService.SetVotingAnimationPlaying(false);
         _continueChallengeButton.Owner.SetActive(_routingDataReader.GetTicketsEarnedReturnToChallenge() is not null);
+        _routineRunner.InvokeWhen(() => IsDisposed || IsActiveState, LeaveIfFailed);
     }
 
     public void SelectLeft() => Choose(VotingChoice.Left);
@@ -197,12 +202,17 @@ public sealed class VotingSessionController : Component, IController
     {
         switch (_reader.GetVotingState())
         {
+            case VotingState.ChallengeRequestError when _isWaitingForChallenge:
+                _isWaitingForChallenge = false;
+                _choicesRequest.ShowOfflineToast();
+                ForceLeave();
+                break;
             case VotingState.ChallengeRequestError or VotingState.ChoicesRequestError:
                 ForceLeave();
                 break;
             case VotingState.ChallengeReceived when _isWaitingForChallenge:
                 _isWaitingForChallenge = false;
-                RequestChoices();
+                _choicesRequest.Start();
                 break;
             case VotingState.VotingComplete:
                 _tutorialService.FireTutorialEvent(TutorialEvent.VoteComplete);
@@ -297,10 +307,6 @@ public sealed class VotingSessionController : Component, IController
         _animator.SetTrigger(AnimatorHashUtils.VotingSubmissionSelected);
     }
 
-    private void RequestChoices() => TaskRunner.Start(
-        _votingService.RequestVotingChoicesAsync(),
-        onException: static exception => _logger.Error(exception, "Failed to receive voting choices"));
-
     private void SendVotes()
     {
         _logger.Debug("Voting is completed. Sending to backend.");
@@ -332,8 +338,13 @@ public sealed class VotingSessionController : Component, IController
 
     private void ForceLeave()
     {
-        _votingService.SetVotingAnimationPlaying(true);
-        if (_uiDirector.TryGetCurrentActiveState(out var state) && state is VotingSessionState) SwitchToMainMenu();
+        if (IsActiveState) SwitchToMainMenu();
+    }
+
+    /// <summary>A request can fail during the opening transition, when the screen is not the active state yet and cannot leave.</summary>
+    private void LeaveIfFailed()
+    {
+        if (!IsDisposed && _reader.GetVotingState() is (VotingState.ChallengeRequestError or VotingState.ChoicesRequestError)) ForceLeave();
     }
 
     private void SwitchToMainMenu()

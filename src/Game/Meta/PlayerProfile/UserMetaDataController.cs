@@ -1,0 +1,57 @@
+using Korvex.Engine;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Notifications;
+using Korvex.Vantor.System.Controllers;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
+
+namespace Korvex.Vantor.Meta.PlayerProfile;
+
+/// <summary>Base of the profile controllers: redraws whenever the cached metadata of the shown player is updated.</summary>
+public abstract class UserMetaDataController : Component, IController
+{
+    /// <summary>The text of a field that has no value.</summary>
+    public const string NoValue = "-";
+
+    private Action? _unsubscribe;
+
+    protected UserDataReader Users { get; private set; } = null!;
+
+    protected bool IsInitialized => _unsubscribe is not null;
+
+    protected virtual string? ShownUserId => Users.GetLoggedInUserId();
+
+    /// <summary>Does nothing when already initialized.</summary>
+    public void InitializeController(ServiceLocator services)
+    {
+        if (IsInitialized) return;
+        Users = DataReaders.Cache.Require<UserDataReader>();
+        NotificationBuses.Application.Subscribe<UserMetaDataUpdated>(OnMetaDataUpdated, ref _unsubscribe);
+        Initialize(services);
+    }
+
+    public virtual void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        _unsubscribe = null;
+    }
+
+    protected abstract void Initialize(ServiceLocator services);
+
+    protected abstract void Draw(UserMetaData metaData);
+
+    /// <summary>Without cached metadata the screen stays as it is.</summary>
+    protected void Redraw()
+    {
+        if (!IsDestroyed && Users.GetUserMetaData(ShownUserId) is { } metaData) Draw(metaData);
+    }
+
+    /// <summary>The registry does not dispose a controller whose screen was destroyed before the area ended.</summary>
+    protected override void OnDestroyed() => Dispose();
+
+    private void OnMetaDataUpdated(UserMetaDataUpdated update)
+    {
+        if (update.UserId == ShownUserId) Redraw();
+    }
+}
