@@ -102,6 +102,7 @@ public sealed class TestHost : IDisposable
     public void Dispose()
     {
         Host.Dispose();
+        ExternalWork.Reset();
         _dataFolder.Delete(true);
     }
 

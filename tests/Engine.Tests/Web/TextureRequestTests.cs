@@ -56,6 +56,17 @@ public sealed class TextureRequestTests
         Assert.True(request.IsNetworkError);
     }
 
+    [Fact]
+    public void A_download_that_outlives_its_host_is_not_pending_for_the_next_one()
+    {
+        using var site = new LocalSite(Respond);
+
+        using (new TestHost()) TextureRequest.Send(site.Address + "/picture.png");
+
+        using var next = new TestHost();
+        next.RunUntil(static () => !ExternalWork.IsPending, limit: 5);
+    }
+
     private static void Respond(HttpListenerContext context)
     {
         var path = context.Request.Url!.AbsolutePath;

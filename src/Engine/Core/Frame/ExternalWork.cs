@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Korvex.Engine;
 
 /// <summary>
@@ -6,9 +8,9 @@ namespace Korvex.Engine;
 /// </summary>
 public static class ExternalWork
 {
-    private static int _pending;
+    private static volatile StrongBox<int> _pending = new();
 
-    public static bool IsPending => Volatile.Read(ref _pending) > 0;
+    public static bool IsPending => Volatile.Read(ref _pending.Value) > 0;
 
     /// <summary>Dispose the token when the work completes.</summary>
     public static Token Begin() => new(1);
@@ -34,17 +36,24 @@ public static class ExternalWork
         await Task.Run(work).ConfigureAwait(false);
     }
 
+    /// <summary>
+    /// Forgets all pending work. Work that resumes on the main thread never completes once its host is disposed, and would otherwise
+    /// count as pending in every later test of the process.
+    /// </summary>
+    internal static void Reset() => _pending = new StrongBox<int>();
+
     /// <summary>Contributes to the count until disposed.</summary>
     public sealed class Token : IDisposable
     {
+        private readonly StrongBox<int> _counter = _pending;
         private int _count;
 
         internal Token(int count)
         {
             _count = count;
-            Interlocked.Add(ref _pending, count);
+            Interlocked.Add(ref _counter.Value, count);
         }
 
-        public void Dispose() => Interlocked.Add(ref _pending, -Interlocked.Exchange(ref _count, 0));
+        public void Dispose() => Interlocked.Add(ref _counter.Value, -Interlocked.Exchange(ref _count, 0));
     }
 }
