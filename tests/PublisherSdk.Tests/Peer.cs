@@ -15,7 +15,11 @@ public sealed class Peer : IDisposable
     public Peer()
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Loopback, 0));
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        {
+            options.Listen(IPAddress.Loopback, 0);
+            options.Limits.MaxRequestBodySize = null;
+        });
         _server = builder.Build();
         _server.Run(Handle);
         _server.StartAsync().GetAwaiter().GetResult();

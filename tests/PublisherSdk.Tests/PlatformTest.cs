@@ -19,6 +19,14 @@ public abstract class PlatformTest : SdkTest
     /// <summary>The platform's authored content, by path below the content folder.</summary>
     private static readonly Dictionary<string, string> _content = new()
     {
+        ["balancing/Achievements.yaml"] = """
+            Achievements:
+              - { Namespace: vantor, Id: first-town, Name: First town, Titles: { en: Founder }, Descriptions: { en: Build one }, AchievedImage: gold.png, UnachievedImage: grey.png }
+              - { Namespace: vantor, Id: roads, Name: Roads, Hidden: true, ProgressMin: 1, ProgressMax: 10 }
+              - { Namespace: other, Id: elsewhere, Name: Elsewhere }
+            """,
+        ["balancing/gold.png"] = "gold",
+        ["balancing/grey.png"] = "grey",
         ["balancing/Legal.yaml"] = $$"""
             Documents:
               - { Title: "{{PrivacyTitle}}", Type: privacy, Text: Privacy }

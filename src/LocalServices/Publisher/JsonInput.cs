@@ -48,6 +48,10 @@ internal readonly struct JsonInput(JToken token)
         ? text.Length <= maxLength ? text : throw PublisherException.InvalidInput("invalid-length", $"'{token.Path}' is longer than {maxLength} characters")
         : throw WrongType(token, "a string");
 
+    public bool AsBool() => token is JValue { Value: bool flag } ? flag : throw WrongType(token, "true or false");
+
+    public int AsInt() => token is JValue { Value: long number and >= int.MinValue and <= int.MaxValue } ? (int)number : throw WrongType(token, "a 32-bit integer");
+
     public override string ToString() => token.ToString(Formatting.None);
 
     private static PublisherException Missing(string name) => PublisherException.InvalidInput("missing-parameter", $"'{name}' is missing");

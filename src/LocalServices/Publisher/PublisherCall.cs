@@ -1,11 +1,12 @@
 using Korvex.LocalServices.Publisher.Accounts;
+using Korvex.LocalServices.Publisher.Storage;
 using Korvex.LocalServices.Store;
 using Microsoft.AspNetCore.Http;
 
 namespace Korvex.LocalServices.Publisher;
 
 /// <summary>The context of one request to the publisher platform.</summary>
-internal sealed class PublisherCall(HttpRequest request, DateTimeOffset now, string baseAddress)
+internal sealed class PublisherCall(HttpRequest request, DateTimeOffset now, string baseAddress, FileStore files)
 {
     private PublisherSession? _session;
 
@@ -22,6 +23,15 @@ internal sealed class PublisherCall(HttpRequest request, DateTimeOffset now, str
 
     /// <summary>The raw request body.</summary>
     public byte[] Received { get; set; } = [];
+
+    public FileStore Files { get; } = files;
+
+    /// <summary>The body of a route that sets <see cref="PublisherRoute.ReceivesFile"/>. It is deleted if the request fails.</summary>
+    public StoredFile File
+    {
+        get => field ?? throw new InvalidOperationException("This route receives no file");
+        set;
+    }
 
     public Connection Database
     {
@@ -47,4 +57,14 @@ internal sealed class PublisherCall(HttpRequest request, DateTimeOffset now, str
         Query(name) is { Length: > 0 } value ? value : throw PublisherException.InvalidInput("missing-parameter", $"'{name}' is missing");
 
     public JsonInput Body() => JsonInput.Parse(Received);
+
+    /// <summary>Returns the route's {namespace}, or rejects a session of another game.</summary>
+    public string RequireNamespace() => Session.RequireNamespace(Values["namespace"]).Namespace;
+
+    /// <summary>Answers 304 if the request's If-None-Match header names the ETag, and with the response otherwise.</summary>
+    public PublisherResponse IfModified(string etag, Func<PublisherResponse> respond)
+    {
+        var isCurrent = Headers.IfNoneMatch.ToString().Split(',', StringSplitOptions.TrimEntries).Any(tag => tag == etag || tag == "W/" + etag || tag == "*");
+        return (isCurrent ? PublisherResponse.NotModified : respond()) with { ETag = etag };
+    }
 }

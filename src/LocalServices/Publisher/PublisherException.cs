@@ -22,12 +22,14 @@ internal sealed class PublisherException(int status, string category, string sub
 
     public static PublisherException Duplicate(string subCategory, string details) => new(409, "duplicate-entry", subCategory, details);
 
+    public static PublisherException TooLarge(string details) => new(413, "invalid-input", "invalid-length", details);
+
     /// <summary>Translates the exceptions of the shared HTTP and database code. Internal details stay out of the result.</summary>
     public static PublisherException From(Exception exception) => exception switch
     {
         PublisherException known => known,
         NimbralException { StatusCode: 404 } => NotFound("no-resource", "No such route"),
-        NimbralException { StatusCode: 413 } => new(413, "invalid-input", "invalid-length", "The request is too large"),
+        NimbralException { StatusCode: 413 } => TooLarge("The request is too large"),
         NimbralException { StatusCode: < 500 } rejected => BadInput(rejected.StatusCode, rejected.Message),
         NimbralException or SqliteException => new(500, "internal-error", "db-error", "The database is unavailable"),
         BadHttpRequestException bad => BadInput(bad.StatusCode, "The request cannot be read"),

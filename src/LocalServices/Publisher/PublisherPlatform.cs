@@ -1,7 +1,10 @@
 using System.Diagnostics;
 using Korvex.LocalServices.Http;
 using Korvex.LocalServices.Publisher.Accounts;
+using Korvex.LocalServices.Publisher.Achievements;
 using Korvex.LocalServices.Publisher.Legal;
+using Korvex.LocalServices.Publisher.Profiles;
+using Korvex.LocalServices.Publisher.Storage;
 using Korvex.LocalServices.Publisher.Telemetry;
 using Korvex.LocalServices.Store;
 using Microsoft.AspNetCore.Http;
@@ -18,11 +21,15 @@ internal sealed class PublisherPlatform
 {
     public const string PathPrefix = "/publisher/";
 
+    private const int MaxReadAttempts = 3;
+
     private readonly LocalServicesOptions _options;
     private readonly Database _database;
     private readonly RequestLog _log;
     private readonly Faults _faults;
     private readonly string _passwordSalt;
+    private readonly FileStore _files;
+    private readonly Quota _quota;
     private readonly RouteTable<PublisherRoute> _routes;
 
     public PublisherPlatform(LocalServicesOptions options, Database database, RequestLog log, Faults faults)
@@ -33,6 +40,7 @@ internal sealed class PublisherPlatform
         _faults = faults;
         _passwordSalt = database.Read(static connection => connection.QueryFirst("SELECT salt FROM publisher_salt", static row => row.GetString(0)))
             ?? throw new InvalidDataException("The database has no password salt.");
+        _files = new FileStore(Path.Combine(options.DataFolder, "publisher-files"), log);
         Documents = LegalFile.Read(options).Documents;
 
         List<IPublisherFeature> features =
@@ -42,8 +50,13 @@ internal sealed class PublisherPlatform
             new ConnectionRoutes(),
             new LegalRoutes(Documents),
             new TelemetryRoutes(),
+            new ProfileRoutes(),
+            new AchievementRoutes(AchievementsFile.Read(options).Achievements),
+            new CloudSaveRoutes(),
+            new KeyValueRoutes(),
         ];
-        _routes = new([.. features.SelectMany(static feature => feature.Routes), .. new MergeRoutes(features).Routes]);
+        _quota = new Quota(features);
+        _routes = new([.. features.SelectMany(static feature => feature.Routes), .. new MergeRoutes(features, _quota).Routes]);
     }
 
     public IReadOnlyList<LegalDocument> Documents { get; }
@@ -65,10 +78,11 @@ internal sealed class PublisherPlatform
         var request = http.Request;
         var target = http.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget;
         var path = target.Split('?')[0];
-        var call = new PublisherCall(request, _options.Clock.GetUtcNow(), $"http://127.0.0.1:{http.Connection.LocalPort}{PathPrefix}");
+        var call = new PublisherCall(request, _options.Clock.GetUtcNow(), $"http://127.0.0.1:{http.Connection.LocalPort}{PathPrefix}", _files);
         var fault = _faults.Take(request.Method, path[1..]);
 
         var response = await Process(request, path, call, fault?.Error).ConfigureAwait(false);
+        using var content = response.Content;
         _log.Request(request.Method, target, call.UserId, response.Status, null, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         _options.Observer?.Invoke(new Exchange(
             request.Method, target, request.Headers.ToDictionary(static header => header.Key, static header => header.Value.ToString()),
@@ -78,56 +92,91 @@ internal sealed class PublisherPlatform
         if (fault is { AbortsConnection: true })
             http.Abort();
         else
-            await new Response(response.Status, response.Body, response.ContentType).Send(http.Response).ConfigureAwait(false);
+            await response.Send(http.Response).ConfigureAwait(false);
     }
 
     private async Task<PublisherResponse> Process(HttpRequest request, string path, PublisherCall call, NimbralException? injected)
     {
+        StoredFile? upload = null;
         try
         {
             var route = await Receive(request, path, call).ConfigureAwait(false);
-            return injected is null
-                ? PublisherResponse.Ok(await Serve(route, call).ConfigureAwait(false))
-                : PublisherResponse.Failure(PublisherException.From(injected));
+            if (route.ReceivesFile) call.File = upload = await _files.Receive(request).ConfigureAwait(false);
+            if (injected is not null) throw PublisherException.From(injected);
+            return PublisherResponse.Ok(await Serve(route, call).ConfigureAwait(false));
         }
         catch (Exception e)
         {
+            if (upload is not null) _files.Delete(upload.Id);
             var error = PublisherException.From(e);
-            if (error.Status >= 500) _log.Error($"{request.Method} {path}: {e}");
+            if (error.Status >= 500 && injected is null) _log.Error($"{request.Method} {path}: {e}");
             return PublisherResponse.Failure(error);
         }
     }
 
-    /// <summary>Finds the route and reads the body, also that of a rejected request, whose sender would otherwise miss the response.</summary>
+    /// <summary>Finds the route and reads the body, unless it is a file that may be stored.</summary>
     private async Task<PublisherRoute> Receive(HttpRequest request, string path, PublisherCall call)
     {
-        PublisherRoute? route = null;
+        FileStore.AllowLargeBody(request);
+        PublisherRoute route;
         try
         {
             route = _routes.Find(request.Method, path[PathPrefix.Length..], call.Values);
+            if (Backend.IsFromWebPage(request)) throw new PublisherException(403, "not-authorized", "forbidden-access", "Requests from web pages are not served");
+
+            // Without a session nothing may reach the disk.
+            if (route.ReceivesFile) return _database.Read(connection => Run(route, call, connection, _ => route));
         }
-        finally
+        catch
         {
-            call.Received = await RequestBody.Read(request, route?.MaxBodyBytes ?? Route.DefaultMaxBodyBytes).ConfigureAwait(false);
+            // A client that is still sending would miss the response.
+            await request.Body.CopyToAsync(Stream.Null).ConfigureAwait(false);
+            throw;
         }
 
-        return Backend.IsFromWebPage(request)
-            ? throw new PublisherException(403, "not-authorized", "forbidden-access", "Requests from web pages are not served")
-            : route;
+        call.Received = await RequestBody.Read(request, route.MaxBodyBytes).ConfigureAwait(false);
+        return route;
     }
 
-    private async Task<object?> Serve(PublisherRoute route, PublisherCall call)
+    private Task<object?> Serve(PublisherRoute route, PublisherCall call)
     {
-        var handler = route.Prepare is { } prepare ? _database.Read(connection => Run(prepare, connection)) : route.Handler;
-        return route.Writes
-            ? await _database.Write(connection => Run(handler, connection)).ConfigureAwait(false)
-            : _database.Read(connection => Run(handler, connection));
+        var handler = route.Prepare is { } prepare ? _database.Read(connection => Run(route, call, connection, prepare)) : route.Handler;
+        return route.Writes ? Write(route, call, handler) : Task.FromResult(Read(route, call, handler));
+    }
 
-        T Run<T>(Func<PublisherCall, T> part, Connection connection)
+    private object? Read(PublisherRoute route, PublisherCall call, Func<PublisherCall, object?> handler)
+    {
+        for (var attempt = 1; ; attempt++)
         {
-            call.Database = connection;
-            if (!route.AllowAnonymous) call.Session = PublisherSession.Require(call);
-            return part(call);
+            try
+            {
+                return _database.Read(connection => Run(route, call, connection, handler));
+            }
+            catch (FileNotFoundException) when (attempt < MaxReadAttempts)
+            {
+                // A writer replaced the file after this reader took its snapshot; the next snapshot names the new one.
+            }
         }
+    }
+
+    private async Task<object?> Write(PublisherRoute route, PublisherCall call, Func<PublisherCall, object?> handler)
+    {
+        List<string> dropped = [];
+        var result = await _database.Write(connection =>
+        {
+            var handled = Run(route, call, connection, handler);
+            if (route.UsesQuota) _quota.Enforce(call);
+            dropped = FileStore.TakeDropped(connection);
+            return handled;
+        }).ConfigureAwait(false);
+        dropped.ForEach(_files.Delete);
+        return result;
+    }
+
+    private static T Run<T>(PublisherRoute route, PublisherCall call, Connection connection, Func<PublisherCall, T> part)
+    {
+        call.Database = connection;
+        if (!route.AllowAnonymous) call.Session = PublisherSession.Require(call);
+        return part(call);
     }
 }

@@ -19,6 +19,16 @@ internal sealed record PublisherRoute(string Method, string Template, Func<Publi
 
     public int MaxBodyBytes { get; init; } = Route.DefaultMaxBodyBytes;
 
+    /// <summary>True if the body is streamed to <see cref="PublisherCall.File"/>, which the handler must store in a row.</summary>
+    public bool ReceivesFile { get; init; }
+
+    /// <summary>True if the request is rejected when it leaves the player above the storage quota.</summary>
+    public bool UsesQuota
+    {
+        get => field || ReceivesFile;
+        init;
+    }
+
     /// <summary>Runs in a read transaction and returns the handler that takes the place of <see cref="Handler"/>.</summary>
     public Func<PublisherCall, Func<PublisherCall, object?>>? Prepare { get; private init; }
 
@@ -42,4 +52,7 @@ internal interface IPublisherFeature
     /// <summary>Moves the feature's rows to the target of an account merge. The source account is deleted afterwards.</summary>
     /// <returns>False on a conflict, which fails the merge and undoes every feature's changes.</returns>
     bool Merge(Connection database, long source, long target) => true;
+
+    /// <summary>The size of the account's data that counts toward its storage quota.</summary>
+    long StoredBytes(Connection database, long account) => 0;
 }

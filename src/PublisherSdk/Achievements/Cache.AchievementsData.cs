@@ -30,11 +30,7 @@ public static partial class SDK
                 {
                     context.FileIO.ReadJSON(FileIO.FilePath.AchievementsMetadata, out _achievementsMetadata? stored);
                     if (stored is not null) LoadMetadata(stored);
-
-                    context.FileIO.ReadText(FileIO.FilePath.AchievementsImagedata, out var text);
-                    if (text?.Split('\n', 2) is not [var etag, var images]) return;
-                    ImagedataEtag = etag;
-                    LoadImages(images);
+                    LoadImagesFromDisk();
                 }
             }
 
@@ -51,6 +47,18 @@ public static partial class SDK
                         if (flag == "0") metadata.UnachievedImage = Convert.FromBase64String(encoded);
                         else metadata.AchievedImage = Convert.FromBase64String(encoded);
                     }
+                }
+            }
+
+            /// <summary>Applies the stored images to the current metadata. Without them it forgets their ETag, so that they are downloaded again.</summary>
+            public void LoadImagesFromDisk()
+            {
+                lock (InternalContext.CacheLock)
+                {
+                    context.FileIO.ReadText(FileIO.FilePath.AchievementsImagedata, out var text);
+                    var parts = text?.Split('\n', 2);
+                    ImagedataEtag = parts is [var etag, _] ? etag : null;
+                    LoadImages(parts?.ElementAtOrDefault(1));
                 }
             }
 

@@ -9,6 +9,9 @@ public static partial class SDK
         {
             InternalContext = new InternalContext(this, platform, gameNamespace, contextId, config, engine, backend);
             Account = new Account(InternalContext);
+            Achievements = new Achievements(InternalContext);
+            DataStorage = new DataStorage(InternalContext);
+            Profile = new Profile(InternalContext);
             ThirdParty = new ThirdParty(InternalContext);
             Legal = new Legal(InternalContext);
             Telemetry = new Telemetry(InternalContext);
@@ -19,6 +22,9 @@ public static partial class SDK
 
         public InternalContext InternalContext { get; }
         public Account Account { get; }
+        public Achievements Achievements { get; }
+        public DataStorage DataStorage { get; }
+        public Profile Profile { get; }
         public ThirdParty ThirdParty { get; }
         public Legal Legal { get; }
         public Telemetry Telemetry { get; }

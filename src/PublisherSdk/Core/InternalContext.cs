@@ -50,6 +50,9 @@ public static partial class SDK
 
         // Each service registers itself here while the context is constructed.
         public InternalAccount InternalAccount { get; internal set; } = null!;
+        public InternalAchievements InternalAchievements { get; internal set; } = null!;
+        public InternalDataStorage InternalDataStorage { get; internal set; } = null!;
+        public InternalProfile InternalProfile { get; internal set; } = null!;
         public InternalThirdParty InternalThirdParty { get; internal set; } = null!;
         public InternalLegal InternalLegal { get; internal set; } = null!;
         public InternalTelemetry InternalTelemetry { get; internal set; } = null!;

@@ -97,6 +97,9 @@ public abstract class HTTP
 
         public int StatusCode { get; set; } = -1;
 
+        /// <summary>Looks a header up without regard to case.</summary>
+        public string? GetHeader(string name) => Headers.FirstOrDefault(header => header.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Value;
+
         public static Response CreateErrorResponse(string errorBody) => new() { StatusCode = 418, Body = Encoding.UTF8.GetBytes(errorBody) };
     }
 }

@@ -1,9 +1,10 @@
+using Korvex.LocalServices.Publisher.Storage;
 using Korvex.LocalServices.Store;
 
 namespace Korvex.LocalServices.Publisher.Accounts;
 
 /// <summary>Merges a shadow account into the caller's. The merge is done at once; the task only keeps its outcome.</summary>
-internal sealed class MergeRoutes(IReadOnlyList<IPublisherFeature> features)
+internal sealed class MergeRoutes(IReadOnlyList<IPublisherFeature> features, Quota quota)
 {
     public IEnumerable<PublisherRoute> Routes =>
     [
@@ -36,7 +37,7 @@ internal sealed class MergeRoutes(IReadOnlyList<IPublisherFeature> features)
         if (database.QueryLong("SELECT email IS NOT NULL FROM publisher_accounts WHERE number = $1", source) == 1) return false;
 
         database.Execute("SAVEPOINT merge");
-        var isMerged = features.All(feature => feature.Merge(database, source, target));
+        var isMerged = features.All(feature => feature.Merge(database, source, target)) && !quota.IsExceeded(database, target);
         if (isMerged) database.Execute("DELETE FROM publisher_accounts WHERE number = $1", source);
         else database.Execute("ROLLBACK TO merge");
         return isMerged;
