@@ -15,6 +15,8 @@ internal sealed class VotingRoutes : IRoutes
     private const int OptionsPerSession = 10;
     private const int SessionsKept = 3;
 
+    private static readonly TimeSpan _minVotingTime = TimeSpan.FromMinutes(5);
+
     public IEnumerable<Route> Routes =>
     [
         new("GET", Paths.PickEventToVote, Pick) { Writes = true },
@@ -22,16 +24,19 @@ internal sealed class VotingRoutes : IRoutes
         new("POST", Paths.Vote, Vote) { Writes = true },
     ];
 
-    /// <summary>Picks the run with the fewest votes, preferring a different challenge from the previous one.</summary>
+    /// <summary>
+    /// Picks the run with the fewest votes, preferring a different challenge from the previous one. Runs that are about to end come
+    /// last: the client picks when the menu opens, and votes after the end do not count.
+    /// </summary>
     private static object Pick(Call call)
     {
         Guid.TryParse(call.Query(Paths.PreviousChallengeParam), out var previous);
         var run = call.Database.QueryFirst(
             $"""
             SELECT {Run.Columns} FROM runs WHERE voting <= $1 AND finish > $1 AND archived = 0
-            ORDER BY challenge = $2, (SELECT SUM(votes_for + votes_against) FROM designs WHERE run = runs.id), id LIMIT 1
+            ORDER BY finish < $3, challenge = $2, (SELECT SUM(votes_for + votes_against) FROM designs WHERE run = runs.id), id LIMIT 1
             """,
-            Run.Read, call.Now, previous);
+            Run.Read, call.Now, previous, call.Now + _minVotingTime);
 
         // Without a run the client shows the challenge's fallback images.
         var challenge = run?.Challenge ?? call.Balancing.All<ChallengeResource>().OrderBy(entry => entry.Id.Guid == previous).First().Id.Guid;

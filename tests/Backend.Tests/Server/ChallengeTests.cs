@@ -277,6 +277,20 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task A_run_that_is_about_to_end_is_not_picked_for_voting()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var voting = await player.Runs(server.Clock, (run, now) => run.Phases!.Phases![1] <= now && now < run.EndDate);
+        var ending = voting.MinBy(run => run.EndDate)!;
+        server.Query($"UPDATE designs SET votes_for = 1 WHERE run <> {ending.Id}");
+
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(ending.EndDate).AddMinutes(-1);
+
+        Assert.NotEqual(ScheduleEventId.Of(ending), (await player.Challenges.PickEventToVote(null)).EventId);
+    }
+
+    [Fact]
     public async Task Top_designs_keep_the_players_own_run_when_a_newer_one_has_ended()
     {
         await using var server = await TestServer.Start();

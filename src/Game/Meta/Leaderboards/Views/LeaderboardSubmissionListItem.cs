@@ -11,6 +11,7 @@ using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
@@ -69,7 +70,7 @@ public sealed class LeaderboardSubmissionListItem : MultiTemplateListItem<TopDes
         foreach (var viewable in DataReaders.Cache.Require<ChallengesDataReader>().GetViewableChallenges())
         {
             if (viewable.ResourceRef.ResolveNull() is { } challenge && viewable.ResourceRef.ToNimbralString() == challengeId)
-                return loca.Tr(challenge.LocaId + "_Name", $"*{challenge.Name}*");
+                return ChallengeTexts.NameOf(challenge, loca);
         }
 
         _logger.Error("Challenge {0} not found amongst viewable challenges.", challengeId);

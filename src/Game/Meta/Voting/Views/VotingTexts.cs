@@ -4,6 +4,7 @@ using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.System.Logging;
 using Vantor.Common.Balancing.Model.Challenge;
@@ -36,20 +37,9 @@ internal sealed class VotingTexts(VotingDataReader reader, LocaDataReader loca, 
             return null;
         }
 
-        Clear();
-        name.Text = $"*{challenge.Name}*";
-        if (string.IsNullOrEmpty(challenge.LocaId))
-        {
-            _logger.Warn("Missing LocaId for challenge {0}", challenge.Name);
-        }
-        else
-        {
-            name.Text = loca.Tr(challenge.LocaId + "_Name", name.Text);
-            description.Text = loca.Tr(challenge.LocaId + "_Desc", "");
-        }
-
-        if (string.IsNullOrEmpty(challenge.LocationLocaId)) _logger.Warn("Missing LocationLocaId for challenge {0}", challenge.Name);
-        else location.Text = loca.Tr(challenge.LocationLocaId);
+        name.Text = ChallengeTexts.NameOf(challenge, loca);
+        description.Text = ChallengeTexts.DescriptionOf(challenge, loca);
+        location.Text = ChallengeTexts.LocationOf(challenge, loca);
         return challenge;
     }
 
