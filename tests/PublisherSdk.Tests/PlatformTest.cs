@@ -27,6 +27,7 @@ public abstract class PlatformTest : SdkTest
             """,
         ["balancing/gold.png"] = "gold",
         ["balancing/grey.png"] = "grey",
+        ["balancing/Mods.yaml"] = "Games: [{ Name: vantor, Extension: zip, Tags: [Maps, Roads] }]",
         ["balancing/Legal.yaml"] = $$"""
             Documents:
               - { Title: "{{PrivacyTitle}}", Type: privacy, Text: Privacy }
@@ -78,7 +79,7 @@ public abstract class PlatformTest : SdkTest
     /// Starts a game on a device, which has a data folder of its own; the same device again is a restart. Standard telemetry is off
     /// unless the config sets it, so that no unawaited request races with the test.
     /// </summary>
-    protected Context Launch(Config? config = null, string device = "dev-1", string gameNamespace = "vantor")
+    protected Context Launch(Config? config = null, string device = "dev-1", string gameNamespace = "vantor", Platform platform = Platform.Android_Handheld)
     {
         config ??= new Config();
         config.LogLevel ??= LogLevel.L0_Info;
@@ -90,7 +91,7 @@ public abstract class PlatformTest : SdkTest
             PasswordSalt = _settings["publisher.passwordSalt"],
             PsnRedirectUri = "game://psn",
         };
-        return Context.Create(Platform.Android_Handheld, gameNamespace, config, null, engine, backend);
+        return Context.Create(platform, gameNamespace, config, null, engine, backend);
     }
 
     /// <summary>Launches a game and logs it in with a new full account, then forgets the requests so far.</summary>

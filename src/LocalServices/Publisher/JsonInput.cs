@@ -52,6 +52,10 @@ internal readonly struct JsonInput(JToken token)
 
     public int AsInt() => token is JValue { Value: long number and >= int.MinValue and <= int.MaxValue } ? (int)number : throw WrongType(token, "a 32-bit integer");
 
+    public int AsInt(int min, int max) => AsInt() is var number && number >= min && number <= max
+        ? number
+        : throw PublisherException.InvalidInput("invalid-format", $"'{token.Path}' must be from {min} to {max}");
+
     public override string ToString() => token.ToString(Formatting.None);
 
     private static PublisherException Missing(string name) => PublisherException.InvalidInput("missing-parameter", $"'{name}' is missing");

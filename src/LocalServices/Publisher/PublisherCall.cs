@@ -45,6 +45,9 @@ internal sealed class PublisherCall(HttpRequest request, DateTimeOffset now, str
         set => _session = value;
     }
 
+    /// <summary>On an anonymous route, the session if the request names one. An invalid one rejects the request.</summary>
+    public PublisherSession? OptionalSession => _session ??= Headers.Authorization.Count == 0 ? null : PublisherSession.Require(this);
+
     /// <summary>The public id of the caller's account; null on anonymous routes.</summary>
     public string? UserId => _session?.UserId;
 

@@ -3,6 +3,7 @@ using Korvex.LocalServices.Http;
 using Korvex.LocalServices.Publisher.Accounts;
 using Korvex.LocalServices.Publisher.Achievements;
 using Korvex.LocalServices.Publisher.Legal;
+using Korvex.LocalServices.Publisher.Mods;
 using Korvex.LocalServices.Publisher.Profiles;
 using Korvex.LocalServices.Publisher.Storage;
 using Korvex.LocalServices.Publisher.Telemetry;
@@ -42,6 +43,7 @@ internal sealed class PublisherPlatform
             ?? throw new InvalidDataException("The database has no password salt.");
         _files = new FileStore(Path.Combine(options.DataFolder, "publisher-files"), log);
         Documents = LegalFile.Read(options).Documents;
+        var mods = ModsFile.Read(options);
 
         List<IPublisherFeature> features =
         [
@@ -54,6 +56,10 @@ internal sealed class PublisherPlatform
             new AchievementRoutes(AchievementsFile.Read(options).Achievements),
             new CloudSaveRoutes(),
             new KeyValueRoutes(),
+            new CatalogueRoutes(mods),
+            new SubscriptionRoutes(),
+            new PublishingRoutes(mods),
+            new ModFileRoutes(mods),
         ];
         _quota = new Quota(features);
         _routes = new([.. features.SelectMany(static feature => feature.Routes), .. new MergeRoutes(features, _quota).Routes]);

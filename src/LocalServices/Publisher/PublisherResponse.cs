@@ -28,12 +28,15 @@ internal sealed record PublisherResponse(int Status, byte[] Body, string Content
 
     public static PublisherResponse Text(string text) => new(200, Encoding.UTF8.GetBytes(text), "text/plain; charset=utf-8");
 
+    /// <summary>Converts an object as <see cref="Ok"/> does: members that are null are left out.</summary>
+    public static JObject ToJson(object value) => value as JObject ?? JObject.FromObject(value, _serializer);
+
     /// <param name="result">The result of a route's handler.</param>
     public static PublisherResponse Ok(object? result) => result switch
     {
         PublisherResponse response => response,
         null => Envelope(200, "OK", []),
-        _ => Envelope(200, "OK", result as JObject ?? JObject.FromObject(result, _serializer)),
+        _ => Envelope(200, "OK", ToJson(result)),
     };
 
     public static PublisherResponse Failure(PublisherException error) => Envelope(error.Status, "Failure", new JObject

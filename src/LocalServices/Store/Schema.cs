@@ -8,7 +8,10 @@ namespace Korvex.LocalServices.Store;
 internal static class Schema
 {
     private static readonly string[] _migrations =
-        [InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders, Publisher.PublisherSchema.Initial, Metrics, Publisher.PublisherSchema.PlayerData];
+    [
+        InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders, Publisher.PublisherSchema.Initial, Metrics,
+        Publisher.PublisherSchema.PlayerData, Publisher.Mods.ModSchema.Initial,
+    ];
 
     /// <summary>Runs the migrations that the file does not have yet.</summary>
     /// <exception cref="SqliteException">The tables do not match the file's schema version.</exception>

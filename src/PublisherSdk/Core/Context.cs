@@ -15,6 +15,7 @@ public static partial class SDK
             ThirdParty = new ThirdParty(InternalContext);
             Legal = new Legal(InternalContext);
             Telemetry = new Telemetry(InternalContext);
+            Mods = new Mods(InternalContext);
 
             if (config.SkipLegalChecksAndEnableTelemetry == true) Telemetry.Enable();
             if (config.StandardTelemetryEnabled == true) Forget(Telemetry.Start());
@@ -28,6 +29,7 @@ public static partial class SDK
         public ThirdParty ThirdParty { get; }
         public Legal Legal { get; }
         public Telemetry Telemetry { get; }
+        public Mods Mods { get; }
         public string Namespace => InternalContext.Namespace;
         public Platform Platform => InternalContext.Platform;
 

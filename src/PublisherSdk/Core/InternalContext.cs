@@ -56,6 +56,7 @@ public static partial class SDK
         public InternalThirdParty InternalThirdParty { get; internal set; } = null!;
         public InternalLegal InternalLegal { get; internal set; } = null!;
         public InternalTelemetry InternalTelemetry { get; internal set; } = null!;
+        public InternalMods InternalMods { get; internal set; } = null!;
 
         public Context Context { get; }
         public Config Config { get; }

@@ -2,13 +2,6 @@ namespace ZRQ;
 
 public static partial class SDK
 {
-    /// <summary>Groups the types that describe mods.</summary>
-    public sealed partial class Mods
-    {
-        /// <summary>The origin of a local mod, which selects its folder.</summary>
-        public enum LocalType { Subscribed = 0, WorkInProgress = 1, Unmanaged = 2 }
-    }
-
     // Names can come from a server, so every path method throws ArgumentException for one that leaves its root.
     public sealed partial class FileIO
     {

@@ -115,6 +115,10 @@ public static partial class SDK
         public FileIOStatus Move(string sourcePath, string targetPath) =>
             RunLocked(sourcePath, Operation.Manage, null, () => DiskIO.Move(sourcePath, targetPath));
 
+        /// <summary>Atomically moves a file over another one. Locks only the target path.</summary>
+        public FileIOStatus Replace(string sourcePath, string targetPath) =>
+            RunLocked(targetPath, Operation.Manage, null, () => DiskIO.Replace(sourcePath, targetPath));
+
         public FileIOStatus ListDirectories(string path, out List<string> list) => List(() => DiskIO.ListDirectories(path), out list);
 
         /// <summary>Omits the temporary files of unfinished writes.</summary>
@@ -144,7 +148,7 @@ public static partial class SDK
             _ => DiskIOError.Error,
         };
 
-        private FileIOStatus ReadAndParse<T>(string path, out T? json, FlowData? flow) where T : class
+        internal FileIOStatus ReadAndParse<T>(string path, out T? json, FlowData? flow) where T : class
         {
             T? parsed = null;
             var status = ReadText(path, out var text, flow);

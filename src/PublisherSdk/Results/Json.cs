@@ -19,6 +19,7 @@ public static partial class SDK
         {
             DateParseHandling = DateParseHandling.None,
             MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+            NullValueHandling = NullValueHandling.Ignore,
             CheckAdditionalContent = true,
         };
 
