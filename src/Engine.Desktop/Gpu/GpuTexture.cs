@@ -21,6 +21,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     private const int KeptFrames = 90;
 
     private static readonly List<GpuTexture> _largeImages = [];
+    private static readonly byte[] _iconPixels = new byte[256 * 256 * 4];
     private static long _frame;
 
     private long _lastUse;
@@ -53,7 +54,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     {
         _lastUse = _frame;
         if (_version == texture.Version && _id != 0) return;
-        if (texture.Pixels is not { } pixels) return;
+        if (PixelsOf(texture) is not { } pixels) return;
         var isNew = _id == 0 || _width != texture.Width || _height != texture.Height;
         fixed (byte* data = pixels)
         {
@@ -101,6 +102,11 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         Rlgl.TextureParameters(id, WrapS, repeats ? Repeat : ClampToEdge);
         Rlgl.TextureParameters(id, WrapT, repeats ? Repeat : ClampToEdge);
     }
+
+    /// <summary>Icons share one buffer: scrolling through a catalogue would otherwise leave tens of megabytes of garbage.</summary>
+    private static byte[]? PixelsOf(Texture texture) => texture.HasDiscardedPixels && texture.Width * texture.Height * 4 <= _iconPixels.Length
+        ? ImageReader.Decode(texture.ImageFile!, _iconPixels)
+        : texture.Pixels;
 
     private void Free()
     {

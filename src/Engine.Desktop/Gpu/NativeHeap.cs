@@ -9,44 +9,46 @@ internal sealed unsafe class NativeHeap
     private const int MmapMax = -4;
     private const int KeptBytes = 160 << 20;
 
-    private static bool _keepsMemory;
+    /// <summary>Null unless the heap has been told to keep freed memory.</summary>
+    private static delegate* unmanaged<nuint, int> _trim;
 
-    private Task? _touching;
+    private Task? _preparing;
     private byte* _block;
-    private bool _hasStarted;
 
     /// <summary>
-    /// A software driver allocates and frees many megabytes in every frame, and its render targets with every change of quality.
-    /// By default glibc returns them to the system, and the page faults that follow can double the frame time in a virtual machine.
+    /// A software driver allocates and frees many megabytes in every frame. By default glibc returns them to the system, and the
+    /// page faults that follow can double the frame time in a virtual machine.
     /// </summary>
     public static void KeepFreedMemory()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library)) return;
-        if (!NativeLibrary.TryGetExport(library, "mallopt", out var export)) return;
-        var mallopt = (delegate* unmanaged<int, int, int>)export;
+        if (!NativeLibrary.TryGetExport(library, "mallopt", out var options) || !NativeLibrary.TryGetExport(library, "malloc_trim", out var trim)) return;
+        var mallopt = (delegate* unmanaged<int, int, int>)options;
         mallopt(TrimThreshold, KeptBytes);
         mallopt(MmapMax, 0);
-        _keepsMemory = true;
+        _trim = (delegate* unmanaged<nuint, int>)trim;
     }
 
     /// <summary>
-    /// Once, touches a block on another thread and then frees it, so that the next large allocations find mapped pages. Call it
-    /// every frame until it returns true.
+    /// Prepares one large allocation on another thread: returns the heap's gaps to the system, since it would not fit into any
+    /// of them, and maps a block of its size. Call it every frame until it returns true, and allocate in that frame.
     /// </summary>
-    public bool Prefault(long bytes)
+    public bool MakeRoom(long bytes)
     {
-        bytes = Math.Min(bytes, KeptBytes);
-        if (_touching is { IsCompleted: true })
+        if (_trim is null) return true;
+        if (_preparing is null)
         {
-            NativeMemory.Free(_block);
-            _touching = null;
+            _block = (byte*)NativeMemory.Alloc((nuint)bytes);
+            _preparing = Task.Run(() =>
+            {
+                _trim(0);
+                NativeMemory.Clear(_block, (nuint)bytes);
+            });
         }
 
-        if (_touching is not null) return false;
-        if (!_keepsMemory || _hasStarted) return true;
-        _hasStarted = true;
-        _block = (byte*)NativeMemory.Alloc((nuint)bytes);
-        _touching = Task.Run(() => NativeMemory.Clear(_block, (nuint)bytes));
-        return false;
+        if (!_preparing.IsCompleted) return false;
+        NativeMemory.Free(_block);
+        _preparing = null;
+        return true;
     }
 }

@@ -48,7 +48,10 @@ internal sealed class GpuResources
             RenderTextureFormat.Float => ColorFormat.Float,
             _ => ColorFormat.Rgba8,
         };
-        var target = new GpuTarget(texture.Width, texture.Height, format, texture.DepthBits > 0 ? DepthFormat.Depth24 : DepthFormat.None);
+
+        // A progressive texture only receives finished images.
+        var depth = texture.DepthBits > 0 && !texture.IsProgressive ? DepthFormat.Depth24 : DepthFormat.None;
+        var target = new GpuTarget(texture.Width, texture.Height, format, depth);
         if (texture.Anisotropy > 1) Rlgl.TextureParameters(target.Color, Anisotropy, texture.Anisotropy);
         texture.Gpu = target;
         return target;

@@ -3,9 +3,11 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Desktop.Rendering;
 
-/// <summary>The variants of one shader, each compiled when it is first needed.</summary>
+/// <summary>The variants of one shader, each compiled when it is first needed. Shaders with the same source share a set.</summary>
 internal sealed class ProgramSet : IGpuCopy
 {
+    private const int AnyLevel = -1;
+
     private const string BrokenVertex = """
         #version 330
         layout(location = 0) in vec3 position;
@@ -23,11 +25,13 @@ internal sealed class ProgramSet : IGpuCopy
         void main() { result = vec4(3.0, 0.0, 2.4, 1.0); }
         """;
 
+    private static readonly Dictionary<string, ProgramSet> _bySource = [];
     private static GpuProgram? _broken;
 
     private readonly Dictionary<(ShaderPass Pass, int Quality, int Keywords, string? Variant), GpuProgram> _programs = [];
     private readonly Shader _shader;
     private readonly bool _readsQuality;
+    private int _users;
     private bool _isBroken;
 
     private ProgramSet(Shader shader)
@@ -42,25 +46,44 @@ internal sealed class ProgramSet : IGpuCopy
     /// <summary>The program with a material's keywords, and one more symbol if <paramref name="variant"/> names one.</summary>
     public static GpuProgram For(Material material, ShaderPass pass, string? variant = null) => Of(material.Shader).Get(pass, material, variant);
 
+    /// <summary>Frees the programs of all but the current quality level. A software driver holds several megabytes for each.</summary>
+    public static void ReleaseOtherLevels()
+    {
+        foreach (var set in _bySource.Values) set.Release(static level => level != AnyLevel && level != Quality.Level);
+    }
+
     public void Release()
     {
-        foreach (var program in _programs.Values)
-            if (!ReferenceEquals(program, _broken)) program.Release();
-        _programs.Clear();
+        if (--_users > 0) return;
+        Release(static _ => true);
+        _bySource.Remove(_shader.Text);
     }
 
     private static ProgramSet Of(Shader shader)
     {
-        if (shader.Gpu is not ProgramSet set) shader.Gpu = set = new ProgramSet(shader);
+        if (shader.Gpu is ProgramSet known) return known;
+        if (!_bySource.TryGetValue(shader.Text, out var set)) _bySource[shader.Text] = set = new ProgramSet(shader);
+        set._users++;
+        shader.Gpu = set;
         return set;
+    }
+
+    private void Release(Func<int, bool> isReleasedLevel)
+    {
+        foreach (var (key, program) in _programs)
+        {
+            if (!isReleasedLevel(key.Quality)) continue;
+            if (!ReferenceEquals(program, _broken)) program.Release();
+            _programs.Remove(key);
+        }
     }
 
     private GpuProgram Get(ShaderPass pass, Material? material, string? variant)
     {
-        var quality = _readsQuality && ShaderDefines.DependsOnQuality(pass) ? Quality.Level : 0;
+        var quality = _readsQuality && ShaderDefines.DependsOnQuality(pass) ? Quality.Level : AnyLevel;
         var key = (pass, quality, material?.KeywordHash ?? 0, variant);
         if (_programs.TryGetValue(key, out var program)) return program;
-        var defines = ShaderDefines.For(pass, Quality.Presets[quality]);
+        var defines = ShaderDefines.For(pass, Quality.Presets[Math.Max(quality, 0)]);
         if (material is not null) defines.AddRange(material.Keywords);
         if (variant is not null) defines.Add(variant);
         return _programs[key] = Compile(defines);

@@ -33,7 +33,9 @@ public class Texture : EngineObject
     public int Height { get; protected set; }
 
     /// <summary>Null for GPU-only textures. Discarded pixels are decoded again.</summary>
-    public byte[]? Pixels => _pixels ??= ImageFile is null ? null : ImageReader.Decode(ImageFile);
+    public byte[]? Pixels => _pixels ??= ImageFile is null ? null : ImageReader.Decode(ImageFile, new byte[Width * Height * 4]);
+
+    internal bool HasDiscardedPixels => _pixels is null && ImageFile is not null;
 
     /// <summary>The compressed image that the pixels came from, if any. It is a fraction of their size.</summary>
     internal byte[]? ImageFile { get; set; }

@@ -216,6 +216,7 @@ internal sealed class CachedPainter
         _unrefined = _frame.Size;
         _refinement.Release();
         _frame.Maps.ReleaseShadowOfOtherLevel();
+        ProgramSet.ReleaseOtherLevels();
     }
 
     private void DrawInMotion(CameraView view)
@@ -395,7 +396,7 @@ internal sealed class CachedPainter
 
         if (_refinement.Region.IsEmpty)
         {
-            if (_unrefined.IsEmpty || !_fading.IsEmpty || isEditing || !_refinement.Prepare(_frame.Size)) return;
+            if (_unrefined.IsEmpty || !_fading.IsEmpty || isEditing || !_refinement.Prepare()) return;
             _refinement.Start(_frame, _unrefined, RefinedImage);
             _unrefined = default;
             _editedWhileRefining.Clear();

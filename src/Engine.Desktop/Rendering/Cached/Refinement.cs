@@ -27,6 +27,7 @@ internal sealed class Refinement(GpuResources resources)
     private GpuTarget _output = null!;
     private (PixelRect Size, int Quality) _targetsFor;
     private PixelRect _stageRegion;
+    private int _preparedLevel = -1;
     private int _stage;
     private int _cell;
 
@@ -36,13 +37,14 @@ internal sealed class Refinement(GpuResources resources)
     /// <summary>The drawing time of the current or last refinement.</summary>
     public double Milliseconds { get; private set; }
 
-    /// <summary>Returns false while the memory for the targets of an image of this size is still being made ready.</summary>
-    public bool Prepare(PixelRect size)
+    /// <summary>Returns false while the memory for the shadow map of a new quality level is still being made ready.</summary>
+    public bool Prepare()
     {
-        const int BytesPerPixel = 24;
-        var quality = Quality.Current;
-        var bytes = (long)size.Area * BytesPerPixel + 2L * quality.ShadowSize * quality.ShadowSize;
-        return _heap.Prefault(bytes);
+        // Two bytes a texel, and a little for the driver's alignment.
+        var size = Quality.Current.ShadowSize;
+        if (_preparedLevel != Quality.Level && !_heap.MakeRoom(2L * size * (size + 16))) return false;
+        _preparedLevel = Quality.Level;
+        return true;
     }
 
     public void Start(in WorldFrame frame, PixelRect region, GpuTarget output)

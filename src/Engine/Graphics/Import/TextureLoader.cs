@@ -58,22 +58,21 @@ public static class ImageReader
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data);
         if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide) return null;
-        if (Decode(codec) is not { } pixels) return null;
+        if (Decode(codec, new byte[codec.Info.Width * codec.Info.Height * 4]) is not { } pixels) return null;
         return new Texture(codec.Info.Width, codec.Info.Height, pixels) { IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque, ImageFile = bytes };
     }
 
-    /// <summary>For bytes that <see cref="Read"/> has accepted.</summary>
-    internal static byte[]? Decode(byte[] bytes)
+    /// <summary>For bytes that <see cref="Read"/> has accepted. Returns the buffer.</summary>
+    internal static byte[]? Decode(byte[] bytes, byte[] pixels)
     {
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data);
-        return Decode(codec);
+        return Decode(codec, pixels);
     }
 
-    private static unsafe byte[]? Decode(SKCodec codec)
+    private static unsafe byte[]? Decode(SKCodec codec, byte[] pixels)
     {
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var pixels = new byte[info.BytesSize];
         fixed (byte* target = pixels)
         {
             if (codec.GetPixels(info, (nint)target) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
