@@ -1,20 +1,27 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Testing;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.Challenges.DisplayElements;
+using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 using Korvex.Vantor.Meta.MessageInbox.Services;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
+using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.LocalNotification;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.InboxMessage.Entities;
+using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Challenge.InboxMessage;
 
 namespace Korvex.Vantor.EndToEnd.Inbox;
@@ -52,7 +59,8 @@ public sealed class InboxTests : IDisposable
         var coins = Coins;
         OpenInbox();
         Assert.Equal("For " + DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserName(), _game.Ui.TextOf(DailyRow + "/Preview/Text"));
-        Assert.NotNull(DataReaders.Cache.Require<LocalNotificationDataReader>().GetNotification(DailyRewardReminder.DAILY_REWARD_LOCAL_NOTIFICATION_ID));
+        var reminder = DataReaders.Cache.Require<LocalNotificationDataReader>().GetNotification(DailyRewardReminder.DAILY_REWARD_LOCAL_NOTIFICATION_ID);
+        Assert.InRange((reminder!.DeliveryTime - Time.Provider.GetLocalNow().DateTime)!.Value.TotalHours, 23.9, 24);
 
         Click(WelcomeRow);
         Assert.True(_game.Ui.IsVisible("Message/Welcome/Header"));
@@ -164,6 +172,67 @@ public sealed class InboxTests : IDisposable
     }
 
     [Fact]
+    public void A_deletion_waits_for_a_pending_claim_and_fails_with_it()
+    {
+        var (service, id) = (_game.Require<IMessageInboxService>(), Inbox.GetInboxMessageIds()[^1]);
+        _game.Faults.Refuse("POST", $"inboxmessage/{id}/claim", _outage);
+
+        var both = Task.WhenAll(service.ClaimMessageRewards(id), service.DeleteMessage(id));
+
+        Assert.ThrowsAny<Exception>(() => _game.Host.Await(both));
+        Assert.Empty(Requests("DELETE inboxmessage"));
+        Assert.False(Inbox.AreRewardsForMessageClaimed(id));
+    }
+
+    [Fact]
+    public void A_result_whose_submission_cannot_be_fetched_says_so_and_counts_up_at_the_next_attempt()
+    {
+        ReceiveResult(345);
+        DataReaders.Cache.Require<ChallengesDataReader>().GetUserSubmissions().Clear();
+        OpenInbox();
+        _game.Faults.Refuse("GET", "challenge/me", _outage);
+
+        Click(ResultRow);
+        Assert.True(_game.Ui.IsVisible("GenericToast/Content/Card"));
+
+        Click(ResultRow);
+        Click(ResultRow);
+        Assert.True(Find.First<RatingReveal>()!.IsAnimating);
+    }
+
+    /// <summary>The menu has Valley's picture already, so Meadow's, though requested first, arrives last.</summary>
+    [Fact]
+    public void Reused_rows_and_cards_ignore_the_picture_of_their_previous_challenge()
+    {
+        var runs = new[] { "Meadow", "Valley" }.Select(static name => new ChallengeData
+        {
+            ResourceRef = ResourceRef<ChallengeResource>.Of(Balancing.GetAll<ChallengeResource>().First(challenge => challenge.Name == name)),
+        }).ToList();
+        var valley = _game.Host.Await(ChallengeImageUtils.LoadChallengeSpriteAsync(runs[1].ResourceRef.Get()))!.Texture;
+        foreach (var run in runs)
+        {
+            var id = run.ResourceRef.ToString();
+            _game.Require<IMessageInboxService>().CreateMessage(
+                new InboxMessageDto { MessageId = id, Content = new ChallengeInboxMessageContent { ChallengeId = id } });
+        }
+
+        // A row outside the list, which would bind it to an item of its own.
+        var template = _game.Host.Await(Assets.LoadAssetAsync<SceneObject>("MessageItem_SubmissionResult"))!;
+        var row = Templates.Instantiate(template.GetComponent<ChallengeResultMessageInboxScrollViewItemDisplay>()!, Find.Named("Main_Home")!);
+        var card = Find.First<ChallengeDisplay>()!;
+        foreach (var run in runs)
+        {
+            row.OnUiUpdate(new MessageInboxViewItemParams(new MessageId(run.ResourceRef.ToString()), _ => { }, (_, _) => { }, _ => { }));
+            card.OnUiUpdate(new ChallengeDisplayData(run, null));
+        }
+
+        _game.Host.Await(ChallengeImageUtils.LoadChallengeSpriteAsync(runs[0].ResourceRef.Get()));
+        _game.Host.Run(5);
+        Assert.Same(valley, row.GetComponentInChildren<RawImage>()!.Texture);
+        Assert.Same(valley, card.GetComponentInChildren<RawImage>()!.Texture);
+    }
+
+    [Fact]
     public void Only_a_full_swipe_that_the_backend_accepts_deletes_a_message()
     {
         var coins = Coins;
@@ -222,6 +291,16 @@ public sealed class InboxTests : IDisposable
 
         Assert.Equal(Requests("PUT challenge/cheat").Count, Inbox.GetInboxMessageIds().Count(id => id.ToString().StartsWith("fakeMessageLatest")));
         Assert.All(Requests("PUT challenge/cheat"), request => Assert.EndsWith("200", request));
+    }
+
+    [Fact]
+    public void A_single_result_can_be_requested_by_the_name_of_its_challenge()
+    {
+        Assert.Contains(_game.Host.TypeCommand("CreateBackendChallengeResultInboxMessage Nowhere 7"), static line => line.Contains("no challenge"));
+
+        _game.Ui.Type("CreateBackendChallengeResultInboxMessage Valley 7\n");
+
+        _game.Host.RunUntil(static () => DataReaders.Cache.Find<MessageInboxDataReader>()?.HasMessage(new MessageId("fakeMessageLatest7")) == true);
     }
 
     public void Dispose() => _game.Dispose();

@@ -45,6 +45,9 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(ends.OrderByDescending(static run => run.EndVotingTimeUtc), ends);
         Assert.Equal("0h 4m", _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Submission", "Hilltop") + "/Picture/Timer/Text").Trim());
 
+        var counts = $"Got 3 Submission Challenges, 3 Voting Challenges and {ChallengeCards.In("Finished").Count} Archived Challenges.";
+        Assert.Contains(_game.Host.Log.Lines, line => line.Text.Contains(counts));
+
         SkipTo(-59.5);
         Assert.Contains(hilltop, ChallengeCards.In("Submission"));
         SkipTo(-58.9);

@@ -5,6 +5,7 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
@@ -41,7 +42,15 @@ public sealed class SubmissionTests : SubmittingPlayer
         WaitFor("Result/Card");
         Assert.Equal("7", Ui.TextOf("Card/Total/Amount"));
         Assert.False(Ui.IsVisible("Content/Back"));
+        var rewardTexts = new HashSet<string>();
+        Host.RunUntil(() =>
+        {
+            rewardTexts.Add(Ui.TextOf("Result/Card/Reward/Amount"));
+            return Ui.IsVisible(Continue);
+        });
         WaitFor(Continue);
+        Assert.True(rewardTexts.Count > 5, "the reward did not count up");
+        Assert.EndsWith("+250", Ui.TextOf("Result/Card/Reward/Amount"));
 
         Assert.Equal($"PUT challenge/{challenge.ScheduleEventId.Id}/{challenge.ResourceRef.Guid} 200", Assert.Single(Uploads));
         var request = ProtoBuf.Serializer.Deserialize<ChallengeSubmissionRequest>(Board.Game.Exchanges.Last(static e => e.Method == "PUT").Body.AsSpan());
@@ -89,6 +98,24 @@ public sealed class SubmissionTests : SubmittingPlayer
         Press(Submit);
         WaitFor(Continue);
         Assert.False(File.Exists(SavePath));
+    }
+
+    [Theory]
+    [InlineData(-60, 400, false)]
+    [InlineData(60, 500, false)]    // an outage during the grace period
+    [InlineData(60, 400, true)]
+    public void Only_a_refusal_after_the_deadline_says_that_the_round_has_closed(int secondsLate, int status, bool saysClosed)
+    {
+        Own(Goods.Tickets, Fee);
+        Challenge.VotingTimeUtc = Time.UtcNow.AddSeconds(-secondsLate);
+        ShowDiorama();
+        Board.Game.Faults.Refuse("PUT", "challenge/", new NimbralException(1, status, "refused"));
+
+        Ui.Press(Submit);
+        WaitFor("GenericToast/Content/Card");
+
+        var closed = TestBoard.Reader<LocaDataReader>().Tr("Submission_TooLate");
+        Assert.Equal(saysClosed, Ui.TextOf("GenericToast/Content/Card/Message").Contains(closed));
     }
 
     /// <summary>A cottage is worth 5 points; levels 2 and 3 cost 50 and 250.</summary>

@@ -155,11 +155,14 @@ public sealed class PlayedGame : IDisposable
         return probe.Services!.Require<T>();
     }
 
+    /// <summary>Fails the test if the game has set an animator parameter that does not exist, whatever else the test asserts.</summary>
     public void Dispose()
     {
         Host.Dispose();
         _services.DisposeAsync().AsTask().GetAwaiter().GetResult();
         _folder.Delete(true);
+        if (Host.Log.Errors.FirstOrDefault(static error => error.Contains(" has no parameter '", StringComparison.Ordinal)) is { } missing)
+            throw new InvalidOperationException(missing);
     }
 
     /// <summary>Takes only the date from the game's clock, whose timers belong to the main thread.</summary>

@@ -34,7 +34,7 @@ public sealed class ChallengeRewardDisplay : ChallengeDetailsPart
         {
             if (reward.Reward is not { ResourceRef: var item, Quantity: var quantity }) continue;
             if (_hiddenItems.Contains(item.Guid) || !_templatesByKey.TryGetValue(item.Get().Category ?? "", out var template)) continue;
-            Templates.Instantiate(template, _rewardListContainer).OnUiUpdate(new RewardData(item, quantity, reward.RatingRequirement));
+            Templates.Instantiate(template, _rewardListContainer).DisplayReward(new RewardData(item, quantity, reward.RatingRequirement));
         }
     }
 

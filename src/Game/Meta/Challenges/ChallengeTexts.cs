@@ -5,7 +5,7 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Challenges.Utils;
 
-/// <summary>The texts that present a challenge in the menu.</summary>
+/// <summary>The texts that present a challenge. A missing text id is logged as a warning.</summary>
 internal static class ChallengeTexts
 {
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(ChallengeTexts));

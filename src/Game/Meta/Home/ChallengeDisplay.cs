@@ -39,6 +39,12 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
     [Authored] private TextItemDisplay? _rewardDisplay;
     [Authored] private TextItemDisplay? _costDisplay;
 
+    /// <summary>Takes the urgent colour during the last minutes.</summary>
+    [Authored] private Image? _timerPlate;
+
+    [Authored] private Color _urgentColor;
+    [Authored] private int _urgentMinutes;
+
     /// <summary>When voting ended; tells the runs of one challenge apart.</summary>
     [Authored] private Label? _endTime;
 
@@ -51,6 +57,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
     private LocaDataReader _texts = null!;
     private ChallengesDataReader _challenges = null!;
     private ChallengeResource? _pictured;
+    private Color _timerColor;
     private long? _shownMinutes;
     private UserSubmissionData? _shownSubmission;
 
@@ -100,6 +107,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         _button.OnClick.AddListener(Click);
         _texts = DataReaders.Cache.Require<LocaDataReader>();
         _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
+        _timerColor = _timerPlate?.Color ?? default;
         _isInitialized = true;
     }
 
@@ -153,6 +161,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         if (target - Time.UtcNow is not { } left || (long)left.TotalMinutes == _shownMinutes) return;
         _shownMinutes = (long)left.TotalMinutes;
         _runningTime.Text = left.ToString(TimerFormat, CultureInfo.InvariantCulture);
+        _timerPlate?.Color = _shownMinutes < _urgentMinutes ? _urgentColor : _timerColor;
     }
 
     private void UpdateOwnDesign(ChallengeData challenge)

@@ -18,11 +18,11 @@ using Korvex.Vantor.Meta.Challenges.Comparers;
 using Korvex.Vantor.Meta.Challenges.Config;
 using Korvex.Vantor.Meta.Challenges.DisplayElements;
 using Korvex.Vantor.Meta.Challenges.Notifications;
+using Korvex.Vantor.Meta.MainSidePanel;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
-using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Meta.Challenges.Controllers;
@@ -207,13 +207,7 @@ public sealed class HomeController : Component, IController
 
     private void OnSubstateWillChange(MainSubstateWillChangeNotification change)
     {
-        _animator.SetBool(AnimatorHashUtils.Out, false);
-        if (change.ScrolledUp is { } isUp)
-        {
-            _animator.SetBool(AnimatorHashUtils.Up, isUp);
-            _animator.SetBool(AnimatorHashUtils.Down, !isUp);
-        }
-
+        _animator.PrepareTabSwitch(change);
         if (_uiDirector.TryGetState<ChallengeDetailsState>(out _)) TaskRunner.Start(_uiDirector.RemoveState<ChallengeDetailsState>());
     }
 

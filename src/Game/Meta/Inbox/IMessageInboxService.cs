@@ -12,6 +12,7 @@ public interface IMessageInboxService : IService, IDisposable
     /// <summary>The message counts as claimed at once, and goes back to read if the request fails.</summary>
     Task ClaimMessageRewards(MessageId id);
 
+    /// <summary>Waits for a pending claim of the message, and fails if that fails.</summary>
     Task DeleteMessage(MessageId id);
 
     /// <summary>Adds a backend message, or replaces the one with its id.</summary>

@@ -51,12 +51,21 @@ public static class MessageInboxCheats
             });
     }
 
-    /// <summary>The callback also runs for a challenge that is not scheduled, but not after a failed request.</summary>
+    /// <summary>The form that can be typed: it takes the challenge by name and restarts the game afterwards.</summary>
     [CheatCommand(
         "CreateBackendChallengeResultInboxMessage",
         "Creates an inbox message on the backend that is saved to the database",
         CheatCategories.MESSAGE_INBOX,
         GameArea.Meta)]
+    public static (bool, string) CreateBackendChallengeResultInboxMessage(string challengeName, int messageIndex)
+    {
+        if (Balancing.GetAll<ChallengeResource>().FirstOrDefault(candidate => candidate.Name == challengeName) is not { } challenge)
+            return (false, $"There is no challenge '{challengeName}'.");
+        CreateBackendChallengeResultInboxMessage(challenge, messageIndex, VantorBootstrapRunner.Restart);
+        return (true, $"Requested a result for {challengeName}.");
+    }
+
+    /// <summary>The callback also runs for a challenge that is not scheduled, but not after a failed request.</summary>
     public static void CreateBackendChallengeResultInboxMessage(ChallengeResource challenge, int messageIndex, Action onCompleted)
     {
         var transport = _transport.Value ?? throw new InvalidOperationException("The inbox commands are not available in this build.");

@@ -28,6 +28,7 @@ public sealed class MessageInboxService(
 
     private static readonly ILogger _logger = LoggerProvider.Get<MessageInboxService>();
 
+    private readonly Dictionary<MessageId, Task> _pendingClaims = [];
     private readonly Action _publishRead = NotificationBuses.Meta.GetPublishAction<ReadInboxMessageNotification>();
     private readonly Action _publishDeleted = NotificationBuses.Meta.GetPublishAction<InboxMessageDeletedNotification>();
     private readonly Action _publishFetchState = NotificationBuses.Meta.GetPublishAction<InboxFetchStateChangedNotification>();
@@ -51,12 +52,23 @@ public sealed class MessageInboxService(
     public async Task ClaimMessageRewards(MessageId id)
     {
         writer.ClaimMessageRewards(id);
-        if (!IsLocal(id)) await ClaimOnBackend(id);
+        try
+        {
+            if (!IsLocal(id)) await (_pendingClaims[id] = ClaimOnBackend(id));
+        }
+        finally
+        {
+            _pendingClaims.Remove(id);
+        }
+
         _publishClaimed(new RewardsClaimedMessageInboxNotification(id));
     }
 
     public async Task DeleteMessage(MessageId id)
     {
+        // The rewards would be lost if the deletion overtook a claim or followed a failed one.
+        if (_pendingClaims.TryGetValue(id, out var claim)) await claim;
+
         if (!IsLocal(id)) await api.Delete(id.ToString());
         // Without this a welcome message that was deleted unread would return at every start.
         else if (id == MessageId.Welcome) users.SetAndPersistIsNewUser(false);

@@ -35,7 +35,9 @@ public sealed class RewardListItem : MultiTemplateListItem<RewardData>
 
     private ResourceRef<ItemResource> _shownItem;
 
-    public override void OnUiUpdate(RewardData item)
+    public override void OnUiUpdate(RewardData item) => DisplayReward(item);
+
+    public void DisplayReward(RewardData item)
     {
         var texts = DataReaders.Cache.Require<LocaDataReader>();
         var resource = item.ResourceRef.Get();

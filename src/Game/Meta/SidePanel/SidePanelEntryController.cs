@@ -43,10 +43,6 @@ public abstract class SidePanelEntryController : Component, IController
 
     private void OnSubstateWillChange(MainSubstateWillChangeNotification change)
     {
-        if (IsMissing(_animator)) return;
-        _animator.SetBool("Out", false);
-        if (change.ScrolledUp is not { } isUp) return;
-        _animator.SetBool("Up", isUp);
-        _animator.SetBool("Down", !isUp);
+        if (!IsMissing(_animator)) _animator.PrepareTabSwitch(change);
     }
 }

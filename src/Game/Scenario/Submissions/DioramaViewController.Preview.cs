@@ -6,10 +6,9 @@ using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Utilities;
 
-
 namespace Korvex.Vantor.Core.Submissions.Controllers;
 
-/// <summary>The still picture behind the diorama view: the diorama camera renders into a texture for two frames, then rests.</summary>
+/// <summary>The still picture behind the diorama view: the diorama camera renders into a texture for two frames and is then disabled.</summary>
 public sealed partial class DioramaViewController
 {
     [Authored] private RawImage _renderTextureDioramaShot = null!;

@@ -1,3 +1,4 @@
+using System.Net;
 using Korvex.Engine;
 using Korvex.Engine.Animation;
 using Korvex.Engine.Ui;
@@ -30,7 +31,7 @@ using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
-
+using Nimbral.ClientAPI;
 using Substates = Korvex.Quendel.UI.UiSystem.UiStatesGenerated.ScenarioState.Substates;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;
@@ -137,7 +138,7 @@ public sealed partial class DioramaViewController : Component, IController
         _animator.SetTrigger(AnimatorHashUtils.Submit);
         _submissionService.SetSubmissionState(SubmissionState.Started);
         ChangeSubstate(Substates.Submission);
-        TaskRunner.Start(Submit(challenge), onException: OnSubmissionFailed);
+        TaskRunner.Start(Submit(challenge), onException: exception => OnSubmissionFailed(challenge, exception));
     }
 
     public byte[] TakeScreenshot() => DesignScreenshot.Take(_viewReferenceContainer);
@@ -168,19 +169,7 @@ public sealed partial class DioramaViewController : Component, IController
 
     private void ShowChallenge()
     {
-        if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
-        {
-            _logger.Error("No current challenge for Submission");
-            return;
-        }
-
-        if (challenge.ResourceRef.GetNull() is not { } resource)
-        {
-            _logger.Error("Challenge with id {0} could not be resolved", challenge.ResourceRef.Guid);
-            return;
-        }
-
-        var info = SubmissionChallengeInfo.Of(resource, _logger);
+        if (SubmissionChallengeInfo.Find(_logger, "Submission") is not { Challenge: var challenge, Resource: var resource } info) return;
         _challengeNameText.Text = info.Name;
         _challengeDescriptionText.Text = info.Description;
         _challengeLocationText.Text = info.Location;
@@ -218,18 +207,28 @@ public sealed partial class DioramaViewController : Component, IController
         await _submissionService.SubmitChallenge(challenge, screenshot);
     }
 
-    private void OnSubmissionFailed(Exception exception)
+    private void OnSubmissionFailed(ChallengeData challenge, Exception exception)
     {
         _logger.Error(exception, "Submission failed");
 
         // A soft reset may have ended the area while the request ran.
         if (_unregisterNotifications is null) return;
         _submissionService.SetSubmissionState(SubmissionState.Failed);
-        _errorsService.ShowToast(_locaDataReader.Tr("Submission_Failed", "Submission failed"), exception: exception, showDuration: FailureToastSeconds);
+        ShowFailureToast(challenge, exception);
         RefreshPreview();
         ChangeSubstate(Substates.Diorama);
         _animator.SetBool(AnimatorHashUtils.SubmissionSuccessful, false);
         _animator.SetTrigger(AnimatorHashUtils.SubmissionError);
+    }
+
+    private void ShowFailureToast(ChallengeData challenge, Exception exception)
+    {
+        var message = _locaDataReader.Tr("Submission_Failed", "Submission failed");
+
+        // The backend grants a grace period, so the clock alone cannot tell that a design is too late.
+        var isTooLate = Time.UtcNow >= challenge.VotingTimeUtc && exception is Error { StatusCode: (long)HttpStatusCode.BadRequest };
+        if (isTooLate) _errorsService.ShowToast(message, _locaDataReader.Tr("Submission_TooLate"), showDuration: FailureToastSeconds);
+        else _errorsService.ShowToast(message, exception: exception, showDuration: FailureToastSeconds);
     }
 
     private void OnSubmissionCompleted(SubmissionCompletedNotification completion)

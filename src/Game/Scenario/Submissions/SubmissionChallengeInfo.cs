@@ -1,22 +1,34 @@
 using Korvex.Library.Logging;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Core.Submissions;
 
-/// <summary>The texts of a challenge that the diorama view and the result panel both show.</summary>
-internal readonly record struct SubmissionChallengeInfo(string Name, string Description, string Location)
+/// <summary>The current challenge and its texts, as the diorama view and the result panel show them.</summary>
+internal sealed record SubmissionChallengeInfo(ChallengeData Challenge, ChallengeResource Resource, string Name, string Description, string Location)
 {
-    /// <summary>Warns about missing text ids.</summary>
-    public static SubmissionChallengeInfo Of(ChallengeResource challenge, ILogger logger)
+    /// <summary>Null when there is no usable challenge, after an error that names <paramref name="screen"/>.</summary>
+    public static SubmissionChallengeInfo? Find(ILogger logger, string screen)
     {
+        if (DataReaders.Cache.Require<ChallengesDataReader>().GetCurrentChallenge() is not { } challenge)
+        {
+            logger.Error("No current challenge for {0}", screen);
+            return null;
+        }
+
+        if (challenge.ResourceRef.GetNull() is not { } resource)
+        {
+            logger.Error("Challenge with id {0} could not be resolved", challenge.ResourceRef.Guid);
+            return null;
+        }
+
         var texts = DataReaders.Cache.Require<LocaDataReader>();
-        var info = new SubmissionChallengeInfo($"*{challenge.Name}*", "", "");
-        if (challenge.LocaId is { } id) info = info with { Name = texts.Tr($"{id}_Name", info.Name), Description = texts.Tr($"{id}_Desc", "") };
-        else logger.Warn("Missing LocaId for challenge {0}", challenge.Name);
-        if (challenge.LocationLocaId is { } location) info = info with { Location = texts.Tr(location) };
-        else logger.Warn("Missing LocationLocaId for challenge {0}", challenge.Name);
-        return info;
+        return new SubmissionChallengeInfo(
+            challenge, resource, ChallengeTexts.NameOf(resource, texts), ChallengeTexts.DescriptionOf(resource, texts),
+            ChallengeTexts.LocationOf(resource, texts));
     }
 }

@@ -43,7 +43,7 @@ public sealed class CurrenciesPanel : UiElement
 
     public void VotingSessionInitialization(VotingSessionController controller) => _votingSessionController = controller;
 
-    /// <summary>A popup gets a purse of its own, created after the area has initialized its scene objects.</summary>
+    /// <summary>The purse may be created after the area has initialized its scene objects.</summary>
     public override void PreShow()
     {
         // The interface test scene has no inventory.

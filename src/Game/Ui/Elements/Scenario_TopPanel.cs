@@ -123,7 +123,7 @@ public sealed class Scenario_TopPanel : UiElement, IController
     private void OnViewModeChanged(CameraViewModeChangedNotification change) =>
         QuendelContainer.Get<IRoutineRunner>().StartRoutine(ShowViewModeNextFrame(_cameraDataReader.GetCameraViewMode() == CameraViewMode.Build));
 
-    // The click that changed the view also flips the toggle; the camera has the last word.
+    // The click that changed the view also flips the toggle, so the camera's mode is applied a frame later.
     private IEnumerator ShowViewModeNextFrame(bool isBuilding)
     {
         yield return null;

@@ -85,8 +85,11 @@ public sealed class SoftResetWarning : UiElement
         return errorCode > 0 ? $"{title} {errorCode}" : title;
     }
 
-    public void SetDarkeningOverlay(DarkeningOverlay overlay) =>
-        (_darkOverlaySceneObject, _darkOverlayAnimator) = (overlay.Owner, overlay.Animator);
+    public void SetDarkeningOverlay(DarkeningOverlay overlay)
+    {
+        _darkOverlaySceneObject = overlay.Owner;
+        _darkOverlayAnimator = overlay.Animator;
+    }
 
     /// <summary>Called by the popup's button.</summary>
     public void OnSoftResetClicked()

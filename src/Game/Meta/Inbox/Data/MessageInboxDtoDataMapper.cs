@@ -17,7 +17,7 @@ namespace Korvex.Vantor.Meta.MessageInbox.Data;
 /// <summary>Converts the backend's inbox messages to the client model.</summary>
 public static class MessageInboxDtoDataMapper
 {
-    private static readonly ILogger _logger = LoggerProvider.Get<MessageInboxData>();
+    private static readonly ILogger _logger = LoggerProvider.Get(typeof(MessageInboxDtoDataMapper));
 
     /// <summary>False for a result whose challenge is not in the balancing data.</summary>
     public static bool CanConvert(InboxMessageDto dto) =>

@@ -47,7 +47,7 @@ public class MessageInboxScrollViewItemDisplay : MultiTemplateListItem<MessageIn
         {
             <= 0 => Texts.Tr("Inbox_Today"),
             1 => Texts.Tr("Inbox_Yesterday"),
-            _ => received.ToString("d MMM", Texts.CurrentCulture),
+            _ => received.ToString("MMM d", Texts.CurrentCulture),
         };
         SetMessageRead(Inbox.IsMessageRead(MessageId));
         SetMessageOpenState(Inbox.IsCurrentlyOpen(MessageId));

@@ -6,6 +6,7 @@ using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
@@ -41,6 +42,7 @@ public sealed class ChallengeResultMessageView : MessageView
 
     private ChallengesDataReader _challenges = null!;
     private IChallengesService _challengesService = null!;
+    private IErrorsService _errors = null!;
     private ITextureCache _textures = null!;
     private ChallengeResource _challenge = null!;
     private ScheduleEventId _eventId;
@@ -53,6 +55,7 @@ public sealed class ChallengeResultMessageView : MessageView
         base.InitializeController(services);
         _textures = GlobalServices.Require<ITextureCache>();
         _challengesService = services.Require<IChallengesService>();
+        _errors = services.Require<IErrorsService>();
         _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
     }
 
@@ -70,6 +73,7 @@ public sealed class ChallengeResultMessageView : MessageView
         _scroll.VerticalNormalizedPosition = 1;
         _rating.Reset(_challenge);
         _claimFailed.SetActive(false);
+        _screenshotAnimator.SetBool(ContentLoaded, false);
         LoadTopRated();
         if (HasSubmission) ShowSubmission();
         else FetchSubmission();
@@ -89,10 +93,16 @@ public sealed class ChallengeResultMessageView : MessageView
     private void FetchSubmission()
     {
         var id = CurrentMessageId;
-        TaskRunner.Start(_challengesService.RequestUserSubmissions(), () =>
-        {
-            if (IsShowing(id) && !_rating.IsAnimating) ShowSubmission();
-        });
+        TaskRunner.Start(
+            _challengesService.RequestUserSubmissions(),
+            () =>
+            {
+                if (IsShowing(id) && !_rating.IsAnimating) ShowSubmission();
+            },
+            _ =>
+            {
+                if (IsShowing(id)) _errors.ShowToast(LocaDataReader.Tr("Inbox_ResultFailed"));
+            });
     }
 
     private void ShowSubmission()
@@ -123,7 +133,6 @@ public sealed class ChallengeResultMessageView : MessageView
     private void LoadScreenshot()
     {
         var id = CurrentMessageId;
-        _screenshotAnimator.SetBool(ContentLoaded, false);
         TaskRunner.Start(_textures.GetAsync(_challenges.GetUsersSubmittedScreenshotLocationForChallenge(_eventId)), result =>
         {
             if (!IsShowing(id)) return;

@@ -29,7 +29,7 @@ public sealed class DailyRewardMessageView : MessageView
         {
             var row = Templates.Instantiate(_rowTemplate, _rowParent);
             row.Owner.SetActive(true);
-            row.OnUiUpdate(reward);
+            row.DisplayReward(reward);
             _rows.Add(row);
         }
 

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Animation;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
@@ -9,9 +8,7 @@ using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Errors.Services;
-using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.Shops.Services;
@@ -27,52 +24,39 @@ using Vantor.Common.Balancing.Model.Challenge;
 namespace Korvex.Vantor.Core.Submissions.DisplayElements;
 
 /// <summary>The popup for a player who cannot pay the entry fee: exchange gems for tickets, or earn them by voting.</summary>
-public sealed class MissingTicketsDisplayElement : Component
+public sealed class MissingTicketsDisplayElement : SubmissionFeedbackPopup
 {
     private static readonly ILogger _logger = LoggerProvider.Get<MissingTicketsDisplayElement>();
 
-    [Authored] private Animator _animator = null!;
     [Authored] private TextItemDisplay _missingTicketsAmountLabel = null!;
     [Authored] private TextItemDisplay _submissionBuyAmountLabel = null!;
 
     private readonly ResourceRef<ItemResource> _ticketsRef = BalancingConstants.TicketsBalancingRef;
-    private SubmissionValidationFeedbackController _feedbackController = null!;
     private IRoutingService _routingService = null!;
     private IShopService _shopService = null!;
-    private IErrorsService _errorsService = null!;
     private ScenarioExit _exit = null!;
-    private IUiDirector _uiDirector = null!;
-    private IInventoryDataReader _inventoryDataReader = null!;
     private ChallengesDataReader _challengesDataReader = null!;
     private ShopDataReader _shopDataReader = null!;
-    private LocaDataReader _locaDataReader = null!;
     private ResourceRef<ItemResource> _diamondsRef;
     private int _ticketsMissing;
     private int _diamondCost;
-    private bool _isPurchasing;
 
     public void Initialize(
         SubmissionValidationFeedbackController feedbackController, IRoutingService routingService, IShopService shopService,
         IErrorsService errorsService, ScenarioExit exit)
     {
-        _feedbackController = feedbackController;
+        InitializePopup(feedbackController, errorsService);
         _routingService = routingService;
         _shopService = shopService;
-        _errorsService = errorsService;
         _exit = exit;
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
         _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
         _shopDataReader = DataReaders.Cache.Require<ShopDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         _diamondsRef = Balancing.Singleton<CurrenciesSingleton>().HardCurrency;
     }
 
-    public void Show(bool value) => Owner.SetActive(value);
-
     public void Populate(ChallengeResource challenge)
     {
-        _ticketsMissing = challenge.EntryCost.Quantity - _inventoryDataReader.GetLocalItemCount(_ticketsRef);
+        _ticketsMissing = challenge.EntryCost.Quantity - Inventory.GetLocalItemCount(_ticketsRef);
         _diamondCost = _shopDataReader.GetCurrencyNeededForExchange(_ticketsMissing, _ticketsRef, _diamondsRef);
         _missingTicketsAmountLabel.SetValue(_ticketsMissing);
         _submissionBuyAmountLabel.SetValue(_diamondCost);
@@ -81,16 +65,17 @@ public sealed class MissingTicketsDisplayElement : Component
     /// <summary>Called by the buy button.</summary>
     public void PurchaseTicketsButtonHandler()
     {
-        if (_isPurchasing) return;
-        if (_inventoryDataReader.GetLocalItemCount(_diamondsRef) < _diamondCost)
+        if (IsPurchasing) return;
+        if (Inventory.GetLocalItemCount(_diamondsRef) < _diamondCost)
         {
-            TaskRunner.Start(_uiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(_diamondCost)));
+            TaskRunner.Start(UiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(_diamondCost)));
             return;
         }
 
-        _isPurchasing = true;
-        _animator.SetTrigger(AnimatorHashUtils.Purchase);
-        TaskRunner.Start(_shopService.ExchangeAsync(_ticketsMissing, _ticketsRef, _diamondsRef), OnPurchased, OnFailed);
+        RunPurchase(
+            _shopService.ExchangeAsync(_ticketsMissing, _ticketsRef, _diamondsRef),
+            static () => _logger.Info("Tickets purchase successful"),
+            static error => _logger.Info("Tickets purchase failed: {0}", error.ToShortText()));
     }
 
     /// <summary>Called by the vote button. The voting screen leads back to this challenge.</summary>
@@ -101,23 +86,5 @@ public sealed class MissingTicketsDisplayElement : Component
         _exit.SaveAndLeave();
     }
 
-    /// <summary>Called by the close button and the area around the card.</summary>
-    public void HideFullPopup() => _feedbackController.Show(false);
-
-    private void OnPurchased()
-    {
-        _isPurchasing = false;
-        _logger.Info("Tickets purchase successful");
-        if (IsDestroyed || !Owner.IsActiveInHierarchy) return;
-        _animator.SetTrigger(AnimatorHashUtils.PurchaseSuccessful);
-        HideFullPopup();
-    }
-
-    private void OnFailed(Exception error)
-    {
-        _isPurchasing = false;
-        _logger.Info("Tickets purchase failed: {0}", error.ToShortText());
-        _errorsService.ShowToast(_locaDataReader.Tr("Submission_PurchaseFailed", "The purchase failed"));
-        if (!IsDestroyed && Owner.IsActiveInHierarchy) _animator.SetTrigger(AnimatorHashUtils.PurchaseFailed);
-    }
+    protected override void OnPurchased() => HideFullPopup();
 }

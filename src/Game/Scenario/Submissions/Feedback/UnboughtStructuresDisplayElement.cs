@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Animation;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Library.Logging;
@@ -12,9 +11,7 @@ using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Errors.Services;
-using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Logging;
@@ -26,45 +23,32 @@ using Vantor.Common.Balancing.Model.Structure;
 namespace Korvex.Vantor.Core.Submissions.DisplayElements;
 
 /// <summary>The popup that offers to buy a structure which the player has placed without owning it.</summary>
-public sealed class UnboughtStructuresDisplayElement : Component
+public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
 {
     private static readonly ILogger _logger = LoggerProvider.Get<UnboughtStructuresDisplayElement>();
 
-    [Authored] private Animator _animator = null!;
     [Authored] private Image _structureIcon = null!;
     [Authored] private Label _structureNameLabel = null!;
     [Authored] private TextItemDisplay _structureBuyAmountLabel = null!;
 
-    private SubmissionValidationFeedbackController _feedbackController = null!;
     private IInventoryService _inventoryService = null!;
-    private IErrorsService _errorsService = null!;
-    private IUiDirector _uiDirector = null!;
-    private LocaDataReader _locaDataReader = null!;
     private IStructuresDataReader _structuresDataReader = null!;
     private IConfigDataReader _configDataReader = null!;
-    private IInventoryDataReader _inventoryDataReader = null!;
     private ResourceRef<StructureResource> _structureToPurchaseRef;
-    private bool _isPurchasing;
 
     public void Initialize(SubmissionValidationFeedbackController feedbackController, IInventoryService inventoryService, IErrorsService errorsService)
     {
-        _feedbackController = feedbackController;
+        InitializePopup(feedbackController, errorsService);
         _inventoryService = inventoryService;
-        _errorsService = errorsService;
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         _structuresDataReader = DataReaders.Cache.Require<IStructuresDataReader>();
         _configDataReader = DataReaders.Cache.Require<IConfigDataReader>();
-        _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
     }
-
-    public void Show(bool value) => Owner.SetActive(value);
 
     public void Populate(StructureId structureId)
     {
         var reference = _structureToPurchaseRef = _structuresDataReader.GetStructure(structureId).ResourceRef;
         var resource = reference.Get();
-        _structureNameLabel.Text = resource.GetLocalizedStructureName(_locaDataReader);
+        _structureNameLabel.Text = resource.GetLocalizedStructureName(Texts);
         _structureBuyAmountLabel.SetItem(resource.CostsSoftCurrency() ? "Currency_Soft_Default" : "Currency_Hard_Default", resource.Cost?.Quantity ?? 0);
         _structureIcon.Enabled = false;
         if (_configDataReader.GetStructureConfig(reference) is not { } config)
@@ -84,46 +68,28 @@ public sealed class UnboughtStructuresDisplayElement : Component
     /// <summary>Called by the buy button.</summary>
     public void PurchaseStructureButtonHandler()
     {
-        if (_isPurchasing) return;
+        if (IsPurchasing) return;
         var resource = _structureToPurchaseRef.Get();
-        var missing = resource.Cost is { } cost ? cost.Quantity - _inventoryDataReader.GetLocalItemCount(cost.ResourceRef) : 0;
+        var missing = resource.Cost is { } cost ? cost.Quantity - Inventory.GetLocalItemCount(cost.ResourceRef) : 0;
         if (missing <= 0)
             AttemptPurchase();
         else if (resource.CostsSoftCurrency())
-            TaskRunner.Start(_uiDirector.AddState<NotEnoughSCState>(new NotEnoughSCStatePopulationParams(missing, AttemptPurchase)));
+            TaskRunner.Start(UiDirector.AddState<NotEnoughSCState>(new NotEnoughSCStatePopulationParams(missing, AttemptPurchase)));
         else
-            TaskRunner.Start(_uiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
+            TaskRunner.Start(UiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
     }
 
     public void AttemptPurchase()
     {
         var structure = _structureToPurchaseRef;
-        _isPurchasing = true;
-        _animator.SetTrigger(AnimatorHashUtils.Purchase);
-        TaskRunner.Start(_inventoryService.PurchaseStructureAsync(structure), () => OnPurchased(structure), error => OnFailed(structure, error));
+        RunPurchase(
+            _inventoryService.PurchaseStructureAsync(structure),
+            () => _logger.Info("Structure purchase successful: {0}", structure),
+            error => _logger.Error("Purchase failed: {0} with {1}", structure, error.Message));
     }
 
     /// <summary>Called by the close button and the area around the card.</summary>
     public void CloseButtonHandler() => HideFullPopup();
 
-    public void HideFullPopup() => _feedbackController.Show(false);
-
-    private void OnPurchased(ResourceRef<StructureResource> structure)
-    {
-        _isPurchasing = false;
-        _logger.Info("Structure purchase successful: {0}", structure);
-
-        // The player may have closed the popup and gone back to building.
-        if (IsDestroyed || !Owner.IsActiveInHierarchy) return;
-        _animator.SetTrigger(AnimatorHashUtils.PurchaseSuccessful);
-        _feedbackController.Show(true);
-    }
-
-    private void OnFailed(ResourceRef<StructureResource> structure, Exception error)
-    {
-        _isPurchasing = false;
-        _logger.Error("Purchase failed: {0} with {1}", structure, error.Message);
-        _errorsService.ShowToast(_locaDataReader.Tr("Submission_PurchaseFailed", "The purchase failed"));
-        if (!IsDestroyed && Owner.IsActiveInHierarchy) _animator.SetTrigger(AnimatorHashUtils.PurchaseFailed);
-    }
+    protected override void OnPurchased() => FeedbackController.Show(true);
 }

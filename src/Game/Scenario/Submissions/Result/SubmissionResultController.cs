@@ -4,7 +4,6 @@ using Korvex.Engine.Animation;
 using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.Gameplay.AnimationTools;
 using Korvex.Quendel.UI.TextTools;
@@ -27,7 +26,6 @@ using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
-using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;
 
@@ -48,6 +46,7 @@ public sealed class SubmissionResultController : Component, IController
     [Authored] private TextFormatHandler _resultTimespanToVotingEndText = null!;
     [Authored] private AspectKeeper? _resultScreenshotAspectRatioFitter;
     [Authored] private TextItemDisplay _resultRewardTextItemDisplay = null!;
+    [Authored] private CounterHandler _resultRewardCounter = null!;
     [Authored] private CounterHandler _resultProjectValueCounter = null!;
     [Authored] private CounterHandler _resultTotalCreationValueCounter = null!;
     [Authored] private PlayerDisplay _playerDisplay = null!;
@@ -62,7 +61,6 @@ public sealed class SubmissionResultController : Component, IController
     private IViewReferenceContainer _viewReferenceContainer = null!;
     private UserDataReader _userDataReader = null!;
     private RoutingDataReader _routingDataReader = null!;
-    private ChallengesDataReader _challengesDataReader = null!;
     private LocaDataReader _locaDataReader = null!;
     private ChallengeData? _submittedChallenge;
     private Action? _unregisterNotifications;
@@ -77,14 +75,17 @@ public sealed class SubmissionResultController : Component, IController
         _viewReferenceContainer = GlobalServices.Require<IViewReferenceContainer>();
         _userDataReader = DataReaders.Cache.Require<UserDataReader>();
         _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
-        _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
         _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         NotificationBuses.Core.Subscribe<SubmissionCompletedNotification>(OnSubmissionCompleted, ref _unregisterNotifications);
         NotificationBuses.Application.Subscribe<LevelUpFinishedStateUpdatedNotification>(OnLevelUpFinishedStateUpdated, ref _unregisterNotifications);
     }
 
     /// <summary>Animation event: the panel has appeared.</summary>
-    public void CountProjectValue() => Restart(_resultProjectValueCounter);
+    public void CountRewards()
+    {
+        Restart(_resultRewardCounter);
+        Restart(_resultProjectValueCounter);
+    }
 
     /// <summary>Animation event: the panel has appeared, or the level-up screen has closed.</summary>
     public void AnimatePlayerProgressionChange()
@@ -122,35 +123,24 @@ public sealed class SubmissionResultController : Component, IController
 
     private void OnSubmissionCompleted(SubmissionCompletedNotification completion)
     {
-        _submittedChallenge = null;
-        if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
-        {
-            _logger.Error("No current challenge for Submission Result");
-            return;
-        }
-
-        if (challenge.ResourceRef.GetNull() is not { } resource)
-        {
-            _logger.Error("Challenge with id {0} could not be resolved", challenge.ResourceRef.Guid);
-            return;
-        }
-
-        _submittedChallenge = challenge;
-        ShowChallenge(resource);
+        var info = SubmissionChallengeInfo.Find(_logger, "Submission Result");
+        _submittedChallenge = info?.Challenge;
+        if (info is null) return;
+        ShowChallenge(info);
         SetPlayerProgress(completion.UserProgressionBeforeSubmission, completion.UserProgressionGained);
         Prepare(_resultProjectValueCounter, 0, completion.UserProgressionGained);
         _shownMinutes = -1;
         UpdateCountdown();
     }
 
-    private void ShowChallenge(ChallengeResource challenge)
+    private void ShowChallenge(SubmissionChallengeInfo info)
     {
+        var challenge = info.Resource;
         if (_viewReferenceContainer.ScreenshotCamera is { } camera) _resultScreenshotAspectRatioFitter?.Ratio = camera.Aspect;
-        var info = SubmissionChallengeInfo.Of(challenge, _logger);
         _resultChallengeNameText.Text = info.Name;
         _resultChallengeDescriptionText?.Text = info.Description;
         _resultChallengeLocationText.Text = info.Location;
-        if (challenge.SubmissionReward is { } reward) _resultRewardTextItemDisplay.SetValue(reward.Quantity);
+        if (challenge.SubmissionReward is { } reward) Prepare(_resultRewardCounter, 0, reward.Quantity);
         else _logger.Warn("Missing SubmissionReward for challenge {0}", challenge.Name);
         _resultRewardTextItemDisplay.Owner.SetActive(challenge.SubmissionReward is not null);
     }
