@@ -34,6 +34,12 @@ if (args is ["build-menu"])
     return;
 }
 
+if (args is ["cloud-save"])
+{
+    await CloudSaveBenchmarks.Run();
+    return;
+}
+
 // Run in-process: BenchmarkDotNet would otherwise generate and build a project for each benchmark.
 var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance));
 BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);

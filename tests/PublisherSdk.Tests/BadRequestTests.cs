@@ -11,7 +11,7 @@ public sealed class BadRequestTests : PlatformTest
     private static readonly string[] _routesWithBody =
     [
         "POST accounts", "POST accounts/shadow", "POST accounts/credentials", "POST accounts/password-reset", "POST accounts/merge",
-        "PUT accountdetails", "POST telemetry/v2/vantor",
+        "PUT accountdetails", "POST telemetry/v2/vantor", "POST profiles",
     ];
 
     private static readonly string[] _routesWithAuthorization =
@@ -19,6 +19,9 @@ public sealed class BadRequestTests : PlatformTest
         "PUT accounts/sessions/vantor", "GET accounts/sessions/vantor", "DELETE accounts/sessions/vantor", "POST accounts/credentials",
         "POST accounts/merge", "GET accounts/merge/status/1", "GET accountdetails", "PUT accountdetails", "GET accounts/connections/u",
         "PUT accounts/psn/connect", "PUT accounts/psn/disconnect", "GET legal/documents/viewed", "PUT legal/documents/viewed?title=N%201",
+        "POST profiles", "GET profiles?namespace=social", "GET achievements/userdata/vantor", "PUT achievements/userdata/vantor",
+        "GET storage/blob/v2/list/vantor", "PUT storage/blob/v2/vantor/a", "GET storage/blob/v2/vantor/a", "DELETE storage/blob/v2/vantor/a",
+        "GET storage/u/vantor", "GET storage/u/vantor/a", "PUT storage/u/vantor", "DELETE storage/u/vantor", "DELETE storage/u/vantor/a",
     ];
 
     [Fact]
@@ -80,6 +83,45 @@ public sealed class BadRequestTests : PlatformTest
         await AssertRejected("POST telemetry/v2/vantor", null, Encoding.UTF8.GetBytes($$"""{ {{Meta}},"data":[{{ValidEvent}}]}"""), origin: "https://example.com");
 
         Assert.Equal(before, DumpDatabase());
+    }
+
+    [Fact]
+    public async Task Invalid_player_data_is_rejected_whole_and_leaves_no_file()
+    {
+        var context = await NewPlayer();
+        var session = $$"""{"session":{"token":"{{context.InternalContext.Cache.Session.SessionToken}}"} }""";
+        Succeeded(await context.DataStorage.KeyValue.Set("kept", "1"));
+        var before = DumpDatabase();
+        const string pair = """{"path":"a","value":"1"}""";
+        const string progress = """{"id":"roads","isAchieved":true,"progress":1}""";
+        string[] lists =
+        [
+            "", "null", "{}", "[", "[null]", "[[]]", "[{}]", new string('[', 5000), $"[{new string(' ', 2 << 20)}]",
+            $$"""[{{pair}},{"path":"b","value":7}]""", $$"""[{{pair}},{"path":"b/../c"}]""", $$"""[{{pair}},{"path":"%00"}]""",
+            $$"""[{"path":"{{new string('x', 257)}}"}]""", $$"""[{{progress}},{{progress.Replace("true", "\"true\"")}}]""",
+            $"[{progress.Replace("1", "2147483648")}]", $"[{progress.Replace("1", "1.5")}]", $"[{progress.Replace("1", new string('9', 40))}]",
+        ];
+        string[] routes =
+        [
+            "GET profiles", "GET profiles?namespace=other", "GET achievements/userdata/other", "PUT achievements/userdata/other",
+            "GET storage/u/other", "PUT storage/u/other", "DELETE storage/u/other", "DELETE storage/u/vantor/", "DELETE storage/u/vantor/%2F",
+            "GET storage/blob/v2/list/other", "PUT storage/blob/v2/other/a", "PUT storage/blob/v2/vantor", "PUT storage/blob/v2/vantor/a?public=maybe",
+            "PUT storage/blob/v2/vantor/..%2F..%2Fservices.db", "PUT storage/blob/v2/vantor/a%0A", $"PUT storage/blob/v2/vantor/{new string('x', 257)}",
+            "GET storage/blob/public/..%2Fservices.db", "POST storage/blob/v2/vantor/a",
+        ];
+
+        foreach (var body in lists.Select(Encoding.UTF8.GetBytes))
+        {
+            await AssertRejected("PUT storage/u/vantor", session, body);
+            await AssertRejected("PUT achievements/userdata/vantor", session, body);
+        }
+
+        foreach (var route in routes) await AssertRejected(route, session, "[]"u8.ToArray());
+        await AssertRejected("POST profiles", session, """{"username":"Ann","namespace":"other"}"""u8.ToArray());
+        await AssertRejected("PUT storage/blob/v2/vantor/a", session, [1], origin: "https://example.com");
+
+        Assert.Equal(before, DumpDatabase());
+        Assert.Empty(StoredFiles);
     }
 
     private async Task<string> Authorization() =>

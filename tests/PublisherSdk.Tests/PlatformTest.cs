@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Korvex.LocalServices;
 using Korvex.LocalServices.Http;
 using Korvex.LocalServices.Publisher;
@@ -41,6 +42,7 @@ public abstract class PlatformTest : SdkTest
     private readonly Dictionary<string, string> _settings = [];
     private readonly Clock _clock = new();
     private readonly RequestLog _log;
+    private ConcurrentQueue<string>? _responses;
     private Database _database = null!;
     private PublisherPlatform _platform = null!;
 
@@ -60,6 +62,11 @@ public abstract class PlatformTest : SdkTest
     }
 
     protected string Address => _settings["publisher.address"];
+
+    protected IReadOnlyDictionary<string, string> Settings => _settings;
+
+    /// <summary>The names of the files in the platform's file store.</summary>
+    protected List<string> StoredFiles => [.. Directory.GetFiles(PathOf("server/publisher-files")).Select(static path => Path.GetFileName(path)).Order()];
 
     /// <summary>The requests since the last <see cref="ForgetRequests"/>, as "GET legal/documents/list".</summary>
     protected List<string> Requests => [.. Peer.Requests.Select(request => Shorten(request.Line))];
@@ -115,6 +122,9 @@ public abstract class PlatformTest : SdkTest
 
     protected void PassTime(TimeSpan time) => _clock.Offset += time;
 
+    /// <summary>Returns the request lines and statuses of the platform's responses from now on, as "GET profiles 200".</summary>
+    protected ConcurrentQueue<string> RecordResponses() => _responses = new();
+
     /// <summary>Reopens the database and drops everything that the platform holds in memory.</summary>
     protected void RestartPlatform()
     {
@@ -147,7 +157,10 @@ public abstract class PlatformTest : SdkTest
     private void OpenPlatform()
     {
         _database = Database.Open(PathOf("server/services.db"), _log);
-        var options = new LocalServicesOptions(PathOf("server"), PathOf("content"), DeveloperMode: false, _clock);
+        var options = new LocalServicesOptions(PathOf("server"), PathOf("content"), DeveloperMode: false, _clock)
+        {
+            Observer = exchange => _responses?.Enqueue(Shorten($"{exchange.Method} {exchange.Path} {exchange.Status}")),
+        };
         _platform = new PublisherPlatform(options, _database, _log, new Faults());
         _platform.AddSettings(_settings, Peer.Url);
     }
