@@ -46,8 +46,11 @@ internal static class CloudSaveBenchmarks
         [
             ("bare up", BareUpload, []),
             ("SDK up", async () => Check(await sdk.DataStorage.CloudSave.Upload("a.sav", "sdk")), []),
-            ("bare down", BareDownload, []),
+            ("bare down", () => BareDownload(flushToDisk: false), []),
             ("SDK down", async () => Check(await sdk.DataStorage.CloudSave.Download("sdk", "sdk.sav")), []),
+
+            // Not part of the ratio. The SDK flushes a download to disk before it replaces the old file; this shows what that costs.
+            ("bare down, flushed", () => BareDownload(flushToDisk: true), []),
         ];
 
         // The cases take turns, so that other load on the machine slows them alike.
@@ -62,7 +65,7 @@ internal static class CloudSaveBenchmarks
 
         var times = cases.Select(entry => Median(entry.Samples, sample => sample.Milliseconds)).ToList();
         foreach (var ((name, _, samples), time) in cases.Zip(times))
-            Print($"{megabytes} MB {name,-10}{time,7:F1} ms{Median(samples, sample => sample.AllocatedBytes) / 1024,7:F0} KB allocated");
+            Print($"{megabytes} MB {name,-20}{time,7:F1} ms{Median(samples, sample => sample.AllocatedBytes) / 1024,7:F0} KB allocated");
         Print($"{megabytes} MB ratio {(times[1] + times[3]) / (times[0] + times[2]):F2}; peak working set {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
 
         async Task BareUpload()
@@ -72,11 +75,12 @@ internal static class CloudSaveBenchmarks
             response.EnsureSuccessStatusCode();
         }
 
-        async Task BareDownload()
+        async Task BareDownload(bool flushToDisk)
         {
             await using var body = await client.GetStreamAsync(url);
             await using var file = File.Create(Path.Combine(folder, "bare.sav"));
             await body.CopyToAsync(file);
+            file.Flush(flushToDisk);
         }
     }
 

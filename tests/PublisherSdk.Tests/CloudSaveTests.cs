@@ -139,6 +139,22 @@ public sealed class CloudSaveTests : PlatformTest
     }
 
     [Fact]
+    public async Task A_listing_is_empty_after_a_refusal_and_survives_an_invalid_date()
+    {
+        var files = await NewStore();
+        ScriptOutage("GET storage");
+        Script("GET storage", 200, """{"result":"OK","list":[null,{"path":"a","public":true,"modified":"soon","created":"2021-06-30T08:05:09Z"}]}""");
+
+        var refused = await files.ListEntries();
+        var entry = Assert.Single(Succeeded(await files.ListEntries()).Entries);
+
+        AssertFails(Error.InternalError.DBError, refused);
+        Assert.Empty(refused.Entries);
+        Assert.True(entry is { Path: "a", IsPublic: true, Modified: null, Created.Hour: 8 });
+        Assert.Contains("Error parsing entry.modified", LogText);
+    }
+
+    [Fact]
     public async Task A_local_path_cannot_leave_the_cloud_save_folder()
     {
         var files = await NewStore();

@@ -33,6 +33,12 @@ public static partial class SDK
             public Task<Results.Upload> Upload(string? relativePath, string? remotePath, bool @public = false, FlowData? flowData = null) =>
                 PerformUpload(relativePath, remotePath, @public, Begin("Upload", flowData));
 
+            public Task<Results.Upload> AddCloudEntry(string? relativePath, string? remotePath, bool @public, FlowData? flowData = null) =>
+                Upload(relativePath, remotePath, @public, flowData);
+
+            public Task<Results.Upload> UpdateCloudEntry(string? relativePath, string? remotePath, bool @public, FlowData? flowData = null) =>
+                PerformUpload(relativePath, remotePath, @public, Begin("Update", flowData));
+
             public async Task<Results.Download> Download(string? remotePath, string? relativePath, string? etag = null, FlowData? flowData = null)
             {
                 var result = await PerformDownload(remotePath, relativePath, etag, Begin("Download", flowData));
