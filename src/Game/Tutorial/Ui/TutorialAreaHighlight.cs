@@ -21,7 +21,7 @@ public sealed class TutorialAreaHighlight : TutorialUiElement
     [Authored] private Animator _animator = null!;
     [Authored] private RectTransform _arrow = null!;
 
-    /// <summary>Paths that start with the name of a screen. "*" stands for any child.</summary>
+    /// <summary>Paths that start with the name of a screen. "*" stands for any child; of several matches the rightmost wins.</summary>
     [Authored] private string[] _targets = [];
     [Authored] private float _padding = 10;
 
@@ -50,18 +50,21 @@ public sealed class TutorialAreaHighlight : TutorialUiElement
     {
         if (start is not { IsActiveInHierarchy: true }) return null;
         if (depth == path.Length) return start.Transform is RectTransform rect && IsUsable(rect) ? rect : null;
+        RectTransform? rightmost = null;
         for (var i = 0; i < start.Children.Count; i++)
         {
             var child = start.Children[i];
             var matches = path[depth] == "*" || path[depth] == child.Name;
-            if (matches && FindUsable(child, path, depth + 1) is { } found) return found;
+            if (!matches || FindUsable(child, path, depth + 1) is not { } found) continue;
+            if (rightmost is null || found.Position.X > rightmost.Position.X) rightmost = found;
         }
 
-        return null;
+        return rightmost;
     }
 
     private static bool IsUsable(RectTransform rect)
     {
+        // A tool or tab that is already selected would be put away by another click.
         if (rect.GetComponent<Toggle>() is { IsOn: true } toggle && toggle.Group is not null) return false;
         if (rect.GetComponent<Selectable>() is { Interactable: false }) return false;
         return EventSystem.Current.TargetAt(CentreOnScreen(rect))?.IsWithin(rect.Owner) == true;

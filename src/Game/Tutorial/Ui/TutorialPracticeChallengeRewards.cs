@@ -5,6 +5,7 @@ using Korvex.Quendel.Gameplay.AnimationTools;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
+using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
@@ -19,6 +20,7 @@ public sealed class TutorialPracticeChallengeRewards : TutorialUiElement
     [Authored] private CounterHandler _softCurrency = null!;
     [Authored] private CounterHandler _hardCurrency = null!;
     [Authored] private CounterHandler _ticketsCurrency = null!;
+    [Authored] private ConfettiBurst _confetti = null!;
 
     public override TutorialUiElementType ElementType => TutorialUiElementType.PracticeChallengeRewards;
 
@@ -34,6 +36,7 @@ public sealed class TutorialPracticeChallengeRewards : TutorialUiElement
         Owner.SetActive(true);
         _animator.SetBool("Visible", isEntering);
         if (!isEntering) return;
+        _confetti.Play();
         var currencies = Balancing.Singleton<CurrenciesSingleton>();
         CountUp(_ticketsCurrency, BalancingConstants.TicketsBalancingRef);
         CountUp(_hardCurrency, currencies.HardCurrency);
