@@ -24,6 +24,8 @@ public sealed class SetupTutorialDomainStep(LoadingStepInitParams initParams) : 
     ],
     initParams)
 {
+    private bool _isDisposed;
+
     protected override void RunLogicInternal()
     {
         var data = new TutorialTransientData();
@@ -33,6 +35,7 @@ public sealed class SetupTutorialDomainStep(LoadingStepInitParams initParams) : 
         var api = new TutorialApiAsync(InitParams.ServiceLocator.Require<IVantorRestServiceAsync>());
         var service = new TutorialService(reader, new TutorialDataWriter(data), api);
         service.RewardsGranted += ApplyRewards;
+        InitParams.RegisterResponse(() => _isDisposed = true);
         InitParams.ServiceLocator.Bind<ITutorialService>(service, Scope);
 
         // Offline there is nobody to ask for the progress.
@@ -57,6 +60,10 @@ public sealed class SetupTutorialDomainStep(LoadingStepInitParams initParams) : 
 
     /// <summary>A module can finish before the inventory has loaded, or while the practice inventory drops all updates.</summary>
     private void ApplyRewards(InventoryUpdateDTO update) => QuendelContainer.Get<IRoutineRunner>().InvokeWhen(
-        static () => DataReaders.Cache.Find<IInventoryDataReader>() is { IsLoaded: true },
-        () => PracticeChallengeInventoryService.Unwrap(InitParams.ServiceLocator.Require<IInventoryService>()).UpdateInventoryFromDto(update));
+        () => _isDisposed || DataReaders.Cache.Find<IInventoryDataReader>() is { IsLoaded: true },
+        () =>
+        {
+            if (_isDisposed) return;
+            PracticeChallengeInventoryService.Unwrap(InitParams.ServiceLocator.Require<IInventoryService>()).UpdateInventoryFromDto(update);
+        });
 }

@@ -17,8 +17,10 @@ public abstract class InputRouter(params IInputListener[] inputListeners) : Inpu
         if (decision.HasNewActiveRoute)
         {
             ActivateRoute(decision.NewActiveRoute!.Value);
-            // A listener selected in the middle of a touch still receives the original finger-down event.
-            if (CanRouteEventTo(ActiveRoute, LastFingerDownEvent)) ActiveRoute!.HandleInputEvent(LastFingerDownEvent);
+            // A listener selected in the middle of a touch still receives the original finger-down event. There is none
+            // when the touch began before this router became active.
+            var hasSeenFingerDown = LastFingerDownEvent.EventType == InputEventType.FingerDown;
+            if (hasSeenFingerDown && CanRouteEventTo(ActiveRoute, LastFingerDownEvent)) ActiveRoute!.HandleInputEvent(LastFingerDownEvent);
         }
 
         if (decision.InputEventResult is { } result) return result;
