@@ -100,7 +100,8 @@ internal sealed class PlayerObserver : IUpdateable, IDisposable
 
     /// <summary>Some popups are elements of the screen below them instead of states of their own.</summary>
     private static bool IsCovered(IUiState state) => Array.Exists(
-        state.ElementReference.Elements, static element => element is (Settings or MessageInbox or CouncilChat) and { Visibility: UiVisibility.Visible });
+        state.ElementReference.Elements,
+        static element => element is (Settings or MessageInbox or CouncilChat) and { Visibility: UiVisibility.Visible });
 
     /// <summary>None while a popup, the loading screen or the submission is on top.</summary>
     private TutorialBoolFlags ReadScreen()

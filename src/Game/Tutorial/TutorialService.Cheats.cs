@@ -39,7 +39,8 @@ public sealed partial class TutorialService
     [CheatCommand("GetActiveSteps", "Get Active Tutorial Steps", CheatCategories.TUTORIAL, GameArea.Global)]
     public string GetActiveSteps() => ListSteps("Active Steps", _stepConditionSystem.ActiveSteps);
 
-    [CheatCommand("GetSuccessfulSteps", "Get Tutorial Steps that were scheduled, set active, and completed", CheatCategories.TUTORIAL, GameArea.Global)]
+    [CheatCommand(
+        "GetSuccessfulSteps", "Get Tutorial Steps that were scheduled, set active, and completed", CheatCategories.TUTORIAL, GameArea.Global)]
     public string GetSuccessfulSteps() => ListSteps("Successful Steps", _stepConditionSystem.CompletedSteps);
 
     [CheatCommand("GetActiveModules", "Get Active Tutorial Modules", CheatCategories.TUTORIAL, GameArea.Global)]

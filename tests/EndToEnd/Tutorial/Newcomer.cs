@@ -40,11 +40,13 @@ internal sealed class Newcomer(PlayedGame game, int seed)
             var title = game.Ui.TextOf("TutorialOverlay/Hint/Card/Title");
             if (title == "") return null;
             var texts = DataReaders.Cache.Require<LocaDataReader>();
-            return game.Host.Host.Assets.Catalogue<TutorialStep>().Single(step => step.InfoBox.Any(box => texts.Tr(box.TitleElementLocaId) == title)).Id;
+            return game.Host.Host.Assets.Catalogue<TutorialStep>()
+                .Single(step => step.InfoBox.Any(box => texts.Tr(box.TitleElementLocaId) == title)).Id;
         }
     }
 
-    public RectTransform? Highlighted => Find.All<TutorialAreaHighlight>(includePersistent: true).SingleOrDefault(static h => h.Target is not null)?.Target;
+    public RectTransform? Highlighted =>
+        Find.All<TutorialAreaHighlight>(includePersistent: true).SingleOrDefault(static h => h.Target is not null)?.Target;
 
     private static SceneObject? Popup => Find.All<TutorialUiElement>(includePersistent: true)
         .SingleOrDefault(static element => element is (TutorialInfoPopup or TutorialPracticeChallengeRewards) and { IsStepActive: true })?.Owner;
@@ -165,7 +167,7 @@ internal sealed class Newcomer(PlayedGame game, int seed)
             case "Houses.Drag" or "Practice.Fill" when ShelfTile() is { } tile:
                 Drag(Centre(tile), Centre(tile) + new Vector2(0, Window.Y / 5), MouseButton.Left, thenTo: Somewhere());
                 break;
-            case "Voting.Choose" when Pressable().Find(static control => control.Path.EndsWith("Pair/Left/Card", StringComparison.Ordinal)) is { } town:
+            case "Voting.Choose" when Pressable().Find(static control => control.Path.Contains("Pair/Left/Card")) is { } town:
                 Click(Centre(town));
                 break;
             case not null when highlighted?.Name == "Bar":
@@ -241,5 +243,6 @@ internal sealed class Newcomer(PlayedGame game, int seed)
 
     private InvalidOperationException Stuck(string reason) => new(
         $"Stuck with seed {seed}: {reason}. Last seen: {string.Join(", ", Seen.TakeLast(5))}. " +
-        $"Flags: {DataReaders.Cache.Find<ITutorialDataReader>()?.GetCurrentFlags()}. Controls: {string.Join(", ", Pressable().Select(static c => c.Path))}");
+        $"Flags: {DataReaders.Cache.Find<ITutorialDataReader>()?.GetCurrentFlags()}. " +
+        $"Controls: {string.Join(", ", Pressable().Select(static c => c.Path))}");
 }

@@ -78,7 +78,8 @@ internal sealed class TutorialContentRule : IContentRule
 
     private static void CheckCatalogue(ContentCheck check, AssetEntry entry, AllUiElementsConfig catalogue)
     {
-        var controllers = AssetsOf<SceneObject>(check).SelectMany(static template => template.Asset.GetComponentsInChildren<TutorialUiController>(true));
+        var controllers = AssetsOf<SceneObject>(check)
+            .SelectMany(static template => template.Asset.GetComponentsInChildren<TutorialUiController>(true));
         foreach (var parent in catalogue.UIElementsDictionary.Values)
         {
             var elements = controllers.FirstOrDefault(controller => controller.UiElementId == parent.ParentId)?.RegisteredElements ?? [];

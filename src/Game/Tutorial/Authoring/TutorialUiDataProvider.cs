@@ -30,7 +30,7 @@ public static class TutorialUiDataProvider
     ];
 
     public static IReadOnlyList<PickListItem<string>> GetStepIds() => _caches.Value.StepIds ??=
-        [.. Modules.SelectMany(static module => module.Steps, static (module, step) => new PickListItem<string>($"{module.Name}/{step.Name}", step.Id))];
+        [.. from module in Modules from step in module.Steps select new PickListItem<string>($"{module.Name}/{step.Name}", step.Id)];
 
     public static IReadOnlyList<PickListItem<string>> GetModuleIds() => _caches.Value.ModuleIds ??=
         [.. Modules.Select(static module => new PickListItem<string>(module.ShortName, module.Id))];
