@@ -170,6 +170,6 @@ public sealed class FirstTownTests
         ((RectTransform)frame).GetWorldCorners(framing);
 
         Assert.EndsWith(path, target.Owner.Path);
-        Assert.All(framed.Zip(framing), static corners => Assert.InRange(Vector3.Distance(corners.First, corners.Second), 1, 20));
+        Assert.All(framed.Zip(framing), static corners => Assert.InRange((corners.First - corners.Second).AsVector2().Length(), 1, 20));
     }
 }
