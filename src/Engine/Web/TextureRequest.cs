@@ -46,10 +46,10 @@ public sealed class TextureRequest : Operation, IDisposable
 
     private async Task Run()
     {
-        using var work = ExternalWork.Begin();
         try
         {
-            Texture = await Task.Run(Download, _cancellation.Token);
+            // Counted off the main thread: this method never resumes if the host ends first, and would stay pending for ever.
+            Texture = await ExternalWork.Run(Download);
         }
         catch (OperationCanceledException)
         {
