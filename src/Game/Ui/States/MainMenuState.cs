@@ -22,9 +22,6 @@ public sealed class MainMenuState : UiState<MainMenuStateElementReference, MainM
         Elements.CurrenciesPanel?.SetGameArea(GameArea.Meta);
         Elements.CurrenciesPanel?.MetaInitialization(sidePanel);
         Elements.Main_Player?.Populate();
-
-        // The side panel outlives this state and still shows the tab that the player left.
-        sidePanel.ResetMenuToggles(CurrentSubstateIndex);
         if (DataReaders.Cache.Require<RoutingDataReader>().TryGetPendingAutoNavigation<MainMenuState>(out var substate))
         {
             sidePanel.ChangeUiState(substate, animate: false);
