@@ -16,7 +16,14 @@ public static partial class SDK
             InternalContext.HTTP.RemoveOngoingTransfer(ETransferType.Download, ETransferServiceType.Mods, ToText(modId));
             var result = await MarkAsSubscribed(modId, version, loadoutId, flow);
             if (result.Success) result = await MarkAsEnabled(modId, loadoutId, flow);
-            return result.Success ? await CacheSubscribedMod(modId, version, loadoutId, flow) : result;
+            if (!result.Success) return result;
+
+            var cached = await CacheSubscribedMod(modId, version, loadoutId, flow);
+            if (!cached.Success) return new Result(cached);
+
+            // A loadout holds one version of a mod. Offline, the game would otherwise load both this one and the previous.
+            lock (InternalCache.CacheLock)
+                return ToResult(CleanSubscribedMod(modId, loadoutId ?? DefaultLoadout, flow, keptVersion: cached.Version), "Update cached loadout data failed");
         }
 
         public async Task<Result> Unsubscribe(int modId, int? loadoutId, FlowData? flowData)
@@ -89,19 +96,23 @@ public static partial class SDK
         }
 
         /// <summary>Downloads a version unless the device has it, and enters it into the loadout.</summary>
-        private async Task<Result> CacheSubscribedMod(int modId, string? version, int? loadoutId, FlowData? flow)
+        private async Task<_Result.Cached> CacheSubscribedMod(int modId, string? version, int? loadoutId, FlowData? flow)
         {
             var details = await RequireDetails(modId, GetModsPlatform(), flow);
-            if (details.Mod is not { } mod) return new Result(details);
+            if (details.Mod is not { } mod) return CastResult<_Result.Cached>(details);
 
             mod.ModId = modId;
             if (!string.IsNullOrWhiteSpace(version)) mod.Version = version;
-            if (string.IsNullOrWhiteSpace(mod.Version)) return Fail(Error.InvalidNetworkResponse.ModDownloadFailedError, "Failed finding current version");
-            if (Cache.GetFolder(modId, mod.Version) is not { } folder) return NoDownloadLocation<Result>();
+            if (string.IsNullOrWhiteSpace(mod.Version))
+                return Fail<_Result.Cached>(Error.InvalidNetworkResponse.ModDownloadFailedError, "Failed finding current version");
+            if (Cache.GetFolder(modId, mod.Version) is not { } folder) return NoDownloadLocation<_Result.Cached>();
 
             // Overlapping calls would share the staging folder. The lock is not the folder's own, which moving it takes.
             var loadout = new Mods.Loadout { LoadoutId = loadoutId ?? DefaultLoadout, ModIsEnabled = true };
-            return await InternalContext.DiskFileLocks.RunLocked(folder + ".install", async () => AddLoadout(mod, loadout) ?? await Install(mod, loadout, folder, flow));
+            var result = CastResult<_Result.Cached>(await InternalContext.DiskFileLocks.RunLocked(
+                folder + ".install", async () => AddLoadout(mod, loadout) ?? await Install(mod, loadout, folder, flow)));
+            result.Version = mod.Version;
+            return result;
         }
 
         /// <summary>Returns null if the device does not have this version.</summary>
@@ -118,14 +129,14 @@ public static partial class SDK
         }
 
         /// <summary>Removes the mod from one loadout or from all, and deletes the versions that no loadout uses any more.</summary>
-        private FileIO.FileIOStatus CleanSubscribedMod(int modId, int? loadoutId, FlowData flow)
+        private FileIO.FileIOStatus CleanSubscribedMod(int modId, int? loadoutId, FlowData flow, string? keptVersion = null)
         {
             var result = Files.ListDirectories(SubscribedPath(null), out var folders);
             foreach (var name in folders.Select(Path.GetFileName).OfType<string>().Where(name => name.StartsWith(ToText(modId), StringComparison.Ordinal)))
             {
                 if (name.Split(ModIdVersionFoldernameDelimiter) is not [var id, var version] || !ModNames.IsVersion(version))
                     Log($"Skipped deleting folder {name} due to invalid subscribed folder name", LogLevel.L1_Debug, flow);
-                else if (id == ToText(modId) && CleanVersion(version, name) is { Success: false } failure)
+                else if (id == ToText(modId) && version != keptVersion && CleanVersion(version, name) is { Success: false } failure)
                     result = failure;
             }
             return result;

@@ -61,7 +61,7 @@ public static partial class SDK
 
             foreach (var remote in unmatched.Where(mod => mod.State == Mods.ModState.Published))
             {
-                if (await CacheSubscribedMod(remote.ModId, remote.Version, null, null) is { Success: false } failure) return failure;
+                if (await CacheSubscribedMod(remote.ModId, remote.Version, null, null) is { Success: false } failure) return new Result(failure);
             }
 
             return ToResult(StoreLocalChanges(false), "Save changes to disk failed");

@@ -7,6 +7,11 @@ public static partial class SDK
         /// <summary>The results that the mod operations pass to each other.</summary>
         private static class _Result
         {
+            public sealed class Cached : Result
+            {
+                public string? Version { get; set; }
+            }
+
             public sealed class Download : Result
             {
                 public string? ContentFilename { get; set; }

@@ -70,6 +70,23 @@ public sealed class ModDownloadTests : ModTest
     }
 
     [Fact]
+    public async Task Another_version_replaces_the_loadouts_previous_one_once_it_has_arrived()
+    {
+        await Publish(versions: 2);
+        var player = await NewPlayer();
+        foreach (var loadout in (int[])[0, 5]) Succeeded(await player.Mods.Subscribe(42, "1", loadout));
+        ScriptOutage("GET repository");
+        AssertFails(Error.InternalError.DBError, await player.Mods.Subscribe(42));
+        Assert.Equal(["42_1 on 0"], await StoredLoadout());
+
+        Succeeded(await player.Mods.Subscribe(42));
+
+        Assert.Equal(["42_2 on 0", "42_1 on 0"], [.. await StoredLoadout(), .. await StoredLoadout(5)]);
+        Succeeded(await player.Mods.Subscribe(42, "2", 5));
+        Assert.Equal(["42_2"], Entries(ModsPath()));
+    }
+
+    [Fact]
     public async Task Unsubscribing_keeps_a_version_until_its_last_loadout_lets_go()
     {
         await Publish(versions: 2);
