@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Engine.Testing;
@@ -9,6 +10,7 @@ using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.ScenarioEditor.Filtering;
 using Korvex.Vantor.ScenarioEditor.UI;
+using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.EditorBridge;
 using Korvex.Vantor.System.ServiceWrappers;
 
@@ -17,6 +19,7 @@ namespace Korvex.Vantor.EndToEnd.Editor;
 public sealed class EditorToolTests : IDisposable
 {
     private readonly MakerSession _maker = new();
+    private int _expectedErrors;
 
     public EditorToolTests() => _maker.Open("Hilltop");
 
@@ -34,7 +37,7 @@ public sealed class EditorToolTests : IDisposable
     {
         var errors = _maker.Host.Log.Errors.ToList();
         _maker.Dispose();
-        Assert.Empty(errors);
+        Assert.True(errors.Count == _expectedErrors, string.Join('\n', errors));
     }
 
     [Fact]
@@ -73,11 +76,10 @@ public sealed class EditorToolTests : IDisposable
         var houses = Structures;
         Assert.True(houses > 3);
 
-        foreach (var tool in new[] { "Roads", "Structures", "Props", "Brushes", "Bulldozer" })
+        foreach (var (tool, tile) in new[] { ("Roads", "Lane"), ("Structures", "Bakery"), ("Props", "Prop Birch1"), ("Brushes", null), ("Bulldozer", "Buildings") })
         {
             Ui.Press($"Tools/{tool}");
-            if (_maker.Offered(onlySelected: true) is [var remembered]) _maker.Choose(remembered);
-            _maker.Choose(_maker.Offered()[0]);
+            _maker.Choose(tile ?? _maker.Offered()[0]);
             Board.LookAt(Vector2.Zero);
             Board.MoveTo(Vector2.Zero);
             var before = Camera.Main!.Transform.Position;
@@ -94,15 +96,24 @@ public sealed class EditorToolTests : IDisposable
             Assert.True(Vector3.Distance(before, Camera.Main.Transform.Position) > 5, tool);
 
             Board.LookAt(Vector2.Zero);
-            foreach (var x in new[] { -7f, 0f, 7f })
+
+            // The wheel is a pinch whose fingers land 240 pixels beside the pointer, here on a house.
+            foreach (var side in new[] { -240, 240 })
             {
-                Board.MoveTo(new(x, 0));
+                Board.MoveTo(Vector2.Zero, new Vector2(side, 0));
                 _maker.Host.Input.Scroll(0.2f);
                 _maker.Host.Run(20);
             }
 
             Assert.Equal((tool, 0, houses, 0), (tool, Board.Segments.Count, Structures, Props));
         }
+
+        // After a click the bulldozer has a last press to replay, and a pinch must still leave the neighbours alone.
+        Board.Drag(new Vector2(14, 0));
+        Board.MoveTo(Vector2.Zero, new Vector2(240, 0));
+        _maker.Host.Input.Scroll(0.2f);
+        _maker.Host.Run(20);
+        Assert.Equal(houses - 1, Structures);
     }
 
     [Fact]
@@ -162,6 +173,28 @@ public sealed class EditorToolTests : IDisposable
         Ui.Type("q");
         Assert.Equal(1, updates);
         Assert.True(Ui.IsVisible("Inventory/Grid/NoMatch"));
+    }
+
+    [Fact]
+    public void A_restart_returns_to_one_empty_editor_in_which_saving_does_nothing()
+    {
+        Ui.Press("Scenario/View");
+        _maker.Host.Run(3);
+        Assert.True(Ui.IsVisible("Diorama/Shot"));
+
+        _maker.Game.Restart();
+        _maker.WaitForEditor();
+        _maker.Host.RunUntil(static () => Find.First<LoadingProgressController>() is null);
+        Assert.Single(Find.All<ScenarioEditorUIMain>(includePersistent: true));
+        Assert.True(Ui.IsVisible("NoMap"));
+
+        var sandbox = _maker.PathOf("Map_Sandbox/Challenge_Sandbox_Master.asset");
+        var before = File.ReadAllText(sandbox);
+        _maker.Host.Input.Hold(Key.LeftControl);
+        PressKey(Key.S);
+        Assert.Equal(before, File.ReadAllText(sandbox));
+        Assert.Contains("no challenge is loaded", Assert.Single(_maker.Host.Log.Errors));
+        _expectedErrors = 1;
     }
 
     private void PressKey(Key key)

@@ -22,7 +22,7 @@ public sealed class AuthoredScenarioTests
     // How far snapping reaches for the end of a road.
     private const float SnappingReach = 15f;
 
-    /// <summary>Each challenge in the balancing data, and the sandbox.</summary>
+    /// <summary>The sandbox and each challenge whose land has scenery, and so a preview scene.</summary>
     public static TheoryData<string, string, string> Scenarios
     {
         get
@@ -31,8 +31,11 @@ public sealed class AuthoredScenarioTests
             var challenges = Path.Combine(DataFolders.FindContent(), "balancing", "standard", "ChallengeResource");
             foreach (var file in Directory.EnumerateFiles(challenges, "*.yaml").Order())
             {
+                var name = Path.GetFileNameWithoutExtension(file);
+                if (!File.Exists(Path.Combine(DataFolders.FindContent(), "Scenarios", $"Map_{name}", $"{name}_Preview.scene"))) continue;
+
                 var assets = File.ReadLines(file).Where(static line => line.Contains("AssetId:")).Select(static line => line.Split(':')[1].Trim());
-                data.Add(Path.GetFileNameWithoutExtension(file), assets.Single(static a => a.StartsWith("Map_")), assets.First(static a => a.StartsWith("Challenge_")));
+                data.Add(name, assets.Single(static a => a.StartsWith("Map_")), assets.First(static a => a.StartsWith("Challenge_")));
             }
 
             return data;

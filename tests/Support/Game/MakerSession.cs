@@ -109,7 +109,9 @@ public sealed class MakerSession : IDisposable
         _content.Delete(recursive: true);
     }
 
-    private static List<Toggle> Tiles() => Find.First<OptimizedBuildInventoryGridDisplay>()!.ContentParent.GetComponentsInChildren<Toggle>();
+    /// <summary>Top row first; the list recycles its rows in any order.</summary>
+    private static IEnumerable<Toggle> Tiles() =>
+        Find.First<OptimizedBuildInventoryGridDisplay>()!.ContentParent.GetComponentsInChildren<Toggle>().OrderByDescending(static tile => tile.Transform.Position.Y);
 
     private static string LabelOf(Toggle tile) => tile.Owner.GetComponentInChildren<Label>()!.Text;
 }

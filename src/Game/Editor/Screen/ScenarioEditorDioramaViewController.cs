@@ -31,12 +31,12 @@ public sealed class ScenarioEditorDioramaViewController : Component, IController
 
         var screen = Vector2.Max(ScreenSizeUtils.ScreenSize, Vector2.One);
         _aspectRatioFitter.Ratio = screen.X / screen.Y;
-        _texture = new RenderTexture((int)(screen.X * RENDER_TEXTURE_HEIGHT / screen.Y), RENDER_TEXTURE_HEIGHT) { IsOpaque = true, IsProgressive = true };
+        _texture = new RenderTexture((int)(screen.X * RENDER_TEXTURE_HEIGHT / screen.Y), RENDER_TEXTURE_HEIGHT) { IsOpaque = true };
         _renderTextureDioramaShot.Texture = _texture;
         _camera.Target = _texture;
-        _camera.Enabled = true;
+        _camera.Enabled = false;
         Owner.SetActive(true);
-        StartRoutine(StopCamera());
+        StartRoutine(TakePicture());
     }
 
     public void Dispose()
@@ -47,10 +47,10 @@ public sealed class ScenarioEditorDioramaViewController : Component, IController
         _texture = null;
     }
 
-    private IEnumerator StopCamera()
+    /// <summary>Waits a frame, so that the change of view has hidden the building area's outline.</summary>
+    private IEnumerator TakePicture()
     {
         yield return null;
-        yield return null;
-        _camera.Enabled = false;
+        _camera.Render();
     }
 }

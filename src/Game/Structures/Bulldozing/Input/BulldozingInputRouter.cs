@@ -18,6 +18,7 @@ public sealed class BulldozingInputRouter(IBulldozingService service, IViewRefer
 {
     private readonly BulldozingDataReader _dataReader = DataReaders.Cache.Require<BulldozingDataReader>();
     private readonly BulldozingGlobalConfig _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<BulldozingGlobalConfig>();
+    private bool _isPressed;
     private bool _brushMode;
     private float _brushModeCount;
     private Vector2 _lastScreenPosition;
@@ -31,6 +32,7 @@ public sealed class BulldozingInputRouter(IBulldozingService service, IViewRefer
     protected override RouterDecision OnFingerDown(InputEvent inputEvent)
     {
         if (!_dataReader.IsBulldozerSelected) return NotConsumed;
+        _isPressed = true;
         _brushMode = false;
         _brushModeCount = 0;
         _lastScreenPosition = inputEvent.ScreenPosition;
@@ -49,7 +51,13 @@ public sealed class BulldozingInputRouter(IBulldozingService service, IViewRefer
         return RouterDecision.HandledEvent(InputEventResult.Consumed);
     }
 
-    protected override RouterDecision OnFingerUp(InputEvent inputEvent) => _dataReader.IsBulldozerSelected
-        ? RouterDecision.NewRoute(_brushMode ? InputListenerType.BulldozingBrush : InputListenerType.BulldozingSingleElement)
-        : NotConsumed;
+    protected override RouterDecision OnFingerUp(InputEvent inputEvent)
+    {
+        // The fingers of a pinch or twist also report a release, which must not bulldoze whatever is under them.
+        var wasPressed = _isPressed;
+        _isPressed = false;
+        return wasPressed && _dataReader.IsBulldozerSelected
+            ? RouterDecision.NewRoute(_brushMode ? InputListenerType.BulldozingBrush : InputListenerType.BulldozingSingleElement)
+            : NotConsumed;
+    }
 }
