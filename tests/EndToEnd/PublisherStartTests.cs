@@ -90,6 +90,30 @@ public sealed class PublisherStartTests : IDisposable
         Assert.EndsWith("\"event\":\"start_game\",\"key_values\":[{\"loadtype\":\"cold\"}]}]}", first);
     }
 
+    [Theory]
+    [InlineData("/missing", "HTTP 404")]
+    [InlineData("/empty", "no text")]
+    [InlineData("file:///notice.txt", "Only https")]
+    public void A_document_that_fails_to_load_can_be_skipped_but_not_accepted(string url, string reason)
+    {
+        using var site = new LocalSite(http => Reply(http, http.Request.RawUrl == "/missing" ? 404 : 200, http.Request.RawUrl switch
+        {
+            "/legal/documents/list" => """{"result":"OK","documents":[{"title":"P","type":"privacy"}]}""",
+            "/empty" => "",
+            _ => $$"""{"result":"OK","document":{"title":"P","type":"privacy","url":"{{new Uri(http.Request.Url!, url)}}"} }""",
+        }));
+        using var game = PlayAgainst(site);
+
+        game.Host.RunUntil(() => ShownText().Contains(reason));
+        game.Host.Run(5);
+        Assert.False(game.Ui.IsVisible(Accept));
+        game.Ui.Press("Document/Card/Skip");
+        game.Start();
+
+        Assert.False(File.Exists(AcceptedFile));
+        Assert.False(game.Require<ITivaneService>().IsTelemetryEnabled);
+    }
+
     [Fact]
     public void The_game_starts_without_telemetry_when_the_platform_is_down()
     {

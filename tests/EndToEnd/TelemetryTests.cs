@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Text;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -63,6 +64,22 @@ public sealed class TelemetryTests : IDisposable
         var report = Assert.Single(Lines(game), static line => line.StartsWith("startuptime", StringComparison.Ordinal));
         Assert.StartsWith(measurement, report);
         Assert.Matches(@"havedownloadedassets=false .*elapsedtime=[\d.]+,downloadedbundlecount=0i,", report);
+    }
+
+    [Fact]
+    public void Reading_the_privacy_notice_does_not_count_as_loading()
+    {
+        const int readingSeconds = 1000;
+        using var game = new PlayedGame(showsNotice: true, sendsMetrics: true);
+        StartSettings.Area = null;
+        game.Host.RunUntil(() => game.Ui.IsVisible("Document/Card/Page") && game.Ui.TextOf("Document/Card/Page").Contains("services.yaml"));
+        game.Host.Run(10, readingSeconds / 10f);
+        game.Ui.Press("Document/Card/Accept");
+        game.Host.RunUntil(() => Lines(game).Any(static line => line.StartsWith("startuptime", StringComparison.Ordinal)));
+
+        var totals = Lines(game).Where(static line => !line.StartsWith("loadingstep", StringComparison.Ordinal));
+        Assert.All(totals, static line => Assert.InRange(
+            double.Parse(Regex.Match(line, "elapsedtime=([^, ]+)").Groups[1].Value, CultureInfo.InvariantCulture), double.Epsilon, readingSeconds));
     }
 
     [Fact]

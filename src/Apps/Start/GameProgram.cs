@@ -37,8 +37,8 @@ internal static class GameProgram
             HasSound = options.Picture is null,
         });
         desktop.Painter.Path = options.RenderPath;
-        foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);
         Installation.Identify(desktop.Device, folders);
+        foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
             desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog())
         { Catalogue = catalogue.GetAwaiter().GetResult(), Browser = new SystemBrowser() };

@@ -20,6 +20,11 @@ public sealed class WebPagePanel : Component
     [Authored] private ScrollView? _view;
     [Authored] private PlainLabel? _paragraph;
     [Authored] private PlainLabel? _heading;
+    [Authored] private string _loadingText = "";
+
+    /// <summary>Shown above the URL and the reason after a failure.</summary>
+    [Authored] private string _failureText = "";
+
     private readonly List<PlainLabel> _shown = [];
     private int _requestId;
 
@@ -38,29 +43,34 @@ public sealed class WebPagePanel : Component
     public void Hide() => Owner.SetActive(false);
 
     /// <summary>Loads the page asynchronously. A newer request supersedes a pending one.</summary>
-    public async void Load(string address)
+    /// <param name="address">An https URL, or an http URL on loopback.</param>
+    /// <param name="onFinished">Receives true when the page is shown and false after a failure. Not called for a superseded request.</param>
+    public async void Load(string address, Action<bool>? onFinished = null)
     {
         Address = address;
         var requestId = ++_requestId;
-        SetParagraphs([]);
-        var paragraphs = await Fetch(address);
-        if (requestId == _requestId && !IsDestroyed) SetParagraphs(paragraphs);
+        SetParagraphs(PageText.Read(_loadingText, isMarkup: false));
+        var page = await Fetch(address);
+        if (requestId != _requestId || IsDestroyed) return;
+        SetParagraphs(page.Error is null ? page.Paragraphs : PageText.Read($"{_failureText}\n{address}\n{page.Error}", isMarkup: false));
+        onFinished?.Invoke(page.Error is null);
     }
 
-    private static async Task<List<string>> Fetch(string address)
+    private static async Task<Page> Fetch(string address)
     {
         try
         {
-            if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) return [address, "This is not a valid web address."];
+            if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) return Page.Failed("This is not a valid web address.");
             using var response = await _client.GetAsync(uri);
-            if (!response.IsSuccessStatusCode) return [address, $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}"];
-            if (response.Content.Headers.ContentLength > MaxPageBytes) return [address, "The page is too long to be shown."];
+            if (!response.IsSuccessStatusCode) return Page.Failed($"HTTP {(int)response.StatusCode} {response.ReasonPhrase}");
+            if (response.Content.Headers.ContentLength > MaxPageBytes) return Page.Failed("The page is too long to be shown.");
             var text = await response.Content.ReadAsStringAsync();
-            return PageText.Read(text, response.Content.Headers.ContentType?.MediaType != "text/plain");
+            var paragraphs = PageText.Read(text, response.Content.Headers.ContentType?.MediaType != "text/plain");
+            return paragraphs.Count > 0 ? new Page(paragraphs, Error: null) : Page.Failed("The page has no text.");
         }
         catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException or InvalidOperationException)
         {
-            return [address, exception.Message];
+            return Page.Failed(exception.Message);
         }
     }
 
@@ -85,5 +95,10 @@ public sealed class WebPagePanel : Component
         }
 
         if (!IsMissing(_view)) _view.VerticalNormalizedPosition = 1;
+    }
+
+    private sealed record Page(List<string> Paragraphs, string? Error)
+    {
+        public static Page Failed(string error) => new([], error);
     }
 }

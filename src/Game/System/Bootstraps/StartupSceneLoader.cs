@@ -11,9 +11,13 @@ public sealed class StartupSceneLoader : Component
     /// <summary>When this boot began; start-up durations are measured from here.</summary>
     public static DateTime StartupSceneLoadedTime { get; private set; }
 
+    /// <summary>How long this boot has waited for the player to read legal documents. Reported loading times exclude it.</summary>
+    public static TimeSpan ReadingTime { get; internal set; }
+
     protected override void OnCreated()
     {
         StartupSceneLoadedTime = Time.UtcNow;
+        ReadingTime = TimeSpan.Zero;
         Environment.ResetBuildInfo();
     }
 

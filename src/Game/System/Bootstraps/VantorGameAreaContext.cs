@@ -112,7 +112,6 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
             // Independent steps still start; steps that depend on this one never do.
             Logger.Fatal("Exception occured [{0}]. In step [{1}]. Stack trace:\n{2}", exception, task.TaskId, exception.StackTrace);
             ShowSoftResetWarning(task.TaskId, exception);
-            SendContextMetrics(task.TaskId);
         }
     }
 

@@ -5,6 +5,7 @@ using Korvex.Vantor.Startup.Data;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Metrics.Services;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.ScenarioSteps;
 
 namespace Korvex.Vantor.System.Metrics;
@@ -15,10 +16,14 @@ internal sealed class ContextMetrics
     private readonly Dictionary<TaskID, long> _startTimes = [];
     private readonly List<(string Id, double Seconds, long CompletedAt)> _completedSteps = [];
 
+    /// <summary>Zero except in the area that showed the legal documents.</summary>
+    private TimeSpan _readingTime;
+
     /// <summary>The current challenge's name as a tag value.</summary>
     public static string ChallengeName => InfluxDBUtils.RemoveInvalidCharacters(CurrentChallenge.Resource?.Name ?? MetricValueConstants.NONE);
 
-    public static double SecondsSinceStartup => DateTimeHelper.GetElapsedTime(StartupSceneLoader.StartupSceneLoadedTime).TotalSeconds;
+    public static double SecondsSinceStartup =>
+        LoadingSeconds(DateTimeHelper.GetElapsedTime(StartupSceneLoader.StartupSceneLoadedTime), StartupSceneLoader.ReadingTime);
 
     private static AssetDownloadInfo? Downloads => DataReaders.Cache.Find<LoadingProgressDataReader>()?.GetAssetDownloadInfo();
 
@@ -42,7 +47,10 @@ internal sealed class ContextMetrics
     public void OnStepCompleted(TaskID step)
     {
         if (!_startTimes.Remove(step, out var start)) return;
-        _completedSteps.Add((step.ID, Stopwatch.GetElapsedTime(start).TotalSeconds, DateTimeHelper.GetCurrentUnixTimestampInMilliseconds()));
+        var readingTime = step == ApplicationSteps.Tivane ? StartupSceneLoader.ReadingTime : TimeSpan.Zero;
+        _readingTime += readingTime;
+        var seconds = LoadingSeconds(Stopwatch.GetElapsedTime(start), readingTime);
+        _completedSteps.Add((step.ID, seconds, DateTimeHelper.GetCurrentUnixTimestampInMilliseconds()));
     }
 
     /// <summary>Reports the outcome of the area's loading, and each completed step that was not reported yet.</summary>
@@ -56,7 +64,7 @@ internal sealed class ContextMetrics
                 [MetricTag.GameArea] = gameArea,
                 [MetricTag.ChallengeName] = ChallengeName,
             },
-            new() { [MetricField.ElapsedTime] = elapsed.TotalSeconds, [MetricField.Outcome] = failedStep is null ? 1 : 0 });
+            new() { [MetricField.ElapsedTime] = LoadingSeconds(elapsed, _readingTime), [MetricField.Outcome] = failedStep is null ? 1 : 0 });
 
         foreach (var (id, seconds, completedAt) in _completedSteps)
         {
@@ -69,4 +77,7 @@ internal sealed class ContextMetrics
 
         _completedSteps.Clear();
     }
+
+    // The two durations may come from different clocks.
+    private static double LoadingSeconds(TimeSpan elapsed, TimeSpan readingTime) => Math.Max(0, (elapsed - readingTime).TotalSeconds);
 }

@@ -59,16 +59,18 @@ public sealed class TivaneStartupStep(LoadingStepInitParams initParams, StartupC
         if (InitParams.IsAreaLeft) return;
         InitParams.ServiceLocator.Bind<ITivaneService>(service, Scope);
 
-        var accepted = new TaskCompletionSource();
-        startupController.ActivateLegalDocumentsConfirmationPopup(() => accepted.TrySetResult());
+        var answer = new TaskCompletionSource<bool>();
+        startupController.ActivateLegalDocumentsConfirmationPopup(() => answer.TrySetResult(true), () => answer.TrySetResult(false));
         foreach (var document in StartSettings.DefersLegalDocuments ? [] : service.GetLegalDocuments())
         {
-            accepted = new TaskCompletionSource();
+            answer = new TaskCompletionSource<bool>();
+            var shownAt = Time.UtcNow;
             startupController.SetLegalDocumentUrl(document.URL ?? "");
-            await accepted.Task;
+            var isAccepted = await answer.Task;
+            StartupSceneLoader.ReadingTime += Time.UtcNow - shownAt;
 
-            // A failed signing only keeps telemetry off; it must not keep the player from playing.
-            await service.SignLegalDocumentAsync(document);
+            // An unsigned document only keeps telemetry off; it must not keep the player from playing.
+            if (isAccepted) await service.SignLegalDocumentAsync(document);
             if (InitParams.IsAreaLeft) return;
         }
 

@@ -43,10 +43,10 @@ public sealed class StartupController : Component, IStartupController
     /// <summary>Called by the popup's button.</summary>
     public void OnAssetDownloadCancelClick() => CloseDownloadPopup(OnAssetDownloadCanceled);
 
-    /// <summary>The callback is invoked for each accepted document.</summary>
-    public void ActivateLegalDocumentsConfirmationPopup(Action onLegalDocumentAcceptedCallback)
+    /// <summary>One of the callbacks is invoked for each document.</summary>
+    public void ActivateLegalDocumentsConfirmationPopup(Action onLegalDocumentAcceptedCallback, Action onLegalDocumentSkippedCallback)
     {
-        _gdprConfirmationDisplayElement.Initialize(onLegalDocumentAcceptedCallback);
+        _gdprConfirmationDisplayElement.Initialize(onLegalDocumentAcceptedCallback, onLegalDocumentSkippedCallback);
         _gdprConfirmationDisplayElement.Show(true);
     }
 
