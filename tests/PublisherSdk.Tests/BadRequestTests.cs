@@ -36,6 +36,7 @@ public sealed class BadRequestTests : PlatformTest
             "", "null", "[]", "7", "{", "{} {}", "// x", "new X(", "1e99999", new string('[', 5000), new string('9', 5000), new string(' ', 70_000) + "{}",
             """{"email":7,"shadow":[],"meta":"x","city":{}}""",
             """{"email":"\u0000@","password":"","shadow":{"device_id":1},"data":[],"dateOfBirth":"1990-13-01"}""",
+            """{'meta':{universe:'u',application_session_id:'s',user_id:NaN},data:[],city:'x'}""",
             $$"""{"city":"{{new string('x', 300)}}"}""",
             $$"""{ {{Meta}},"data":[{{ValidEvent}},{"timestamp":"now"}],"phone":1}""",
             $$"""{ {{Meta}},"data":[{{ValidEvent.Replace("[]", """[{"a":1}]""")}}],"phone":1}""",

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
 using System.Text.Json.Nodes;
@@ -21,6 +22,9 @@ internal sealed class MetricsEndpoint(LocalServicesOptions options, Database dat
     private const int MaxBodyBytes = 1 << 20;
     private const int MaxUnpackedBytes = 8 << 20;
 
+    /// <summary>The size of a gzip header and trailer.</summary>
+    private const int MinGzipBytes = 18;
+
     private static readonly UTF8Encoding _strictUtf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     public async Task Handle(HttpContext http)
@@ -42,6 +46,7 @@ internal sealed class MetricsEndpoint(LocalServicesOptions options, Database dat
             {
                 Refusal refusal => (refusal.Status, e.Message),
                 BadHttpRequestException bad => (bad.StatusCode, "unreadable request"),
+                IOException or OperationCanceledException => (StatusCodes.Status400BadRequest, "aborted request"),
                 NimbralException when Response.FromException(e).Status is var known and < 500 => (known, e.Message),
                 _ => (StatusCodes.Status500InternalServerError, "internal error"),
             };
@@ -97,7 +102,9 @@ internal sealed class MetricsEndpoint(LocalServicesOptions options, Database dat
             if (unpacked.Length > MaxUnpackedBytes) throw new Refusal(413, "the unpacked body is too large");
         }
 
-        return unpacked.ToArray();
+        // GZipStream ends silently on truncated input. A complete body ends with its unpacked length.
+        var isComplete = body.Length >= MinGzipBytes && BinaryPrimitives.ReadInt32LittleEndian(body.AsSpan(^sizeof(int))) == unpacked.Length;
+        return isComplete ? unpacked.ToArray() : throw new InvalidDataException();
     }
 
     private void CheckRequest(HttpRequest request)

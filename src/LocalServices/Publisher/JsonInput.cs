@@ -26,11 +26,12 @@ internal readonly struct JsonInput(JToken token)
     {
         try
         {
+            // JsonTextReader alone would also accept comments, single quotes, NaN and constructors.
+            System.Text.Json.JsonDocument.Parse(utf8).Dispose();
             using var reader = new JsonTextReader(new StringReader(_strictUtf8.GetString(utf8))) { DateParseHandling = DateParseHandling.None };
-            var root = JToken.ReadFrom(reader);
-            return reader.Read() ? null : new JsonInput(root);
+            return new JsonInput(JToken.ReadFrom(reader));
         }
-        catch (Exception e) when (e is JsonException or ArgumentException)
+        catch (Exception e) when (e is JsonException or System.Text.Json.JsonException or ArgumentException)
         {
             return null;
         }

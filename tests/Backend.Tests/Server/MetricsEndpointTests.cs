@@ -41,6 +41,7 @@ public sealed class MetricsEndpointTests
         foreach (var bad in (string[])["m", "m,t= n=1", "m n=", "m n=Infinity", "m n=NaN", "m n=1.5i", "m s=\"open", "m n=1 soon", "m n=1,", "m\\"])
             await Expect(400, "line 3", Write, Gzip($"{Line}\n\n{bad}\n"));
 
+        for (var length = 0; length < good.Length; length++) await Expect(400, "gzip", Write, good[..length]);
         var random = new Random(1);
         for (var i = 0; i < 40; i++)
         {
