@@ -144,7 +144,7 @@ public abstract class InfluxDBMetricsHandlerBase(
         }
         finally
         {
-            // Also after an exception: the storage hands out nothing more until it knows the outcome.
+            // Also after an exception: the storage returns no further batch until the outcome is reported.
             if (isSent) OnSent(batch);
             else Requeue(batch);
         }

@@ -1,6 +1,6 @@
 namespace Korvex.Library.Metrics;
 
-/// <summary>Holds the batches that wait to be sent. Only one may be out at a time, until its outcome is reported.</summary>
+/// <summary>Holds the batches that wait to be sent. Only one may be in flight until its outcome is reported.</summary>
 public abstract class MetricsStorage
 {
     private static readonly Lock _lock = new();

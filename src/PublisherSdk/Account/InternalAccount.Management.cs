@@ -17,35 +17,17 @@ public static partial class SDK
 
         public static string? FormatDate(DateTime? date) => date?.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-        public Task<Account.Result.Create> Create(
+        public async Task<Account.Result.Create> Create(
             Credential.EmailAndPassword credential, _Origin origin, _Details details, _Options options, FlowData? flowData)
         {
             var flow = BeginFlow("Account.Create(EmailAndPassword)", flowData);
-            var body = new
-            {
-                email = credential.Email,
-                password = credential.Password,
-                origin.source,
-                origin.referer,
-                origin.sourceService,
-                origin.campaign,
-                origin.medium,
-                origin.channel,
-                details,
-                options,
-            };
-            var callFlow = BeginFlow("Account.PerformCreateCall(EmailAndPassword)", flow);
-            return CreateAndLogin(Post("accounts", callFlow).SetBody(body), credential, flow);
+            return await LoginIfCreated(await PerformCreateCall(credential, origin, details, options, flow), credential, flow);
         }
 
-        public Task<Account.Result.Create> Create(Credential.Shadow credential, FlowData? flowData)
+        public async Task<Account.Result.Create> Create(Credential.Shadow credential, FlowData? flowData)
         {
             var flow = BeginFlow("Account.Create(Shadow)", flowData);
-            var callFlow = BeginFlow("Account.PerformCreateCall(Shadow)", flow);
-
-            // The device id is not logged: together with its type it is the whole credential.
-            Log($"IdType   : \"{credential.IdType}\"", LogLevel.L0_Info, callFlow);
-            return CreateAndLogin(Post("accounts/shadow", callFlow).SetBody(credential), credential, flow);
+            return await LoginIfCreated(await PerformCreateCall(credential, flow), credential, flow);
         }
 
         public async Task<Account.Result.Exists> Exists(Credential credential, FlowData? flowData)
@@ -138,9 +120,37 @@ public static partial class SDK
 
         private async Task<Result> Send(_RequestBuilder request, FlowData flow) => Parse(await request.Send(), flow).GetResultObject();
 
-        private async Task<Account.Result.Create> CreateAndLogin(_RequestBuilder request, Credential credential, FlowData flow)
+        private Task<Result> PerformCreateCall(
+            Credential.EmailAndPassword credential, _Origin origin, _Details details, _Options options, FlowData flowData)
         {
-            var created = await Send(request, flow);
+            var flow = BeginFlow("Account.PerformCreateCall(EmailAndPassword)", flowData);
+            var body = new
+            {
+                email = credential.Email,
+                password = credential.Password,
+                origin.source,
+                origin.referer,
+                origin.sourceService,
+                origin.campaign,
+                origin.medium,
+                origin.channel,
+                details,
+                options,
+            };
+            return Send(Post("accounts", flow).SetBody(body), flow);
+        }
+
+        private Task<Result> PerformCreateCall(Credential.Shadow credential, FlowData flowData)
+        {
+            var flow = BeginFlow("Account.PerformCreateCall(Shadow)", flowData);
+
+            // The device id is not logged: together with its type it is the whole credential.
+            Log($"IdType   : \"{credential.IdType}\"", LogLevel.L0_Info, flow);
+            return Send(Post("accounts/shadow", flow).SetBody(credential), flow);
+        }
+
+        private async Task<Account.Result.Create> LoginIfCreated(Result created, Credential credential, FlowData flow)
+        {
             if (!created.Success) return CastResult<Account.Result.Create>(created);
 
             if (Config.StandardTelemetryEnabled == true) Forget(InternalContext.InternalTelemetry.AccountCreate(flow));
@@ -153,8 +163,7 @@ public static partial class SDK
             {
                 if (requests > 0) await Task.Delay(MergeStatusInterval);
 
-                var request = Request(flow).SetPath("accounts/merge/status").AddSegmentToPath(taskId).SetAuthHeader();
-                var reply = Parse<_AccountMergeStatus>(await request.Send(), flow);
+                var reply = await CheckMergeStatus(taskId, flow);
                 if (!reply.IsSuccess()) return reply.GetResultObject();
 
                 var body = reply.ParseResponse();
@@ -165,6 +174,12 @@ public static partial class SDK
                 return new Result { RequestId = body.requestId, Error = new Error(Error.DuplicateEntry.ComplexMerge, details, Json.Write(body)) };
             }
             return new Result { Error = new Error(Error.InvalidNetworkResponse.TaskTimeoutError, "The merge did not finish in time", "") };
+        }
+
+        private async Task<_ZRQResponseParser<_AccountMergeStatus>> CheckMergeStatus(string taskId, FlowData flow)
+        {
+            var request = Request(flow).SetPath("accounts/merge/status").AddSegmentToPath(taskId).SetAuthHeader();
+            return Parse<_AccountMergeStatus>(await request.Send(), flow);
         }
 
         /// <summary>Where a new player came from. Here and in the next two records the member names are those on the wire.</summary>

@@ -37,7 +37,7 @@ public static partial class SDK
             if (!string.IsNullOrEmpty(session.RefreshToken)) stored.Add(new Credential.RefreshToken(session.RefreshToken));
             foreach (var credential in stored)
             {
-                if (await TryLogin(credential, flow) is { } login) return login;
+                if (await PerformDiskSessionLogin(credential, flow) is { } login) return login;
             }
 
             if (stored.Count > 0) InternalContext.ClearLoginSession(hardClear: true);
@@ -49,9 +49,9 @@ public static partial class SDK
             if (Config.ThirdParty.AutoLogin != true || PromptState != ThirdParty.AutoLoginPromptState.AutoLoginAccepted) return null;
             return Config.ThirdParty switch
             {
-                { Psn.Enabled: true } => await TryLogin(new Credential.ThirdParty.PSN(), flow),
-                { Xbox.Enabled: true } => await TryLogin(new Credential.ThirdParty.XboxLive(), flow),
-                { Nintendo.Enabled: true } => await TryLogin(new Credential.ThirdParty.NintendoAccount(), flow),
+                { Psn.Enabled: true } => await PerformDiskSessionLogin(new Credential.ThirdParty.PSN(), flow),
+                { Xbox.Enabled: true } => await PerformDiskSessionLogin(new Credential.ThirdParty.XboxLive(), flow),
+                { Nintendo.Enabled: true } => await PerformDiskSessionLogin(new Credential.ThirdParty.NintendoAccount(), flow),
                 _ => null,
             };
         }
@@ -59,12 +59,12 @@ public static partial class SDK
         private async Task<Account.Result.Login?> DoShadowStartup(FlowData flow)
         {
             if (Config.Shadow.Enabled != true) return null;
-            if (await TryLogin(new Credential.Shadow(), flow) is { } login) return login;
+            if (await PerformDiskSessionLogin(new Credential.Shadow(), flow) is { } login) return login;
             return Config.Shadow.AutoCreate == true ? await Create(new Credential.Shadow(), flow) : null;
         }
 
         /// <summary>Returns null only for a rejected credential. Other failures end the start-up, so an offline device keeps its session.</summary>
-        private async Task<Account.Result.Login?> TryLogin(Credential credential, FlowData flow)
+        private async Task<Account.Result.Login?> PerformDiskSessionLogin(Credential credential, FlowData flow)
         {
             var login = await PerformLoginCall(credential, flow);
             if (login.Success) return await LoginSucceeded(login, flow);

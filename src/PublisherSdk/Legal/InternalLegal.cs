@@ -32,7 +32,7 @@ public static partial class SDK
         public async Task<Legal.Result.ListUnviewed> ListUnviewed(FlowData? flowData)
         {
             var flow = BeginFlow("Legal.ListUnviewed", flowData);
-            var all = await GetDocuments(Request(flow).SetPath("legal/documents/list"), flow);
+            var all = await ListAll(flow);
             var viewed = await GetViewed(flow);
             if (!all.Success) return CastResult<Legal.Result.ListUnviewed>(all);
             if (!viewed.Success) return CastResult<Legal.Result.ListUnviewed>(viewed);
@@ -72,6 +72,8 @@ public static partial class SDK
             .SetPath("legal/documents")
             .AddToPath(Legal.GetDocumentType(type))
             .AddParameterToPath("language", (lang ?? InternalContext.Config.Language).ToString());
+
+        private Task<Legal.Result.GetAll> ListAll(FlowData flow) => GetDocuments(Request(flow).SetPath("legal/documents/list"), flow);
 
         private Task<Legal.Result.GetAll> GetAllOfType(Legal.DocumentType type, ISO.Language? lang, FlowData flow) =>
             GetDocuments(RequestOfType(type, lang, flow), flow);

@@ -80,11 +80,7 @@ public static partial class SDK
         {
             lock (InternalContext.StandardCallsLock)
             {
-                if (!_enabled)
-                {
-                    _standardCalls.Add(call);
-                    return Task.FromResult(Disabled("Telemetry is disabled. This call will be sent when it is Enabled."));
-                }
+                if (!_enabled) return Task.FromResult(OnTelemetryDisabledStandard(call));
             }
 
             var builder = new Telemetry.Builder();
@@ -97,6 +93,13 @@ public static partial class SDK
             };
             Log($"Sending standard telemetry \"{title}\"", LogLevel.L1_Debug, flow);
             return Send(standardEvent.Build(), null);
+        }
+
+        /// <summary>The caller must hold <see cref="InternalContext.StandardCallsLock"/>.</summary>
+        private Result OnTelemetryDisabledStandard(_StandardCall call)
+        {
+            _standardCalls.Add(call);
+            return Disabled("Telemetry is disabled. This call will be sent when it is Enabled.");
         }
 
         // The system clock may have been set back since the start.

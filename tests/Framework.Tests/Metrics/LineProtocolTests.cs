@@ -56,7 +56,8 @@ public sealed class LineProtocolTests
     {
         using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         using var sender = new InfluxDBDataSenderUDP("127.0.0.1", ((IPEndPoint)listener.Client.LocalEndPoint!).Port, _logger);
-        var lines = new InfluxDBPayloadGeneratorUDP().GeneratePayload("game.AREA", new() { ["AREA"] = "meta" }, new() { ["a"] = 1, ["b"] = 0.5 }, 5);
+        var lines = new InfluxDBPayloadGeneratorUDP(decorator: null, _logger)
+            .GeneratePayload("game.AREA", new() { ["AREA"] = "meta" }, new() { ["a"] = 1, ["b"] = 0.5 }, 5);
 
         Assert.False(sender.SendPayload([""], -1));
         Assert.True(sender.SendPayload([lines, null, "beyond the count"], 2));

@@ -8,7 +8,8 @@ namespace Korvex.Library.Metrics.InfluxDB.Http;
 /// Writes a record as one line of the InfluxDB line protocol. Values that the database would refuse are replaced or left out,
 /// because a refused batch is resent for ever. Not thread-safe.
 /// </summary>
-public sealed class InfluxDBPayloadGeneratorHTTP(IInfluxDBPayloadDecorator? decorator, ILogger logger) : IInfluxDBPayloadGenerator
+public sealed class InfluxDBPayloadGeneratorHTTP(IInfluxDBPayloadDecorator? decorator, ILogger logger)
+    : InfluxDBPayloadGeneratorBase(decorator, logger)
 {
     private const string EmptyTagValue = "None";
 
@@ -25,10 +26,11 @@ public sealed class InfluxDBPayloadGeneratorHTTP(IInfluxDBPayloadDecorator? deco
         }
     }
 
-    public string GeneratePayload(string measurementKey, Dictionary<string, string> tags, Dictionary<string, object?> fields, long unixTimestamp)
+    public override string GeneratePayload(
+        string measurementKey, Dictionary<string, string> tags, Dictionary<string, object?> fields, long unixTimestamp)
     {
         var line = _payloadBuilder.Clear().Append(measurementKey).Append(',');
-        decorator?.DecorateTags(line);
+        PayloadDecorator?.DecorateTags(line);
         if (line[^1] != ',') line.Append(',');
         foreach (var (key, value) in tags)
         {
@@ -38,12 +40,12 @@ public sealed class InfluxDBPayloadGeneratorHTTP(IInfluxDBPayloadDecorator? deco
 
         line[^1] = ' ';
         var fieldsStart = line.Length;
-        decorator?.DecorateFields(line);
+        PayloadDecorator?.DecorateFields(line);
         if (line.Length > fieldsStart && line[^1] != ',') line.Append(',');
         foreach (var (key, value) in fields)
         {
             if (FieldText(value) is { } text) line.Append(key).Append('=').Append(text).Append(',');
-            else logger.Debug("The field '{0}' of '{1}' has no value that can be sent", key, measurementKey);
+            else LogSkippedField(measurementKey, key);
         }
 
         if (line.Length == fieldsStart) return "";

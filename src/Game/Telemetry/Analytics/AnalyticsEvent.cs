@@ -51,7 +51,7 @@ public abstract class DefaultDataAnalyticsEvent : AnalyticsEvent
     }
 }
 
-/// <summary>Tells the publisher that the game has started.</summary>
+/// <summary>Reports the start of the game to the publisher.</summary>
 public sealed class GameStartAnalyticsEvent : DefaultDataAnalyticsEvent
 {
     public override AnalyticsProviderTypes Providers => AnalyticsProviderTypes.TivaneAnalytics;
@@ -59,7 +59,7 @@ public sealed class GameStartAnalyticsEvent : DefaultDataAnalyticsEvent
     public override string Id => "vantor_start_game";
 }
 
-/// <summary>Tells the attribution service about revenue.</summary>
+/// <summary>Reports revenue to the attribution service.</summary>
 public sealed class PurchaseAnalyticsEvent(int amount, string currency, string transactionId) : DefaultDataAnalyticsEvent
 {
     public override AnalyticsProviderTypes Providers => AnalyticsProviderTypes.AttributionAnalytics;

@@ -11,7 +11,7 @@ namespace Korvex.Vantor.System.Metrics;
 /// <summary>Adds the device, the build, the network and the battery level to every line.</summary>
 public sealed class DefaultMetricsInfluxDBPayloadDecoratorHTTP : IInfluxDBPayloadDecorator
 {
-    private const double MinRefreshSeconds = 4;
+    private const double MIN_PERIOD_IN_SECONDS = 4;
 
     private readonly DeviceProfile _device = EngineHost.Current.Services.Device;
     private readonly string _defaultTags;
@@ -59,7 +59,7 @@ public sealed class DefaultMetricsInfluxDBPayloadDecoratorHTTP : IInfluxDBPayloa
 
     private void RefreshIfDue()
     {
-        if (Time.ExactRealSeconds - _lastRefresh <= MinRefreshSeconds) return;
+        if (Time.ExactRealSeconds - _lastRefresh <= MIN_PERIOD_IN_SECONDS) return;
         _lastRefresh = Time.ExactRealSeconds;
         _reachability = _device.Reachability;
 

@@ -25,7 +25,7 @@ public class InfluxDBMetricsHandler(
         sendingMethod switch
         {
             SendingMethod.Http => new InfluxDBPayloadGeneratorHTTP(decorator, Logger),
-            SendingMethod.Udp => new InfluxDBPayloadGeneratorUDP(),
+            SendingMethod.Udp => new InfluxDBPayloadGeneratorUDP(decorator, Logger),
             _ => throw new ArgumentOutOfRangeException(nameof(sendingMethod)),
         };
 

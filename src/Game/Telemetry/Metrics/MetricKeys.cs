@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Metrics;
 
-// The database knows each key by its member name in lower case, so renaming one starts a new series.
+// The database stores each key under its member name in lower case, so renaming one starts a new series.
 
 /// <summary>What a metric measures.</summary>
 public enum MetricMeasurement
@@ -67,7 +67,7 @@ public enum MetricField
 /// <summary>Tag values with a fixed meaning.</summary>
 public static class MetricValueConstants
 {
-    /// <summary>Stands for an absent value: no failed step, no challenge.</summary>
+    /// <summary>Replaces an absent value: no failed step, no challenge.</summary>
     public const string NONE = "None";
 }
 

@@ -45,7 +45,7 @@ public sealed class LocalSupportDesk : ISupportDesk, IDisposable
         OpenWindow().ShowSection(section);
     }
 
-    /// <summary>There is nobody to talk to, so this opens the section that says so.</summary>
+    /// <summary>There is no support team, so this opens the FAQ section that explains that.</summary>
     public void ShowConversation(Dictionary<string, object> options)
     {
         _logger.Info("Support desk: conversation");

@@ -10,8 +10,8 @@ namespace Korvex.Vantor.System.Metrics.Services;
 /// </summary>
 public sealed class FpsProbe(IMetricsService metricsService) : IMetricsProbe
 {
-    private const float WindowSeconds = 3;
-    private const float WarmUpSeconds = 3;
+    private const float MAX_TRACKING_SECONDS = 3;
+    private const float START_TRIM_DURATION = 3;
 
     private readonly Dictionary<MetricTag, string> _cachedMetricTags = [];
     private readonly Dictionary<MetricField, object?> _cachedMetricValues = [];
@@ -22,14 +22,14 @@ public sealed class FpsProbe(IMetricsService metricsService) : IMetricsProbe
     private float _currentTrackingElapsed;
 
     public void StartSection(string area, string subArea) =>
-        Reset(new PerformanceDataKey(area, subArea), _fpsData.Key == PerformanceDataKey.NONE ? -WarmUpSeconds : 0);
+        Reset(new PerformanceDataKey(area, subArea), _fpsData.Key == PerformanceDataKey.NONE ? -START_TRIM_DURATION : 0);
 
     public void EndSection() => Reset(PerformanceDataKey.NONE, 0);
 
     public void Update()
     {
         if (_fpsData.Key == PerformanceDataKey.NONE) return;
-        if (_currentTrackingElapsed >= WindowSeconds)
+        if (_currentTrackingElapsed >= MAX_TRACKING_SECONDS)
         {
             CollectAdvancedFpsData();
             Reset(_fpsData.Key, 0);

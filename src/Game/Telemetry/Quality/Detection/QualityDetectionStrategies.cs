@@ -12,49 +12,63 @@ public interface IAndroidQualityDetectionStrategy
 /// <summary>A newer operating system suggests newer hardware.</summary>
 public sealed class AndroidAPILevelStrategy : IAndroidQualityDetectionStrategy
 {
+    private const int ANDROID_NOUGAT = 24;
+    private const int ANDROID_OREO = 26;
+    private const int ANDROID_OREO_MR1 = 27;
+    private const int ANDROID_PIE = 28;
+    private const int ANDROID_Q = 29;
+
     public QualityDetectionResult GetDeviceQuality(DeviceProfile device)
     {
         var info = $"api level: {device.ApiLevel}";
         return device.ApiLevel switch
         {
             < 0 => None(),
-            <= 24 => HighConfidence(0, info),
-            <= 26 => Confident(0, info),
-            27 => LowConfidence(0.5f, info),
-            28 => LowConfidence(1, info),
-            29 => Confident(1, info),
+            <= ANDROID_NOUGAT => HighConfidence(0, info),
+            <= ANDROID_OREO => Confident(0, info),
+            ANDROID_OREO_MR1 => LowConfidence(0.5f, info),
+            ANDROID_PIE => LowConfidence(1, info),
+            ANDROID_Q => Confident(1, info),
             _ => HighConfidence(1, info),
         };
     }
 }
 
-/// <summary>Judges by system memory.</summary>
+/// <summary>Judges by system memory, in megabytes.</summary>
 public sealed class MemoryStrategy : IAndroidQualityDetectionStrategy
 {
+    private const int VERY_HIGH_MEMORY_THRESHOLD = 5500;
+    private const int HIGH_MEMORY_THRESHOLD = 4500;
+    private const int LOW_MEMORY_THRESHOLD = 3500;
+
     public QualityDetectionResult GetDeviceQuality(DeviceProfile device)
     {
         var info = $"memory: {device.SystemMemoryMegabytes}";
         return device.SystemMemoryMegabytes switch
         {
-            > 5500 => Confident(1, info),
-            > 4500 => LowConfidence(0.66f, info),
-            > 3500 => LowConfidence(0.3f, info),
+            > VERY_HIGH_MEMORY_THRESHOLD => Confident(1, info),
+            > HIGH_MEMORY_THRESHOLD => LowConfidence(0.66f, info),
+            > LOW_MEMORY_THRESHOLD => LowConfidence(0.3f, info),
             _ => HighConfidence(0, info),
         };
     }
 }
 
-/// <summary>Judges by graphics memory.</summary>
+/// <summary>Judges by graphics memory, in megabytes.</summary>
 public sealed class GraphicsMemoryStrategy : IAndroidQualityDetectionStrategy
 {
+    private const int HIGH_MEMORY_THRESHOLD = 4000;
+    private const int MEDIUM_MEMORY_THRESHOLD = 3500;
+    private const int LOW_MEMORY_THRESHOLD = 2500;
+
     public QualityDetectionResult GetDeviceQuality(DeviceProfile device)
     {
         var info = $"graphics memory: {device.GraphicsMemoryMegabytes}";
         return device.GraphicsMemoryMegabytes switch
         {
-            > 4000 => HighConfidence(1, info),
-            > 3500 => Confident(0.5f, info),
-            > 2500 => Confident(0.3f, info),
+            > HIGH_MEMORY_THRESHOLD => HighConfidence(1, info),
+            > MEDIUM_MEMORY_THRESHOLD => Confident(0.5f, info),
+            > LOW_MEMORY_THRESHOLD => Confident(0.3f, info),
             _ => HighConfidence(0, info),
         };
     }
