@@ -10,7 +10,7 @@ namespace Korvex.Engine;
 public static class TypeRegistry
 {
     private static readonly Lazy<Assembly[]> _assemblies = new(LoadAssemblies);
-    private static readonly Lazy<Type[]> _types = new(static () => [.. _assemblies.Value.SelectMany(static a => a.GetTypes())]);
+    private static readonly Lazy<Type[]> _types = new(LoadTypes);
     private static readonly Lazy<ILookup<string, Type>> _byName = new(static () => _types.Value.ToLookup(static t => t.Name));
 
     /// <summary>The program's own assemblies, without third-party libraries, dependencies first.</summary>
@@ -40,6 +40,15 @@ public static class TypeRegistry
             if (typeof(T).IsAssignableFrom(type) && type is { IsAbstract: false, IsGenericTypeDefinition: false })
                 made.Add((T)Activator.CreateInstance(type, true)!);
         return made;
+    }
+
+    /// <summary>The start waits for this, and loading thousands of types takes a quarter of a second on one thread.</summary>
+    private static Type[] LoadTypes()
+    {
+        var assemblies = _assemblies.Value;
+        var types = new Type[assemblies.Length][];
+        Parallel.For(0, assemblies.Length, i => types[i] = assemblies[i].GetTypes());
+        return [.. types.SelectMany(static ofAssembly => ofAssembly)];
     }
 
     /// <summary>
