@@ -58,6 +58,9 @@ internal static class PlainSvg
             case "circle":
                 style.Paint(blur, paint => canvas.DrawCircle(Number(at, "cx"), Number(at, "cy"), Number(at, "r"), paint));
                 break;
+            case "ellipse":
+                style.Paint(blur, paint => canvas.DrawOval(Number(at, "cx"), Number(at, "cy"), Number(at, "rx"), Number(at, "ry"), paint));
+                break;
             case "rect":
                 var rect = SKRect.Create(Number(at, "x"), Number(at, "y"), Number(at, "width"), Number(at, "height"));
                 var (rx, ry) = (MathF.Min(Number(at, "rx"), rect.Width / 2), MathF.Min(Number(at, "rx"), rect.Height / 2));
@@ -129,6 +132,7 @@ internal static class PlainSvg
             ("stroke-linecap", "round") => this with { Cap = SKStrokeCap.Round },
             ("stroke-linejoin", "round") => this with { Join = SKStrokeJoin.Round },
             ("x" or "y" or "width" or "height" or "rx" or "cx" or "cy" or "r" or "d" or "viewBox" or "xmlns" or "id", _) => this,
+            ("ry", _) when owner.LocalName == "ellipse" => this,
             _ when owner.LocalName == "svg" && attribute.Name.StartsWith("data-", StringComparison.Ordinal) => this,
             _ => throw new UnsupportedSvgException(),
         };
