@@ -9,11 +9,13 @@ using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Meta.Challenges;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
+using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Exceptions;
+using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Challenge;
 
 namespace Korvex.Vantor.EndToEnd.Menu;
@@ -118,6 +120,20 @@ public sealed class HomeTests : IDisposable
         _game.EnterChallenge("Valley");
         Assert.Same(valley, Challenges.GetCurrentChallenge());
         Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void A_challenge_with_a_missing_presentation_asset_has_no_picture_and_is_named_in_the_log()
+    {
+        Start();
+        var challenge = new ChallengeResource { Name = "Bare" };
+
+        Assert.Null(_game.Host.Await(ChallengeImageUtils.LoadChallengeSpriteAsync(challenge)));
+        Assert.Contains(_game.Host.Log.Lines, static line => line.Text.Contains("Missing ChallengeMetaConfig for challenge Bare"));
+
+        challenge.ChallengeMetaConfig = new() { AssetId = "Gone" };
+        Assert.Null(_game.Host.Await(ChallengeImageUtils.LoadChallengeSpriteAsync(challenge)));
+        Assert.Contains(_game.Host.Log.Errors, static error => error.Contains("ChallengeMetaConfig Gone for challenge Bare could not be found"));
     }
 
     [Fact]
