@@ -1,9 +1,9 @@
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Nimbral.SchedulingEditor;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Tutorial.Config;
 using Korvex.Vantor.System.AssetLoading;
 using Nimbral.Common.Balancing.Model.Tutorial;
-using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Global.DevConsole;
 
@@ -24,17 +24,24 @@ public sealed class CheatConsoleHelper : ICheatConsoleHelper
 
     public bool CheatAreaActive(GameArea cheatArea) => true;
 
-    /// <summary>Values by display name. Of two entries with one name, the first is listed.</summary>
+    /// <summary>Values by display name. Repeated names are numbered: "Name", "Name (2)".</summary>
     public IReadOnlyDictionary<string, string> GetListingsForParameter(string parameterName)
     {
         IEnumerable<(string Name, string Value)> choices = parameterName switch
         {
-            "challengeGuid" => Balancing.GetAll<ChallengeResource>().Select(static challenge => (challenge.Name ?? "", challenge.Id.Guid.ToString())),
+            "challengeGuid" => ScheduleEvents.SchedulableChallenges().Select(static challenge => (challenge.Name ?? "", challenge.Id.Guid.ToString())),
             "tutorialStepId" => _tutorialModules.SelectMany(static module => module.Steps).Select(static step => (step.Name, step.Id)),
             "tutorialModuleId" => _tutorialModules.Select(static module => (module.ShortName, module.Id)),
             _ => [],
         };
-        return choices.DistinctBy(static choice => choice.Name).ToDictionary();
+        var listing = new Dictionary<string, string>();
+        foreach (var (name, value) in choices)
+        {
+            var shown = name;
+            for (var number = 2; !listing.TryAdd(shown, value); number++) shown = $"{name} ({number})";
+        }
+
+        return listing;
     }
 
     public List<CheatV2CheatInfo> GetQaPresetCheatCategory() => [];

@@ -12,14 +12,20 @@ using GameArea = Korvex.Quendel.DevCon.GameArea;
 namespace Korvex.Vantor.Global.Cheats;
 
 /// <summary>The console commands that belong to no single service.</summary>
-public sealed class GlobalCheats : IDisposable
+public sealed partial class GlobalCheats : IDisposable
 {
     private const int Uncapped = -1;
     private const int CappedFrameRate = 60;
 
     private static readonly ILogger _logger = LoggerProvider.Get<GlobalCheats>();
 
-    public GlobalCheats() => GlobalServices.Require<IDevConsoleService>().RegisterObject(this);
+    private readonly ServiceLocator _services;
+
+    public GlobalCheats(ServiceLocator serviceLocator)
+    {
+        _services = serviceLocator;
+        GlobalServices.Require<IDevConsoleService>().RegisterObject(this);
+    }
 
     [CheatCommand("SoftReset", "ReInitializes the game bootstrap", CheatCategories.BUILD, GameArea.Global)]
     public static void SoftReset() => VantorBootstrapRunner.Restart();

@@ -83,7 +83,7 @@ public sealed class SetupCheatConsoleStep(LoadingStepInitParams initParams) : Ba
         if (Environment.TutorialEnabled && services.Require<ITutorialService>() is TutorialService tutorial) console.RegisterObject(tutorial);
 
         // The console's references are weak: this registration is what keeps the object alive.
-        InitParams.RegisterResponse(new GlobalCheats().Dispose);
+        InitParams.RegisterResponse(new GlobalCheats(services).Dispose);
     }
 
     private void RemoveConsole()

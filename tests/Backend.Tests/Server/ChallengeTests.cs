@@ -326,6 +326,22 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task A_logged_in_player_cannot_list_or_edit_the_schedule()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.EndDate))[0];
+        Func<Task>[] requests =
+        [
+            player.Schedule.ListEvents,
+            () => player.Schedule.CreateEvent(new CreateEventRequest { EventDto = run }),
+            () => player.Schedule.UpdateEvent(new UpdateEventRequest { EventDto = run }),
+        ];
+
+        foreach (var request in requests) Assert.Equal(401, (await Assert.ThrowsAsync<Error>(request)).StatusCode);
+    }
+
+    [Fact]
     public async Task Developers_can_edit_the_schedule_and_insert_designs()
     {
         await using var server = await TestServer.Start(developerMode: true);

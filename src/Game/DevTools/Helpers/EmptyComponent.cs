@@ -1,0 +1,6 @@
+using Korvex.Engine;
+
+namespace Korvex.Prototype.Helpers;
+
+/// <summary>Marks an object in a prototype scene; it has no behaviour.</summary>
+public sealed class EmptyComponent : Component;
