@@ -28,6 +28,8 @@ internal static class GameProgram
             return 1;
         }
 
+        using var logFile = flavour == BuildFlavour.Release ? new FileLog(folders.InPersistent("game.log"), Console.Error) : null;
+        if (logFile is not null) EngineLog.Fallback = logFile;
         if (ReadSettings(folders) is not { } settings) return 2;
         using var backend = LocalBackend.Start(flavour, folders);
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
@@ -40,7 +42,7 @@ internal static class GameProgram
         Installation.Identify(desktop.Device, folders);
         foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
-            desktop.Input, desktop.Clipboard, new TextEntries(), new ConsoleLog())
+            desktop.Input, desktop.Clipboard, new TextEntries(), EngineLog.Fallback)
         { Catalogue = catalogue.GetAwaiter().GetResult(), Browser = new SystemBrowser() };
         using var engine = new EngineHost(services);
         backend.Connect(settings);

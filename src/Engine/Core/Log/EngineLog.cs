@@ -3,7 +3,8 @@ namespace Korvex.Engine;
 /// <summary>The engine's log. Thread-safe and usable before any logging library is configured.</summary>
 public static class EngineLog
 {
-    private static readonly IEngineLog _output = new ConsoleLog();
+    /// <summary>Receives the lines that are written while no engine is running, such as those of the graphics driver.</summary>
+    public static IEngineLog Fallback { get; set; } = new ConsoleLog();
 
     public static void Info(string message, object? about = null) => Write(LogKind.Log, message, about);
 
@@ -17,6 +18,6 @@ public static class EngineLog
     public static void Write(LogKind kind, string message, object? about = null)
     {
         var line = about is null ? message : $"{message} [{about}]";
-        (EngineHost.Running?.Services.Log ?? _output).Write(kind, line);
+        (EngineHost.Running?.Services.Log ?? Fallback).Write(kind, line);
     }
 }
