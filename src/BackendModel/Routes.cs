@@ -216,9 +216,9 @@ public static class Routes
         public const string FindUser = "social/{networkId}/find";
         public const string Authorize = "social/{networkId}";
 
-        public static string BuildFindUser(SocialNetworkType network) => FindUser.With("{networkId}", (long)network);
+        public static string BuildFindUser(SocialNetworkType network) => FindUser.With("{networkId}", network.AsNumberString());
 
-        public static string BuildAuthorize(SocialNetworkType network) => Authorize.With("{networkId}", (long)network);
+        public static string BuildAuthorize(SocialNetworkType network) => Authorize.With("{networkId}", network.AsNumberString());
     }
 
     private static string Paged(string route, string? paginationToken, int pageSize) =>

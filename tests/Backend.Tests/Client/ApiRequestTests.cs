@@ -1,10 +1,15 @@
 using Nimbral.ClientAPI.Balancing;
+using Nimbral.ClientAPI.Cdn;
+using Nimbral.ClientAPI.Chat;
+using Nimbral.ClientAPI.Club;
 using Nimbral.ClientAPI.Http;
 using Nimbral.ClientAPI.InboxMessage;
 using Nimbral.ClientAPI.Inventory;
+using Nimbral.ClientAPI.Leaderboard;
 using Nimbral.ClientAPI.RecurrentReward;
 using Nimbral.ClientAPI.Scheduling;
 using Nimbral.ClientAPI.Shop;
+using Nimbral.ClientAPI.Social;
 using Nimbral.ClientAPI.Tutorial;
 using Nimbral.ClientAPI.User;
 using Nimbral.Common.Authentication;
@@ -12,12 +17,16 @@ using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Balancing.Model.Singleton.RecurrentReward;
 using Nimbral.Common.Balancing.Model.Tutorial;
+using Nimbral.Common.Chat;
+using Nimbral.Common.Club;
 using Nimbral.Common.InboxMessage.Entities;
 using Nimbral.Common.Inventory;
 using Nimbral.Common.Inventory.Cheat;
 using Nimbral.Common.Scheduling.Cheat;
 using Nimbral.Common.Scheduling.Model;
 using Nimbral.Common.Shop.Requests;
+using Nimbral.Common.Social;
+using Nimbral.Common.Social.Dtos;
 using Nimbral.Common.User;
 using Vantor.ClientAPI.Challenge;
 using Vantor.ClientAPI.Leaderboard;
@@ -114,7 +123,47 @@ public sealed class ApiRequestTests
             $"DELETE vantor/leaderboard/challenge/unrank/381/{Id}/u-1", ""),
         (s => new VantorVantorLeaderboardApiAsync(s).DebugUserLeaderboard("weekly", 0),
             "GET vantor/leaderboard/user/debug/weekly?startRank=0", ""),
+        (s => new CdnApiAsync(s).GetAssets("1.4.0"), "GET cdn/assets/1.4.0", ""),
+        (s => new LeaderboardApiAsync(s).Rank("weekly", -3), "PUT leaderboard/weekly/rank?score=-3", ""),
+        (s => new LeaderboardApiAsync(s).GetRank("a/b"), "GET leaderboard/a%2Fb/rank", ""),
+        (s => new LeaderboardApiAsync(s).GetPage("weekly", 0, 50), "GET leaderboard/weekly?startRank=0&pageSize=50", ""),
+        (s => new LeaderboardApiAsync(s).GetAround("weekly", 10), "GET leaderboard/weekly/around?pageSize=10", ""),
+        (s => new SocialProfileApiAsync(s).GetProfiles(), "GET social", ""),
+        (s => new SocialProfileApiAsync(s).FindUser(SocialNetworkType.Google, new() { SocialProfileCredentials = Credentials }),
+            "POST social/2/find", "0a 06 0a 01 69 12 01 74"),
+        (s => new SocialProfileApiAsync(s).Authorize(SocialNetworkType.Apple, new() { SocialProfileCredentials = Credentials }),
+            "PUT social/3", "0a 06 0a 01 69 12 01 74"),
+        (s => new ClubApiAsync(s).Get("c&1"), "GET club?clubId=c%261", ""),
+        (s => new ClubApiAsync(s).GetMyClub(), "GET club/my", ""),
+        (s => new ClubApiAsync(s).Delete("c1"), "DELETE club/c1", ""),
+        (s => new ClubApiAsync(s).Create(new() { Name = "n", Description = "d", Icon = "i", Locale = "l", MetaData = new() { Level = 2 } }),
+            "POST club", "0a 01 6e 12 01 64 1a 01 69 20 00 2a 01 6c 32 08 08 00 10 02 18 00 20 00"),
+        (s => new ClubApiAsync(s).Update(new() { Id = "c", Name = "n", Description = "d", Icon = "i", ClubAccessLevel = ClubAccessLevel.Private }),
+            "PUT club", "0a 01 63 12 01 6e 1a 01 64 22 01 69 28 01"),
+        (s => new ClubApiAsync(s).Search("blue team/?"), "GET club/search/blue%20team%2F%3F", ""),
+        (s => new ClubApiAsync(s).TryJoin("c"), "POST club/join/try", "0a 01 63"),
+        (s => new ClubApiAsync(s).AcceptJoin(new() { ClubId = "c", UserId = "u" }), "POST club/join/accept", "0a 01 63 12 01 75"),
+        (s => new ClubApiAsync(s).DeclineJoin(new() { ClubId = "c", UserId = "u" }), "POST club/join/declined", "0a 01 63 12 01 75"),
+        (s => new ClubApiAsync(s).Leave(new() { ClubId = "c", NewLeaderId = "u" }), "POST club/leave", "0a 01 63 12 01 75"),
+        (s => new ClubApiAsync(s).Invite(new() { ClubId = "c", UserId = "u" }), "PUT club/invite", "0a 01 63 12 01 75"),
+        (s => new ClubApiAsync(s).GetRequests("c1"), "GET club/requests/c1", ""),
+        (s => new ClubApiAsync(s).DeleteRequest("c1"), "DELETE club/requests/c1", ""),
+        (s => new ClubApiAsync(s).RemoveMember(new() { ClubId = "c", UserId = "u" }), "POST club/remove", "0a 01 63 12 01 75"),
+        (s => new ClubApiAsync(s).ChangeClubMemberRole(new() { ClubId = "c", UserId = "u", RoleId = ClubRole.Officer }),
+            "POST club/changeRole", "0a 01 63 12 01 75 18 02"),
+        (s => new ClubApiAsync(s).RecommendedClubs(), "GET club/recommended", ""),
+        (s => new ChatApiAsync(s).CreateChatRoom(new() { Id = "r", Name = "n", CreatedAt = 5, Locale = "l", Members = [new() { Id = "u" }] }),
+            "POST chat/room", "0a 01 72 12 01 6e 18 05 22 01 6c 28 00 32 03 0a 01 75"),
+        (s => new ChatApiAsync(s).GetMessages("r7", null, 30), "GET chat/r7/messages?paginationToken=&pageSize=30", "0a 02 72 37"),
+        (s => new ChatApiAsync(s).SaveMessage(new() { ChatRoomId = "r", Message = "m" }), "POST chat/message", "0a 01 72 12 01 6d"),
+        (s => new ChatApiAsync(s).SaveMessageForTesting(new() { ChatRoomId = "r", Message = "m" }),
+            "POST chat/message/no-integration", "0a 01 72 12 01 6d"),
+        (s => new ChatApiAsync(s).UpdateChatRoomMember(new() { ChatRoomId = "r", MemberId = "u", UpdateReason = MemberUpdateReason.Remove }),
+            "PUT chat/room/member-update", "0a 01 72 12 01 75 18 01"),
+        (s => new ChatApiAsync(s).CloseChatRoom(new() { ChatRoomId = "r" }), "POST chat/room/close", "0a 01 72"),
     ];
+
+    private static SocialProfileCredentials Credentials => new() { SocialNetworkId = "i", SocialNetworkToken = "t" };
 
     private static ResourceRef<TutorialResource> Tutorial => ResourceRef<TutorialResource>.Of(Id);
 
@@ -147,6 +196,7 @@ public sealed class ApiRequestTests
         { "..", s => new UserApiAsync(s).ChangeName(_user, "..") },
         { "path out of the versions", s => new BalancingApiAsync(s).DebugGetBalancing("../../user") },
         { "no name", s => new UserApiAsync(s).ChangeName(_user, "") },
+        { "club id that leaves the route", s => new ClubApiAsync(s).Delete("..") },
         { "no ids", s => new ShopApiAsync(s).GetShopsById([]) },
         { "date before 1601", s => new SchedulingApiAsync(s).ListViewableEvents(DateTime.MinValue, DateTime.UtcNow) },
     };

@@ -1,0 +1,9 @@
+using Nimbral.Common.Cdn;
+
+namespace Nimbral.ClientAPI.Cdn;
+
+/// <summary>Lists the downloadable assets of a client version.</summary>
+public interface ICdnApiAsync
+{
+    Task<AssetGetResponse> GetAssets(string clientVersion);
+}

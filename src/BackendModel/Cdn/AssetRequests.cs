@@ -1,0 +1,40 @@
+namespace Nimbral.Common.Cdn;
+
+/// <summary>Identifies one asset in a backend administration request. The client sends none of these.</summary>
+public interface IAssetRequest
+{
+    string? ClientVersion { get; set; }
+    string? AssetName { get; set; }
+    string? Hash { get; set; }
+}
+
+/// <summary>Stores an asset with its content.</summary>
+public sealed class AssetSaveByDataRequest : IAssetRequest
+{
+    public string? ClientVersion { get; set; }
+    public string? AssetName { get; set; }
+    public string? Hash { get; set; }
+    public byte[]? Data { get; set; }
+}
+
+/// <summary>Deletes an asset.</summary>
+public sealed class AssetDeleteRequest : IAssetRequest
+{
+    public string? ClientVersion { get; set; }
+    public string? AssetName { get; set; }
+    public string? Hash { get; set; }
+}
+
+/// <summary>Stores an asset that reuses the file of another client version.</summary>
+public sealed class AssetSaveByReferenceRequest
+{
+    public string? ClientVersion { get; set; }
+    public string? AssetName { get; set; }
+    public string? ReferenceClientVersion { get; set; }
+}
+
+/// <summary>The asset as stored.</summary>
+public sealed class AssetSaveResponse
+{
+    public AssetData? Asset { get; set; }
+}

@@ -1,0 +1,18 @@
+using Nimbral.Common.Social.Dtos;
+using ProtoBuf;
+
+namespace Nimbral.Common.Social.Requests;
+
+/// <summary>Links a network account to the logged-in user.</summary>
+[ProtoContract]
+public sealed class AuthorizeRequest
+{
+    [ProtoMember(1)] public SocialProfileCredentials? SocialProfileCredentials { get; set; }
+}
+
+/// <summary>Looks up the user that a network account is linked to.</summary>
+[ProtoContract]
+public sealed class FindUserRequest
+{
+    [ProtoMember(1)] public SocialProfileCredentials? SocialProfileCredentials { get; set; }
+}
