@@ -7,6 +7,7 @@ using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System;
 using Korvex.Vantor.System.Bootstraps;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Vantor;
 
@@ -31,7 +32,7 @@ internal static class GameProgram
         using var logFile = flavour == BuildFlavour.Release ? new FileLog(folders.InPersistent("game.log"), Console.Error) : null;
         if (logFile is not null) EngineLog.Fallback = logFile;
         if (ReadSettings(folders) is not { } settings) return 2;
-        using var backend = LocalBackend.Start(flavour, folders);
+        using var backend = options.IsOffline ? null : LocalBackend.Start(flavour, folders);
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
         using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")
         {
@@ -45,7 +46,8 @@ internal static class GameProgram
             desktop.Input, desktop.Clipboard, new TextEntries(), EngineLog.Fallback)
         { Catalogue = catalogue.GetAwaiter().GetResult(), Browser = new SystemBrowser() };
         using var engine = new EngineHost(services);
-        backend.Connect(settings);
+        Environment.IsOfflineMode = options.IsOffline;
+        backend?.Connect(settings);
         using var watch = flavour == BuildFlavour.Release ? null : new ContentWatch(engine);
         (StartSettings.Area, StartSettings.Scene, StartSettings.Challenge) = (options.Area, options.Scene, options.Challenge);
         StartSettings.SkipsTutorial = options.Area is not null || options.Challenge is not null;

@@ -18,29 +18,39 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
     /// <summary>Forces one way of drawing, whatever the driver's speed.</summary>
     public RenderPath RenderPath { get; init; }
 
+    /// <summary>Runs on fixed data, without the local services or any other server.</summary>
+    public bool IsOffline { get; init; }
+
     /// <summary>Prints an error and returns null when the arguments are invalid.</summary>
     public static StartOptions? Parse(string[] args, BuildFlavour flavour)
     {
         var options = new StartOptions();
         var allowsDevOptions = flavour != BuildFlavour.Release;
-        for (var i = 0; i < args.Length; i += 2)
+        for (var i = 0; i < args.Length; i++)
         {
-            var value = i + 1 < args.Length ? args[i + 1] : null;
-            if (args[i] == "--picture" && value is not null) options = options with { Picture = value };
-            else if (args[i] == "--scene" && value is not null && allowsDevOptions) options = options with { Scene = value };
-            else if (args[i] == "--area" && allowsDevOptions && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area))
+            var name = args[i];
+            if (name == "--offline" && allowsDevOptions)
+            {
+                options = options with { IsOffline = true };
+                continue;
+            }
+
+            var value = ++i < args.Length ? args[i] : null;
+            if (name == "--picture" && value is not null) options = options with { Picture = value };
+            else if (name == "--scene" && value is not null && allowsDevOptions) options = options with { Scene = value };
+            else if (name == "--area" && allowsDevOptions && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area))
                 options = options with { Area = area };
-            else if (args[i] == "--challenge" && value is not null && allowsDevOptions) options = options with { Challenge = value };
-            else if (args[i] == "--render" && allowsDevOptions && Enum.TryParse<RenderPath>(value, ignoreCase: true, out var path))
+            else if (name == "--challenge" && value is not null && allowsDevOptions) options = options with { Challenge = value };
+            else if (name == "--render" && allowsDevOptions && Enum.TryParse<RenderPath>(value, ignoreCase: true, out var path))
                 options = options with { RenderPath = path };
-            else if (args[i] == "--device" && allowsDevOptions && value?.Split('=', 2) is [var name, var setting] &&
-                     new DeviceProfile().TrySet(name, setting))
-                options = options with { Device = [.. options.Device, (name, setting)] };
+            else if (name == "--device" && allowsDevOptions && value?.Split('=', 2) is [var property, var setting] &&
+                     new DeviceProfile().TrySet(property, setting))
+                options = options with { Device = [.. options.Device, (property, setting)] };
             else
             {
                 Console.Error.WriteLine(
-                    $"Invalid option '{args[i]} {value}'. The options are --picture FILE and, in the development and maker programs, " +
-                    "--scene NAME, --challenge NAME, --device NAME=VALUE, --render direct|cached and --area with one of " +
+                    $"Invalid option '{name} {value}'. The options are --picture FILE and, in the development and maker programs, " +
+                    "--offline, --scene NAME, --challenge NAME, --device NAME=VALUE, --render direct|cached and --area with one of " +
                     $"{string.Join(", ", Enum.GetNames<GameArea>())}.");
                 return null;
             }

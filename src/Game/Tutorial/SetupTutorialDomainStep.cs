@@ -38,8 +38,7 @@ public sealed class SetupTutorialDomainStep(LoadingStepInitParams initParams) : 
         InitParams.RegisterResponse(() => _isDisposed = true);
         InitParams.ServiceLocator.Bind<ITutorialService>(service, Scope);
 
-        // Offline there is nobody to ask for the progress.
-        if (!Environment.TutorialEnabled || Environment.IsOfflineMode || StartSettings.SkipsTutorial)
+        if (!Environment.TutorialEnabled || StartSettings.SkipsTutorial)
         {
             Logger.Info("Tutorial Is Disabled, skipping initialization");
             OnSuccess();

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.DevCon;
@@ -42,7 +43,10 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
         if (Environment.IsOfflineMode || Environment.UseLocalBalancing)
         {
             _logger.Debug("Loading local balancing!");
-            if (LocalBalancing.Read(EngineHost.Current.Services.Folders.Content) is { } resources) Initialize(logger, resources);
+
+            // The build info cannot name the version: the offline login has cleared it.
+            var ownVersion = EngineHost.Current.Assets.LoadResource<TextAsset>(ProjectPaths.BALANCING_VERSION_PATH)?.Text.Trim();
+            if (LocalBalancing.Read(EngineHost.Current.Services.Folders.Content, ownVersion) is { } resources) Initialize(logger, resources);
             return;
         }
 

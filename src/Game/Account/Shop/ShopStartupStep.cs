@@ -36,6 +36,7 @@ public sealed class ShopStartupStep(LoadingStepInitParams initParams)
 
     private IStoreStrategy CreateStore()
     {
+        if (Environment.IsOfflineMode) return new NullStore();
         if (Environment.IsIos) return new IapStore(new AppleStoreWrapper());
         if (!Environment.IsAndroid) return new NullStore();
 

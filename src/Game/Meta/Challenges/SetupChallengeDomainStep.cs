@@ -35,9 +35,9 @@ public sealed class SetupChallengeDomainStep(LoadingStepInitParams initParams) :
         var transport = services.Require<IVantorRestServiceAsync>();
         var service = new ChallengesService(
             new ChallengesDataWriter(model),
-            new ChallengeApi(services.Require<IVantorRestService>()),
-            new ChallengeApiAsync(transport),
-            new SchedulingApiAsync(transport),
+            Environment.IsOfflineMode ? new MockChallengeApi() : new ChallengeApi(services.Require<IVantorRestService>()),
+            Environment.IsOfflineMode ? new MockChallengeApiAsync() : new ChallengeApiAsync(transport),
+            Environment.IsOfflineMode ? new MockSchedulingApiAsync() : new SchedulingApiAsync(transport),
             services.Require<IInventoryService>(),
             services.Require<IMessageInboxService>(),
             services.Require<IUserService>());

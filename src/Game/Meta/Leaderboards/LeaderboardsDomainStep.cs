@@ -19,7 +19,9 @@ public sealed class LeaderboardsDomainStep(LoadingStepInitParams initParams) : B
 
         var writer = new LeaderboardsDataWriter(model);
         var api = new VantorVantorLeaderboardApiAsync(InitParams.ServiceLocator.Require<IVantorRestServiceAsync>());
-        IFetchLeaderboardStrategy[] strategies =
+
+        // In offline mode nothing is fetched, so the boards are empty instead of failing.
+        IFetchLeaderboardStrategy[] strategies = Environment.IsOfflineMode ? [] :
         [
             new FetchTopDesignsLeaderboard(api, writer),
             new FetchTotalCreationValuesLeaderboard(api, writer),

@@ -14,6 +14,7 @@ public static partial class Environment
     private static readonly HostValue<string> _buildableAreaSceneGuid = new(static () => "");
     private static readonly HostValue<bool> _isDeveloperMode = new(static () => false);
     private static readonly HostValue<bool> _isScenarioEditor = new(static () => false);
+    private static readonly HostValue<bool> _isOfflineMode = new(static () => false);
 
     public static bool IsAndroid => EngineHost.Current.Services.Device.Platform == "android";
 
@@ -25,7 +26,8 @@ public static partial class Environment
 
     public static bool IsLoggingEnabled => true;
 
-    public static bool TutorialEnabled => true;
+    /// <summary>False in offline mode, which has no substitute for the tutorial API.</summary>
+    public static bool TutorialEnabled => !IsOfflineMode;
 
     /// <summary>Always false in release builds, even if set.</summary>
     public static bool IsDeveloperMode
@@ -43,7 +45,12 @@ public static partial class Environment
         set => _isScenarioEditor.Value = value && IsMakerBuild;
     }
 
-    public static bool IsOfflineMode => false;
+    /// <summary>Replaces the backend with fixed data. Set before the game starts; always false in release builds.</summary>
+    public static bool IsOfflineMode
+    {
+        get => _isOfflineMode.Value;
+        set => _isOfflineMode.Value = value && !IsReleaseBuild;
+    }
 
     public static bool UseLocalBalancing => false;
 

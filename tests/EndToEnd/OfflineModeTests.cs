@@ -1,0 +1,47 @@
+using Korvex.Engine;
+using Korvex.Testing.Game;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Vantor.EndToEnd;
+
+public sealed class OfflineModeTests
+{
+    // The backend is reachable here, so that it records any request that should not have been sent.
+    [Fact]
+    public void The_menu_and_all_its_tabs_open_without_a_backend_request()
+    {
+        using var game = new PlayedGame();
+        Environment.IsOfflineMode = true;
+
+        game.StartAsPlayer(withTutorial: true);
+        game.WaitForMenu();
+        foreach (var tab in (string[])["Player", "Voting", "Leaderboards", "Council", "Shop", "Home"])
+        {
+            game.OpenTab(tab);
+            game.Host.Run(20, 0.5f);
+        }
+
+        Assert.Equal("OfflineUserId", DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserId().Id);
+        Assert.Empty(ChallengeCards.In("Submission"));
+        var run = Assert.Single(ChallengeCards.In("Finished"));
+        Assert.Equal(
+            [new DateTime(2020, 4, 29, 15, 29, 0), new DateTime(2020, 8, 7, 15, 29, 0), new DateTime(2020, 11, 15, 15, 29, 0)],
+            (DateTime[])[run.SubmissionTimeUtc, run.VotingTimeUtc, run.EndVotingTimeUtc]);
+        Assert.Empty(game.Requests);
+        Assert.Empty(game.Host.Log.Errors);
+        Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("OFFLINE MODE: Mock Authentication."));
+        Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("Skipping the daily reward check"));
+    }
+
+    [Fact]
+    public void The_release_program_cannot_be_switched_offline()
+    {
+        using var game = new PlayedGame(flavour: BuildFlavour.Release);
+
+        Environment.IsOfflineMode = true;
+
+        Assert.False(Environment.IsOfflineMode);
+    }
+}
