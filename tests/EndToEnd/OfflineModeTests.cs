@@ -1,6 +1,8 @@
 using Korvex.Engine;
 using Korvex.Testing.Game;
+using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -8,6 +10,8 @@ namespace Korvex.Vantor.EndToEnd;
 
 public sealed class OfflineModeTests
 {
+    private static UserDataReader User => DataReaders.Cache.Require<UserDataReader>();
+
     // The backend is reachable here, so that it records any request that should not have been sent.
     [Fact]
     public void The_menu_and_all_its_tabs_open_without_a_backend_request()
@@ -23,9 +27,9 @@ public sealed class OfflineModeTests
             game.Host.Run(20, 0.5f);
         }
 
-        Assert.Equal("OfflineUserId", DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserId().Id);
+        Assert.Equal("OfflineUserId", User.GetLoggedInUserId());
         Assert.Empty(ChallengeCards.In("Submission"));
-        var run = Assert.Single(ChallengeCards.In("Finished"));
+        var run = Assert.Single(DataReaders.Cache.Require<ChallengesDataReader>().GetViewableChallenges());
         Assert.Equal(
             [new DateTime(2020, 4, 29, 15, 29, 0), new DateTime(2020, 8, 7, 15, 29, 0), new DateTime(2020, 11, 15, 15, 29, 0)],
             (DateTime[])[run.SubmissionTimeUtc, run.VotingTimeUtc, run.EndVotingTimeUtc]);
@@ -33,6 +37,28 @@ public sealed class OfflineModeTests
         Assert.Empty(game.Host.Log.Errors);
         Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("OFFLINE MODE: Mock Authentication."));
         Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("Skipping the daily reward check"));
+    }
+
+    [Fact]
+    public void An_offline_session_neither_uses_nor_changes_the_stored_account()
+    {
+        using var game = new PlayedGame();
+        game.StartInMenu();
+        var account = User.GetLoggedInUserId();
+
+        Restart(isOffline: true);
+        Assert.Equal("OfflineUserId", User.GetLoggedInUserId());
+        game.Require<IUserService>().SetAndPersistIsNewUser(false);
+
+        Restart(isOffline: false);
+        Assert.Equal((account, true), (User.GetLoggedInUserId(), User.IsNewUser()));
+
+        void Restart(bool isOffline)
+        {
+            Environment.IsOfflineMode = isOffline;
+            game.Restart();
+            game.StartInMenu();
+        }
     }
 
     [Fact]

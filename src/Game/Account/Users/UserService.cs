@@ -139,8 +139,11 @@ public sealed class UserService : IUserService
 
     public bool LoadPersistentUserData()
     {
+        // The offline API knows only its own user, so the stored account would get no profile.
+        if (!KeepsAccount) return false;
+
         var stored = _persistence.GetPersistedData<TransientUserData>();
-        if (KeepsAccount && _logins.Load() is { } login && login.UserId != stored?.UserId)
+        if (_logins.Load() is { } login && login.UserId != stored?.UserId)
         {
             _logger.Warn("Restoring the user record in the preferences from the stored login.");
             stored = new TransientUserData { UserId = login.UserId, Name = login.Name };
@@ -204,7 +207,7 @@ public sealed class UserService : IUserService
     public void SetAndPersistIsNewUser(bool isNewUser)
     {
         _writer.SetIsNewUser(isNewUser);
-        if (_persistence.GetPersistedData<TransientUserData>() is not { } stored) return;
+        if (!KeepsAccount || _persistence.GetPersistedData<TransientUserData>() is not { } stored) return;
         stored.IsNewUser = false;
         _persistence.PersistData(stored);
     }

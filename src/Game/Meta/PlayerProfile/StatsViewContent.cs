@@ -37,7 +37,9 @@ public sealed class StatsViewContent : Component
         ShowFavoriteStructure(false);
     }
 
-    public void SetAccountCreationDate(DateTime date) => _accountCreationDate.Text = Texts.Date(date, DateFormat.DateOnly);
+    /// <summary>File time 0 means that the date is unknown, as for the offline user.</summary>
+    public void SetAccountCreationDate(DateTime date) =>
+        _accountCreationDate.Text = date == DateTime.FromFileTimeUtc(0) ? NoValue : Texts.Date(date, DateFormat.DateOnly);
 
     public void SetBestAllTimeRating(string rating) => _bestAllTimeRating.SetFormattedText(rating);
 

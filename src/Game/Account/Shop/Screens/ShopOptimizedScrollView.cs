@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Animation;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -14,14 +15,14 @@ public sealed class ShopOptimizedScrollView : MultiTemplateOptimizedView<List<Pr
 
     [Authored] private Animator _animator = null!;
 
-    /// <summary>Leaves out offers without goods, for which a tile would have neither picture nor amount.</summary>
+    /// <summary>Leaves out offers without goods or with an item that the balancing lacks, whose tiles would be blank.</summary>
     public void PopulateShopView(List<SectionId> sectionIds)
     {
         var reader = DataReaders.Cache.Require<ShopDataReader>();
         var items = new List<List<ProductData>?>();
         foreach (var sectionId in sectionIds)
         {
-            var columns = reader.GetAllProducts(sectionId).Where(static product => product.Commodities.Count > 0).Chunk(OffersPerColumn).ToList();
+            var columns = reader.GetAllProducts(sectionId).Where(HasKnownGoods).Chunk(OffersPerColumn).ToList();
             items.AddRange(columns.Select(static column => column.ToList()));
             if (columns.Count > 0) items.Add(null);
         }
@@ -45,4 +46,7 @@ public sealed class ShopOptimizedScrollView : MultiTemplateOptimizedView<List<Pr
             else tile.FailPurchase();
         }
     }
+
+    private static bool HasKnownGoods(ProductData product) =>
+        product.Commodities.Count > 0 && product.Commodities.All(static goods => goods.CurrencyResource.GetNull() is not null);
 }
