@@ -2,11 +2,43 @@ using Korvex.Engine;
 using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.Prototype.Debug;
+using Korvex.Testing;
 
 namespace Korvex.Vantor.EndToEnd.DevTools;
 
 public sealed class DebugHelperTests
 {
+    [Theory]
+    [InlineData(true, -3)]
+    [InlineData(false, -3.333)]
+    public void A_debug_slider_cuts_its_value_towards_zero(bool wholeNumbers, float expected)
+    {
+        using var content = new ContentFolder(("First.scene", $$"""
+            objects:
+            - name: Tuner
+              rect: fill
+              components:
+              - Slider
+              - type: ValueDebugSlider
+                _valueText: { at: Value }
+                _descriptionText: { at: Description }
+                _slider: { at: . }
+                _minValue: -10
+                _maxValue: 10
+                _wholeNumbers: {{(wholeNumbers ? "true" : "false")}}
+              children: [{ name: Value, components: [PlainLabel] }, { name: Description, components: [PlainLabel] }]
+            """));
+        using var host = content.Open();
+        var slider = Find.First<Slider>()!;
+        var reported = new List<float>();
+
+        Find.First<ValueDebugSlider>()!.Initialize(5, "Wind", reported.Add);
+        Assert.Equal(0.75f, slider.Value);
+        slider.Value = 1 / 3f;
+
+        Assert.Equal([expected], reported);
+    }
+
     [Theory]
     [InlineData(BuildFlavour.Maker, "speed = 3|height = 2")]
     [InlineData(BuildFlavour.Release, "")]
