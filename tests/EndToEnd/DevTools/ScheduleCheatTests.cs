@@ -8,6 +8,7 @@ using Nimbral.ClientAPI.Scheduling;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.EndToEnd.DevTools;
 
@@ -18,13 +19,12 @@ public sealed class ScheduleCheatTests : IDisposable
 
     private readonly PlayedGame _game = new(startTime: new DateTimeOffset(2030, 5, 6, 12, 1, 0, TimeSpan.Zero));
 
-    public ScheduleCheatTests() => _game.StartInMenu();
-
     public void Dispose() => _game.Dispose();
 
     [Fact]
     public void A_scheduled_challenge_moves_through_the_menu()
     {
+        _game.StartInMenu();
         Assert.Equal(["name not specified"], _game.Host.TypeCommand($"ScheduleChallenge {Meadow}  30 60"));
         Assert.DoesNotContain("POST scheduling 200", _game.Requests);
 
@@ -57,6 +57,7 @@ public sealed class ScheduleCheatTests : IDisposable
     [Fact]
     public void The_button_panel_offers_the_challenges_by_name()
     {
+        _game.StartInMenu();
         _game.Host.PressKey(Key.F2);
         _game.Ui.Press("Categories/Content/Schedule");
         _game.Ui.Press("ScheduleChallenge/Head");
@@ -72,6 +73,19 @@ public sealed class ScheduleCheatTests : IDisposable
 
         WaitForLog("Challenge scheduled:");
         Assert.Equal("Harbour", ((BalancingScheduleResourceDto)Spring().Resources!.Resources![0]).ResourceRef.Get().Name);
+    }
+
+    [Fact]
+    public void Debug_cards_can_be_hidden_and_shown_again()
+    {
+        Environment.BuildInfo.DebugChallenges = ["Meadow"];
+        _game.StartInMenu();
+
+        foreach (var hide in new[] { true, false })
+        {
+            _game.Host.TypeCommand($"HideDebugChallenges {hide}");
+            Assert.Equal(hide, !ChallengeCards.In("Submission").Select(ChallengeCards.NameOf).Contains("Meadow"));
+        }
     }
 
     [Fact]
