@@ -39,7 +39,27 @@ public sealed class TextEntryTests
         test.Input.Pointer = new Vector2(20, 20);
         test.Input.Hold(MouseButton.Left);
         test.Run();
+        test.Input.Release(MouseButton.Left);
+        test.Run();
         Assert.Equal(TextEntryStatus.LostFocus, entry.Status);
+    }
+
+    [Theory]
+    [InlineData("OK", TextEntryStatus.Done)]
+    [InlineData("Cancel", TextEntryStatus.Canceled)]
+    public void An_entry_is_closed_with_the_mouse_and_keeps_the_focus_until_then(string button, TextEntryStatus status)
+    {
+        using var test = new TestHost();
+        var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions(""));
+        test.Run();
+
+        test.Ui.Type("An");
+        EventSystem.Current.Select(null);
+        test.Run();
+        test.Ui.Type("na");
+        test.Ui.Press("Text entry/Card/Face/" + button);
+
+        Assert.Equal((status, "Anna"), (entry.Status, entry.Text));
     }
 
     [Theory]

@@ -19,5 +19,8 @@ public sealed class PointerEvent
     /// <summary>The object that received the press and may still be clicked.</summary>
     public SceneObject? Pressed { get; internal set; }
 
+    /// <summary>True if this press came quickly after the previous one, at the same place.</summary>
+    public bool IsDoubleClick { get; internal set; }
+
     public bool IsDragging { get; internal set; }
 }

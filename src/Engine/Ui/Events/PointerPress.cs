@@ -6,12 +6,14 @@ namespace Korvex.Engine.Ui;
 internal sealed class PointerPress(PointerEvent e)
 {
     private const float DragThreshold = 10;
+    private const float DoubleClickSeconds = 0.4f;
 
     /// <summary>The drag handlers above the press, nearest first. If one is destroyed, the next takes over.</summary>
     private readonly List<SceneObject> _dragHandlers = [];
     private SceneObject? _pressed;
     private SceneObject? _clickable;
     private int _dragHandlerIndex;
+    private double _pressTime = double.NegativeInfinity;
 
     public bool IsRunning { get; private set; }
 
@@ -22,6 +24,8 @@ internal sealed class PointerPress(PointerEvent e)
     {
         IsRunning = true;
         Target = target;
+        e.IsDoubleClick = Time.ExactRealSeconds - _pressTime < DoubleClickSeconds && Vector2.Distance(e.Position, e.PressPosition) < DragThreshold;
+        _pressTime = Time.ExactRealSeconds;
         e.PressPosition = e.Position;
         e.IsDragging = false;
         _clickable = Handlers.Nearest<IPointerClickHandler>(target);

@@ -6,8 +6,8 @@ using Korvex.Engine.Input;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A card with one text field over a dimmed screen. Enter confirms, Escape cancels, and a press outside the card dismisses it.
-/// The session's text stays synchronized in both directions.
+/// A card with one text field over a dimmed screen. OK or Enter confirms, Cancel or Escape cancels, and a click outside the card
+/// dismisses it. The session's text stays synchronized in both directions.
 /// </summary>
 internal sealed class TextEntryPanel : Component
 {
@@ -15,10 +15,11 @@ internal sealed class TextEntryPanel : Component
     private const float Margin = 32;
     private const float Edge = 8;
     private const float LineHeight = 64;
+    private const float ButtonWidth = 268;
+    private const float ButtonHeight = 92;
     private const int LinesOfLongTexts = 4;
 
     private TextField _field = null!;
-    private RectTransform _card = null!;
     private string _synchronized = "";
     private (int, int) _selection;
 
@@ -34,6 +35,7 @@ internal sealed class TextEntryPanel : Component
         var shade = Child(root, "Shade");
         shade.Stretch();
         shade.Owner.AddComponent<Backdrop>().Color = Color.Parse("#26343B94");
+        shade.Owner.AddComponent<DismissArea>().OnClick.AddListener(() => session.Close(TextEntryStatus.LostFocus));
         var panel = root.AddComponent<TextEntryPanel>();
         panel.Build(session);
         return panel;
@@ -45,7 +47,9 @@ internal sealed class TextEntryPanel : Component
         if (Session.Text != _synchronized) _field.Text = Session.Text;
         if (_selection != (Session.SelectionStart, Session.SelectionLength)) _field.Selection = (Session.SelectionStart, Session.SelectionLength);
         if (Keyboard.WentDown(Key.Escape)) Session.Close(TextEntryStatus.Canceled);
-        else if (PlayerInput.WentDown(MouseButton.Left) && !IsOverCard()) Session.Close(TextEntryStatus.LostFocus);
+
+        // A press beside the field takes its focus away, and there is nothing else to type into.
+        if (!_field.HasFocus) _field.Select();
     }
 
     /// <summary>Runs after the field has processed this frame's keys.</summary>
@@ -62,26 +66,23 @@ internal sealed class TextEntryPanel : Component
         Session = session;
         var options = session.Options;
         var height = options.MultiLine ? LineHeight * LinesOfLongTexts : LineHeight;
-        _card = Box(Owner, "Card", Color.Parse("#E0CFB4"), 40);
-        _card.AnchorMin = _card.AnchorMax = new Vector2(0.5f, 0.7f);
-        _card.SizeDelta = new Vector2(CardWidth, height + 4 * Margin + Edge);
-        var face = Box(_card.Owner, "Face", Color.Parse("#FFFBF3"), 40);
-        face.Stretch();
-        face.SizeDelta = new Vector2(0, -Edge);
-        face.AnchoredPosition = new Vector2(0, Edge / 2);
+        var card = Box(Owner, "Card", Color.Parse("#E0CFB4"), 40);
+        card.AnchorMin = card.AnchorMax = new Vector2(0.5f, 0.5f);
+        card.SizeDelta = new Vector2(CardWidth, height + 5 * Margin + ButtonHeight + Edge);
+        var face = Face(card, "#FFFBF3", 40, Edge);
         var well = Box(face.Owner, "Well", Color.Parse("#F4EADA"), 20);
         well.Stretch(Margin);
+        well.SizeDelta -= new Vector2(0, ButtonHeight + Margin);
+        well.AnchoredPosition = new Vector2(0, (ButtonHeight + Margin) / 2);
         var view = Child(well.Owner, "View");
         view.Stretch(Margin / 2);
         view.Owner.AddComponent<RectMask>();
 
         _field = well.Owner.AddComponent<TextField>();
         _field.Initialize(Text(view, "Text", options.MultiLine, "#2C3A41"), Text(view, "Placeholder", options.MultiLine, "#5B6970"), options);
-        _field.OnSubmitted.AddListener(text =>
-        {
-            session.Text = text;
-            session.Close(TextEntryStatus.Done);
-        });
+        _field.OnSubmitted.AddListener(_ => Confirm());
+        AddButton(face, "Cancel", side: -1, face: "#F4EADA", edge: "#E0CFB4", text: "#2C3A41").OnClick.AddListener(() => session.Close(TextEntryStatus.Canceled));
+        AddButton(face, "OK", side: 1, face: "#1F7D74", edge: "#155A54", text: "#FFFFFF").OnClick.AddListener(Confirm);
         _field.Focus();
         if (session.SelectionLength > 0) _field.Selection = (session.SelectionStart, session.SelectionLength);
         _synchronized = _field.Text;
@@ -89,10 +90,34 @@ internal sealed class TextEntryPanel : Component
         (session.SelectionStart, session.SelectionLength) = _selection;
     }
 
-    private bool IsOverCard()
+    private void Confirm()
     {
-        var hits = EventSystem.Current.Hits;
-        return hits.Count > 0 && hits[0].Object.IsWithin(_card.Owner);
+        Session.Text = _field.Text;
+        Session.Close(TextEntryStatus.Done);
+    }
+
+    private static Button AddButton(RectTransform parent, string name, int side, string face, string edge, string text)
+    {
+        var button = Box(parent.Owner, name, Color.Parse(edge), 20);
+        button.AnchorMin = button.AnchorMax = new Vector2(0.5f, 0);
+        button.SizeDelta = new Vector2(ButtonWidth, ButtonHeight);
+        button.AnchoredPosition = new Vector2(side * (ButtonWidth + Margin) / 2, Margin + ButtonHeight / 2);
+        var label = Text(Face(button, face, 20, edge: 6), "Label", wraps: false, text);
+        label.Text = name;
+        label.FontSize = 28;
+        label.FontStyles = FontStyles.Bold;
+        label.Alignment = TextAlignment.Center;
+        return button.Owner.AddComponent<Button>();
+    }
+
+    /// <summary>Covers a box but for its lower edge.</summary>
+    private static RectTransform Face(RectTransform box, string color, float radius, float edge)
+    {
+        var face = Box(box.Owner, "Face", Color.Parse(color), radius);
+        face.Stretch();
+        face.SizeDelta = new Vector2(0, -edge);
+        face.AnchoredPosition = new Vector2(0, edge / 2);
+        return face;
     }
 
     private static PlainLabel Text(RectTransform view, string name, bool wraps, string color)
