@@ -92,6 +92,8 @@ public sealed class HomeTests : IDisposable
         _game.Host.Run(400);
         Assert.Single(Ratings());
 
+        SkipTo(46 * 60);
+        Assert.Equal(hilltop.ScheduleEventId, ChallengeCards.In("Finished")[0].ScheduleEventId);
         var stars = $"{Challenges.GetFinalRatingForChallenge(hilltop.ScheduleEventId) / 100f:F1}";
         Assert.Contains(stars, _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Finished", "Hilltop") + "/Picture/Own/Text"));
         Open("Finished", "Hilltop");
@@ -120,6 +122,20 @@ public sealed class HomeTests : IDisposable
         _game.EnterChallenge("Valley");
         Assert.Same(valley, Challenges.GetCurrentChallenge());
         Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void The_scenario_counts_down_to_the_end_of_its_run()
+    {
+        const string Deadline = "Scenario_TopPanel/Content/Challenge/Deadline/Text";
+        Start();
+        _game.EnterChallenge("Hilltop");
+
+        SkipTo(-150);
+        Assert.True(_game.Ui.IsVisible(Deadline));
+        Assert.Equal("0h 2m left", _game.Ui.TextOf(Deadline));
+        SkipTo(1);
+        Assert.Equal("This round has closed", _game.Ui.TextOf(Deadline));
     }
 
     [Fact]

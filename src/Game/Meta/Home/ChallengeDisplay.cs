@@ -179,7 +179,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         var end = TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(endUtc, DateTimeKind.Utc), Time.Provider.LocalTimeZone);
         return (now.Date - end.Date).Days switch
         {
-            <= 0 => Tr("Home_EndedAt", "time", end.ToString("t", _texts.CurrentCulture)),
+            <= 0 => Tr("Home_EndedAt", "time", end.ToString("HH:mm", CultureInfo.InvariantCulture)),
             1 => _texts.Tr("Home_EndedYesterday"),
             _ => Tr("Home_EndedOn", "date", end.ToString("MMM d", _texts.CurrentCulture)),
         };
