@@ -4,9 +4,17 @@ namespace Korvex.Engine.Ui;
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored] private AuthoredEvent _onClick = new();
+    [Authored] private bool _cancels;
 
     /// <summary>Code may raise it at any time, also while the button is not interactable.</summary>
     public AuthoredEvent OnClick => _onClick;
+
+    /// <summary>Escape presses this button whenever it could be clicked. Set it on the one that closes a popup.</summary>
+    public bool Cancels
+    {
+        get => _cancels;
+        set => _cancels = value;
+    }
 
     public virtual void OnPointerClick(PointerEvent e) => Click();
 

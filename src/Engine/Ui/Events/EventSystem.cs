@@ -87,6 +87,7 @@ public sealed class EventSystem
         RunPress(target);
         if (PlayerInput.Wheel != 0 && target is not null) Scroll(target, PlayerInput.Wheel);
         if (Enabled && (Keyboard.WentDown(Key.Enter) || Keyboard.WentDown(Key.KeypadEnter))) Submit();
+        if (Enabled && !_press.IsRunning && PlayerInput.WentDown(Key.Escape)) Cancel();
     }
 
     private void RunPress(SceneObject? target)
@@ -136,12 +137,22 @@ public sealed class EventSystem
         sideways?.OnWheel(notches);
     }
 
-    /// <summary>Submits only to a control that could be clicked now; otherwise Enter would press a button behind a popup.</summary>
     private void Submit()
     {
-        if (Selected is not { IsActiveInHierarchy: true, Transform: RectTransform rect } selected) return;
+        if (Selected is { } selected && IsReachable(selected)) Handlers.Call<ISubmitHandler>(selected, _event, static (h, _) => h.OnSubmit());
+    }
+
+    private void Cancel()
+    {
+        var button = Find.All<Button>(includePersistent: true, includeInactive: false).Find(candidate => candidate.Cancels && IsReachable(candidate.Owner));
+        Handlers.Call<ISubmitHandler>(button?.Owner, _event, static (h, _) => h.OnSubmit());
+    }
+
+    /// <summary>Keys act only on a control that could be clicked now; otherwise they would press a button behind a popup.</summary>
+    private bool IsReachable(SceneObject control)
+    {
+        if (control is not { IsActiveInHierarchy: true, Transform: RectTransform rect }) return false;
         var middle = rect.Point(new Vector3(rect.Rect.Center, 0));
-        if (TargetAt(new Vector2(middle.X, middle.Y)) is { } target && target.IsWithin(selected))
-            Handlers.Call<ISubmitHandler>(selected, _event, static (h, _) => h.OnSubmit());
+        return TargetAt(new Vector2(middle.X, middle.Y)) is { } target && target.IsWithin(control);
     }
 }

@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Library.Localization;
 using Korvex.Quendel.Core;
@@ -51,11 +50,6 @@ public sealed class FaqWindow : Component
     protected override void OnCreated()
     {
         foreach (var section in _sections) section.Tab.OnValueChanged.AddListener(_ => ShowSection(section.Id));
-    }
-
-    protected override void OnUpdate()
-    {
-        if (PlayerInput.WentDown(Key.Escape)) Close();
     }
 
     private void Show(IEnumerable<string> entries, Section? selected)
