@@ -5,14 +5,18 @@ using Korvex.Engine.Desktop;
 using Korvex.Engine.Desktop.Rendering;
 using Korvex.Engine.Devices;
 using Korvex.Engine.Ui;
+using Korvex.HousePlayer;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.LocalServices;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System;
 using Korvex.Vantor.System.Bootstraps;
+using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
 using SkiaSharp;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -23,7 +27,7 @@ if (args is not [var name])
     return 2;
 }
 
-const int Width = 960, Height = 720, Supersampling = 2;
+const int Width = 1200, Height = 900, Supersampling = 2;
 const int MaxWaitFrames = 6000, SettleFrames = 60;
 const float FieldOfView = 33;
 
@@ -50,7 +54,12 @@ return 0;
 void BuildTown()
 {
     using var board = new TestBoard(name, new PlayedGame(data: data));
-    new TownBuilder(board).Build();
+    var town = new Town(board, DesignOrder.Example(name, content));
+    town.Build();
+
+    // Loading a design drops most of the structures that the player does not own.
+    foreach (var (kind, count) in town.Builder.Placed.CountBy(static placed => placed.Kind))
+        board.Host.Await(board.Service<IInventoryService>().ChangeQuantity(count, ResourceRef<ItemResource>.Of(BoardBrushing.Kind(kind).Guid)));
     board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
 }
 

@@ -13,6 +13,14 @@ internal sealed record DesignOrder(string Picture, float Quality, int Rank, int 
 
     public int Seed => Land * 100 + Rank;
 
+    /// <summary>The town on a challenge's picture in the menu: of the best quality, but none of the house designs.</summary>
+    public static DesignOrder Example(string challenge, string content)
+    {
+        var orders = ReadAll(Path.Combine(content, "balancing", "House.yaml"));
+        var land = orders.FirstOrDefault(order => order.Challenge == challenge)?.Land ?? 0;
+        return new DesignOrder($"{challenge}00.jpg", Quality: 1, Rank: 0, land + 1);
+    }
+
     public static IEnumerable<DesignOrder> ReadAll(string file) => new CaldorResourceReader().ReadFile(file).Data["Challenges"]!
         .SelectMany(static (challenge, land) => challenge["Designs"]!
             .OrderByDescending(static design => (float)design["Quality"]!)
