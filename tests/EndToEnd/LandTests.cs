@@ -1,3 +1,6 @@
+using System.Numerics;
+using Korvex.Engine;
+using Korvex.Quendel.Gameplay.MotionSystem;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
@@ -34,5 +37,30 @@ public sealed class LandTests
             node.Segments.Exists(static arm => arm.SegmentId.PlacementSource == PlacementSource.ChallengeSpace) &&
             node.Segments.Exists(static arm => arm.SegmentId.PlacementSource == PlacementSource.UserSpace)));
         Assert.Empty(invariants.Faults());
+    }
+
+    [Theory]
+    [InlineData("Hilltop")]
+    [InlineData("Harbour")]
+    [InlineData("Valley")]
+    public void Boats_sail_bow_first_and_never_spin_on_the_spot(string land)
+    {
+        const float MaxDegreesPerSecond = 30;
+        using var board = new TestBoard(land);
+        var boats = Find.All<PathMotionController>();
+
+        Assert.NotEmpty(boats);
+        foreach (var boat in boats)
+        {
+            Assert.True(boat.IsPlaying);
+            for (var second = 0; second <= boat.TotalDuration; second++)
+            {
+                var position = boat.Transform.Position;
+                var bow = boat.Transform.Forward;
+                boat.UpdateMotion(1);
+                Assert.InRange(Vectors.SignedAngle(bow, boat.Transform.Forward, Vectors.Up), -MaxDegreesPerSecond, MaxDegreesPerSecond);
+                Assert.True(Vector3.Dot(bow, Vectors.Normalize(boat.Transform.Position - position)) > 0.9f);
+            }
+        }
     }
 }

@@ -5,7 +5,7 @@ using Korvex.Quendel.Core.Logging;
 namespace Korvex.Quendel.Gameplay.MotionSystem;
 
 /// <summary>Animates its object's local scale between two values: once, in a loop, or back and forth.</summary>
-public sealed class ScaleController : MotionController
+public class ScaleController : MotionController
 {
     [Authored] private ScaleControllerMode _mode;
     [Authored] private ScaleControllerDurationType _durationType;
@@ -135,7 +135,7 @@ public sealed class ScaleController : MotionController
         if (IsReverse ? progress <= 0 : progress >= 1) Restart();
     }
 
-    public void Restart()
+    public virtual void Restart()
     {
         CurrentDuration = 0;
         if (_mode == ScaleControllerMode.Pulsate) IsReverse = !IsReverse;

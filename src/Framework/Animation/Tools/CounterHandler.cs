@@ -122,11 +122,11 @@ public sealed class CounterHandler : Component
     public IEnumerator CounterRoutine(float currentTime)
     {
         var startTime = Time.ExactSeconds;
-        var (direction, distance) = (_endValue < _startValue ? -1 : 1, Math.Abs(_endValue - _startValue));
+        var change = _endValue - _startValue;
         var wait = _updateBehaviour == UpdateType.OnFixedTimestep ? Wait.Seconds(_fixedTimestep) : null;
         while (_currentTime < _duration && !IsDestroyed)
         {
-            UpdateCounter(_startValue + (_animationCurve.Evaluate(_currentTime / _duration) * direction * distance));
+            UpdateCounter(_startValue + (_animationCurve.Evaluate(_currentTime / _duration) * change));
             yield return wait;
             _currentTime = (float)(Time.ExactSeconds - startTime) + currentTime;
         }

@@ -41,7 +41,8 @@ public sealed class PathHandlerEvent
             return false;
         }
 
-        var (at, previous) = (_normalizedTime, time - normalizedDeltaTime);
+        var at = _normalizedTime;
+        var previous = time - normalizedDeltaTime;
         var leavesStart = at == 0 && previous == 0;
         var leavesEnd = at == 1 && previous == 1;
         var isCrossed = reverse ? time <= at && at < previous : (previous < at || leavesStart) && at <= time;
