@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Startup;
 
 namespace Korvex.Vantor.Global.Tutorial;
 
-/// <inheritdoc cref="NullTutorialDataReader"/>
+/// <summary>Binds a reader and a service that do nothing. The scenario editor uses it in place of the tutorial step.</summary>
 public sealed class NullTutorialDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.Tutorial, [ApplicationSteps.ServiceScope], initParams)
 {

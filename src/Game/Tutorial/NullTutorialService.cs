@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.Tutorial;
 
-/// <inheritdoc cref="NullTutorialDataReader"/>
+/// <summary>Ignores all events and flags, for programs without a tutorial.</summary>
 public sealed class NullTutorialService : ITutorialService
 {
     public void FireTutorialEvent(TutorialEvent tutorialEvent)

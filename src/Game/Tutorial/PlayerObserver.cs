@@ -22,7 +22,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 namespace Korvex.Vantor.Global.Tutorial;
 
 /// <summary>
-/// Tells the tutorial which screen the player is on, what they have in hand and what they did with it. Runs from when the overlay is
+/// Turns the current screen, the selected tool and the player's actions into tutorial flags and events. Runs from when the overlay is
 /// shown until the last module has finished.
 /// </summary>
 internal sealed class PlayerObserver : IUpdateable, IDisposable

@@ -10,6 +10,7 @@ using Nimbral.Common.Tutorial;
 
 namespace Korvex.Vantor.Global.Tutorial;
 
+// Start-up: the progress request and the activation of modules.
 public sealed partial class TutorialService
 {
     /// <summary>Fetches the player's progress and activates the modules that are not finished. Exactly one callback is called.</summary>

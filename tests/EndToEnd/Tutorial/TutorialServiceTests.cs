@@ -3,9 +3,12 @@ using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.Widgets;
 using Korvex.Testing;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.Tutorial.Ui;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Vantor.EndToEnd.Tutorial;
 
@@ -80,6 +83,35 @@ public sealed class TutorialServiceTests : IDisposable
 
         Assert.Equal(1, Find.First<TutorialScreenOverlay>()!.GetComponent<CanvasGroup>()!.Alpha);
         Assert.Equal("Hello *Unknown_Text*", game.Ui.TextOf("TutorialOverlay/Hint/Card"));
+    }
+
+    [Fact]
+    public void Components_of_ordinary_screens_follow_the_flags_and_fire_events()
+    {
+        Write("Probe.template", """
+            rect: fill
+            components:
+            - { type: SnappingScrollRect, _content: { at: Pages } }
+            - { type: TutorialStopSnappingScrollRectController, _stopScrollFlags: SelectChallenge, _scrollRect: { at: . } }
+            - { type: TutorialFireEventController, _eventToFire: [ExitVoting, StartVoting] }
+            children:
+            - { name: Tip, components: [{ type: TutorialDisableController, _disableSceneObjectFlag: "SelectChallenge, GotoHome" }] }
+            - { name: Pages, rect: fill }
+            """);
+        using var game = Start($"{ExitOnVote}\n_enableFlagsOnEntry: SelectChallenge\n_disableFlagsOnExit: SelectChallenge");
+        var probe = Templates.Instantiate(game.Host.Load<SceneObject>("Probe")!);
+        var tip = probe.Children[0];
+        var scrollView = probe.GetComponent<SnappingScrollRect>()!;
+        foreach (var controller in probe.GetComponentsInChildren<IController>()) ContextRegistry.Register(controller);
+        Assert.False(scrollView.Enabled);
+        Assert.True(tip.IsActive);
+
+        game.Require<ITutorialService>().AddFlag(TutorialBoolFlags.GotoHome);
+        Assert.False(tip.IsActive);
+
+        probe.GetComponent<TutorialFireEventController>()!.FireEvent();
+        Assert.True(tip.IsActive);
+        Assert.True(scrollView.Enabled);
     }
 
     [Fact]

@@ -30,7 +30,10 @@ internal sealed class TutorialContentRule : IContentRule
             foreach (var problem in FindUnknownIds(step, stepIds, moduleIds)) check.Report(entry, problem);
             if (catalogues is not [var (_, catalogue)]) check.Report(entry, "Zero or Multiple AllUiElementsConfig(s) found!");
             else if (!step.ValidateAllLists(catalogue, out var error)) check.Report(entry, error.TrimEnd());
+            else CheckElementKinds(check, entry, step, catalogue);
         }
+
+        CheckHighlights(check);
 
         var keys = ReadBalancingKeys(check.Catalogue);
         foreach (var (entry, module) in modules)
@@ -87,6 +90,41 @@ internal sealed class TutorialContentRule : IContentRule
             {
                 if (elements.Count(element => element.UiElementId == listed.UiId && element.ElementType == listed.TutorialUiElementType) != 1)
                     check.Report(entry, $"'{parent.ParentId}' does not register exactly one element {listed}");
+            }
+        }
+    }
+
+    /// <summary>An element casts its settings, so those of another kind would throw in the middle of the step.</summary>
+    private static void CheckElementKinds(ContentCheck check, AssetEntry entry, TutorialStep step, AllUiElementsConfig catalogue)
+    {
+        var kinds = catalogue.UIElementsDictionary.Values.SelectMany(static parent => parent.UiElements)
+            .ToDictionary(static element => element.UiId, static element => element.TutorialUiElementType);
+        CheckList(step.ScreenOverlays, TutorialUiElementType.ScreenOverlay);
+        CheckList(step.AreaHighlights, TutorialUiElementType.AreaHighlight);
+        CheckList(step.Brimsys, TutorialUiElementType.Brimsy);
+        CheckList(step.InfoPopup, TutorialUiElementType.InfoPopup);
+        CheckList(step.InfoBox, TutorialUiElementType.InfoBox);
+        CheckList(step.PracticeChallengeRewards, TutorialUiElementType.PracticeChallengeRewards);
+
+        void CheckList(IEnumerable<TutorialStepElementConfigData> list, TutorialUiElementType kind)
+        {
+            foreach (var settings in list.Where(settings => kinds[settings.ElementUiId] != kind))
+                check.Report(entry, $"'{settings.ElementUiId}' is listed as {kind}, but its kind is {kinds[settings.ElementUiId]}");
+        }
+    }
+
+    /// <summary>A path is checked up to its first "*", because the children there are created at run time.</summary>
+    private static void CheckHighlights(ContentCheck check)
+    {
+        var templates = AssetsOf<SceneObject>(check);
+        foreach (var (entry, template) in templates)
+        {
+            foreach (var path in template.GetComponentsInChildren<TutorialAreaHighlight>(true).SelectMany(static h => h.TargetPaths))
+            {
+                var names = path.Split('/').TakeWhile(static name => name != "*").ToList();
+                var target = templates.Find(screen => screen.Asset.Name == names.FirstOrDefault()).Asset;
+                foreach (var name in names.Skip(1)) target = target?.Children.FirstOrDefault(child => child.Name == name);
+                if (target is null) check.Report(entry, $"the highlight target '{path}' does not exist");
             }
         }
     }

@@ -22,6 +22,9 @@ public sealed partial class TutorialStep
         }
     }
 
+    public static IReadOnlyList<PickListItem<AllUiElementsConfig.UiElement>> GetElementValueDropdownItems() =>
+        TutorialUiDataProvider.GetUiElementsDropdown();
+
     /// <summary>Makes the step show an element, with default settings.</summary>
     public void AddElement(AllUiElementsConfig.UiElement element)
     {

@@ -1,3 +1,5 @@
+using Korvex.Vantor.Global.Tutorial.Authoring;
+
 namespace Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;
 
 /// <summary>Finishes a module when its step makes a certain transition.</summary>
@@ -19,4 +21,6 @@ public sealed class TutorialStepActionsData
 
     /// <summary>The module that <see cref="StepActionType.CompleteOtherModule"/> finishes.</summary>
     public string ModuleId => _moduleId;
+
+    public static IReadOnlyList<PickListItem<string>> GetModuleIds() => TutorialUiDataProvider.GetModuleIds();
 }

@@ -1,3 +1,5 @@
+using Korvex.Vantor.Global.Tutorial.Authoring;
+
 namespace Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;
 
 /// <summary>How many conditions of a list have to be satisfied.</summary>
@@ -50,6 +52,10 @@ public sealed class TutorialStepConditionData()
     public bool FlagIsSet => _flagIsSet;
 
     public string ModuleIdCondition => _moduleIdCondition;
+
+    public static IReadOnlyList<PickListItem<string>> GetStepIds() => TutorialUiDataProvider.GetStepIds();
+
+    public static IReadOnlyList<PickListItem<string>> GetModuleIds() => TutorialUiDataProvider.GetModuleIds();
 
     public static TutorialStepConditionData CreateEventCondition(TutorialEvent tutorialEvent) => new(ConditionType.Event, tutorialEvent, "");
 

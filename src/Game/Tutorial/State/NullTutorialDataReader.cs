@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.Tutorial;
 
-/// <summary>For programs without a tutorial.</summary>
+/// <summary>Reports that no flag is set, for programs without a tutorial.</summary>
 public sealed class NullTutorialDataReader : ITutorialDataReader
 {
     public bool IsFlagSet(TutorialBoolFlags flags) => false;

@@ -30,6 +30,8 @@ public sealed class TutorialAreaHighlight : TutorialUiElement
 
     public override TutorialUiElementType ElementType => TutorialUiElementType.AreaHighlight;
 
+    public IReadOnlyList<string> TargetPaths => _targets;
+
     /// <summary>The framed control; null while the highlight is hidden.</summary>
     public RectTransform? Target { get; private set; }
 
@@ -64,7 +66,7 @@ public sealed class TutorialAreaHighlight : TutorialUiElement
 
     private static bool IsUsable(RectTransform rect)
     {
-        // A tool or tab that is already selected would be put away by another click.
+        // A tool or tab that is already selected would be deselected by another click.
         if (rect.GetComponent<Toggle>() is { IsOn: true } toggle && toggle.Group is not null) return false;
         if (rect.GetComponent<Selectable>() is { Interactable: false }) return false;
         return EventSystem.Current.TargetAt(CentreOnScreen(rect))?.IsWithin(rect.Owner) == true;

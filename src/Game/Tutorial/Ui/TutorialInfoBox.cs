@@ -1,5 +1,8 @@
+using Korvex.Engine.Ui;
+using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
+using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;
@@ -7,6 +10,8 @@ namespace Korvex.Vantor.Global.Tutorial.Ui;
 /// <summary>A hint. All hints share the controller's box and labels; each kind adds its own picture.</summary>
 public sealed class TutorialInfoBox : TutorialUiElement
 {
+    private static readonly ILogger _logger = LoggerProvider.Get<TutorialInfoBox>();
+
     public override TutorialUiElementType ElementType => TutorialUiElementType.InfoBox;
 
     protected override void Execute(TutorialStepTransition transition, TutorialStepElementConfigData settings, TutorialUiController controller)
@@ -26,8 +31,8 @@ public sealed class TutorialInfoBox : TutorialUiElement
         controller.InfoBoxRootRect.AnchorMax = box.AnchorMax;
         controller.InfoBoxRootRect.AnchoredPosition = box.Position;
         controller.InfoBoxElementRect.SizeDelta = box.Size;
-        controller.InfoBoxTitle.Text = TextOf(box.TitleElementLocaId, box.TitleElementTest);
-        controller.InfoBoxText.Text = TextOf(box.TextElementLocaId, box.TextElementTest);
+        SetText(controller.InfoBoxTitle, box.TitleElementLocaId, box.TitleElementTest);
+        SetText(controller.InfoBoxText, box.TextElementLocaId, box.TextElementTest);
 
         var animator = controller.InfoBoxAnimator;
         animator.SetTrigger(box.Orientation == TutorialElementOrientation.Right ? "Orientation_Right" : "Orientation_Left");
@@ -35,6 +40,10 @@ public sealed class TutorialInfoBox : TutorialUiElement
         animator.SetBool("Visible", true);
     }
 
-    private static string TextOf(string locaId, string literal) =>
-        locaId == "" ? literal : DataReaders.Cache.Require<LocaDataReader>().Tr(locaId, $"*{locaId}*");
+    private static void SetText(RichLabel label, string locaId, string literal)
+    {
+        if (locaId == "") label.Text = literal;
+        else if (DataReaders.Cache.Find<LocaDataReader>() is { } texts) label.Text = texts.Tr(locaId, $"*{locaId}*");
+        else _logger.Info("Loca data reader not found (loca not supported when previewing TutorialUi)");
+    }
 }

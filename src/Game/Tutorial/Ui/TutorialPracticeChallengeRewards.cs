@@ -1,11 +1,13 @@
 using Korvex.Engine;
 using Korvex.Engine.Animation;
+using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Gameplay.AnimationTools;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
 using Korvex.Vantor.Global.UI;
+using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
@@ -16,6 +18,8 @@ namespace Korvex.Vantor.Global.Tutorial.Ui;
 /// <summary>Counts up the player's money after the practice challenge. Its step has to end the mock inventory on entry.</summary>
 public sealed class TutorialPracticeChallengeRewards : TutorialUiElement
 {
+    private static readonly ILogger _logger = LoggerProvider.Get<TutorialPracticeChallengeRewards>();
+
     [Authored] private Animator _animator = null!;
     [Authored] private CounterHandler _softCurrency = null!;
     [Authored] private CounterHandler _hardCurrency = null!;
@@ -27,7 +31,16 @@ public sealed class TutorialPracticeChallengeRewards : TutorialUiElement
     /// <summary>Called by the panel's button.</summary>
     public void OnClose()
     {
-        if (CurrentSettings is TutorialPracticeChallengeRewardsData rewards) Controller?.FireTutorialEvent(rewards.FireOnClose);
+        if (!IsStepActive) return;
+        if (CurrentSettings is TutorialPracticeChallengeRewardsData rewards && Controller is { } controller)
+        {
+            controller.FireTutorialEvent(rewards.FireOnClose);
+            return;
+        }
+
+        _logger.Error(
+            "Could not fire tutorial reward on close event. One dependency was null.({0},{1}) ({2},{3})",
+            "_tutorialPracticeChallengeRewardsData", CurrentSettings, "_tutorialUiController", Controller);
     }
 
     protected override void Execute(TutorialStepTransition transition, TutorialStepElementConfigData settings, TutorialUiController controller)

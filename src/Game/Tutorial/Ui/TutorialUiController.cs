@@ -37,6 +37,8 @@ public sealed class TutorialUiController : GuidUiElement, IDisposable
 
     public IReadOnlyList<TutorialUiElement> RegisteredElements => _registeredObjects;
 
+    public IReadOnlyDictionary<string, TutorialUiElement> IdToElementDict => _idToElementDict;
+
     public float OverlayFadeTime => _overlayFadeTime;
 
     public SceneObject InfoBoxParentSceneObject => _infoBoxParentSceneObject;
@@ -73,7 +75,7 @@ public sealed class TutorialUiController : GuidUiElement, IDisposable
     {
         foreach (var settings in step.GetAllRegisteredElements())
         {
-            if (_idToElementDict.TryGetValue(settings.ElementUiId, out var element)) element.ExecuteTransition(transition, settings, this);
+            if (IdToElementDict.TryGetValue(settings.ElementUiId, out var element)) element.ExecuteTransition(transition, settings, this);
             else _logger.Error("Element {0} not found", settings);
         }
     }
@@ -111,7 +113,7 @@ public sealed class TutorialUiController : GuidUiElement, IDisposable
     {
         ForceExitBrimsy();
 
-        // The service hears of the change first and may already have entered the new view's hint.
+        // The service is notified first and may already have entered the new view's hint.
         FindActive<TutorialBrimsy>()?.ShowAgain();
     }
 }

@@ -2,7 +2,7 @@ using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 
-/// <summary>Something in the overlay that steps show and hide.</summary>
+/// <summary>An element of the overlay that steps show and hide.</summary>
 public abstract class TutorialUiElement : GuidUiElement
 {
     /// <summary>
