@@ -12,7 +12,7 @@ namespace Korvex.Vantor.EndToEnd;
 /// <summary>What the player hears, from the real mixer and the authored clips.</summary>
 public sealed class SoundTests
 {
-    private static List<string> Playing => [.. Find.All<AudioSource>(includePersistent: true).Where(static s => s.IsPlaying).Select(static s => s.Clip!.Name.TrimEnd("1234".ToCharArray()))];
+    private static List<string> Playing => Ear.Playing;
 
     [Fact]
     public void The_menu_has_music_and_clicks_until_they_are_switched_off_and_remembers_that()
@@ -67,7 +67,7 @@ public sealed class SoundTests
     public void Every_building_tool_answers_with_its_sound()
     {
         using var board = new TestBoard();
-        var heard = new SceneObject("Ear").AddComponent<Ear>().Heard;
+        var heard = Ear.Create().Heard;
         var shelf = new ShelfPlayer(board);
         Assert.Equal(["Music_Building"], Playing.Where(static clip => clip != "Sound_Click"));
 
@@ -87,6 +87,10 @@ public sealed class SoundTests
         shelf.Open(BuildToolType.Bulldozing);
         shelf.ChooseBulldozer("Structures");
         Hears("Sound_Remove", () => board.Drag(new Vector2(0, 8)));
+        shelf.ChooseBulldozer("Nature");
+        Hears("Sound_Uproot", () => board.Drag(new(-20, -30), new(20, -30)));
+        Assert.Contains("Sound_Bulldozer", heard);
+        board.Host.RunUntil(static () => !Playing.Contains("Sound_Bulldozer"), limit: 1);
         Assert.Empty(board.Errors);
 
         void Hears(string clip, Action action)
@@ -126,12 +130,5 @@ public sealed class SoundTests
         }
 
         return peak;
-    }
-
-    private sealed class Ear : Component
-    {
-        public HashSet<string> Heard { get; } = [];
-
-        protected override void OnUpdate() => Heard.UnionWith(Playing);
     }
 }

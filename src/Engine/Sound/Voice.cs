@@ -31,13 +31,16 @@ internal sealed class Voice
 
     public void Begin(AudioSource source)
     {
-        (Source, PlaybackId, _isFadingOut) = (source, source.PlaybackId, false);
+        Source = source;
+        PlaybackId = source.PlaybackId;
+        _isFadingOut = false;
         _samples = source.Clip!.Samples;
         _samples.BeginDecodingRest();
         _position = (double)source.Position * _samples.Rate;
         Copy(source);
-        // Start at full gain from the beginning of a clip, but fade in from any other position.
-        _gain = source.Position == 0 ? _targetGain : Vector2.Zero;
+
+        // Only a one-shot's beginning is silent. A loop, or any other position, would click at full gain.
+        _gain = source.Position == 0 && !source.Loops ? _targetGain : Vector2.Zero;
     }
 
     /// <returns>False if a released voice has timed out and must be removed.</returns>
@@ -56,7 +59,12 @@ internal sealed class Voice
         return true;
     }
 
-    public void PlayOut() => (Source, _loops, _releasedAt) = (null, false, Time.ExactRealSeconds);
+    public void PlayOut()
+    {
+        Source = null;
+        _loops = false;
+        _releasedAt = Time.ExactRealSeconds;
+    }
 
     public void Silence() => _targetGain = Vector2.Zero;
 

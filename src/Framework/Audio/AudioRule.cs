@@ -5,7 +5,7 @@ using Korvex.Quendel.Audio.AudioManager.Models;
 
 namespace Korvex.Quendel.Audio;
 
-/// <summary>Sounds are named by strings, and a wrong one is only silence. Finds unknown clips and audio assets.</summary>
+/// <summary>Reports unknown clips and audio assets, which at run time would just be silent.</summary>
 internal sealed class AudioRule : IContentRule
 {
     public void Check(ContentCheck check)

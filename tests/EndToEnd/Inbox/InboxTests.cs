@@ -87,6 +87,7 @@ public sealed class InboxTests : IDisposable
         ReceiveResult(345);
         Assert.Equal("3", _game.Ui.TextOf(Badge));
         var earned = Inbox.GetMessageRewards(Inbox.GetInboxMessageIds()[^1])!;
+        var ear = Ear.Create();
         OpenInbox();
 
         Click(ResultRow);
@@ -103,6 +104,7 @@ public sealed class InboxTests : IDisposable
         }
 
         Assert.True(figures.Count > 4);
+        Assert.Contains("Sound_Stars", ear.Heard);
         Assert.Equal("3.5", _game.Ui.TextOf(Figure));
         Assert.Equal(350, earned[^1].RewardRatingRequirement);
         Assert.Equal(earned, Prizes);
@@ -116,6 +118,7 @@ public sealed class InboxTests : IDisposable
         _game.Ui.Press(ResultRow);
         _game.Host.Run(2);
 
+        Assert.Single(Ear.Playing, "Sound_Star");
         Assert.Equal("3.5", _game.Ui.TextOf(Figure));
         Assert.Equal(earned, Prizes);
         Assert.Single(Requests("/claim"));

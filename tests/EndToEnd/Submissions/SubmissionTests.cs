@@ -133,6 +133,7 @@ public sealed class SubmissionTests : SubmittingPlayer
         for (var level = 2; level <= lastLevel; level++)
         {
             WaitFor(LevelUpContinue);
+            Assert.Contains("Sound_LevelUp", Ear.Playing);
             Assert.Equal($"{level}", Ui.TextOf("LevelUp/Card/Player/Level/Count"));
             var cards = Find.First<RewardCardList>()!.VisibleViews.Select(static view => view.Root.GetComponent<MultiTemplateListItem<RewardEntryData>>()!.TemplateKey);
             Assert.Equal([level == 2 ? "Level1" : "Accomplished", "Current", "Locked"], cards.Take(3));

@@ -41,6 +41,7 @@ public sealed class FirstTownTests
         game.Host.Host.Services.Device.ScreenSize = new Vector2(width, height);
         game.StartAsPlayer(withTutorial: true);
         var player = new Newcomer(game, seed: 1);
+        var ear = Ear.Create();
 
         player.FollowUntil("Roads.Choose");
         Assert.Equal(6, OfferedStructures);
@@ -59,6 +60,7 @@ public sealed class FirstTownTests
         player.Wait(1);
 
         Assert.Equal(_wholeWay, player.Seen);
+        Assert.Superset(new HashSet<string> { "Sound_Greeting", "Sound_Hint", "Sound_Coins", "Sound_Success", "Sound_Vote" }, ear.Heard);
         AssertBackToNormal(game);
         Assert.Equal(1250, Inventory.GetLocalItemCount(Balancing.Singleton<CurrenciesSingleton>().SoftCurrency));
         Assert.Equal(30, Balancing.GetAllRefs<StructureResource>().Sum(Inventory.GetLocalItemCount));

@@ -99,6 +99,35 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
+    public void Resuming_all_loops_restores_the_reference_of_every_holder()
+    {
+        var id = Audio.PlayLoop("a");
+        Audio.PlayLoop("a");
+        Audio.PauseLoop(id);
+        Audio.PauseLoop(id);
+
+        Audio.ResumeAllLoops();
+        Audio.StopLoop(id);
+        Assert.Equal("a", _stage.Playing);
+        Audio.StopLoop(id);
+        Assert.Equal("", _stage.Playing);
+    }
+
+    [Fact]
+    public void A_loop_starts_without_a_step()
+    {
+        var mix = SoundStage.Current.Mix = new SoundMix(8000);
+        Audio.PlayLoop("b");
+        _stage.Run(0.1f);
+
+        var block = new float[400];
+        mix.Read(block);
+
+        Assert.InRange(block[0], 0, 0.02f);
+        Assert.Equal(0.5f, block[^1], 0.002f);
+    }
+
+    [Fact]
     public void New_music_fades_in_while_the_old_fades_out()
     {
         Audio.PlayMusic("b");

@@ -127,7 +127,12 @@ public sealed class LoopAudioHandler(
 
     public void ResumeAllLoops(string musicLoopId, float fadeInTime)
     {
-        foreach (var id in Except(_pausedLoopAudioSources, musicLoopId)) ResumeLoop(id, fadeInTime);
+        foreach (var id in Except(_pausedLoopAudioSources, musicLoopId))
+        {
+            // This resumes the loop for every holder that paused it, so each gets its reference back.
+            while (_pausedReferences.GetValueOrDefault(id) > 0) RestoreReference(id);
+            ResumeLoop(id, fadeInTime);
+        }
     }
 
     public void StopAllLoops(string musicLoopId, float fadeOutTime)

@@ -11,7 +11,7 @@ public sealed class UserSettingsData
     public bool SoundMuted { get; set; }
 }
 
-/// <summary>Reads the stored settings; nothing is muted until the player says so.</summary>
+/// <summary>Reads the stored settings; by default nothing is muted.</summary>
 public sealed class UserSettingsDataReader(IPersistence persistence) : IDataReader
 {
     public bool IsMusicMuted() => persistence.GetPersistedData<UserSettingsData>()?.MusicMuted ?? false;

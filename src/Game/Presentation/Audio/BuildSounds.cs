@@ -20,7 +20,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 namespace Korvex.Vantor.Global.Audio;
 
 /// <summary>
-/// Answers the building tools with audio events. One action sends many notifications (a new road also deletes roads, houses and
+/// Plays the audio events of the building tools. One action sends many notifications (a new road also deletes roads, houses and
 /// trees), so each frame plays only its most important cue, and brushes are limited to a steady patter.
 /// </summary>
 public sealed class BuildSounds : ControllerComponent, IController
