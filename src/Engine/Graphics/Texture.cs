@@ -35,7 +35,7 @@ public class Texture : EngineObject
     /// <summary>Null for GPU-only textures. Discarded pixels are decoded again.</summary>
     public byte[]? Pixels => _pixels ??= ImageFile is null ? null : ImageReader.Decode(ImageFile, new byte[Width * Height * 4]);
 
-    internal bool HasDiscardedPixels => _pixels is null && ImageFile is not null;
+    public bool HasDiscardedPixels => _pixels is null && ImageFile is not null;
 
     /// <summary>The compressed image that the pixels came from, if any. It is a fraction of their size.</summary>
     internal byte[]? ImageFile { get; set; }
@@ -74,7 +74,7 @@ public class Texture : EngineObject
     internal void ForgetChangedRows() => ChangedRows = default;
 
     /// <summary>Frees the pixels if they can be decoded again.</summary>
-    internal void DiscardPixels()
+    public void DiscardPixels()
     {
         if (ImageFile is not null) _pixels = null;
     }

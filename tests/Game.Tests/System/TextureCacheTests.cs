@@ -45,6 +45,15 @@ public sealed class TextureCacheTests : IDisposable
         Assert.False(_cache.HasCached(_address + "a.png"));
     }
 
+    [Fact]
+    public void Older_textures_stay_usable_but_only_the_latest_keep_their_pixels()
+    {
+        var textures = Enumerable.Range(0, 20).Select(i => Get($"{_address}{i}.png")[0].Texture!).ToList();
+
+        Assert.Equal(textures[..12], textures.Where(static texture => texture.HasDiscardedPixels));
+        Assert.Equal(textures[^1].Pixels, textures[0].Pixels);
+    }
+
     private IReadOnlyList<CacheResult> Get(params string[] locations) => _host.Await(_cache.GetAsync(locations));
 
     private void Answer(HttpListenerContext context)

@@ -9,7 +9,11 @@ public sealed class TextureCache : ITextureCache
 {
     private const string TEXTURE_LOCATION_NULL_OR_EMPTY_ERROR = "Specified texture location is null or empty";
 
+    /// <summary>A design's picture takes 5 MB decoded. Drawing frees them, but a row that is scrolled past is never drawn.</summary>
+    private const int MaxDecoded = 8;
+
     private readonly Dictionary<string, Texture> _loadedTextures = [];
+    private readonly Queue<Texture> _decoded = [];
 
     // Concurrent requests for a location share one download.
     private readonly Dictionary<string, Task<CacheResult>> _downloads = [];
@@ -37,6 +41,7 @@ public sealed class TextureCache : ITextureCache
         _isDisposed = true;
         foreach (var texture in _loadedTextures.Values) EngineObject.Destroy(texture);
         _loadedTextures.Clear();
+        _decoded.Clear();
     }
 
     private async Task<CacheResult> Download(string location)
@@ -53,6 +58,8 @@ public sealed class TextureCache : ITextureCache
 
         picture.Name = location;
         _loadedTextures.Add(location, picture);
+        _decoded.Enqueue(picture);
+        if (_decoded.Count > MaxDecoded) _decoded.Dequeue().DiscardPixels();
         return new CacheResult(location, picture);
     }
 }
