@@ -135,5 +135,16 @@ public sealed class TestHost : IDisposable
         {
             lock (_lines) _lines.Add((kind, message));
         }
+
+        /// <summary>Returns the lines so far and forgets them, so that a long run does not accumulate them.</summary>
+        public List<(LogKind Kind, string Text)> Drain()
+        {
+            lock (_lines)
+            {
+                List<(LogKind, string)> lines = [.. _lines];
+                _lines.Clear();
+                return lines;
+            }
+        }
     }
 }

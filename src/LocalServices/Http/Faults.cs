@@ -10,6 +10,22 @@ public sealed class Faults
 {
     private readonly List<Fault> _pending = [];
 
+    /// <summary>True while a fault still waits for its request.</summary>
+    public bool IsArmed
+    {
+        get
+        {
+            lock (_pending) return _pending.Count > 0;
+        }
+    }
+
+    /// <summary>Drops the faults that no request has met.</summary>
+    public void Clear()
+    {
+        lock (_pending)
+            _pending.Clear();
+    }
+
     /// <summary>Responds with the error without running the handler: at once, or when the task completes.</summary>
     public void Refuse(string method, string path, NimbralException error, Task? until = null) => Add(new Fault(method, path, error, until, false));
 

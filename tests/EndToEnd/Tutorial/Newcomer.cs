@@ -11,6 +11,7 @@ using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;
 using Korvex.Vantor.Global.Tutorial.Data;
 using Korvex.Vantor.Global.Tutorial.Ui;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using static Korvex.Vantor.EndToEnd.ScreenGestures;
 
 namespace Korvex.Vantor.EndToEnd.Tutorial;
 
@@ -73,12 +74,12 @@ internal sealed class Newcomer(PlayedGame game, int seed)
     {
         switch (_random.Next(10))
         {
-            case 0: Drag(Somewhere(), Somewhere(), _random.Next(2) == 0 ? MouseButton.Left : MouseButton.Right); break;
-            case 1: Click(Somewhere()); break;
+            case 0: Host.Drag(Somewhere(), Somewhere(), _random.Next(2) == 0 ? MouseButton.Left : MouseButton.Right); break;
+            case 1: Host.Click(Somewhere()); break;
             case 2: Host.PressKey(Key.Escape); break;
             default:
                 var controls = Pressable();
-                if (controls.Count > 0) Click(Centre(controls[_random.Next(controls.Count)]));
+                if (controls.Count > 0) Host.Click(Centre(controls[_random.Next(controls.Count)]));
                 break;
         }
 
@@ -90,19 +91,6 @@ internal sealed class Newcomer(PlayedGame game, int seed)
         Host.Run((int)(seconds / 0.05f), 0.05f);
         Host.RunUntil(static () => !IsBusy);
     }
-
-    private static Vector2 Centre(SceneObject target)
-    {
-        var rect = (RectTransform)target.Transform;
-        var centre = rect.Point(new Vector3(rect.Rect.Center, 0));
-        return new Vector2(centre.X, centre.Y);
-    }
-
-    private static List<SceneObject> Pressable() =>
-    [
-        .. Find.All<Selectable>(includePersistent: true, includeInactive: false).Where(static control => control.Interactable)
-            .Select(static control => control.Owner).Where(static owner => EventSystem.Current.TargetAt(Centre(owner))?.IsWithin(owner) == true),
-    ];
 
     private void FollowUntil(Func<bool> isThere)
     {
@@ -135,7 +123,7 @@ internal sealed class Newcomer(PlayedGame game, int seed)
         {
             Note(popup.Name);
             Wait(0.4f);
-            Click(Centre(popup.GetComponentsInChildren<Selectable>().Single(static button => button.Owner.Name == "Close").Owner));
+            Host.Click(Centre(popup.GetComponentsInChildren<Selectable>().Single(static button => button.Owner.Name == "Close").Owner));
         }
         else if (Hint is { } hint)
         {
@@ -145,7 +133,7 @@ internal sealed class Newcomer(PlayedGame game, int seed)
         }
         else
         {
-            Click(Centre(Highlighted!.Owner));
+            Host.Click(Centre(Highlighted!.Owner));
         }
     }
 
@@ -155,26 +143,26 @@ internal sealed class Newcomer(PlayedGame game, int seed)
         switch (hint)
         {
             case "Camera.Pan" or "Roads.Draw" or "Nature.Paint" or "Clearing.Sweep" when !EventSystem.Current.IsOverUi(Window / 2):
-                Drag(Somewhere(), Somewhere(), MouseButton.Left);
+                Host.Drag(Somewhere(), Somewhere(), MouseButton.Left);
                 break;
             case "Camera.Zoom" when !EventSystem.Current.IsOverUi(Window / 2):
                 Host.Input.Pointer = Window / 2;
                 Host.Input.Scroll(_random.Next(2) == 0 ? 3 : -3);
                 break;
             case "Camera.Turn" when !EventSystem.Current.IsOverUi(Window / 2):
-                Drag(Window / 2, Window / 2 + new Vector2(Window.X / 8, 0), MouseButton.Right);
+                Host.Drag(Window / 2, Window / 2 + new Vector2(Window.X / 8, 0), MouseButton.Right);
                 break;
             case "Houses.Drag" or "Practice.Fill" when ShelfTile() is { } tile:
-                Drag(Centre(tile), Centre(tile) + new Vector2(0, Window.Y / 5), MouseButton.Left, thenTo: Somewhere());
+                Host.Drag(Centre(tile), Centre(tile) + new Vector2(0, Window.Y / 5), MouseButton.Left, thenTo: Somewhere());
                 break;
             case "Voting.Choose" when Pressable().Find(static control => control.Path.Contains("Pair/Left/Card")) is { } town:
-                Click(Centre(town));
+                Host.Click(Centre(town));
                 break;
             case not null when highlighted?.Name == "Bar":
-                if (ShelfTile() is { } choice) Click(Centre(choice));
+                if (ShelfTile() is { } choice) Host.Click(Centre(choice));
                 break;
             case not null when highlighted?.GetComponent<Selectable>() is not null:
-                Click(Centre(highlighted));
+                Host.Click(Centre(highlighted));
                 break;
             default:
                 Wait(1.5f);
@@ -197,44 +185,11 @@ internal sealed class Newcomer(PlayedGame game, int seed)
         var controls = Pressable();
         var exit = _exits.Select(name => controls.Find(control => control.Name == name)).FirstOrDefault(static control => control is not null)
             ?? controls.Find(static control => control.Name is "More" or "Filter" && control.GetComponent<Toggle>() is { IsOn: true });
-        if (exit is not null) Click(Centre(exit));
+        if (exit is not null) Host.Click(Centre(exit));
         return exit is not null;
     }
 
     private Vector2 Somewhere() => Window * new Vector2(0.25f + 0.5f * _random.NextSingle(), 0.32f + 0.38f * _random.NextSingle());
-
-    private void Click(Vector2 at)
-    {
-        Host.Input.Pointer = at;
-        Host.Run();
-        Host.Input.Hold(MouseButton.Left);
-        Host.Run(2);
-        Host.Input.Release(MouseButton.Left);
-        Host.Run(2);
-    }
-
-    private void Drag(Vector2 from, Vector2 to, MouseButton button, Vector2? thenTo = null)
-    {
-        Host.Input.Pointer = from;
-        Host.Run();
-        Host.Input.Hold(button);
-        Host.Run();
-        MoveTo(to);
-        if (thenTo is { } end) MoveTo(end);
-        Host.Input.Release(button);
-        Host.Run(2);
-    }
-
-    private void MoveTo(Vector2 to)
-    {
-        const int Frames = 16;
-        var from = Host.Input.Pointer;
-        for (var i = 1; i <= Frames; i++)
-        {
-            Host.Input.Pointer = Vector2.Lerp(from, to, (float)i / Frames);
-            Host.Run();
-        }
-    }
 
     private void Note(string seen)
     {

@@ -97,6 +97,18 @@ public sealed class PlayedGame : IDisposable
         QuendelContainer.TryGet<IUiDirector>(out var director) && director is not null && director.TryGetCurrentActiveState(out var state)
         && state is TState && director.InputLockHandler.GetLockReasons().Count == 0;
 
+    /// <summary>Returns the backend's requests so far and forgets all requests, so that a long run does not accumulate them.</summary>
+    public List<Exchange> DrainExchanges()
+    {
+        PublisherExchanges.Clear();
+        lock (_exchanges)
+        {
+            List<Exchange> exchanges = [.. _exchanges];
+            _exchanges.Clear();
+            return exchanges;
+        }
+    }
+
     /// <summary>Runs until a scenario (the sandbox by default) has loaded and the start-up screen is hidden.</summary>
     public void Start() => Host.RunUntil(static () =>
         Find.Named("Scenario_DioramaView") is not null && Find.First<LoadingProgressController>() is null && !EngineHost.Current.Scenes.IsLoading);
