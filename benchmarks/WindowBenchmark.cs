@@ -8,6 +8,7 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
 using Korvex.LocalServices;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
@@ -18,8 +19,9 @@ using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Startup;
-using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System;
+using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Controllers;
 using Environment = Korvex.Vantor.System.Environment;
 using RoadTile = Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements.OptimizedResourceListItem<
     Korvex.Vantor.Core.BuildInventory.EntryConfigs.RoadResourceBuildEntryConfig,
@@ -73,7 +75,6 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
                 Catalogue = catalogue.Result,
             });
             Environment.UseServices(backend.ContinueWith(static start => ServiceSettings.From(start.Result.Settings.Values), TaskScheduler.Default));
-            StartSettings.Area = GameArea.Core;
             StartSettings.SkipsTutorial = true;
             engine.Start();
             new WindowBenchmark(window, engine, input, pictures).Play();
@@ -104,9 +105,11 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
     private void Play()
     {
         engine.AddStep(FrameStep.Pointer, () => _frameStart = Now);
-        StepUntil(static () => Find.Named("Scenario_DioramaView") is not null && Find.First<LoadingProgressController>() is null);
+        StepUntil(static () => PlayedGame.IsReady<MainMenuState>() && Find.First<LoadingProgressController>() is null);
         Print("start to the first screen that takes input",
             $"{(DateTime.Now - _process.StartTime).TotalSeconds:0.00} s, {System.Environment.CpuUsage.TotalTime.TotalSeconds:0.0} s of processor time");
+        MeasureMainMenu();
+        EnterSandbox();
         Print("town", $"{Houses} houses, {Roads} roads, {BoardBrushing.Props.Count} trees");
 
         MeasureRefinement("full look of the diorama");
@@ -133,6 +136,26 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         Print("longest frame", $"{_longest.Milliseconds:0} ms ({_longest.Phase})");
         Print("peak memory", $"{_process.PeakWorkingSet64 >> 20} MiB");
         Print("render path", window.Painter.IsCaching ? "cached" : "direct");
+    }
+
+    private void MeasureMainMenu()
+    {
+        Measure("main menu, just opened", static _ => { }, seconds: 1);
+        foreach (var tab in (string[])["Voting", "Leaderboards", "Shop", "Player", "Home"]) Open("Tabs/" + tab, "menu tab " + tab);
+        input.Pointer = Middle;
+        Measure("scrolling the main menu", seconds => input.Scroll(seconds < PhaseSeconds / 2 ? -0.2f : 0.2f));
+        Wait(1);
+        Measure("still main menu", static _ => { });
+    }
+
+    /// <summary>Loading frames do not count towards the longest frame.</summary>
+    private void EnterSandbox()
+    {
+        _phase = null;
+        var start = Now;
+        ContextRegistry.Register(new SandboxLoader());
+        StepUntil(PlayedGame.IsReady<ScenarioState>);
+        Print("from the menu to the town", $"{Now - start:0.00} s");
     }
 
     /// <summary>Takes a house from the shelf, carries it over the town and puts it down on the free strip.</summary>
@@ -335,6 +358,16 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         if (pictures is null) return;
         Directory.CreateDirectory(pictures);
         File.WriteAllBytes(Path.Combine(pictures, phase.Replace(' ', '-') + ".png"), window.TakePicture());
+    }
+
+    /// <summary>No button opens the sandbox; a controller is how a scene object would reach the service.</summary>
+    private sealed class SandboxLoader : IController
+    {
+        public void InitializeController(ServiceLocator services) => TaskRunner.Start(services.Require<IGameAreaService>().LoadContext(GameArea.Core, ""));
+
+        public void Dispose()
+        {
+        }
     }
 
     private sealed class ErrorLog : IEngineLog
