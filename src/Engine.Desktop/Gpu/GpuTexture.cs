@@ -17,10 +17,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     private const int Repeat = 0x2901;
     private const int ClampToEdge = 0x812F;
 
-    private const int LargeImagePixels = 512 * 512;
-    private const int KeptFrames = 90;
-
-    private static readonly List<GpuTexture> _largeImages = [];
+    private static readonly List<GpuTexture> _images = [];
     private static readonly byte[] _iconPixels = new byte[256 * 256 * 4];
     private static long _frame;
 
@@ -35,17 +32,17 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     public uint Id => _id;
 
     /// <summary>
-    /// Call after each frame that was drawn. Frees the large images that have left the screen; they are decoded again if they
+    /// Call after each frame that drew the whole interface. Frees the images that have left the screen; they are decoded again if they
     /// return. The game keeps every design that it has downloaded, at 5 MB each.
     /// </summary>
-    public static void ReleaseUnusedImages()
+    public static void ReleaseUnusedImages(int keptFrames)
     {
         _frame++;
-        for (var i = _largeImages.Count - 1; i >= 0; i--)
+        for (var i = _images.Count - 1; i >= 0; i--)
         {
-            if (_frame - _largeImages[i]._lastUse <= KeptFrames) continue;
-            _largeImages[i].Free();
-            _largeImages.RemoveAt(i);
+            if (_frame - _images[i]._lastUse <= keptFrames) continue;
+            _images[i].Free();
+            _images.RemoveAt(i);
         }
     }
 
@@ -81,7 +78,9 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         _version = texture.Version;
         texture.ForgetChangedRows();
         texture.DiscardPixels();
-        if (isNew && texture.ImageFile is not null && _width * _height > LargeImagePixels) _largeImages.Add(this);
+
+        // The world's textures are mipmapped. They stay, because the cached path draws with them only now and then.
+        if (isNew && texture.ImageFile is not null && texture.Filter != TextureFilter.Mipmapped) _images.Add(this);
     }
 
     public void Release()

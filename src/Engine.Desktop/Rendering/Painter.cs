@@ -14,6 +14,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>On the cached path full frames are rare, and their targets take much memory.</summary>
     private const int RarelyUsedFrames = 30;
 
+    /// <summary>In the menu an image that scrolled away often returns. A scenario needs the memory for its own targets.</summary>
+    private const int MenuImageFrames = 90;
+
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly GpuResources _resources = new();
     private readonly RenderPathSelector _selector = new();
@@ -73,7 +76,6 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
         hasChanged = view is not null && isCaching ? DrawCached(view, now, hasChanged) : DrawDirect(view, hasChanged);
         _isInvalid = false;
-        if (hasChanged) GpuTexture.ReleaseUnusedImages();
         if (isCaching) _full.Targets.ReleaseUnused(RarelyUsedFrames);
         else _full.Targets.ReleaseUnused();
         return hasChanged;
@@ -186,7 +188,12 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         var change = _cached.Update(view, FrameOf(view, _resources.Window), now, pausesMotion: _canvases.Coverage == Coverage.Blurred);
         if (change == WorldChange.None && !mustRedraw) return false;
         if (change == WorldChange.MovingObjects && !mustRedraw && !_canvases.HasBackdrop) _cached.PresentMovement(_canvases);
-        else _cached.Present(_canvases);
+        else
+        {
+            _cached.Present(_canvases);
+            ReleaseUnusedImages();
+        }
+
         return true;
     }
 
@@ -210,8 +217,11 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         else DrawFull(view, null);
 
         _canvases.Draw();
+        ReleaseUnusedImages();
         return true;
     }
+
+    private void ReleaseUnusedImages() => GpuTexture.ReleaseUnusedImages(ShowsWorld ? 1 : MenuImageFrames);
 
     private void DrawFull(CameraView view, GpuTarget? output)
     {
