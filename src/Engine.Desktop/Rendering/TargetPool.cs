@@ -47,6 +47,16 @@ internal sealed class TargetPool
         _targets.Clear();
     }
 
+    public void Release(string name)
+    {
+        foreach (var (key, entry) in _targets)
+        {
+            if (key.Name != name) continue;
+            entry.Target.Release();
+            _targets.Remove(key);
+        }
+    }
+
     private readonly record struct Key(string Name, PixelRect Size, ColorFormat Color, GpuTarget? DepthOf);
 
     private sealed class Entry(GpuTarget target)

@@ -217,6 +217,10 @@ internal sealed class CachedPainter
         _refinement.Release();
         _frame.Maps.ReleaseShadowOfOtherLevel();
         ProgramSet.ReleaseOtherLevels();
+
+        // The diorama, which gets the costliest level, is a still picture and does not need it.
+        _targets.Release("scratch");
+        _isComposed = false;
     }
 
     private void DrawInMotion(CameraView view)
