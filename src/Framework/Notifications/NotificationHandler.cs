@@ -222,32 +222,27 @@ public partial class NotificationHandler
     private bool TryDefer<T>(T data, NotificationSubscriptions subscriptions)
         where T : INotification
     {
-        if (_isPublishingNotification)
-        {
-            _pendingNotifications.Enqueue(() => ForcePublishNotification(data, subscriptions));
-            Logger.Debug("Nested data notification of type '{0}' was queued for later execution.", typeof(T).FullName);
-            return true;
-        }
-
-        return TryMarshalToOwnerThread(() => PublishNotification(data, subscriptions));
+        if (TryMarshalToOwnerThread(() => PublishNotification(data, subscriptions))) return true;
+        if (!_isPublishingNotification) return false;
+        Enqueue(() => ForcePublishNotification(data, subscriptions));
+        Logger.Debug("Nested data notification of type '{0}' was queued for later execution.", typeof(T).FullName);
+        return true;
     }
 
     private bool TryDefer(Type notificationType, NotificationSubscriptions subscriptions)
     {
-        if (_isPublishingNotification)
-        {
-            _pendingNotifications.Enqueue(() => ForcePublishNotification(notificationType, subscriptions));
-            Logger.Debug("Nested notification was queued for later execution.");
-            return true;
-        }
-
-        return TryMarshalToOwnerThread(() => PublishNotification(notificationType, subscriptions));
+        if (TryMarshalToOwnerThread(() => PublishNotification(notificationType, subscriptions))) return true;
+        if (!_isPublishingNotification) return false;
+        Enqueue(() => ForcePublishNotification(notificationType, subscriptions));
+        Logger.Debug("Nested notification was queued for later execution.");
+        return true;
     }
 
+    // Call before testing for a running delivery: that may end at any moment and would leave the queued entry undelivered.
     private bool TryMarshalToOwnerThread(Action publication)
     {
         if (_threadRunner is null || _threadRunner.IsInThread()) return false;
-        _pendingNotifications.Enqueue(publication);
+        Enqueue(publication);
         _threadRunner.ExecuteInThread(DispatchPendingNotifications);
         return true;
     }
@@ -293,7 +288,18 @@ public partial class NotificationHandler
 
     private void DispatchPendingNotifications()
     {
-        while (_pendingNotifications.TryDequeue(out var publication)) publication();
+        while (Dequeue() is { } publication) publication();
+    }
+
+    // Locked, because another thread may append while the owner thread drains the queue.
+    private void Enqueue(Action publication)
+    {
+        lock (_pendingNotifications) _pendingNotifications.Enqueue(publication);
+    }
+
+    private Action? Dequeue()
+    {
+        lock (_pendingNotifications) return _pendingNotifications.TryDequeue(out var publication) ? publication : null;
     }
 
     private void Dispose()

@@ -38,6 +38,9 @@ public sealed class EngineUpdateProvider : ComponentSingletonTemplate<EngineUpda
                 exception, "IUpdateable of type {0} threw an exception", _registreesIterationCopy[i].GetType());
             throw;
         }
+
+        // Releases the objects that deregistered during this pass.
+        UpdateIterationCopy();
     }
 
     private void UpdateIterationCopy()

@@ -89,7 +89,7 @@ public sealed class StaggeredExecutor : IUpdateable, IDisposable
 
     private IStaggerableAction? GetNextAction()
     {
-        while (_pendingActions.First is { Value.IsFinished: true }) _pendingActions.RemoveFirst();
+        while (_pendingActions.First is { Value: null or { IsFinished: true } }) _pendingActions.RemoveFirst();
         return _pendingActions.First?.Value;
     }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Korvex.Library.Component.Notification;
 using Korvex.Testing;
 
@@ -172,6 +173,27 @@ public sealed class NotificationHandlerTests
     }
 
     [Fact]
+    public void Notifications_from_another_thread_survive_concurrent_draining()
+    {
+        const int count = 50_000;
+        var runner = new QueueingThreadRunner();
+        var bus = new NotificationHandler(_logger, runner);
+        var received = 0;
+        bus.Subscribe<Moved>((Moved _) => received++, ref _unsubscribe);
+        var publish = bus.GetPublishDataAction<Moved>();
+        var publisher = new Thread(() =>
+        {
+            for (var i = 0; i < count; i++) publish(new Moved(i));
+            runner.Work.CompleteAdding();
+        });
+
+        publisher.Start();
+        foreach (var work in runner.Work.GetConsumingEnumerable(TestContext.Current.CancellationToken)) work();
+
+        Assert.Equal(count, received);
+    }
+
+    [Fact]
     public void The_registry_keeps_one_bus_for_each_key()
     {
         var registry = new NotificationHandler.NotificationHandlerProvider<string>(_logger);
@@ -215,6 +237,17 @@ public sealed class NotificationHandlerTests
             WhileDelivering?.Invoke();
             throw new InvalidOperationException("escaped");
         }
+    }
+
+    private sealed class QueueingThreadRunner : IThreadRunner
+    {
+        private readonly Thread _owner = Thread.CurrentThread;
+
+        public BlockingCollection<Action> Work { get; } = [];
+
+        public bool IsInThread() => Thread.CurrentThread == _owner;
+
+        public void ExecuteInThread(Action work) => Work.Add(work);
     }
 
     private sealed class ScriptedThreadRunner : IThreadRunner

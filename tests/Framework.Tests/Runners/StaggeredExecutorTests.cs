@@ -34,6 +34,15 @@ public sealed class StaggeredExecutorTests : IDisposable
     }
 
     [Fact]
+    public void A_null_action_does_not_block_the_queue()
+    {
+        _executor.EnqueueAction(null!);
+        _executor.EnqueueAction(Work("next", 0, 1));
+
+        Assert.Equal("next", NextFrame());
+    }
+
+    [Fact]
     public void An_action_that_throws_is_dropped_and_the_next_one_runs()
     {
         _executor.EnqueueAction(new StaggerableRoutine(Failing()));
