@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Animation;
+using Korvex.Quendel.EditorExtensions.Attributes;
 
 namespace Korvex.Quendel.Core.Animation;
 
@@ -58,6 +59,15 @@ public class AnimatorAdapter : AbstractAnimator
     }
 
     public void ApplyGlobalAnimatorModeOverrides() => _appliedMode = _mode;
+
+    /// <summary>For authoring: fills empty references from the components of this object and selects the custom animator.</summary>
+    [InspectorButton]
+    public void Reset()
+    {
+        _defaultAnimator = Default ?? GetComponent<Animator>();
+        _customAnimator = Custom ?? Owner.Components.OfType<AbstractAnimator>().FirstOrDefault(other => !ReferenceEquals(other, this));
+        SetMode(Mode.Custom);
+    }
 
     public bool HasNecessaryReferences() => Default is not null && Custom is { } custom && !ReferenceEquals(custom, this);
 

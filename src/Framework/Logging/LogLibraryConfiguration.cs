@@ -12,6 +12,9 @@ namespace Korvex.Quendel.Core.Logging;
 public sealed class LogLibraryConfiguration : DataAsset
 {
     [Authored]
+    private string _customConfigFolderPath = "Resources/Config/Logging";
+
+    [Authored]
     private TextAsset? _developmentConfig = null;
 
     [Authored]
@@ -28,6 +31,9 @@ public sealed class LogLibraryConfiguration : DataAsset
     private TextAsset? _overrideConfig = null;
 
     private bool _initializedTargets;
+
+    /// <summary>Where authors keep the custom configurations, relative to the content folder. Loading does not use it.</summary>
+    public string CustomConfigFolderPath => _customConfigFolderPath;
 
     public TextAsset? ActiveConfig { get; private set; }
 

@@ -5,7 +5,7 @@ using Korvex.Engine;
 namespace Korvex.Quendel.Core.Instantiation.Pooling;
 
 /// <inheritdoc/>
-public sealed class SceneObjectPoolManager : ISceneObjectPoolManager
+public class SceneObjectPoolManager : ISceneObjectPoolManager
 {
     private const string PoolRootNameFormat = "{0}_{1}_Pool";
 
@@ -108,7 +108,16 @@ public sealed class SceneObjectPoolManager : ISceneObjectPoolManager
         _poolList.Clear();
     }
 
-    public void Dispose() => Clear();
+    public void Dispose()
+    {
+        Dispose(true);
+        GC.SuppressFinalize(this);
+    }
+
+    protected virtual void Dispose(bool disposing)
+    {
+        if (disposing) Clear();
+    }
 
     private TComponent? Acquire<TComponent>(
         TComponent template, SceneObjectPool.Placement? placement, Transform? parent, bool activate)

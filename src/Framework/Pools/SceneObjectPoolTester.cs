@@ -52,6 +52,12 @@ public sealed class SceneObjectPoolTester : Component
     public void GetParentedAtInactive() =>
         Run(template => _manager.InstantiateInactive(template, _spawnPosition, SpawnRotation, _spawnRoot));
 
+    /// <summary>Does nothing: the engine has no scene view in which an instance could be selected.</summary>
+    [InspectorButton]
+    public void FreeSelected()
+    {
+    }
+
     [InspectorButton]
     public void Populate() => Run(template => _manager.Populate(template, _populationAmount));
 

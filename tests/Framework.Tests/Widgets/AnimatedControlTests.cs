@@ -112,6 +112,19 @@ public sealed class AnimatedControlTests
         Assert.Equal((false, false, -1), (animator.Enabled, adapter.IsOperable(), adapter.GetLayerIndex("Base")));
     }
 
+    [Fact]
+    public void Resetting_an_adapter_finds_the_animators_of_its_object()
+    {
+        using var test = new TestHost(scene => scene.Add<AnimatorAdapter>(Animated(scene, scene.Screen(), "Panel", "Visible")));
+        var adapter = Find.First<AnimatorAdapter>()!;
+        var other = adapter.Owner.AddComponent<AnimatorAdapter>();
+
+        adapter.Reset();
+
+        Assert.Same(other, adapter.CustomAnimator);
+        Assert.Equal((AnimatorAdapter.Mode.Custom, false), (adapter.CurrentMode, adapter.DefaultAnimator?.Enabled ?? true));
+    }
+
     private static string Flags(Func<string, bool> get) => string.Join(' ', _all.Where(get));
 
     private static SceneObject Animated(SceneAssembly scene, SceneObject parent, string name, params string[] parameters)

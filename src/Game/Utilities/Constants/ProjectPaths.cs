@@ -6,6 +6,7 @@ namespace Korvex.Vantor.Utilities.Constants;
 /// <summary>Paths of built-in text resources and saves.</summary>
 public static class ProjectPaths
 {
+    public const string BUILD_SETTINGS_PATH = "Assets/Editor/BuildPipeline/BuildSettings_BuildSubScenes.buildsettings";
     public const string STARTUP_LOCA_RESOURCES_PATH = "Loca/";
     public const string JOB_INFO_RESOURCES_PATH = "build_job_info";
     public const string CLIENT_VERSION_RESOURCES_PATH = "client_version";

@@ -14,6 +14,12 @@ public sealed class AddFrozenTagOnConvert : Component, IConvertsToEntity
     /// <summary>The scene's id: 32 hexadecimal digits.</summary>
     [Authored] private string _guid = "";
 
+    /// <summary>Assigns a new scene id. Does nothing outside the maker program.</summary>
+    public void GenerateGuid()
+    {
+        if (Environment.IsMakerBuild) _guid = Guid.NewGuid().ToString("N");
+    }
+
     public void UseBuildableAreaGuid() => _guid = Environment.BuildableAreaSceneGuid;
 
     /// <summary>Tags an entity and its group, regardless of their source objects' settings.</summary>

@@ -5,5 +5,5 @@ public static class ProfilerUtils
 {
     public static ProfileSampleScope NewSampleScope() => default;
 
-    public static ProfileSampleScope NewSampleScope(string name) => default;
+    public static ProfileSampleScope NewSampleScope(string name) => new(name);
 }

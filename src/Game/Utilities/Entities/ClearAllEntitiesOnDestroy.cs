@@ -1,0 +1,18 @@
+using Korvex.Engine;
+using Korvex.Engine.Entities;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Utilities;
+
+/// <summary>
+/// Empties the entity world when its object is destroyed, so that a maker's test scene leaves no entities behind. Does nothing
+/// outside the maker program.
+/// </summary>
+public sealed class ClearAllEntitiesOnDestroy : Component
+{
+    protected override void OnDestroyed()
+    {
+        // On quit the world stops its systems first and then empties itself.
+        if (Environment.IsMakerBuild && !EngineHost.Current.IsQuitting) EntityWorld.Default.DestroyAll();
+    }
+}
