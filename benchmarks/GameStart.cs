@@ -26,6 +26,7 @@ internal static class GameStart
     {
         Print("the runtime");
         var folders = new DataFolders(data, content);
+        StartupProfile.Begin(folders);
         var starting = LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), content, false, TimeProvider.System)
         {
             MetricsPort = 0,

@@ -63,6 +63,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
     public static void Run(string data, string? pictures)
     {
         var folders = new DataFolders(data, DataFolders.FindContent());
+        StartupProfile.Begin(folders);
         var backend = LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), folders.Content, false, TimeProvider.System));
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content));
         using (var window = DesktopHost.Open(new DesktopOptions("Benchmark")))

@@ -29,6 +29,7 @@ internal static class GameProgram
             return 1;
         }
 
+        StartupProfile.Begin(folders);
         using var logFile = flavour == BuildFlavour.Release ? new FileLog(folders.InPersistent("game.log"), Console.Error) : null;
         if (logFile is not null) EngineLog.Fallback = logFile;
         if (ReadSettings(folders) is not { } settings) return 2;
