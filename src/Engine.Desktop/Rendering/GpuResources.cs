@@ -20,6 +20,12 @@ internal sealed class GpuResources
 
     public long DrawCalls { get; set; }
 
+    /// <summary>
+    /// How many programs objects may still compile; null for any number. An object that would need another is skipped, and the
+    /// count falls below 0.
+    /// </summary>
+    public int? CompilesLeft { get; set; }
+
     public static uint White => Rlgl.GetTextureIdDefault();
 
     /// <summary>Returns the texture's handle after uploading any changes; a missing texture is white.</summary>

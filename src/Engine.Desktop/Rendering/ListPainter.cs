@@ -84,6 +84,7 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
 
     private void Draw(in DrawItem item, bool mayCull)
     {
+        if (resources.CompilesLeft is not null && !ProgramSet.IsCompiled(item.Material, _pass) && --resources.CompilesLeft < 0) return;
         var program = ProgramSet.For(item.Material, _pass);
         if (!ReferenceEquals(program, _program))
         {

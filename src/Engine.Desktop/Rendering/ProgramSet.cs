@@ -46,6 +46,12 @@ internal sealed class ProgramSet : IGpuCopy
     /// <summary>The program with a material's keywords, and one more symbol if <paramref name="variant"/> names one.</summary>
     public static GpuProgram For(Material material, ShaderPass pass, string? variant = null) => Of(material.Shader).Get(pass, material, variant);
 
+    public static bool IsCompiled(Material material, ShaderPass pass)
+    {
+        var set = Of(material.Shader);
+        return set._programs.ContainsKey((pass, set.LevelFor(pass), material.KeywordHash, null));
+    }
+
     /// <summary>Frees the programs of all but the current quality level. A software driver holds several megabytes for each.</summary>
     public static void ReleaseOtherLevels()
     {
@@ -78,9 +84,11 @@ internal sealed class ProgramSet : IGpuCopy
         }
     }
 
+    private int LevelFor(ShaderPass pass) => _readsQuality && ShaderDefines.DependsOnQuality(pass) ? Quality.Level : AnyLevel;
+
     private GpuProgram Get(ShaderPass pass, Material? material, string? variant)
     {
-        var quality = _readsQuality && ShaderDefines.DependsOnQuality(pass) ? Quality.Level : AnyLevel;
+        var quality = LevelFor(pass);
         var key = (pass, quality, material?.KeywordHash ?? 0, variant);
         if (_programs.TryGetValue(key, out var program)) return program;
         var defines = ShaderDefines.For(pass, Quality.Presets[Math.Max(quality, 0)]);

@@ -114,12 +114,19 @@ internal sealed class Refinement(GpuResources resources)
         var strip = new PixelRect(left, bottom, left + width * size, bottom + height * size).Intersect(_stageRegion);
 
         var start = Stopwatch.GetTimestamp();
+        resources.CompilesLeft = 1;
         if (_stage == ShadowStage) _frame.Maps.DrawShadow(strip);
         else _full.DrawStill((FullStage)_stage, strip, _output);
         Gl.Finish();
         var elapsed = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
         Milliseconds += elapsed;
+
+        // Compiling all programs of a new level at once would stall the frame, so the strip is repeated until it is complete.
+        var isComplete = resources.CompilesLeft >= 0;
+        resources.CompilesLeft = null;
+        if (!isComplete) return false;
+
         // The next strip may show far more than this one did, so the size grows slowly.
         var fitting = width * height * StepMilliseconds / Math.Max(elapsed, 0.01);
         cellsPerStep = Math.Clamp(fitting, 1, Math.Max(cellsPerStep * 1.5, 2));
