@@ -33,6 +33,18 @@ public sealed class RectTransformTests
     }
 
     [Fact]
+    public void A_window_narrower_than_4_to_3_makes_the_canvas_taller_instead_of_cutting_its_sides()
+    {
+        var child = new RectTransform();
+        using var host = new TestHost(scene => Build(scene, child));
+
+        host.Host.Services.Device.ScreenSize = new Vector2(720, 1000);
+        host.Run();
+
+        Assert.Equal(new Vector2(1440, 2000), child.Size);
+    }
+
+    [Fact]
     public void Points_convert_the_same_with_and_without_the_UI_camera()
     {
         var child = new RectTransform();

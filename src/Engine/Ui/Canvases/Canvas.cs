@@ -10,6 +10,9 @@ namespace Korvex.Engine.Ui;
 [SingleOnObject]
 public sealed class Canvas : Component
 {
+    /// <summary>The narrowest window that screens are laid out for.</summary>
+    private const float NarrowestAspect = 4f / 3;
+
     private const float WorldPixelsPerUnit = 2;
 
     [Authored] private CanvasKind _kind;
@@ -76,6 +79,7 @@ public sealed class Canvas : Component
 
     /// <summary>
     /// The design resolution. The canvas is scaled to match its height to the window; the width follows the aspect ratio.
+    /// In a window narrower than 4:3 it keeps the width that it has at 4:3 and grows taller instead.
     /// </summary>
     public Vector2 ReferenceSize
     {
@@ -174,7 +178,8 @@ public sealed class Canvas : Component
     {
         if (_kind == CanvasKind.World || !IsRoot) return;
         var screen = EngineHost.Current.Services.Device.ScreenSize;
-        var scale = MathF.Max(1, screen.Y) / _referenceSize.Y;
+        var minWidth = MathF.Min(_referenceSize.X, _referenceSize.Y * NarrowestAspect);
+        var scale = MathF.Min(MathF.Max(1, screen.Y) / _referenceSize.Y, MathF.Max(1, screen.X) / minWidth);
         rect.SetDriven(screen * rect.Pivot, _kind == CanvasKind.Camera ? _planeDistance : 0, scale, screen / scale);
         if (_kind == CanvasKind.Camera && !IsMissing(_camera)) FitCamera(_camera, screen);
     }
