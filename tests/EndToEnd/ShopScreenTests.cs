@@ -127,6 +127,18 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_while_a_tab_is_opening_logs_no_error()
+    {
+        OpenShop();
+
+        Find.First<ShopViewController>()!.OpenShopTab(ShopViewTabType.Structures);
+        _game.Restart();
+        _game.StartInMenu();
+
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
     public void The_purse_opens_the_shop_inside_a_scenario()
     {
         _game.Start();
