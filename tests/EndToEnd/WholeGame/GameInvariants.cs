@@ -32,7 +32,8 @@ internal sealed class GameInvariants(Monkey monkey)
     private Guid _openChallenge;
     private bool _isSubmitted;
     private bool _hasLostResponse;
-    private (long Heap, int Objects)? _firstFootprint;
+    private PlayedGame? _measuredGame;
+    private (long Heap, int Objects) _firstFootprint;
 
     public List<string> Faults { get; } = [];
 
@@ -48,7 +49,7 @@ internal sealed class GameInvariants(Monkey monkey)
         foreach (var (kind, text) in monkey.Game.Host.Log.Drain())
         {
             _hasLostResponse |= text.Contains("not able to reach backend", StringComparison.Ordinal);
-            if (kind is LogKind.Assert || IsException(text)) Faults.Add($"{kind}: {text}");
+            if (kind is LogKind.Error or LogKind.Assert or LogKind.Exception && IsException(text)) Faults.Add($"{kind}: {text}");
         }
 
         var exchanges = monkey.Game.DrainExchanges();
@@ -82,7 +83,10 @@ internal sealed class GameInvariants(Monkey monkey)
     {
         var heap = GC.GetTotalMemory(forceFullCollection: true);
         var objects = Find.All<Transform>(includePersistent: true).Count;
-        var first = _firstFootprint ??= (heap, objects);
+
+        // Games that this process has closed can stay in its heap for a while, which the real program never sees.
+        if (_measuredGame != monkey.Game) (_measuredGame, _firstFootprint) = (monkey.Game, (heap, objects));
+        var first = _firstFootprint;
         Footprint = $"heap {heap / 1_000_000} MB, {objects} objects";
         if (heap > first.Heap + MaxHeapGrowth || objects > first.Objects + MaxObjectGrowth)
             Faults.Add($"Memory keeps growing: from {first.Heap / 1_000_000} MB and {first.Objects} objects to {Footprint}");

@@ -19,7 +19,7 @@ namespace Korvex.Vantor.EndToEnd.WholeGame;
 
 /// <summary>
 /// Plays the release game at random from a fresh data folder, against an <see cref="UnreliableBackend"/>. It prefers the controls that
-/// it has pressed least. Odd seeds start with the tutorial.
+/// it has pressed least. Odd seeds start with the tutorial; multiples of ten never restart, so that slow leaks add up.
 /// </summary>
 internal sealed class Monkey : IDisposable
 {
@@ -42,12 +42,14 @@ internal sealed class Monkey : IDisposable
     private readonly Queue<string> _trail = [];
     private readonly Random _random;
     private readonly bool _playsTutorial;
+    private readonly bool _restarts;
     private UnreliableBackend _backend = null!;
 
     public Monkey(int seed)
     {
         _random = new Random(seed);
         _playsTutorial = seed % 2 == 1;
+        _restarts = seed % 10 != 0;
         Launch(new DateTimeOffset(2026, 3, 2, 8, 1, 0, TimeSpan.Zero));
     }
 
@@ -162,8 +164,8 @@ internal sealed class Monkey : IDisposable
         if (PlayedGame.IsReady<ScenarioState>() && OneIn(2)) return Build();
         return _random.Next(1000) switch
         {
-            < 1 => Relaunch(),
-            < 4 => SoftReset(),
+            < 1 when _restarts => Relaunch(),
+            < 4 when _restarts => SoftReset(),
             < 12 => SkipTime(),
             < 30 => Resize(),
             < 40 => LoseFocus(),

@@ -37,7 +37,7 @@ public sealed class MonkeyTests
             }
 
             Collect(action);
-            if (action % 1000 == 0 || action == settings[1])
+            if (action % 500 == 0 || action == settings[1])
                 Report($"{run}: {action} actions, {failures.Count} faults, {invariants.Footprint}");
         }
 
