@@ -92,8 +92,6 @@ public sealed class HomeTests : IDisposable
         _game.Host.Run(400);
         Assert.Single(Ratings());
 
-        SkipTo(46 * 60);
-        Assert.Equal(hilltop.ScheduleEventId, ChallengeCards.In("Finished")[0].ScheduleEventId);
         var stars = $"{Challenges.GetFinalRatingForChallenge(hilltop.ScheduleEventId) / 100f:F1}";
         Assert.Contains(stars, _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Finished", "Hilltop") + "/Picture/Own/Text"));
         Open("Finished", "Hilltop");

@@ -136,9 +136,7 @@ public sealed class HomeController : Component, IController
 
         List<ChallengeData> open = [.. _challengesDataReader.GetDebugChallenges(), .. Sorted(ChallengePhase.Submission).Where(TakesDesign)];
         var voting = Sorted(ChallengePhase.Voting);
-
-        // A run ends every quarter of an hour, which would soon push the player's own results out of sight.
-        List<ChallengeData> finished = [.. Sorted(ChallengePhase.Finished).OrderByDescending(HasOwnDesign)];
+        var finished = Sorted(ChallengePhase.Finished);
         Logger.Debug("Got {0} Submission Challenges, {1} Voting Challenges and {2} Archived Challenges.", open.Count, voting.Count, finished.Count);
 
         Show(_submissionChallengeDisplayList, open);
@@ -156,9 +154,8 @@ public sealed class HomeController : Component, IController
     private List<ChallengeData> Sorted(ChallengePhase phase) => [.. _challengesDataReader.GetViewableChallengesForPhase(phase).Order(_comparer)];
 
     private bool TakesDesign(ChallengeData challenge) =>
-        Time.UtcNow < challenge.VotingTimeUtc.AddSeconds(-_config.HideSecondsBeforeSubmissionEnds) && !HasOwnDesign(challenge);
-
-    private bool HasOwnDesign(ChallengeData challenge) => _challengesDataReader.GetUserSubmissionForChallenge(challenge.ScheduleEventId) is not null;
+        Time.UtcNow < challenge.VotingTimeUtc.AddSeconds(-_config.HideSecondsBeforeSubmissionEnds)
+        && _challengesDataReader.GetUserSubmissionForChallenge(challenge.ScheduleEventId) is null;
 
     private void Show(ChallengeDisplayList list, List<ChallengeData> challenges) =>
         list.SetItems(challenges.ConvertAll(challenge => new ChallengeDisplayData(challenge, OnChallengeClicked)));
