@@ -96,11 +96,18 @@ public sealed class AssetStore
 
     /// <summary>
     /// Reloads an edited data asset into the existing instance. Returns false if it is not loaded or the file is invalid.
+    /// A failed load is forgotten, so that the next one reads the repaired file.
     /// </summary>
     internal bool Reload(AssetEntry entry)
     {
-        if (!IsLoaded(entry) || _loaded[entry].Asset is not DataAsset asset) return false;
+        if (!IsLoaded(entry) || _loaded[entry].Asset is not (DataAsset or null)) return false;
         Catalogue.Problems.Forget(entry.Path);
+        if (_loaded[entry].Asset is not DataAsset asset)
+        {
+            _loaded.Remove(entry);
+            return false;
+        }
+
         if (DataAssetLoader.Read(new AssetFile(this, entry)) is not { } fresh || fresh.GetType() != asset.GetType()) return false;
         foreach (var field in AuthoredType.Of(asset.GetType()).Fields) field.Set(asset, field.Get(fresh));
         asset.OnAfterRead();

@@ -190,6 +190,58 @@ public sealed class EditorFileTests : IDisposable
         Assert.False(TestBoard.Reader<ScenarioEditorDataReader>().HasChallenge);
     }
 
+    [Fact]
+    public void A_damaged_challenge_is_refused_by_the_popup_and_skipped_by_the_converter()
+    {
+        _maker.Open("Hilltop");
+        _maker.Board.SelectRoad();
+        _maker.Board.Drag(new(-20, 0), new(20, 0));
+        Damage("Harbour", "_mapContentJson:", "<<<<<<< HEAD\n_mapContentJson:");
+        Damage("Meadow", "\"Points\":{", "\"Points\":[");
+        Damage("Orchard", "\"Points\":{", "\"Lost\":{");
+        var before = Files();
+
+        string[] damaged = ["Harbour", "Meadow", "Orchard"];
+        foreach (var map in damaged)
+        {
+            _maker.Open(map);
+            Assert.Contains($"Challenge_{map}_Master", Ui.TextOf("Dialog/Panel/Card/Note"));
+            CloseDialog("Challenge Not Opened");
+            Ui.Press("Popups/OpenMap/Card/Cancel");
+        }
+
+        Assert.Equal("Hilltop Master", Ui.TextOf("Scenario/Names").Trim());
+        Assert.Single(_maker.Board.Segments);
+
+        Ui.Press("FilePanel/Convert");
+        foreach (var map in damaged) Ui.Press($"List/Content/{map}/Switch");
+        Ui.Press("Convert/Card/Ok");
+        Assert.All(damaged, map => Assert.StartsWith("Failed", Ui.TextOf($"{map}_Master/Status")));
+        Assert.Equal(before, Files());
+
+        void Damage(string map, string text, string replacement)
+        {
+            var file = _maker.PathOf($"Map_{map}/Challenge_{map}_Master.asset");
+            File.WriteAllText(file, File.ReadAllText(file).Replace(text, replacement));
+        }
+    }
+
+    [Fact]
+    public void The_last_of_many_maps_can_be_clicked()
+    {
+        for (var i = 10; i < 40; i++) Directory.CreateDirectory(_maker.PathOf($"Map_Zone{i}"));
+        Ui.Press("FilePanel/OpenMap");
+        Ui.Press("OpenMap/Card/Map");
+        var list = Find.First<Dropdown>()!.List!;
+        list.GetComponentInChildren<ScrollView>()!.VerticalNormalizedPosition = 0;
+        list.GetComponentsInChildren<Button>()[^1].Name = "LastRow";
+        _maker.Host.Run(2);
+
+        Ui.Press("LastRow");
+
+        Assert.Equal("Zone39", Ui.TextOf("OpenMap/Card/Map"));
+    }
+
     /// <summary>Reads the file anew, past the running program's cache.</summary>
     private ChallengeSetupSettings Setup(string map, string challenge)
     {

@@ -117,12 +117,14 @@ public sealed class EditorToolTests : IDisposable
     }
 
     [Fact]
-    public void Escape_cancels_one_placement_only()
+    public void During_a_drag_shortcuts_are_ignored_and_escape_cancels_that_placement_only()
     {
         Ui.Press("Tools/Homes");
         _maker.Choose("Cottage");
         Board.Press(new(0, 0));
         Board.MoveTo(new(2, 0));
+        PressKey(Key.Digit1);
+        Assert.Equal("Structures", Ui.TextOf("Header/Title"));
         PressKey(Key.Escape);
         Board.Release();
         Assert.Equal(0, Structures);
@@ -155,6 +157,10 @@ public sealed class EditorToolTests : IDisposable
         Ui.Press("Tools/Shops");
         Assert.DoesNotContain("Cottage", _maker.Offered());
         Assert.Equal("1", Ui.TextOf("Header/Filter/Badge"));
+        Ui.Press("Header/Search");
+        Ui.Type("r");
+        Assert.NotEmpty(_maker.Offered());
+        Assert.All(_maker.Offered(), static label => Assert.Contains("r", label, StringComparison.OrdinalIgnoreCase));
         Ui.Press("Header/Filter");
         foreach (var tab in Enum.GetNames<ScenarioEditorFilterTab>()) Ui.Press($"FilterMenu/Tabs/{tab}");
         Assert.Equal("1", Ui.TextOf("Tabs/Category/Badge"));

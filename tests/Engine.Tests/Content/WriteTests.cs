@@ -89,6 +89,20 @@ public sealed class WriteTests
         Assert.Equal((4, 1), (theme.Size, theme.Changes));
     }
 
+    [Fact]
+    public void A_file_that_failed_to_load_is_read_again_once_it_was_edited()
+    {
+        using var folder = new ContentFolder(("Bright.asset", "type: Theme\n_size: ["), ("First.scene", "objects: []"));
+        using var host = Open(folder);
+        using var watch = new ContentWatch(EngineHost.Current);
+        var writer = EngineHost.Current.AssetWriter!;
+        Assert.Null(writer.Load<Theme>("Assets/Bright.asset"));
+
+        folder.Write("Bright.asset", "type: Theme\n_size: 4");
+
+        host.RunUntil(() => writer.Load<Theme>("Assets/Bright.asset") is { Size: 4 }, limit: 1e6f);
+    }
+
     private sealed class Notebook : DataAsset
     {
         [Authored] public string Text = "";

@@ -4,7 +4,7 @@ namespace Korvex.Engine.Ui;
 
 /// <summary>
 /// Selects one option from a list that opens on click. The list is authored as an inactive child panel containing one row, a
-/// button with a label, which is copied for every option.
+/// button with a label, which is copied for every option. With the row inside a <see cref="ScrollView"/>, a long list scrolls.
 /// </summary>
 public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
 {
@@ -15,6 +15,7 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
     [Authored] private SceneObject? _row;
     [Authored] private List<string> _options = [];
     [Authored] private int _value;
+    [Authored] private float _maxListHeight = 600;
     [Authored] private AuthoredEvent<int> _onValueChanged = new();
     private readonly List<SceneObject> _rows = [];
 
@@ -124,6 +125,17 @@ public sealed class Dropdown : Selectable, IPointerClickHandler, ISubmitHandler
         for (var i = _options.Count; i < _rows.Count; i++) _rows[i].SetActive(false);
         RaiseList();
         _list.SetActive(true);
+        FitList((RectTransform)_list.Transform);
+    }
+
+    /// <summary>Sizes a scrolling list to its rows, up to the limit, and scrolls the chosen one into view.</summary>
+    private void FitList(RectTransform list)
+    {
+        if (list.Owner.GetComponentInChildren<ScrollView>() is not { Content: { } rows } view) return;
+        LayoutPass.Run(rows);
+        var margins = list.Size.Y - view.Viewport.Size.Y;
+        list.SetHeight(MathF.Min(rows.Size.Y + margins, _maxListHeight));
+        view.VerticalNormalizedPosition = 1 - _value / MathF.Max(1, _options.Count - 1);
     }
 
     private void ShowRow(int index)

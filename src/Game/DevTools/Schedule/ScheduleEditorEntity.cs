@@ -32,3 +32,25 @@ public interface IScheduleEventTemplateListener
 
     void Submit(ScheduleEditorEntity entity);
 }
+
+/// <summary>Receives the buttons above the list.</summary>
+public interface IScheduleHeaderListener
+{
+    void SortById();
+
+    void SortByName();
+
+    void SortByPreview();
+
+    void SortBySubmission();
+
+    void SortByVoting();
+
+    void SortByEnd();
+
+    void ResetSort();
+
+    void DeleteLocal();
+
+    void PushLocal();
+}

@@ -18,7 +18,7 @@ using Environment = Korvex.Vantor.System.Environment;
 namespace Korvex.Nimbral.SchedulingEditor;
 
 /// <summary>A developer's screen that lists the backend's schedule, archives its events, and prepares new ones locally before pushing them.</summary>
-public sealed class SchedulingEditor : Component, IController, IScheduleEventInputListener, IScheduleEventTemplateListener
+public sealed class SchedulingEditor : Component, IController, IScheduleEventInputListener, IScheduleEventTemplateListener, IScheduleHeaderListener
 {
     private const string RecurrenceStart = "21/04/2020 16:00";
 

@@ -2,12 +2,15 @@ using Korvex.Library.Component.Notification;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Quendel.Core;
+using Korvex.Vantor.Data;
 using Korvex.Vantor.ScenarioEditor.Services;
 using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities.Serialization;
+using Newtonsoft.Json;
 
 namespace Korvex.Vantor.ScenarioEditor.Persistence;
 
@@ -22,6 +25,28 @@ public sealed class ScenarioEditorChallengeLoader : IController
     private IGameAreaService _gameAreaService = null!;
     private IScenarioEditorService _editorService = null!;
 
+    /// <summary>Why a challenge cannot be opened; null when it can. Reloading the area with it would end in a restart.</summary>
+    public static string? FindProblem(string? mapName, string? challengeName)
+    {
+        if (!ScenarioEditorPaths.IsValidName(mapName) || !ScenarioEditorPaths.IsValidName(challengeName))
+            return $"'{challengeName}' of the map '{mapName}' is not a valid challenge name";
+        var path = ScenarioEditorPaths.Challenge(mapName, challengeName);
+        if (!File.Exists(ScenarioEditorPaths.ToFullPath(path))) return $"Challenge {path} not found!";
+
+        var file = Path.GetFileName(path);
+        if (ScenarioEditorUtilitiesProvider.GetUtilities().LoadChallengeSetup(challengeName, mapName) is not { } setup)
+            return $"{file} is not a valid challenge setup. See the log for details.";
+        try
+        {
+            SerializationUtils.DeserializeFromString<PersistentMapDataModel>(setup.MapContentJson)?.OnDeserialized();
+            return null;
+        }
+        catch (Exception exception) when (exception is JsonException or InvalidDataException)
+        {
+            return $"The map in {file} is damaged: {exception.Message}";
+        }
+    }
+
     public void InitializeController(ServiceLocator services)
     {
         _gameAreaService = services.Require<IGameAreaService>();
@@ -33,17 +58,9 @@ public sealed class ScenarioEditorChallengeLoader : IController
     /// <param name="onComplete">Gets true once the area has reloaded, false when the challenge was not opened.</param>
     public void LoadChallenge(string? currentMapName, string? challengeName, Action<bool>? onComplete)
     {
-        if (!ScenarioEditorPaths.IsValidName(currentMapName) || !ScenarioEditorPaths.IsValidName(challengeName))
+        if (FindProblem(currentMapName, challengeName) is { } problem)
         {
-            _logger.Error("'{0}' of the map '{1}' is not a valid challenge name", challengeName, currentMapName);
-            onComplete?.Invoke(false);
-            return;
-        }
-
-        var path = ScenarioEditorPaths.Challenge(currentMapName, challengeName);
-        if (!File.Exists(ScenarioEditorPaths.ToFullPath(path)))
-        {
-            _logger.Error("Challenge {0} not found!", path);
+            _logger.Error("{0}", problem);
             onComplete?.Invoke(false);
             return;
         }

@@ -92,8 +92,8 @@ public sealed class ScenarioEditorFilteringService(ScenarioEditorFilteringDataWr
     protected override void UpdateFilteredStructures(StructureFilterDefinition filterDefinition)
     {
         const BuildToolType tool = BuildToolType.Structures;
-        writer.SetFilteredStructures(
-            [.. Balancing.GetAllRefs<StructureResource>().Where(structure => filterDefinition.Matches(structure) && Matches(tool, structure.Get().Name))]);
+        writer.SetFilteredStructures([.. Balancing.GetAllRefs<StructureResource>().Where(structure =>
+            filterDefinition.Matches(structure) && Matches(tool, OptimizedScenarioEditorStructureInventoryListManager.GetStructureName(structure)))]);
         _publishUpdated(new(tool));
     }
 

@@ -14,6 +14,8 @@ public abstract class KeyboardShortcut : Component
 
     protected override void OnUpdate()
     {
+        // During a drag a save would store a structure in mid-move, and a change of tool would strand the road marker.
+        if (PlayerInput.IsHeld(MouseButton.Left)) return;
         if ((_modifierKey == Key.None || PlayerInput.IsHeld(_modifierKey)) && PlayerInput.WentDown(_actionKey)) Use();
     }
 }

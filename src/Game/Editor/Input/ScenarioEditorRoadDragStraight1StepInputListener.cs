@@ -24,7 +24,7 @@ public sealed class ScenarioEditorRoadDragStraight1StepInputListener(RoadToolDep
     protected override InputEventResult OnFingerDown(InputEvent inputEvent)
     {
         if (!TryGetGround(inputEvent, out var ground)) return InputEventResult.Consumed;
-        if (CurrentMode != EditMode.Idle) throw new ArgumentOutOfRangeException($"Unsupported mode in OnBeginTouch: {CurrentMode}");
+        if (CurrentMode != EditMode.Idle) throw new ArgumentOutOfRangeException(paramName: null, $"Unsupported mode in OnBeginTouch: {CurrentMode}");
 
         StartDrag(ground);
         return InputEventResult.Consumed;

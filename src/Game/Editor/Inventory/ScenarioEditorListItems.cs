@@ -20,8 +20,7 @@ public sealed class OptimizedScenarioEditorStructureInventoryListItem
 {
     protected override void Initialize(ScenarioEditorStructureResourceBuildEntryConfig entryConfig)
     {
-        // Every name has this prefix, which would leave no room for the rest.
-        SetPlainLabel(Resource.Get().Name?.Replace("Structure_", "", StringComparison.Ordinal) ?? "");
+        SetPlainLabel(OptimizedScenarioEditorStructureInventoryListManager.GetStructureName(Resource));
         SetIcon(null);
         if (DataReaders.Cache.Require<IConfigDataReader>().GetStructureConfig(Resource) is not { } config) Owner.SetActive(false);
         else if (config.StructureIconAssetReference.RuntimeKeyIsValid()) LoadForResource<Sprite>(config.StructureIconAssetReference.RuntimeKey, SetIcon);

@@ -47,6 +47,10 @@ public sealed class OptimizedScenarioEditorStructureInventoryListManager(IStruct
 
     protected override IReadOnlyList<ResourceRef<StructureResource>> FilterResult => Filters.GetFilteredStructures();
 
+    /// <summary>The name that is shown and searched. The prefix that all names share would fill the tile and match most searches.</summary>
+    public static string GetStructureName(ResourceRef<StructureResource> structure) =>
+        structure.Get().Name?.Replace("Structure_", "", StringComparison.Ordinal) ?? "";
+
     protected override void SetActiveTool(ResourceRef<StructureResource> reference)
     {
         structureService.CancelCurrentStructurePlacement();

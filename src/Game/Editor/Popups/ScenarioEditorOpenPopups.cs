@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Ui;
+using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Persistence;
@@ -9,8 +10,20 @@ using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.FilePanel;
 
+/// <summary>A popup that opens a challenge. It refuses an unreadable one before anything is unloaded.</summary>
+public abstract class ScenarioEditorOpenPopup : Component
+{
+    /// <summary>False after a dialog has said why not.</summary>
+    protected static bool ConfirmReadable(string? map, string challenge)
+    {
+        if (ScenarioEditorChallengeLoader.FindProblem(map, challenge) is not { } problem) return true;
+        TaskRunner.Start(ScenarioEditorUtilitiesProvider.GetUtilities().DisplayDialog("Challenge Not Opened", problem, "Ok", ""));
+        return false;
+    }
+}
+
 /// <summary>Offers the challenges of the current map. The list is read each time the popup opens.</summary>
-public sealed class ScenarioEditorOpenChallengePopup : Component
+public sealed class ScenarioEditorOpenChallengePopup : ScenarioEditorOpenPopup
 {
     [Authored] private Dropdown _dropdown = null!;
     [Authored] private AnimatedButton _button = null!;
@@ -25,7 +38,10 @@ public sealed class ScenarioEditorOpenChallengePopup : Component
 
     public void LoadChallenge()
     {
-        _challengeLoader.LoadChallenge(EditorData.GetCurrentLoadedMapName(), _dropdown.ChosenName(), null);
+        var map = EditorData.GetCurrentLoadedMapName();
+        var challenge = _dropdown.ChosenName();
+        if (!ConfirmReadable(map, challenge)) return;
+        _challengeLoader.LoadChallenge(map, challenge, null);
         Owner.SetActive(false);
     }
 
@@ -33,7 +49,7 @@ public sealed class ScenarioEditorOpenChallengePopup : Component
 }
 
 /// <summary>Offers every map and the challenges of the chosen one. The lists are read each time the popup opens.</summary>
-public sealed class ScenarioEditorOpenMapPopup : Component
+public sealed class ScenarioEditorOpenMapPopup : ScenarioEditorOpenPopup
 {
     [Authored] private Dropdown _selectMapDropdown = null!;
     [Authored] private Dropdown _selectChallengeDropdown = null!;
@@ -57,8 +73,10 @@ public sealed class ScenarioEditorOpenMapPopup : Component
     public void OpenClicked()
     {
         var map = _selectMapDropdown.ChosenName();
+        var challenge = _selectChallengeDropdown.ChosenName();
+        if (!ConfirmReadable(map, challenge)) return;
         _mapLoader.LoadMap(map);
-        _challengeLoader.LoadChallenge(map, _selectChallengeDropdown.ChosenName(), null);
+        _challengeLoader.LoadChallenge(map, challenge, null);
         Owner.SetActive(false);
     }
 
