@@ -2,6 +2,7 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
+using Korvex.Engine.Input;
 using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.Testing.Game;
@@ -206,8 +207,9 @@ public sealed class EditorFileTests : IDisposable
         {
             _maker.Open(map);
             Assert.Contains($"Challenge_{map}_Master", Ui.TextOf("Dialog/Panel/Card/Note"));
-            CloseDialog("Challenge Not Opened");
-            Ui.Press("Popups/OpenMap/Card/Cancel");
+            _maker.PressKey(Key.Escape);
+            Assert.Equal((false, true), (Ui.IsVisible("Dialog/Panel"), Ui.IsVisible("Popups/OpenMap")));
+            _maker.PressKey(Key.Escape);
         }
 
         Assert.Equal("Hilltop Master", Ui.TextOf("Scenario/Names").Trim());

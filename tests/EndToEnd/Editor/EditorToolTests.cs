@@ -123,9 +123,9 @@ public sealed class EditorToolTests : IDisposable
         _maker.Choose("Cottage");
         Board.Press(new(0, 0));
         Board.MoveTo(new(2, 0));
-        PressKey(Key.Digit1);
+        _maker.PressKey(Key.Digit1);
         Assert.Equal("Structures", Ui.TextOf("Header/Title"));
-        PressKey(Key.Escape);
+        _maker.PressKey(Key.Escape);
         Board.Release();
         Assert.Equal(0, Structures);
 
@@ -137,7 +137,7 @@ public sealed class EditorToolTests : IDisposable
     [Fact]
     public void Each_tool_keeps_its_filter_and_its_selection_until_a_challenge_is_loaded()
     {
-        PressKey(Key.Digit7);
+        _maker.PressKey(Key.Digit7);
         Ui.Press("Header/Search");
         Ui.Type("OAK");
         Assert.Equal(["Prop Oak1", "Prop Oak2"], _maker.Offered().Order());
@@ -149,7 +149,7 @@ public sealed class EditorToolTests : IDisposable
         Ui.Press("Tools/Roads");
         Assert.Equal(["Street"], _maker.Offered(onlySelected: true));
         Assert.False(Board.Roads.IsActiveRoadSelected);
-        PressKey(Key.R);
+        _maker.PressKey(Key.R);
         Assert.Equal(["Lane"], _maker.Offered(onlySelected: true));
 
         Ui.Press("Tools/Homes");
@@ -197,17 +197,9 @@ public sealed class EditorToolTests : IDisposable
         var sandbox = _maker.PathOf("Map_Sandbox/Challenge_Sandbox_Master.asset");
         var before = File.ReadAllText(sandbox);
         _maker.Host.Input.Hold(Key.LeftControl);
-        PressKey(Key.S);
+        _maker.PressKey(Key.S);
         Assert.Equal(before, File.ReadAllText(sandbox));
         Assert.Contains("no challenge is loaded", Assert.Single(_maker.Host.Log.Errors));
         _expectedErrors = 1;
-    }
-
-    private void PressKey(Key key)
-    {
-        _maker.Host.Input.Hold(key);
-        _maker.Host.Run();
-        _maker.Host.Input.Release(key);
-        _maker.Host.Run(2);
     }
 }

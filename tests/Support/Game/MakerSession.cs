@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Input;
 using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
@@ -75,6 +76,14 @@ public sealed class MakerSession : IDisposable
 
         static int IndexOf(Dropdown list, string name) =>
             list.Options.ToList().IndexOf(name) is >= 0 and var index ? index : throw new InvalidOperationException($"'{name}' is not offered.");
+    }
+
+    public void PressKey(Key key)
+    {
+        Host.Input.Hold(key);
+        Host.Run();
+        Host.Input.Release(key);
+        Host.Run(2);
     }
 
     /// <summary>Clicks the visible inventory tile with this label.</summary>

@@ -3,12 +3,13 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.ScenarioEditor.UI;
 
-/// <summary>The editor's modal question with one or two buttons.</summary>
+/// <summary>The editor's modal question with one or two buttons. Escape presses the cancel button, or the only one.</summary>
 public sealed class ScenarioEditorDialog : Component
 {
     [Authored] private SceneObject _panel = null!;
     [Authored] private Label _title = null!;
     [Authored] private Label _message = null!;
+    [Authored] private Button _okButton = null!;
     [Authored] private Label _okLabel = null!;
     [Authored] private Button _cancelButton = null!;
     [Authored] private Label _cancelLabel = null!;
@@ -24,6 +25,7 @@ public sealed class ScenarioEditorDialog : Component
         _okLabel.Text = ok;
         _cancelLabel.Text = cancel;
         _cancelButton.Owner.SetActive(cancel.Length > 0);
+        _okButton.Cancels = cancel.Length == 0;
         _panel.SetActive(true);
 
         // Otherwise Enter would submit the popup underneath again.
