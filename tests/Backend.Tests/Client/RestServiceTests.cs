@@ -1,8 +1,11 @@
 using Korvex.Engine.Testing;
 using Korvex.Nimbral.Libs.Rest.Base;
+using Korvex.Nimbral.Libs.Rest.Challenge;
 using Korvex.Quendel.Core;
 using Korvex.Testing;
 using Nimbral.ClientAPI;
+using Nimbral.ClientAPI.Balancing;
+using Nimbral.ClientAPI.Inventory;
 using Nimbral.ClientAPI.User;
 using Nimbral.Common.Authentication;
 using Nimbral.Common.User;
@@ -45,6 +48,38 @@ public sealed class RestServiceTests : IDisposable
         Assert.Equal(
             [$"Info Rest service initialized with Base URI '{_server.Address}/'", "Debug Sending request: [POST]:authentication"],
             _log.Lines.Take(2));
+    }
+
+    [Fact]
+    public void The_callback_APIs_send_their_routes_and_call_back()
+    {
+        var service = Connect();
+        var balancing = new BalancingAPI(service);
+        var inventory = new InventoryAPI(service);
+        var challenges = new ChallengeApi(service);
+        _server.Handler = RecordingServer.Reply(200, "");
+        (string Line, Action<Action<object>> Send)[] calls =
+        [
+            ("GET balancing", done => balancing.GetBalancing(done, null)),
+            ("GET balancing/version", done => balancing.DebugListVersions(done, null)),
+            ("GET balancing/version/release/42", done => balancing.DebugGetBalancing("release/42", done, null)),
+            ("GET inventory", done => inventory.ReadInventory(done, null)),
+            ("POST inventory/levelup", done => inventory.LevelUp(new(), done, null)),
+            ("POST inventory/upgrade", done => inventory.Upgrade(new(Guid.NewGuid()), done, null)),
+            ("POST inventory/changequantity", done => inventory.ChangeQuantity(new(), done, null)),
+            ("POST inventory/changelevel", done => inventory.ChangeLevel(new(), done, null)),
+            ("GET challenge/me", done => challenges.ListUserSubmissions(done, null)),
+            ("GET challenge/12/a%2Fb", done => challenges.ListTopEventSubmissions(new("12"), new("a/b"), done, null)),
+        ];
+
+        foreach (var call in calls)
+        {
+            object? response = null;
+            call.Send(answer => response = answer);
+            _game.RunUntil(() => response is not null);
+        }
+
+        Assert.Equal(calls.Select(call => call.Line), _server.Requests.Select(request => request.Line));
     }
 
     [Theory]

@@ -17,6 +17,7 @@ public sealed class ChallengeResource : AbstractResource
     [ProtoMember(4), Required] public ResourceQuantity EntryCost { get; set; } = null!;
     [ProtoMember(6)] public List<ChallengeReward>? ChallengeRewards { get; set; }
     [ProtoMember(7), Required] public ResourceQuantity SubmissionReward { get; set; } = null!;
+    [Required]
     public bool FallbackAvailable { get; set; }
     [ProtoMember(8)] public List<string>? FallbackImages { get; set; }
     [ProtoMember(9)] public AssetResource? ChallengeMetaConfig { get; set; }

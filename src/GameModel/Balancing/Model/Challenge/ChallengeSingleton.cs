@@ -12,10 +12,15 @@ namespace Vantor.Common.Balancing.Model.Challenge;
 public sealed class ChallengeSingleton : AbstractSingleton
 {
     [ProtoMember(1), Required] public List<ResourceQuantity>? VoteReward { get; set; }
+    [Required]
     public string? TopScoreScript { get; set; }
+    [Required]
     public int TopSize { get; set; }
+    [Required]
     public List<string>? MatchmakingScripts { get; set; }
+    [Required]
     public int MatchmakingPoolSize { get; set; }
+    [Required]
     public int MatchmakingResultSize { get; set; }
     [ProtoMember(2)] public int MaximumRating { get; set; } = 500;
     public int MinimumRating { get; set; } = 300;

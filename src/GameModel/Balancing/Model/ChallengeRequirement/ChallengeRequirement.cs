@@ -12,14 +12,14 @@ namespace Vantor.Common.Balancing.Model.ChallengeRequirement;
 [ProtoInclude(101, typeof(ChallengeStructureRequirement))]
 public class ChallengeRequirement
 {
-    [ProtoMember(1)] public int Amount { get; set; }
+    [ProtoMember(1), Required] public int Amount { get; set; }
 }
 
 /// <summary>A number of one structure.</summary>
 [ProtoContract]
 public sealed class ChallengeStructureRequirement : ChallengeRequirement
 {
-    [ProtoMember(1)] public ResourceRef<StructureResource> StructureResource { get; set; }
+    [ProtoMember(1), Required] public ResourceRef<StructureResource> StructureResource { get; set; }
 }
 
 /// <summary>A number of structures that carry all the given tags.</summary>
@@ -33,6 +33,6 @@ public sealed class ChallengeTagRequirement : ChallengeRequirement
 [ProtoContract]
 public sealed class ChallengeTagAssignment
 {
-    [ProtoMember(1)] public ResourceRef<AbstractTagResource> Tag { get; set; }
+    [ProtoMember(1), Required] public ResourceRef<AbstractTagResource> Tag { get; set; }
     [ProtoMember(2)] public ResourceRef<TagGroupResource> Group { get; set; }
 }

@@ -29,8 +29,8 @@ public sealed class NamedTagResource : AbstractTagResource;
 [ProtobufSubtype(2)]
 public sealed class ColorTagResource : AbstractTagResource
 {
-    [ProtoMember(1)] public byte r { get; set; }
-    [ProtoMember(2)] public byte g { get; set; }
-    [ProtoMember(3)] public byte b { get; set; }
+    [ProtoMember(1), Required] public byte r { get; set; }
+    [ProtoMember(2), Required] public byte g { get; set; }
+    [ProtoMember(3), Required] public byte b { get; set; }
     [ProtoMember(4)] public byte a { get; set; }
 }

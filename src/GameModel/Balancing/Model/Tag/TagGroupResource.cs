@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Protobuf.Attributes;
 using ProtoBuf;
@@ -14,7 +15,7 @@ public sealed class TagGroupResource : AbstractResource
     /// <summary>Empty for a root group.</summary>
     [ProtoMember(2)] public ResourceRef<TagGroupResource> Parent { get; set; }
 
-    [ProtoMember(3)] public TagType TagType { get; set; }
+    [ProtoMember(3), Required] public TagType TagType { get; set; }
 
     /// <summary>Leaves the group's name out where a tag is shown with its group.</summary>
     [ProtoMember(4)] public bool Hidden { get; set; }

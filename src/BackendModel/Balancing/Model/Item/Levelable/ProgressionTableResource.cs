@@ -10,5 +10,5 @@ namespace Nimbral.Common.Balancing.Model.Item.Levelable;
 public sealed class ProgressionTableResource : AbstractResource, IProgressionTable<ProgressionEntry>, IProgressionTable
 {
     [ProtoMember(1), Required] public List<ProgressionEntry>? ProgressionTable { get; set; }
-    [ProtoMember(2)] public int StartLevel { get; set; }
+    [ProtoMember(2), Required] public int StartLevel { get; set; }
 }
