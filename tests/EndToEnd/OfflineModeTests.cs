@@ -1,8 +1,10 @@
 using Korvex.Engine;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -37,6 +39,25 @@ public sealed class OfflineModeTests
         Assert.Empty(game.Host.Log.Errors);
         Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("OFFLINE MODE: Mock Authentication."));
         Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("Skipping the daily reward check"));
+    }
+
+    [Fact]
+    public void Voting_presents_the_sandbox_and_opens_an_empty_session_without_errors()
+    {
+        using var game = new PlayedGame();
+        Environment.IsOfflineMode = true;
+        game.StartInMenu();
+
+        game.OpenTab("Voting");
+        game.Ui.Press("Info/Start");
+        game.Host.RunUntil(PlayedGame.IsReady<VotingSessionState>);
+
+        var voting = DataReaders.Cache.Require<VotingDataReader>();
+        Assert.Equal((VotingState.ChoiceDataLoadedWaitingForChoice, 0), (voting.GetVotingState(), voting.GetNeededChoiceCount()));
+        Assert.Empty(game.Requests);
+        Assert.Empty(game.Host.Log.Errors);
+        Assert.DoesNotContain(game.Host.Log.Lines, static line => line.Text.Contains("Missing") && line.Text.Contains("Sandbox"));
+        Assert.DoesNotContain(game.Host.Log.Lines, static line => line.Text.Contains("already in the registry"));
     }
 
     [Fact]

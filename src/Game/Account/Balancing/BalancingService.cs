@@ -81,14 +81,7 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
     /// <summary>Client-defined resources. They are listed first, so that the backend cannot override them.</summary>
     private static IEnumerable<AbstractResource> CreateOwnResources()
     {
-        yield return new ChallengeResource
-        {
-            Id = ResourceId.Of(BalancingConstants.DefaultChallengeBalancingRef),
-            Name = "Sandbox",
-            Map = new AssetResource { AssetId = "Map_Sandbox" },
-            ChallengeSetup = new AssetResource { AssetId = "Challenge_Sandbox_Master" },
-            EntryCost = new ResourceQuantity { ResourceRef = BalancingConstants.TicketsBalancingRef, Quantity = SandboxPrice },
-        };
+        yield return CreateSandbox();
         if (Environment.IsReleaseBuild) yield break;
 
         yield return new ChallengeResource
@@ -107,5 +100,24 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
             ConfigFile = new AssetResource { AssetId = "NatureBrush_SinglePropPlacement_Config" },
             LocaId = "ScenarioEditor_Single_Prop_Placement",
         };
+    }
+
+    private static ChallengeResource CreateSandbox()
+    {
+        var sandbox = new ChallengeResource
+        {
+            Id = ResourceId.Of(BalancingConstants.DefaultChallengeBalancingRef),
+            Name = "Sandbox",
+            Map = new AssetResource { AssetId = "Map_Sandbox" },
+            ChallengeSetup = new AssetResource { AssetId = "Challenge_Sandbox_Master" },
+            EntryCost = new ResourceQuantity { ResourceRef = BalancingConstants.TicketsBalancingRef, Quantity = SandboxPrice },
+        };
+        if (!Environment.IsOfflineMode) return sandbox;
+
+        // Only the offline menu presents the sandbox. It borrows the meadow's picture.
+        sandbox.LocaId = "Challenge_Sandbox";
+        sandbox.LocationLocaId = "Location_Sandbox";
+        sandbox.ChallengeMetaConfig = new AssetResource { AssetId = "ChallengeMeta_Meadow" };
+        return sandbox;
     }
 }

@@ -15,6 +15,7 @@ using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.RandomProvider;
 using Nimbral.Common.User;
 using Vantor.Common.Challenge;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Meta.Voting.Services;
 
@@ -86,7 +87,8 @@ public sealed class VotingService(
                 : null;
             if (session != _session) return;
 
-            if (challengeRef?.GetNull() is { } challenge)
+            if (Environment.IsOfflineMode) _logger.Debug("There are no designs to vote on in offline mode.");
+            else if (challengeRef?.GetNull() is { } challenge)
                 writer.SetVotingChoices(_pairBuilder.Build(challenge, response?.Entries ?? [], _config.ChoicesPerVoting));
             else _logger.Error("Missing ChallengeResource to create Vote Options!");
             _publishChoicesReceived();

@@ -45,7 +45,11 @@ public sealed class ContextRegistry
         registry.Register(registry._controllers, controller);
     }
 
-    public static bool IsRegistered(IController controller) => Current()._controllers.Exists(entry => ReferenceEquals(entry.Target, controller));
+    /// <summary>For controllers that may be registered already, such as those of a screen that opens again.</summary>
+    public static void EnsureRegistered(IController? controller)
+    {
+        if (controller is null || !Current()._controllers.Exists(entry => ReferenceEquals(entry.Target, controller))) Register(controller);
+    }
 
     /// <summary>
     /// Initializes all pending objects, controllers last. An exception from an initializable aborts the call and

@@ -24,7 +24,7 @@ public sealed class PopulateInitializationRegistryStep(
         foreach (var component in components)
         {
             // Some controllers register themselves when they are created.
-            if (component is IController controller && !ContextRegistry.IsRegistered(controller)) ContextRegistry.Register(controller);
+            if (component is IController controller) ContextRegistry.EnsureRegistered(controller);
         }
 
         ContextRegistry.CompleteInitialization();

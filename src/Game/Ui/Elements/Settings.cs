@@ -10,6 +10,6 @@ public sealed class Settings : ControllerElement<UserSettingsController>
     protected override void OnCreated()
     {
         base.OnCreated();
-        ContextRegistry.Register(Controller);
+        ContextRegistry.EnsureRegistered(Controller);
     }
 }

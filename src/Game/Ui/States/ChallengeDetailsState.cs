@@ -10,7 +10,7 @@ public sealed class ChallengeDetailsState : UiState<ChallengeDetailsStateElement
 {
     public override int DefaultSubstate => Substates.Default;
 
-    protected override void Populate() => ContextRegistry.Register(Elements.ChallengeDetails?.Controller);
+    protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.ChallengeDetails?.Controller);
 
     /// <summary>Indices of the substates.</summary>
     public static class Substates

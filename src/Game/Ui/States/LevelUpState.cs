@@ -10,7 +10,7 @@ public sealed class LevelUpState : UiState<LevelUpStateElementReference, LevelUp
 {
     public override int DefaultSubstate => Substates.Default;
 
-    protected override void Populate() => ContextRegistry.Register(Elements.LevelUp?.Controller);
+    protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.LevelUp?.Controller);
 
     /// <summary>Indices of the substates.</summary>
     public static class Substates

@@ -10,7 +10,7 @@ public sealed class PlayerEditState : UiState<PlayerEditStateElementReference, P
 {
     public override int DefaultSubstate => Substates.Default;
 
-    protected override void Populate() => ContextRegistry.Register(Elements.PlayerEdit?.Controller);
+    protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.PlayerEdit?.Controller);
 
     /// <summary>Indices of the substates.</summary>
     public static class Substates

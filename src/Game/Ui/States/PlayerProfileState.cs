@@ -13,8 +13,8 @@ public sealed class PlayerProfileState : UiState<PlayerProfileStateElementRefere
     protected override void Populate()
     {
         var profile = Elements.PlayerProfile;
-        ContextRegistry.Register(profile?.Controller);
-        ContextRegistry.Register(profile?.PlayerProfileStatsController);
+        ContextRegistry.EnsureRegistered(profile?.Controller);
+        ContextRegistry.EnsureRegistered(profile?.PlayerProfileStatsController);
         profile?.Controller?.Populate();
     }
 

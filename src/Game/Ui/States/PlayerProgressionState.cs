@@ -12,8 +12,8 @@ public sealed class PlayerProgressionState : UiState<PlayerProgressionStateEleme
 
     protected override void Populate()
     {
-        ContextRegistry.Register(Elements.PlayerProgression?.Controller);
-        ContextRegistry.Register(Elements.PlayerProgression?.PlayerRewardsController);
+        ContextRegistry.EnsureRegistered(Elements.PlayerProgression?.Controller);
+        ContextRegistry.EnsureRegistered(Elements.PlayerProgression?.PlayerRewardsController);
     }
 
     /// <summary>Indices of the substates.</summary>

@@ -255,8 +255,9 @@ public sealed class VotingSessionController : Component, IController
     {
         _texts.ShowChallenge();
         ShowHeader();
-        ShowCurrentPair();
-        _animator.SetBool(NoChoicesParameter, _reader.GetNeededChoiceCount() == 0);
+        var hasPairs = _reader.GetNeededChoiceCount() > 0;
+        if (hasPairs) ShowCurrentPair();
+        _animator.SetBool(NoChoicesParameter, !hasPairs);
     }
 
     private void ShowHeader() => _headerText.Text = _loca.Tr("Voting_Header", "{cast}/{total} votes", new Dictionary<string, object>
