@@ -22,8 +22,8 @@ internal sealed class GameInvariants(Monkey monkey)
     /// <summary>More than all tabs of the menu together, which are built when they are first opened.</summary>
     private const int MaxObjectGrowth = 3000;
 
-    /// <summary>What a failed request throws. It is the only exception that the game may log.</summary>
-    private const string RequestFailure = "Nimbral.ClientAPI.Error: ";
+    /// <summary>What a failed request throws. These are the only exceptions that the game may log.</summary>
+    private static readonly string[] _requestFailures = ["Nimbral.ClientAPI.Error: ", "System.Net.Http.HttpRequestException: "];
 
     private readonly Dictionary<Guid, string> _designs = [];
     private readonly HashSet<string> _consumedOrders = [];
@@ -93,7 +93,7 @@ internal sealed class GameInvariants(Monkey monkey)
     }
 
     /// <summary>Errors without a stack trace are also logged for a cancelled purchase or a refused name.</summary>
-    private static bool IsException(string error) => error.Contains("   at ", StringComparison.Ordinal) && !error.Contains(RequestFailure);
+    private static bool IsException(string error) => error.Contains("   at ", StringComparison.Ordinal) && !_requestFailures.Any(error.Contains);
 
     private void CheckRequests(List<Exchange> exchanges)
     {
