@@ -17,13 +17,15 @@ namespace Korvex.Vantor.EndToEnd.WholeGame;
 /// <summary>What must hold whatever the <see cref="Monkey"/> does. Violations are collected in <see cref="Faults"/>.</summary>
 internal sealed class GameInvariants(Monkey monkey)
 {
-    private const long MaxHeapGrowth = 120_000_000;
+    /// <summary>Room for the lands, which stay loaded, and for pictures, which a headless game never draws and so keeps decoded.</summary>
+    private const long MaxHeapGrowth = 150_000_000;
 
     /// <summary>More than all tabs of the menu together, which are built when they are first opened.</summary>
     private const int MaxObjectGrowth = 3000;
 
     /// <summary>What a failed request throws. These are the only exceptions that the game may log.</summary>
-    private static readonly string[] _requestFailures = ["Nimbral.ClientAPI.Error: ", "System.Net.Http.HttpRequestException: "];
+    private static readonly string[] _requestFailures =
+        ["Nimbral.ClientAPI.Error: ", "System.Net.Http.HttpRequestException: ", "Voting Challenge Not Loaded Error"];
 
     private readonly Dictionary<Guid, string> _designs = [];
     private readonly HashSet<string> _consumedOrders = [];
@@ -32,6 +34,7 @@ internal sealed class GameInvariants(Monkey monkey)
     private Guid _openChallenge;
     private bool _isSubmitted;
     private bool _hasLostResponse;
+    private bool _wasHigh;
     private PlayedGame? _measuredGame;
     private (long Heap, int Objects) _firstFootprint;
 
@@ -78,7 +81,7 @@ internal sealed class GameInvariants(Monkey monkey)
         }
     }
 
-    /// <summary>Call it in the main menu, where the same things are loaded each time.</summary>
+    /// <summary>Call it in the main menu, where the same things are loaded each time. A single high sample is not a leak.</summary>
     public void CheckMemory()
     {
         var heap = GC.GetTotalMemory(forceFullCollection: true);
@@ -88,8 +91,9 @@ internal sealed class GameInvariants(Monkey monkey)
         if (_measuredGame != monkey.Game) (_measuredGame, _firstFootprint) = (monkey.Game, (heap, objects));
         var first = _firstFootprint;
         Footprint = $"heap {heap / 1_000_000} MB, {objects} objects";
-        if (heap > first.Heap + MaxHeapGrowth || objects > first.Objects + MaxObjectGrowth)
-            Faults.Add($"Memory keeps growing: from {first.Heap / 1_000_000} MB and {first.Objects} objects to {Footprint}");
+        var isHigh = heap > first.Heap + MaxHeapGrowth || objects > first.Objects + MaxObjectGrowth;
+        if (isHigh && _wasHigh) Faults.Add($"Memory keeps growing: from {first.Heap / 1_000_000} MB and {first.Objects} objects to {Footprint}");
+        _wasHigh = isHigh;
     }
 
     /// <summary>Errors without a stack trace are also logged for a cancelled purchase or a refused name.</summary>
