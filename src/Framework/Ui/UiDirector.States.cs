@@ -228,6 +228,9 @@ public sealed partial class UiDirector
     /// <summary>All states are hidden in parallel and stay in the stack until the last one has finished.</summary>
     private async Task RemoveStates(int index, int count, UiAnimation? animation)
     {
+        count = Math.Min(count, StateStack.Count - index);
+        if (index < 0 || count < 1) return;
+
         var states = Enumerable.Range(index, count).Select(i => StateStack.Item(i)!).ToArray();
         var hides = states.Select(state => _transitionHandler.HideState(state, animation)).ToArray();
         foreach (var transitions in await Task.WhenAll(hides)) await Task.WhenAll(transitions);
