@@ -63,7 +63,13 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
     public bool FlagsEquals(Quadrilateral worldRect, AreaFlags[] flags)
     {
         foreach (var cell in CellsOf(worldRect))
-            if (Array.IndexOf(flags, _areaData.GetFlags(cell.X, cell.Y)) < 0) return false;
+        {
+            if (Array.IndexOf(flags, _areaData.GetFlags(cell.X, cell.Y)) >= 0) continue;
+
+            DrawMismatch(cell);
+            return false;
+        }
+
         return true;
     }
 
@@ -83,18 +89,27 @@ public sealed class AreaDataReader(AreaTraverser areaTraverser, AreaData areaDat
     public void DrawDebugConditional()
     {
         const float height = 5f;
-        var halfCell = new Vector3(0.5f / _areaData.XTransform, 0f, 0.5f / _areaData.ZTransform);
         for (var z = 0; z < _areaData.Height; z++)
         {
             for (var x = 0; x < _areaData.Width; x++)
             {
                 if (IsFree(new Cell(x, z))) continue;
 
-                var center = _areaData.ToWorldCoordinateSpace(x, 0f, z) + halfCell;
+                var center = WorldCenterOf(new Cell(x, z));
                 DebugLines.Draw(center, center + Vectors.Up * height, Color.Red);
             }
         }
     }
+
+    private void DrawMismatch(Cell cell)
+    {
+        const float height = 20f;
+        var center = WorldCenterOf(cell);
+        DebugLines.Draw(center, center + Vectors.Up * height, Color.Blue);
+    }
+
+    private Vector3 WorldCenterOf(Cell cell) =>
+        _areaData.ToWorldCoordinateSpace(cell.X, 0f, cell.Y) + new Vector3(0.5f / _areaData.XTransform, 0f, 0.5f / _areaData.ZTransform);
 
     // The traverser reuses one list for all rectangles, so copy the excluded cells before the next query.
     private bool HasAnyOutsideExcluded(Quadrilateral worldRect, AreaFlags flags, bool includeFreeFlagAsSet) =>

@@ -1,4 +1,7 @@
+using System.Diagnostics;
 using System.Numerics;
+using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Library.Logging;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.DataStructures;
@@ -79,6 +82,15 @@ public sealed partial class AreaTraverser
         }
 
         return _pointsInRadiusResult;
+    }
+
+    /// <summary>Draws a vertical ray at a cell's centre. The traverser has no world mapping, so the ray is in grid space.</summary>
+    [Conditional("DEBUG_RAYS")]
+    public static void DebugRay(Cell cell, Color color, float seconds = 0f)
+    {
+        const float height = 5f;
+        var center = new Vector3(cell.X + 0.5f, 0f, cell.Y + 0.5f);
+        DebugLines.Draw(center, center + Vectors.Up * height, color, seconds);
     }
 
     private static void AddLine(List<Cell> result, Vector2 origin, Vector2 target, int longest)

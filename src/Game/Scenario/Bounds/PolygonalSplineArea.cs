@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
 using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Scenario.Data;
@@ -139,6 +141,7 @@ public sealed partial class PolygonalSplineArea : Component
             if (distance < best) (closest, best) = (candidate, distance);
         }
 
+        DebugDraw(point, closest);
         return closest;
     }
 
@@ -196,6 +199,15 @@ public sealed partial class PolygonalSplineArea : Component
         if (_splines.Count == 0) return new Polygon();
         var outline = _splines.Count == 1 ? GetVertices2D(_splines[0]) : GetConvexHull(GetVertices2D());
         return new Polygon(Array.ConvertAll(CalculatePaddingPolygon(outline, padding), static corner => corner.ToHorizontalVec3()));
+    }
+
+    /// <summary>Marks a queried point in magenta and its closest boundary point in cyan, for one second.</summary>
+    [Conditional("DEBUG_DRAW")]
+    public static void DebugDraw(Vector3 point, Vector3 closestPoint)
+    {
+        const float seconds = 1f;
+        DebugDrawUtils.DebugDrawLineUpFromPosition(point, new Color(1f, 0f, 1f), seconds);
+        DebugDrawUtils.DebugDrawLineUpFromPosition(closestPoint, new Color(0f, 1f, 1f), seconds);
     }
 
     private static Vector3[] GetVertices3D(SplineLine spline)
