@@ -84,10 +84,12 @@ public sealed class PublisherStartTests : IDisposable
         game.Start();
 
         Assert.Equal("""{"Documents":["N 1","PP 1"]}""", File.ReadAllText(AcceptedFile));
-        game.Host.RunUntil(() => !events.IsEmpty);
-        var first = events.First();
-        Assert.StartsWith("""/v2/vantor {"meta":{"universe":"yurm_android","user_id":"device-1",""", first);
-        Assert.EndsWith("\"event\":\"start_game\",\"key_values\":[{\"loadtype\":\"cold\"}]}]}", first);
+
+        // The SDK's start event and the game's own are sent concurrently, and the engine does not track the SDK's.
+        using (ExternalWork.Begin()) game.Host.RunUntil(() => events.Count == 2);
+        var start = Assert.Single(events, static sent => sent.Contains("\"start_game\""));
+        Assert.StartsWith("""/v2/vantor {"meta":{"universe":"yurm_android","user_id":"device-1",""", start);
+        Assert.EndsWith("\"event\":\"start_game\",\"key_values\":[{\"loadtype\":\"cold\"}]}]}", start);
     }
 
     [Theory]

@@ -171,7 +171,7 @@ public sealed class TelemetryTests : IDisposable
         using var game = new PlayedGame();
         game.StartInMenu();
         GlobalServices.Require<IAnalyticsService>().RaiseEvent(new PurchaseAnalyticsEvent(199, "EUR", "order-1"));
-        game.Host.RunUntil(() => game.Host.Log.Lines.ToArray().Any(static line => line.Text.Contains("vantor_start_game event sent")));
+        game.Host.RunUntil(() => game.Host.Log.Lines.Any(static line => line.Text.Contains("vantor_start_game event sent")));
 
         var events = game.PublisherExchanges.Where(static exchange => exchange.Method == "POST")
             .SelectMany(static exchange => JsonNode.Parse(exchange.Body)!["data"]!.AsArray())

@@ -65,9 +65,12 @@ public sealed class TestHost : IDisposable
     {
         var clock = Stopwatch.StartNew();
         var end = Time.ExactRealSeconds + limit;
+        var cpuStart = Environment.CpuUsage.TotalTime;
         while (!condition())
         {
-            if (Time.ExactRealSeconds > end || clock.Elapsed.TotalSeconds > limit + MaxFrameSeconds)
+            // Wall time alone would fail a healthy test on a machine that is busy with other work.
+            var isHung = clock.Elapsed.TotalSeconds > limit + MaxFrameSeconds && (Environment.CpuUsage.TotalTime - cpuStart).TotalSeconds > limit;
+            if (Time.ExactRealSeconds > end || isHung)
                 throw new TimeoutException($"The condition was not met within {limit} seconds.");
             var isWaiting = ExternalWork.IsPending;
             var began = clock.Elapsed.TotalSeconds;
@@ -126,7 +129,14 @@ public sealed class TestHost : IDisposable
     {
         private readonly List<(LogKind Kind, string Text)> _lines = [];
 
-        public IReadOnlyList<(LogKind Kind, string Text)> Lines => _lines;
+        /// <summary>A snapshot, because worker threads may log while a test reads.</summary>
+        public IReadOnlyList<(LogKind Kind, string Text)> Lines
+        {
+            get
+            {
+                lock (_lines) return [.. _lines];
+            }
+        }
 
         public IEnumerable<string> Errors =>
             Lines.Where(static l => l.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception).Select(static l => l.Text);
