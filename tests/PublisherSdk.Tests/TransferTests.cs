@@ -57,6 +57,33 @@ public sealed class TransferTests : SdkTest
     }
 
     [Fact]
+    public async Task A_stalled_body_times_out_and_keeps_the_old_file()
+    {
+        Peer.Respond = async http =>
+        {
+            await http.Response.Body.WriteAsync(_content);
+            await Task.Delay(Timeout.Infinite, http.RequestAborted);
+        };
+        Online.HTTP.SetTimeoutFileDownload(1);
+
+        AssertFails(Error.InvalidNetworkResponse.TaskTimeoutError, await Download().WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken));
+        Assert.Equal(ETransferState.Failed, _download.State);
+        AssertSaveIs(_oldSave);
+    }
+
+    [Theory]
+    [InlineData(202)]
+    [InlineData(206)]
+    public async Task A_success_status_that_does_not_promise_the_whole_file_keeps_the_old_one(int status)
+    {
+        Peer.RespondWith(status, """{"result":"OK"}"""u8.ToArray());
+
+        Assert.False((await Download()).Success);
+        Assert.Equal(ETransferState.Failed, _download.State);
+        AssertSaveIs(_oldSave);
+    }
+
+    [Fact]
     public async Task A_connection_lost_in_the_body_keeps_the_old_file()
     {
         Peer.Respond = http =>

@@ -41,7 +41,7 @@ public abstract class HTTP
     public virtual Task<Response> POST(string url, Request? request) => REST(url, RESTMethod.POST, request);
     public virtual Task<Response> DELETE(string url, Request? request) => REST(url, RESTMethod.DELETE, request);
 
-    /// <summary>Streams a response body into the handler and reports 200 as 204. The timeout does not cover a successful response's body.</summary>
+    /// <summary>Streams a response body into the handler and reports 200 as 204. The timeout restarts whenever data arrives.</summary>
     public abstract Task<Response> Download(string url, Request? request, IChunkHandler? handler);
 
     /// <summary>Streams the handler's file as a PUT. Only the response says whether the server accepted it.</summary>

@@ -99,8 +99,10 @@ public class HTTPPlatformClient(Context? sdkContext = null) : HTTP
         _ => HttpMethod.Get,
     };
 
-    private static CancellationTokenSource StartTimeout(Request? request, int defaultSeconds) =>
-        new(TimeSpan.FromSeconds(request is { Timeout: > 0 } ? request.Timeout : defaultSeconds));
+    private static TimeSpan GetTimeLimit(Request? request, int defaultSeconds) =>
+        TimeSpan.FromSeconds(request is { Timeout: > 0 } ? request.Timeout : defaultSeconds);
+
+    private static CancellationTokenSource StartTimeout(Request? request, int defaultSeconds) => new(GetTimeLimit(request, defaultSeconds));
 
     private static Predicate<ITransferStatus> Matching(ETransferType type, ETransferServiceType serviceType, string id) =>
         transfer => transfer.Type == type && transfer.ServiceType == serviceType && transfer.Id == id;
@@ -203,7 +205,8 @@ public class HTTPPlatformClient(Context? sdkContext = null) : HTTP
     private async Task<Response> RunDownload(string url, Request? request, IChunkHandler handler)
     {
         using var message = BuildMessage(url, HttpMethod.Get, request, null);
-        using var timeout = StartTimeout(request, _timeoutFileDownload);
+        var timeLimit = GetTimeLimit(request, _timeoutFileDownload);
+        using var timeout = new CancellationTokenSource(timeLimit);
         using var reply = await _client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, timeout.Token);
         if (!reply.IsSuccessStatusCode)
         {
@@ -212,12 +215,25 @@ public class HTTPPlatformClient(Context? sdkContext = null) : HTTP
             return ConvertReply(reply, await reply.Content.ReadAsByteArrayAsync(timeout.Token), request?.FlowData);
         }
 
+        // The response parser reports any other status, such as 206, as a failure, so its body must not replace the file.
+        if (reply.StatusCode is not (HttpStatusCode.OK or HttpStatusCode.NoContent or HttpStatusCode.ResetContent))
+        {
+            handler.TransferStatus?.State = ETransferState.Failed;
+            return ConvertReply(reply, null, request?.FlowData);
+        }
+
         handler.Initialize();
         if (reply.Content.Headers.ContentLength is > 0 and long length) handler.TransferStatus?.SetSize((ulong)length);
         await using (var body = await reply.Content.ReadAsStreamAsync())
         {
             var buffer = new byte[minRecommendedChunkSize];
-            while (await body.ReadAsync(buffer) is > 0 and var count) handler.HandleBytes(buffer, count);
+            while (await body.ReadAsync(buffer, timeout.Token) is > 0 and var count)
+            {
+                handler.HandleBytes(buffer, count);
+
+                // A slow download may take any time, but a stalled one would hold its file's lock and block mod syncs for good.
+                timeout.CancelAfter(timeLimit);
+            }
         }
         handler.Done();
 
