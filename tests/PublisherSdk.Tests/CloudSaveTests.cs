@@ -224,7 +224,7 @@ public sealed class CloudSaveTests : PlatformTest
 
     /// <summary>Uses the game's own server, because the test peer buffers request bodies and has no size limit.</summary>
     [Fact]
-    public async Task The_server_takes_64_MB_and_keeps_nothing_of_a_larger_or_aborted_upload()
+    public async Task The_server_takes_64_MB_and_keeps_nothing_of_a_larger_malformed_or_aborted_upload()
     {
         await using var host = await LocalServicesHost.StartAsync(new LocalServicesOptions(PathOf("host"), FindContent(), false, TimeProvider.System));
         var address = new Uri(host.Settings.Values["publisher.address"]);
@@ -240,18 +240,22 @@ public sealed class CloudSaveTests : PlatformTest
         var etag = Succeeded(await files.Upload("a.sav", "a")).Etag;
         SetSize(64 * Megabyte + 1);
         AssertFails(Error.InvalidInput.InvalidLength, await files.Upload("a.sav", "a"));
-        using (var client = new TcpClient(address.Host, address.Port))
-        {
-            var authorization = $$"""{"session":{"token":"{{context.InternalContext.Cache.Session.SessionToken}}"} }""";
-            client.GetStream().Write(Encoding.ASCII.GetBytes(
-                $"PUT {address.AbsolutePath}storage/blob/v2/vantor/a HTTP/1.1\r\nHost: {address.Authority}\r\nAuthorization: {authorization}\r\n"
-                + "Content-Length: 1000\r\n\r\nhalf"));
-            await WaitUntil(() => stored() == 2);
-        }
+        using (var client = BeginUpload("Transfer-Encoding: chunked\r\n\r\nFFFFFFFFFFFFFFFFF\r\n"))
+            Assert.StartsWith("HTTP/1.1 400", await new StreamReader(client.GetStream()).ReadLineAsync(TestContext.Current.CancellationToken));
+        using (BeginUpload("Content-Length: 1000\r\n\r\nhalf")) await WaitUntil(() => stored() == 2);
 
         await WaitUntil(() => stored() == 1);
         Assert.Equal(etag, Assert.Single((await files.ListEntries()).Entries).Hash);
         Assert.NotNull(Succeeded(await context.Achievements.List()).Achievements!["first-town"].Metadata.AchievedImage);
+
+        TcpClient BeginUpload(string rest)
+        {
+            var client = new TcpClient(address.Host, address.Port);
+            var authorization = $$"""{"session":{"token":"{{context.InternalContext.Cache.Session.SessionToken}}"} }""";
+            client.GetStream().Write(Encoding.ASCII.GetBytes(
+                $"PUT {address.AbsolutePath}storage/blob/v2/vantor/a HTTP/1.1\r\nHost: {address.Authority}\r\nAuthorization: {authorization}\r\n{rest}"));
+            return client;
+        }
 
         void SetSize(int size)
         {

@@ -32,6 +32,9 @@ internal sealed record Response(int Status, byte[] Body, string ContentType = Co
             SqliteException => new NimbralException(202, 500, "The database is unavailable"),
             ConnectionResetException or OperationCanceledException => new NimbralException(1, 400, "The request was aborted"),
             BadHttpRequestException bad => new NimbralException(1, bad.StatusCode, "The request cannot be read"),
+
+            // Kestrel reports an oversized chunk length this way.
+            IOException { InnerException: OverflowException } => new NimbralException(1, 400, "The request cannot be read"),
             _ => _unhandled,
         };
         return new Response(error.StatusCode, ProtobufSerializer.Serialize(error.ExceptionDTO)) { ErrorCode = error.ErrorCode };

@@ -33,6 +33,9 @@ internal sealed class PublisherException(int status, string category, string sub
         NimbralException { StatusCode: < 500 } rejected => BadInput(rejected.StatusCode, rejected.Message),
         NimbralException or SqliteException => new(500, "internal-error", "db-error", "The database is unavailable"),
         BadHttpRequestException bad => BadInput(bad.StatusCode, "The request cannot be read"),
+
+        // Kestrel reports an oversized chunk length this way.
+        IOException { InnerException: OverflowException } => BadInput(400, "The request cannot be read"),
         ConnectionResetException or OperationCanceledException => BadInput(400, "The request was aborted"),
         _ => new(500, "internal-error", "internal-error", "Internal server error"),
     };
