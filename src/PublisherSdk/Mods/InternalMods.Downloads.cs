@@ -63,7 +63,7 @@ public static partial class SDK
             return ToResult(status, "Adding mod to cache failed");
         }
 
-        /// <summary>Returns the staging folder of a valid version, without what an interrupted download left in it.</summary>
+        /// <summary>Deletes the leftovers of an interrupted download and returns the staging folder's path.</summary>
         private string ResetStagingFolder(Mods.Mod mod, FlowData? flow)
         {
             var name = Cache.GetModFolderName(mod.ModId, mod.Version, null, tempFolder: true) ?? throw new ArgumentException("The mod has no valid version.", nameof(mod));

@@ -176,9 +176,7 @@ public static partial class SDK
                         : new TransferStatus(ETransferType.Upload, ETransferServiceType.Mods, GetTransferId(modName, absolutePath)) { Size = (ulong)Math.Max(0, file.Length) };
                     var request = ContentRequest(PUT, type, modName, absolutePath, flow)
                         .SetContentType(HTTP.ContentType.OctetStream).SetChunkHandler(new UploadChunkHandler(transfer, ChunkSize, file));
-                    var result = await Send(request, flow);
-                    if (!result.Success) transfer?.State = ETransferState.Failed;
-                    return result;
+                    return await Send(request, flow);
                 });
             }
             catch (Exception exception)

@@ -95,7 +95,7 @@ public static partial class SDK
             return await Send(request, flow);
         }
 
-        /// <summary>Downloads a version unless the device has it, and enters it into the loadout.</summary>
+        /// <summary>Downloads a version unless the device has it, and adds it to the loadout.</summary>
         private async Task<_Result.Cached> CacheSubscribedMod(int modId, string? version, int? loadoutId, FlowData? flow)
         {
             var details = await RequireDetails(modId, GetModsPlatform(), flow);
@@ -107,7 +107,7 @@ public static partial class SDK
                 return Fail<_Result.Cached>(Error.InvalidNetworkResponse.ModDownloadFailedError, "Failed finding current version");
             if (Cache.GetFolder(modId, mod.Version) is not { } folder) return NoDownloadLocation<_Result.Cached>();
 
-            // Overlapping calls would share the staging folder. The lock is not the folder's own, which moving it takes.
+            // Overlapping calls would share the staging folder. The lock has its own key, because moving the folder locks its path.
             var loadout = new Mods.Loadout { LoadoutId = loadoutId ?? DefaultLoadout, ModIsEnabled = true };
             var result = CastResult<_Result.Cached>(await InternalContext.DiskFileLocks.RunLocked(
                 folder + ".install", async () => AddLoadout(mod, loadout) ?? await Install(mod, loadout, folder, flow)));

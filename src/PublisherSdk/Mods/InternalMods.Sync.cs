@@ -28,7 +28,8 @@ public static partial class SDK
                 var result = await (syncDirection == Mods.SyncDirection.Upstream ? UpstreamSync(flow) : DownstreamSync(flow));
                 var cleaned = ToResult(CleanSubscribedModsFolder(flow), "Clean subscribed mods failed");
                 var listed = ToResult(Cache.UpdateUnmanagedCache(), "Update unmanaged cache failed");
-                return !cleaned.Success ? cleaned : !listed.Success ? listed : result;
+                if (!cleaned.Success) return cleaned;
+                return listed.Success ? result : listed;
             }
             finally
             {
@@ -39,6 +40,8 @@ public static partial class SDK
         private static bool IsSubscribedFolderName(string name) =>
             name.Split(ModIdVersionFoldernameDelimiter) is [var id, var version, ..] && TryParseInt(id, out _) && TryParseInt(version, out _);
 
+        private static bool IsSameVersion(Mods.Mod a, Mods.Mod b) => a.ModId == b.ModId && a.Version == b.Version;
+
         private List<Mods.Mod> GetSubscribedRecords() => Cache.GetManaged().FindAll(mod => mod.LocalData is null or { LocalType: Mods.LocalType.Subscribed });
 
         /// <summary>Makes the device match the platform. A failure ends it early; the work done until then stays.</summary>
@@ -48,33 +51,38 @@ public static partial class SDK
             var subscribed = await GetAllSubscribed(flow);
             if (!subscribed.Success) return new Result(subscribed);
 
-            var unmatched = subscribed.Mods;
-            foreach (var local in GetSubscribedRecords())
+            var records = GetSubscribedRecords();
+            var missing = subscribed.Mods.FindAll(remote => remote.State == Mods.ModState.Published && !records.Exists(local => IsSameVersion(local, remote)));
+            List<Mods.Mod> superseded = [];
+            foreach (var local in records)
             {
-                var remote = unmatched.Find(mod => mod.ModId == local.ModId && mod.Version == local.Version);
-                if (remote is not null) unmatched.Remove(remote);
-
+                var remote = subscribed.Mods.Find(mod => IsSameVersion(local, mod));
                 var mustRemoveWithdrawn = InternalContext.Platform == Platform.Xbox && remote?.State != Mods.ModState.Published;
-                if (remote is null || mustRemoveWithdrawn) RemoveVersion(local.ModId, local.Version);
+                if (remote is null && missing.Exists(mod => mod.ModId == local.ModId)) superseded.Add(local);
+                else if (remote is null || mustRemoveWithdrawn) RemoveVersion(local.ModId, local.Version);
                 else if (await UpdateRecord(local, remote, flow) is { Success: false } failure) return failure;
             }
 
-            foreach (var remote in unmatched.Where(mod => mod.State == Mods.ModState.Published))
+            foreach (var remote in missing)
             {
-                if (await CacheSubscribedMod(remote.ModId, remote.Version, null, null) is { Success: false } failure) return new Result(failure);
+                var cached = await CacheSubscribedMod(remote.ModId, remote.Version, null, null);
+                if (!cached.Success) return new Result(cached);
+
+                // Removed after the download, so that an interruption leaves the player with the old version instead of none.
+                foreach (var old in superseded.Where(mod => mod.ModId == remote.ModId && mod.Version != cached.Version)) RemoveVersion(old.ModId, old.Version);
             }
 
             return ToResult(StoreLocalChanges(false), "Save changes to disk failed");
         }
 
-        /// <summary>Takes over the platform's loadout states and, if the mod has changed, its texts and images.</summary>
+        /// <summary>Copies the platform's loadout states and, if the mod has changed, its texts and images.</summary>
         private async Task<Result> UpdateRecord(Mods.Mod local, Mods.Mod remote, FlowData flow)
         {
             local.Loadouts = remote.Loadouts;
             var isOutdated = remote.LatestUpdate > (local.LatestUpdate ?? DateTime.MinValue);
             if (isOutdated && await Refresh(local, remote.LatestUpdate, flow) is { Success: false } failure) return failure;
 
-            // The old images go only once the stored record no longer names them.
+            // Old images are deleted only after the stored record has stopped referencing them.
             if (!Cache.Update(local).Success) Log($"Failed to update mod with modId {ToText(local.ModId)}", LogLevel.L2_Warning, flow);
             else if (isOutdated) DeleteUnlistedFiles(local.LocalData, flow);
             return Ok();
@@ -107,7 +115,7 @@ public static partial class SDK
 
         private void DeleteUnlistedFiles(Mods.LocalData? local, FlowData flow)
         {
-            // Without the content's name, the content cannot be told from an old image.
+            // Without its name, the content file would be mistaken for an old image.
             if (local is not { ContentFilename: not null, FolderAbsolutePath: not null }) return;
 
             var listed = ModNames.Reserve(local.ContentFilename);

@@ -127,7 +127,7 @@ public static partial class SDK
         /// <summary>Without a loadout, removes the mod from all loadouts; the local copy must then be in loadout 0.</summary>
         public Task<SDK.Result> Unsubscribe(int modId, int? loadoutId = null) => CountAsync(() => _internalMods.Unsubscribe(modId, loadoutId, null));
 
-        /// <summary>An upstream sync also succeeds when some of its requests fail; <see cref="HasLocalChanges"/> then stays set.</summary>
+        /// <summary>An upstream sync also succeeds when the platform refuses some of its changes; <see cref="HasLocalChanges"/> then stays set.</summary>
         public Task<SDK.Result> Sync(SyncDirection syncDirection = SyncDirection.Default) => _internalMods.Sync(syncDirection, null);
 
         /// <summary>True if the device has changes that the platform did not accept. The next sync then needs a direction.</summary>

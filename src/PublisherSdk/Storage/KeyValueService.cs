@@ -14,6 +14,9 @@ public static partial class SDK
             /// <summary>If one key is not stored, the result is a success without any entries.</summary>
             public Task<Result.GetAll> Get(IEnumerable<string?> keys) => InternalKeyValue.Get(keys);
 
+            /// <inheritdoc cref="Get(IEnumerable{string})"/>
+            public Task<Result.GetAll> Get(string?[] keys) => InternalKeyValue.Get(keys);
+
             public Task<Result.GetAll> GetAll() => InternalKeyValue.GetAll();
 
             public Task<SDK.Result> Set(string? key, string? value) => Set(new Entry(key, value));

@@ -87,7 +87,7 @@ public sealed class ModDownloadTests : ModTest
     }
 
     [Fact]
-    public async Task Unsubscribing_keeps_a_version_until_its_last_loadout_lets_go()
+    public async Task Unsubscribing_keeps_a_version_while_another_loadout_uses_it()
     {
         await Publish(versions: 2);
         var player = await NewPlayer();

@@ -89,7 +89,7 @@ public sealed class ModPlatformTests : ModTest
         Query($"UPDATE publisher_mod_files SET size = {(256 << 20) - 1000} WHERE kind = 'content'");
 
         AssertFails(Error.InternalError.InternalError, await author.Mods.Publish("B", null, null, null, content));
-        Assert.Equal(ETransferState.Failed, author.GetTransfers()[^1].State);
+        Assert.Contains("A player stores at most 256 MB", LogText);
 
         Succeeded(await author.Mods.Unpublish(42));
         Assert.Equal(HttpStatusCode.OK, await Call(author, $"PUT mods/content/vantor/{Draft}/content/a.zip", "x"));

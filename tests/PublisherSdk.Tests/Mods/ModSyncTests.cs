@@ -58,6 +58,27 @@ public sealed class ModSyncTests : ModTest
     }
 
     [Fact]
+    public async Task A_version_chosen_on_another_device_replaces_the_old_one_only_once_it_has_arrived()
+    {
+        await Publish(versions: 2);
+        var here = await NewPlayer();
+        Succeeded(await here.Mods.Subscribe(42, "1"));
+        Succeeded(await (await Login("dev-2")).Mods.Subscribe(42, "2"));
+
+        ScriptOutage("GET repository");
+        AssertFails(Error.InternalError.DBError, await here.Mods.Sync());
+        Assert.Equal("Bridges 1", Content(Assert.Single((await Launch().Mods.List()).Mods)));
+
+        Succeeded(await here.Mods.Sync());
+        Assert.Equal(["42_2"], Entries(ModsPath()));
+
+        // A row without a version means the latest, which here is the one that the device already has.
+        Script("GET mods/installed", 200, """{"result":"OK","mods":[{"modId":"42"}]}""");
+        Succeeded(await here.Mods.Sync());
+        Assert.Equal(["42_2"], Entries(ModsPath()));
+    }
+
+    [Fact]
     public async Task A_changed_mod_gets_its_new_texts_and_images_once()
     {
         await Publish();

@@ -2,7 +2,7 @@ using Korvex.LocalServices.Store;
 
 namespace Korvex.LocalServices.Publisher.Mods;
 
-/// <summary>Searches and describes the published mods, and takes ratings and reports. The catalogue is public; a session adds the caller's subscriptions.</summary>
+/// <summary>Searches and describes the published mods, and stores ratings and reports. The catalogue is public; a session adds the caller's subscriptions.</summary>
 internal sealed class CatalogueRoutes(ModsFile settings) : IPublisherFeature
 {
     private const int DefaultPageSize = 20;

@@ -3,7 +3,7 @@ using Korvex.LocalServices.Store;
 
 namespace Korvex.LocalServices.Publisher.Mods;
 
-/// <summary>Takes the files that authors upload, and serves those of published mods to anybody.</summary>
+/// <summary>Stores the files that authors upload, and serves those of published mods to anybody.</summary>
 internal sealed class ModFileRoutes(ModsFile settings) : IPublisherFeature
 {
     public const string Thumbnail = "thumbnail";

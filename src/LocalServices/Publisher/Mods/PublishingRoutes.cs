@@ -42,8 +42,8 @@ internal sealed class PublishingRoutes(ModsFile settings) : IPublisherFeature
     private static Mod RequireOwn(PublisherCall call, JsonInput body) =>
         Mod.Require(call, ModInput.ModId(body)) is var mod && mod.Account == call.Account ? mod : throw ModFileRoutes.NotTheAuthor;
 
-    /// <summary>Makes the caller's upload of that name a file of the mod, and returns its row number.</summary>
-    private static long Claim(PublisherCall call, int mod, string kind, string name) => call.Database.QueryLong(
+    /// <summary>Attaches the caller's pending upload to the mod, and returns its row number.</summary>
+    private static long AttachUpload(PublisherCall call, int mod, string kind, string name) => call.Database.QueryLong(
         """
         UPDATE publisher_mod_files SET mod = $1, position = (SELECT count(*) + coalesce(max(position), 0) FROM publisher_mod_files WHERE mod = $1)
         WHERE mod IS NULL AND (account, namespace, mod_name) = (SELECT account, namespace, name FROM publisher_mods WHERE id = $1) AND kind = $2 AND name = $3
@@ -58,13 +58,13 @@ internal sealed class PublishingRoutes(ModsFile settings) : IPublisherFeature
         if (body.OptionalText("thumbnail") is { } thumbnail)
         {
             call.Database.Execute("DELETE FROM publisher_mod_files WHERE mod = $1 AND kind = $2", mod, ModFileRoutes.Thumbnail);
-            Claim(call, mod, ModFileRoutes.Thumbnail, thumbnail);
+            AttachUpload(call, mod, ModFileRoutes.Thumbnail, thumbnail);
         }
 
         var added = ModInput.Texts(body.Optional(addedKey), MaxScreenshots);
         foreach (var name in ModInput.Texts(body.Optional("screenshotsToRemove"), MaxScreenshots).Concat(added))
             call.Database.Execute("DELETE FROM publisher_mod_files WHERE mod = $1 AND kind = $2 AND name = $3", mod, ModFileRoutes.Screenshot, name);
-        foreach (var name in added) Claim(call, mod, ModFileRoutes.Screenshot, name);
+        foreach (var name in added) AttachUpload(call, mod, ModFileRoutes.Screenshot, name);
 
         if (call.Database.QueryLong("SELECT count(*) FROM publisher_mod_files WHERE mod = $1 AND kind = $2", mod, ModFileRoutes.Screenshot) > MaxScreenshots)
             throw PublisherException.InvalidInput("invalid-length", $"A mod has at most {MaxScreenshots} screenshots");
@@ -89,7 +89,7 @@ internal sealed class PublishingRoutes(ModsFile settings) : IPublisherFeature
             call.Account, call.Session.Namespace, name, body.Text("displayName"), author, body.Text("os"), call.Now);
         SetTexts(call, mod, body);
         SetImages(call, mod, body, "screenshotNames");
-        AddVersion(call, mod, 1, Claim(call, mod, ModFileRoutes.Content, body.Text("contentFileName")), null);
+        AddVersion(call, mod, 1, AttachUpload(call, mod, ModFileRoutes.Content, body.Text("contentFileName")), null);
         Dependencies.Replace(database, mod, body.Optional("dependencies"), id => Mod.RequirePublished(call, ModInput.Number(id, "value")).Id);
         return new { modId = mod };
     }
@@ -103,14 +103,14 @@ internal sealed class PublishingRoutes(ModsFile settings) : IPublisherFeature
         SetTexts(call, mod.Id, body);
         SetImages(call, mod.Id, body, "screenshotsToAdd");
         var content = body.OptionalText("contentFileName") is { } name
-            ? Claim(call, mod.Id, ModFileRoutes.Content, name)
+            ? AttachUpload(call, mod.Id, ModFileRoutes.Content, name)
             : call.Database.QueryLong("SELECT content FROM publisher_mod_versions WHERE mod = $1 AND version = $2", mod.Id, mod.Version);
         AddVersion(call, mod.Id, mod.Version + 1, content, body.OptionalText("changelogEntry", MaxLongTextLength));
         Dependencies.Replace(call.Database, mod.Id, body.Optional("dependencies"), required => Dependencies.FindByDisplayName(call.Database, mod, required));
         return new { modVersion = mod.Version + 1, state = mod.State };
     }
 
-    /// <summary>What the body leaves out stays as it is.</summary>
+    /// <summary>Omitted members keep their stored values.</summary>
     private void SetTexts(PublisherCall call, int mod, JsonInput body)
     {
         var tags = body.Optional("tags") is { } given ? ModInput.Texts(given, MaxTags) : null;
