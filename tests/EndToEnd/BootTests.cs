@@ -174,11 +174,13 @@ public sealed class BootTests
     {
         using var game = new PlayedGame();
         game.Start();
+        var info = Environment.BuildInfo;
 
         BalancingService.SetBalancingOverride("autumn");
         game.Host.RunUntil(static () => Find.First<LoadingProgressController>() is not null);
 
-        Assert.Equal("autumn", Environment.BuildInfo.BalancingVersionName);
+        Assert.Same(info, Environment.BuildInfo);
+        Assert.Equal("autumn", info.BalancingVersionName);
         game.Start();
     }
 

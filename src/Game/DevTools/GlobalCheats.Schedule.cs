@@ -104,7 +104,7 @@ public sealed partial class GlobalCheats
     private static void RefreshScreens() => NotificationBuses.Meta.GetPublishAction<UserSubmissionsUpdatedNotification>()();
 
     private static void LogEvent(string prefix, ScheduleEventDto scheduleEvent) =>
-        _logger.Info("{0}{1}", prefix, SerializationUtils.SerializeToString(scheduleEvent));
+        _logger.Info("{0}{1}", prefix, SerializationUtils.SerializeToLogText(scheduleEvent));
 
     private static void LogUpdateFailure(Exception exception) => _logger.Error(exception, "Failed to update schedule");
 

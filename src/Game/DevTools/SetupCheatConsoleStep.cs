@@ -79,8 +79,8 @@ public sealed class SetupCheatConsoleStep(LoadingStepInitParams initParams) : Ba
         if (PracticeChallengeInventoryService.Unwrap(services.Require<IInventoryService>()) is InventoryService inventory)
             console.RegisterObject(inventory);
         if (services.Require<IUserService>() is UserService user) console.RegisterObject(user);
-        if (services.Get<IQualitySettingsService>() is QualitySettingsService quality) console.RegisterObject(quality);
         if (Environment.TutorialEnabled && services.Require<ITutorialService>() is TutorialService tutorial) console.RegisterObject(tutorial);
+        if (services.Get<IQualitySettingsService>() is QualitySettingsService quality) console.RegisterObject(quality);
 
         // The console's references are weak: this registration is what keeps the object alive.
         InitParams.RegisterResponse(new GlobalCheats(services).Dispose);

@@ -49,7 +49,7 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         new LoadUiGameAreaStep(UiGameAreas.Scenario, LoadingStepParams),
         new WaitForAssetLoadingStep(LoadingStepParams),
         new LoadSceneStep(nameof(VantorScenes.Scenario), LoadingStepParams),
-        new SetupSideEffectsContainerStep(_sideEffects, LoadingStepParams),
+        new SetupSideEffectsContainerStep(_sideEffects, LoadingStepParams, waitsForUi: true),
         new AreaBoundsDomainStep(LoadingStepParams),
         new BuildableAreaCreationStep(LoadingStepParams),
         new EnvironmentSetupStep(LoadingStepParams),

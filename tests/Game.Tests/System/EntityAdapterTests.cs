@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Entities;
+using Korvex.Utilities;
 using Korvex.Vantor.System.Entities;
 
 namespace Korvex.Vantor.Tests.System;
@@ -25,12 +26,51 @@ public sealed class EntityAdapterTests : IDisposable
         var copy = World.Copy(template);
 
         Assert.False(World.Has<Template>(copy));
-        Assert.All(World.Get<LinkedGroup>(copy).Members, static member => Assert.NotEqual(default, World.Get<FrozenScenery>(member).Scene));
+        Assert.Null(house.GetComponent<AddFrozenTagOnConvert>());
+        var members = World.Get<LinkedGroup>(copy).Members;
+        Assert.All(members, static member => Assert.True(World.Has<ScheduledToFreeze>(member)));
+
+        World.Update();
+
+        Assert.Contains(members, World.Has<RenderMesh>);
+        Assert.All(members.Where(World.Has<RenderMesh>), static member => Assert.NotEqual(default, World.Get<FrozenScenery>(member).Scene));
+        Assert.DoesNotContain(members, World.Has<ScheduledToFreeze>);
+        Assert.True(World.Has<ScheduledToFreeze>(template));
         var before = World.Count;
         _adapter.Dispose();
         Assert.True(World.Count < before);
         Assert.False(World.Exists(template));
         Assert.True(World.Exists(copy));
+    }
+
+    [Fact]
+    public void An_object_of_the_scene_is_converted_itself_and_stays_where_it_is()
+    {
+        var shed = new SceneObject("Shed");
+        shed.Transform.Position = new Vector3(3, 0, 4);
+
+        var template = _adapter.TemplateOf(shed, isInstantiated: true);
+
+        Assert.NotNull(shed.GetComponent<AddFrozenTagOnConvert>());
+        Assert.True(shed.IsActive);
+        Assert.Equal(new Vector3(3, 0, 4), shed.Transform.Position);
+        _adapter.OnPlayModeChange(PlayModeChangeUtils.PlayModeStateChange.EnteredPlayMode);
+        Assert.True(World.Exists(template));
+        _adapter.OnPlayModeChange(PlayModeChangeUtils.PlayModeStateChange.ExitingPlayMode);
+        Assert.False(World.Exists(template));
+    }
+
+    [Fact]
+    public void A_collider_makes_its_entity_kinematic_until_that_is_switched_off()
+    {
+        var bodies = World.Query([.. EcsExtensions.KinematicComponents]);
+        var box = _adapter.Box(Vector3.One, Vector3.Zero);
+        Assert.False(bodies.IsEmpty);
+
+        World.SetKinematic(box, false);
+
+        Assert.All(EcsExtensions.KinematicComponents, static type => Assert.True(World.Query(type).IsEmpty));
+        Assert.Equal([(box, 0)], Hits((new(-5, 0.5f, 0), new(5, 0.5f, 0))));
     }
 
     [Fact]
@@ -73,7 +113,7 @@ public sealed class EntityAdapterTests : IDisposable
 
         public EcsColliderCast Casts => EcsColliderCast;
 
-        public Entity TemplateOf(SceneObject source) => GetEntityTemplateFrom(source);
+        public Entity TemplateOf(SceneObject source, bool isInstantiated = false) => GetEntityTemplateFrom(source, isInstantiated);
 
         public void Hide(Entity entity) => SetInvisible(entity);
 

@@ -6,6 +6,7 @@ using Korvex.Engine.Physics;
 using Korvex.Utilities;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.System.Entities;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Materials;
@@ -24,7 +25,7 @@ public sealed class SceneryHelperTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void All_entities_converted_from_a_tagged_object_are_static()
+    public void All_entities_converted_from_a_tagged_object_are_scheduled_to_freeze()
     {
         var house = new SceneObject("House");
         var porch = new SceneObject("Porch");
@@ -36,8 +37,8 @@ public sealed class SceneryHelperTests : IDisposable
         var entity = EntityConversion.Convert(house, world);
 
         var members = world.Get<LinkedGroup>(entity).Members;
-        Assert.Equal([false, true, true], members.ToArray().Select(world.Has<FrozenScenery>));
-        Assert.NotEqual(default, world.Get<FrozenScenery>(members[1]));
+        Assert.Equal([false, true, true], members.ToArray().Select(world.Has<ScheduledToFreeze>));
+        Assert.NotEqual(default, world.Get<ScheduledToFreeze>(members[1]));
     }
 
     [Fact]

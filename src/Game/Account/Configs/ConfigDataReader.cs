@@ -2,8 +2,19 @@ using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.UI.Widgets.GlobalConfigs;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
+using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.Bulldozing.Config;
+using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Roads.Config;
+using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Core.Structures.Config;
+using Korvex.Vantor.Core.Structures.Snapping.Config;
+using Korvex.Vantor.Meta.Challenges.Config;
+using Korvex.Vantor.Meta.Voting.Config;
+using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Logging;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
@@ -17,39 +28,42 @@ public sealed class ConfigDataReader : IConfigDataReader
     private static readonly ILogger _logger = LoggerProvider.Get<ConfigDataReader>();
 
     /// <summary>The asset path of each config class.</summary>
-    private static readonly Dictionary<string, string> _locations = new()
+    private static readonly Dictionary<Type, string> _locations = new()
     {
-        ["RoadsGlobalConfig"] = "Config/RoadsGlobalConfig",
-        ["StructuresGlobalConfig"] = "Config/StructuresGlobalConfig",
-        ["AreaFlagsGlobalConfig"] = "Config/AreaFlagsGlobalConfig",
-        ["VotingAvatarConfig"] = "Config/Legacy/VotingAvatarConfig",
-        ["NatureBrushGlobalConfig"] = "Config/Brush/NatureBrushGlobalConfig",
-        ["StructureBrushSnapGlobalConfig"] = "Config/Brush/StructureBrushSnapGlobalConfig",
-        ["StructureBrushGlobalConfig"] = "Config/Brush/StructureBrushGlobalConfig",
-        ["RoadSnappingGlobalConfig"] = "Config/RoadSnappingGlobalConfig",
-        ["StructureSnappingGlobalConfig"] = "Config/StructureSnappingGlobalConfig",
-        ["DefaultCameraGlobalConfig"] = "Config/DefaultCameraGlobalConfig",
-        ["BuildableAreaGlobalConfig"] = "Config/BuildableAreaGlobalConfig",
-        ["BulldozingGlobalConfig"] = "Config/BulldozingGlobalConfig",
-        ["ChallengesGlobalConfig"] = "Config/ChallengesGlobalConfig",
-        ["VotingGlobalConfig"] = "Config/VotingGlobalConfig",
-        ["TerrainGlobalConfig"] = "Config/TerrainGlobalConfig",
-        ["DefaultToolsConfig"] = "Config/DefaultToolsConfig",
-        ["InternetConnectivityConfig"] = "Config/InternetConnectivityConfig",
-        ["UiWidgetsGlobalConfigs"] = "Config/UiWidgetsGlobalConfigs",
-        ["CurrenciesGlobalConfig"] = "Config/CurrenciesGlobalConfig",
-        ["ShopCurrencyArtworkGlobalConfig"] = "Config/ShopCurrencyArtworkGlobalConfig",
+        [typeof(RoadsGlobalConfig)] = "Config/RoadsGlobalConfig",
+        [typeof(StructuresGlobalConfig)] = "Config/StructuresGlobalConfig",
+        [typeof(AreaFlagsGlobalConfig)] = "Config/AreaFlagsGlobalConfig",
+        [typeof(VotingAvatarConfig)] = "Config/Legacy/VotingAvatarConfig",
+        [typeof(NatureBrushGlobalConfig)] = "Config/Brush/NatureBrushGlobalConfig",
+        [typeof(StructureBrushSnapGlobalConfig)] = "Config/Brush/StructureBrushSnapGlobalConfig",
+        [typeof(StructureBrushGlobalConfig)] = "Config/Brush/StructureBrushGlobalConfig",
+        [typeof(RoadSnappingGlobalConfig)] = "Config/RoadSnappingGlobalConfig",
+        [typeof(StructureSnappingGlobalConfig)] = "Config/StructureSnappingGlobalConfig",
+        [typeof(DefaultCameraGlobalConfig)] = "Config/DefaultCameraGlobalConfig",
+        [typeof(BuildableAreaGlobalConfig)] = "Config/BuildableAreaGlobalConfig",
+        [typeof(BulldozingGlobalConfig)] = "Config/BulldozingGlobalConfig",
+        [typeof(ChallengesGlobalConfig)] = "Config/ChallengesGlobalConfig",
+        [typeof(VotingGlobalConfig)] = "Config/VotingGlobalConfig",
+        [typeof(TerrainGlobalConfig)] = "Config/TerrainGlobalConfig",
+        [typeof(DefaultToolsConfig)] = "Config/DefaultToolsConfig",
+        [typeof(InternetConnectivityConfig)] = "Config/InternetConnectivityConfig",
+        [typeof(UiWidgetsGlobalConfigs)] = "Config/UiWidgetsGlobalConfigs",
+        [typeof(CurrenciesGlobalConfig)] = "Config/CurrenciesGlobalConfig",
+        [typeof(ShopCurrencyArtworkGlobalConfig)] = "Config/ShopCurrencyArtworkGlobalConfig",
     };
 
     private readonly Dictionary<Type, DataAsset> _loaded = [];
     private readonly Dictionary<Guid, IResourceRefConfig> _registered = [];
     private readonly Dictionary<IResourceRefConfig, Guid> _guids = [];
 
+    /// <summary>The types that <see cref="GetGlobalConfig{T}"/> can load.</summary>
+    public static IEnumerable<Type> ConfigTypes => _locations.Keys;
+
     public T GetGlobalConfig<T>()
         where T : DataAsset
     {
         if (_loaded.TryGetValue(typeof(T), out var known)) return (T)known;
-        if (!_locations.TryGetValue(typeof(T).Name, out var path))
+        if (!_locations.TryGetValue(typeof(T), out var path))
             throw new ArgumentException($"No config location configured for type '{typeof(T).FullName}'");
         var asset = EngineHost.Current.Assets.LoadResource<T>(path) ??
                     throw new ArgumentException($"Config Resource file '{path}' could not be loaded! Are you sure it exists?");

@@ -1,3 +1,4 @@
+using Korvex.Vantor.Global.Inventory.PracticeChallenge;
 using Korvex.Vantor.Global.Inventory.Services;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
@@ -8,8 +9,8 @@ public sealed class SetAllStructureToOwnedStep(LoadingStepInitParams initParams)
 {
     protected override void RunLogicInternal()
     {
-        if (Environment.IsDeveloperMode && InitParams.ServiceLocator.Require<IInventoryService>() is InventoryService inventory)
-            inventory.SetAllStructuresToOwnedLocally();
+        var service = PracticeChallengeInventoryService.Unwrap(InitParams.ServiceLocator.Require<IInventoryService>());
+        if (Environment.IsDeveloperMode && service is InventoryService inventory) inventory.SetAllStructuresToOwnedLocally();
         OnSuccess();
     }
 }

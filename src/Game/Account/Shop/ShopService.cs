@@ -7,6 +7,7 @@ using Korvex.Vantor.Global.Shops.Services.Stores;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
+using Korvex.Vantor.Utilities.Serialization;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.Inventory;
 using Nimbral.ClientAPI.Shop;
@@ -63,7 +64,7 @@ public sealed class ShopService(
 
         var details = await store.RequestProductDataAsync(storeProductIds);
         SetupAppStoreProductData(details.StoreKitProducts);
-        if (!details.Success) _logger.Error(Newtonsoft.Json.JsonConvert.SerializeObject(details.Error));
+        if (!details.Success) _logger.Error(SerializationUtils.SerializeToLogText(details.Error));
         foreach (var purchase in details.Purchases ?? []) await FinishOpenPurchase(purchase);
         return details.Success;
     }

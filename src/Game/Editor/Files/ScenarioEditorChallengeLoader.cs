@@ -15,7 +15,7 @@ using Newtonsoft.Json;
 namespace Korvex.Vantor.ScenarioEditor.Persistence;
 
 /// <summary>Published on the application bus when a challenge's file was found, just before the area reloads.</summary>
-public readonly record struct ScenarioEditorChallengeLoadedNotification : INotification;
+public sealed class ScenarioEditorChallengeLoadedNotification : INotification;
 
 /// <summary>Opens a challenge by reloading the editor area. Unsaved edits are lost.</summary>
 public sealed class ScenarioEditorChallengeLoader : IController

@@ -12,7 +12,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 namespace Korvex.Vantor.ScenarioEditor.Persistence;
 
 /// <summary>Published on the application bus when a map was opened.</summary>
-public readonly record struct MapLoadedNotification : INotification;
+public sealed class MapLoadedNotification : INotification;
 
 /// <summary>Makes a map the current one. Its content appears when one of its challenges is loaded.</summary>
 public sealed class ScenarioEditorMapLoader(IScenarioEditorUtilities editorUtilities) : IController

@@ -4,6 +4,7 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.Utilities;
@@ -11,7 +12,7 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Vantor.ScenarioEditor.UI;
 
 /// <summary>Shows the map through the challenge's diorama camera, as a still picture over the world.</summary>
-public sealed class ScenarioEditorDioramaViewController : Component, IController
+public sealed class ScenarioEditorDioramaViewController : Component, IDioramaViewController, IController
 {
     public const int RENDER_TEXTURE_HEIGHT = 1080;
 

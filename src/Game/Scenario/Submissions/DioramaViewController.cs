@@ -40,7 +40,7 @@ namespace Korvex.Vantor.Core.Submissions.Controllers;
 /// Runs the diorama view: shows the challenge over a still picture of the design, and submits the design. The animator on the
 /// same object leads from the submit button to the result panel.
 /// </summary>
-public sealed partial class DioramaViewController : Component, IController
+public sealed partial class DioramaViewController : Component, IDioramaViewController, IController
 {
     private const float FailureToastSeconds = 5;
 

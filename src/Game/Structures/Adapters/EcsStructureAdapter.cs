@@ -34,7 +34,7 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
         }
 
         if (HasStructure(structureId)) throw new ArgumentException($"Structure {structureId} already has an entity.", nameof(structureId));
-        var entity = EntityManager.Copy(GetPrototype(template));
+        var entity = EntityManager.Copy(GetEntityTemplateFrom(template, isInstantiated: false));
         _entities.Add(structureId, entity);
         _structureIds.Add(entity, structureId);
         MoveStructure(structureId, position, rotation);
@@ -156,7 +156,7 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
     {
         if (!_entities.TryGetValue(structureId, out var entity)) return [];
         _logger.Debug("Set structure {0} to {1}", structureId, state);
-        if (EntityManager.Has<LinkedGroup>(entity)) return GroupOf(entity);
+        if (EntityManager.HasBuffer<LinkedGroup>(entity)) return GroupOf(entity);
 
         _logger.Error("DynamicBuffer not created");
         return [];

@@ -18,20 +18,20 @@ public sealed class ApplicationContext(
 {
     protected override IEnumerable<LoadingStep> CreateLoadingSteps(IReadOnlyList<TaskID> baseSteps) =>
     [
+        new MetricsStartupStep(LoadingStepParams),
         new FilteringDomainStep(LoadingStepParams),
+        new SetupChallengeDomainStep(LoadingStepParams),
+        new SetupMessageInboxDomainStep(LoadingStepParams),
         new TivaneStartupStep(LoadingStepParams, ObjectDependencies.StartupController),
         new AnalyticsStartupStep(LoadingStepParams),
-        new MetricsStartupStep(LoadingStepParams),
         new SetupErrorsDomainStep(LoadingStepParams),
-        new TextureCacheDomainStep(LoadingStepParams),
         new SetupRoutingDomainStep(LoadingStepParams),
-        new ShopStartupStep(LoadingStepParams),
+        new TextureCacheDomainStep(LoadingStepParams),
         new SetupLocalNotificationStep(LoadingStepParams),
-        new SetupChallengeDomainStep(LoadingStepParams),
+        new ShopStartupStep(LoadingStepParams),
         new CustomerSupportStep(LoadingStepParams),
-        new SetupMessageInboxDomainStep(LoadingStepParams),
-        new SetupQualitySettingsDomainStep(LoadingStepParams),
         new SetupTutorialDomainStep(LoadingStepParams),
+        new SetupQualitySettingsDomainStep(LoadingStepParams),
         new SetupCameraStackStartupStep(LoadingStepParams, ObjectDependencies.CameraStackComponents),
         .. base.CreateLoadingSteps(baseSteps),
     ];

@@ -63,7 +63,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
         return
         [
             new LoadStartupLocaStep(LoadingStepParams),
-            new InitializeApplicationServicesStep(LoadingStepParams, _preInitializedServices),
+            new InitializeApplicationServicesStep(LoadingStepParams, ObjectDependencies.DeveloperMode, _preInitializedServices),
             new AudioDomainStep(LoadingStepParams, ObjectDependencies.AudioManagerInitializer),
             new SetupQuendelStep(LoadingStepParams),
             new SetupUiSystemStep(LoadingStepParams, ObjectDependencies.UiCamera, ObjectDependencies.UiRoot),

@@ -30,7 +30,7 @@ public static class StartSettings
         set => _start.Value = _start.Value with { Area = value };
     }
 
-    /// <summary>For areas that open any scene; null for the authored one.</summary>
+    /// <summary>For areas that open any scene; null for the start-up scene itself.</summary>
     public static string? Scene
     {
         get => _start.Value.Scene;

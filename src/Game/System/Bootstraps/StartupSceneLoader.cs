@@ -18,7 +18,7 @@ public sealed class StartupSceneLoader : Component
     {
         StartupSceneLoadedTime = Time.UtcNow;
         ReadingTime = TimeSpan.Zero;
-        Environment.ResetBuildInfo();
+        Environment.ReloadBalancingVersion();
     }
 
     protected override void OnStarted()

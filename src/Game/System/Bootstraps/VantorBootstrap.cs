@@ -13,5 +13,5 @@ public sealed class VantorBootstrap : Bootstrap<GameArea>
     protected override void OnStartFailed(Exception exception) => LoadingFailure.Show(exception);
 
     protected override Task LoadGameArea(GameArea gameArea, string sceneName) =>
-        VantorGameAreaManager!.LoadContext(gameArea, false, VantorBootstrapRunner.AreaScene ?? sceneName);
+        VantorGameAreaManager!.LoadContext(gameArea, false, StartSettings.Scene ?? sceneName);
 }

@@ -16,17 +16,10 @@ public sealed class VantorBootstrapRunner : BootstrapRunner<GameArea, VantorBoot
     /// <summary>The first area of the maker program.</summary>
     [Authored] private GameArea _makerGameArea;
 
-    /// <summary>The scene that the first area opens; empty for the start-up scene itself.</summary>
-    [Authored] private string _areaScene = "";
-
     /// <summary>Scenes that the first area will open. They are preloaded while the first steps wait for the backend.</summary>
     [Authored] private string[] _scenesToPrepare = [];
 
     protected override GameArea StartGameArea => StartSettings.Area ?? (StartSettings.Challenge is null ? AuthoredArea : GameArea.Core);
-
-    /// <summary>Null for the start-up scene itself.</summary>
-    internal static string? AreaScene =>
-        StartSettings.Scene ?? ((Instance as VantorBootstrapRunner)?._areaScene is { Length: > 0 } scene ? scene : null);
 
     private GameArea AuthoredArea => Environment.IsMakerBuild ? _makerGameArea : _gameArea;
 

@@ -2,6 +2,7 @@ using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
+using Korvex.Quendel.Core;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 using Environment = Korvex.Vantor.System.Environment;
@@ -27,6 +28,7 @@ public static class EditorInfrastructureProvider
 
         public RuntimeDataCache? RuntimeDataCache { get; set; }
 
-        public IAddressableAssetsProvider? AddressableAssetProvider => null;
+        public IAddressableAssetsProvider? AddressableAssetProvider =>
+            QuendelContainer.HasBind<IAddressableAssetsProvider>() ? QuendelContainer.Get<IAddressableAssetsProvider>() : null;
     }
 }

@@ -12,10 +12,9 @@ namespace Korvex.Vantor.System.Entities;
 /// Base of the adapters that display a domain's objects as entities. Converts scene objects to entity templates, adds
 /// colliders, and hides and finds entities.
 /// </summary>
-public abstract class EcsAdapterBase : IDisposable
+public abstract class EcsAdapterBase : IDisposable, PlayModeChangeUtils.IPlayModeEventReceiver
 {
     private readonly Dictionary<SceneObject, Entity> _entityPrototypes = [];
-    private readonly Dictionary<SceneObject, Entity> _assetPrototypes = [];
 
     /// <summary>Far below every scene.</summary>
     public static Vector3 NotVisiblePosition { get; } = new(0f, -10000f, 0f);
@@ -31,37 +30,33 @@ public abstract class EcsAdapterBase : IDisposable
     {
         foreach (var prototype in _entityPrototypes.Values) EntityManager.Destroy(prototype);
         _entityPrototypes.Clear();
-        _assetPrototypes.Clear();
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>The entity template for a scene object, converted once and cached. Its instances are static scenery.</summary>
-    protected Entity GetEntityTemplateFrom(SceneObject source)
+    public void OnPlayModeChange(PlayModeChangeUtils.PlayModeStateChange playModeStateChange)
     {
-        if (_entityPrototypes.TryGetValue(source, out var known)) return known;
-        var prototype = EntityConversion.Convert(source, EntityManager);
-        AddFrozenTagOnConvert.MarkAsBuildableArea(EntityManager, prototype);
-        EntityManager.MakeTemplate(prototype);
-        return _entityPrototypes[source] = prototype;
+        if (playModeStateChange == PlayModeChangeUtils.PlayModeStateChange.ExitingPlayMode) Dispose();
     }
 
-    /// <summary>Like <see cref="GetEntityTemplateFrom"/>, for a template or model asset.</summary>
-    protected Entity GetPrototype(SceneObject template)
+    /// <summary>The entity template for a scene object, converted once and cached. Its instances become static scenery.</summary>
+    /// <param name="source">The object to convert.</param>
+    /// <param name="isInstantiated">False for a template or model asset, which is left unchanged.</param>
+    protected Entity GetEntityTemplateFrom(SceneObject source, bool isInstantiated)
     {
-        if (_assetPrototypes.TryGetValue(template, out var prototype)) return prototype;
+        if (_entityPrototypes.TryGetValue(source, out var known)) return known;
 
-        // Imported models are on layer 0, where entities are not drawn, so a copy is converted.
-        var copy = Templates.Instantiate(template);
-        var scenery = Layers.IndexOf("Scenery");
-        foreach (var renderer in copy.GetComponentsInChildren<Renderer>())
+        var converted = isInstantiated ? source : CopyForConversion(source);
+        var tag = converted.GetComponent<AddFrozenTagOnConvert>() ?? converted.AddComponent<AddFrozenTagOnConvert>();
+        tag.UseBuildableAreaGuid();
+        var prototype = EntityConversion.Convert(converted, EntityManager);
+        EntityManager.MakeTemplate(prototype);
+        if (!isInstantiated)
         {
-            if (renderer.Owner.Layer == 0) renderer.Owner.Layer = scenery;
+            converted.SetActive(false);
+            EngineObject.Destroy(converted);
         }
 
-        prototype = _assetPrototypes[template] = GetEntityTemplateFrom(copy);
-        copy.SetActive(false);
-        EngineObject.Destroy(copy);
-        return prototype;
+        return _entityPrototypes[source] = prototype;
     }
 
     /// <summary>Creates an invisible entity with a collider.</summary>
@@ -76,11 +71,18 @@ public abstract class EcsAdapterBase : IDisposable
     /// <summary>
     /// Adds a capsule with its base at the entity's origin. Its height scales with the entity, its radius does not.
     /// </summary>
-    protected void AddPhysicsCollider(Entity entity, float radius, float height) =>
+    protected void AddPhysicsCollider(Entity entity, float radius, float height)
+    {
         EntityManager.Set(entity, EntityCollider.Capsule(radius, height * EntityManager.Get<EntityTransform>(entity).Scale.X));
+        EntityManager.SetKinematic(entity, true);
+    }
 
     /// <summary>Adds a box with its base at the entity's origin.</summary>
-    protected void AddPhysicsCollider(Entity entity, Vector3 size) => EntityManager.Set(entity, EntityCollider.Box(size));
+    protected void AddPhysicsCollider(Entity entity, Vector3 size)
+    {
+        EntityManager.Set(entity, EntityCollider.Box(size));
+        EntityManager.SetKinematic(entity, true);
+    }
 
     /// <summary>Hides the entity and its linked entities. Their colliders stay active.</summary>
     protected void SetInvisible(Entity entity)
@@ -96,7 +98,7 @@ public abstract class EcsAdapterBase : IDisposable
     /// <summary>The entity's linked group, and the generated pieces of any fences in it.</summary>
     protected IReadOnlyList<Entity> GroupOf(Entity entity)
     {
-        var members = EntityManager.Has<LinkedGroup>(entity) ? EntityManager.Get<LinkedGroup>(entity).Members : [entity];
+        var members = EntityManager.HasBuffer<LinkedGroup>(entity) ? EntityManager.Get<LinkedGroup>(entity).Members : [entity];
         var all = members;
         for (var i = 0; i < members.Count; i++)
         {
@@ -105,6 +107,19 @@ public abstract class EcsAdapterBase : IDisposable
         }
 
         return all;
+    }
+
+    private static SceneObject CopyForConversion(SceneObject asset)
+    {
+        var copy = Templates.Instantiate(asset);
+        // Imported models are on layer 0, where entities are not drawn.
+        var scenery = Layers.IndexOf("Scenery");
+        foreach (var renderer in copy.GetComponentsInChildren<Renderer>())
+        {
+            if (renderer.Owner.Layer == 0) renderer.Owner.Layer = scenery;
+        }
+
+        return copy;
     }
 
     // No camera draws the entities of layer 0.

@@ -22,8 +22,7 @@ public static partial class Environment
                 BuildVersion = reader.ReadLine()?.Trim();
                 BranchName = reader.ReadLine()?.Trim();
             });
-            if (Preferences.Get(BALANCING_VERSION_OVERRIDE_PLAYER_PREFS_KEY) is { } version) _balancingVersionName = version;
-            else ReadResource(ProjectPaths.BALANCING_VERSION_PATH, reader => _balancingVersionName = reader.ReadLine());
+            LoadBalancingVersion();
             if (!IsReleaseBuild)
                 ReadResource(ProjectPaths.SCENARIO_EDITOR_BALANCING_VERSION_PATH, reader => ScenarioEditorBalancingVersionName = reader.ReadLine());
             if (!IsReleaseBuild)
@@ -58,12 +57,18 @@ public static partial class Environment
 
         private static IPreferenceStore Preferences => EngineHost.Current.Services.Preferences;
 
-        /// <summary>Takes effect at the next start of the game.</summary>
+        /// <summary>Takes effect at the next start or soft reset.</summary>
         public void SetBalancingOverride(string overrideVersionName) =>
             Preferences.Set(BALANCING_VERSION_OVERRIDE_PLAYER_PREFS_KEY, overrideVersionName);
 
         /// <inheritdoc cref="SetBalancingOverride"/>
         public void ClearBalancingOverride() => Preferences.Delete(BALANCING_VERSION_OVERRIDE_PLAYER_PREFS_KEY);
+
+        internal void LoadBalancingVersion()
+        {
+            if (Preferences.Get(BALANCING_VERSION_OVERRIDE_PLAYER_PREFS_KEY) is { } version) BalancingVersionName = version;
+            else ReadResource(ProjectPaths.BALANCING_VERSION_PATH, reader => BalancingVersionName = reader.ReadLine());
+        }
 
         private static void ReadResource(string path, Action<TextReader> read)
         {

@@ -84,10 +84,8 @@ public static partial class Environment
         }
     }
 
-    /// <summary>
-    /// Call on restart, so that the balancing version from the previous login does not override the stored choice.
-    /// </summary>
-    internal static void ResetBuildInfo() => _buildInfo.Value = null;
+    /// <summary>Call on restart, so that the balancing version from the previous login does not override the stored choice.</summary>
+    internal static void ReloadBalancingVersion() => _buildInfo.Value?.LoadBalancingVersion();
 
     private static BuildFlavour Flavour => EngineHost.Current.Services.Flavour;
 }

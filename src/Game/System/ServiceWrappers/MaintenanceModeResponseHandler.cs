@@ -11,7 +11,7 @@ public sealed class MaintenanceModeResponseHandler() : RestResponseHandler<Error
     public static bool IsMaintenance(Exception? exception) =>
         exception is Error { ExceptionDTO: { } record } && record.Code == KnownErrors.Maintenance.UnderMaintenance.ErrorCode;
 
-    protected override void Handle(Error response)
+    protected override void Handler(Error response)
     {
         EngineLog.Error($"Got the error! {response}");
         if (!IsMaintenance(response)) return;

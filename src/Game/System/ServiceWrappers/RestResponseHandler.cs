@@ -21,7 +21,7 @@ public abstract class RestResponseHandler<TResponse>(int order) : IUpdateable, I
 
     public void Update()
     {
-        if (_responses.TryDequeue(out var response)) Handle(response);
+        if (_responses.TryDequeue(out var response)) Handler(response);
     }
 
     public void Dispose()
@@ -30,5 +30,5 @@ public abstract class RestResponseHandler<TResponse>(int order) : IUpdateable, I
         GC.SuppressFinalize(this);
     }
 
-    protected abstract void Handle(TResponse response);
+    protected abstract void Handler(TResponse response);
 }

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.System.Bootstraps;
@@ -7,13 +6,14 @@ using Korvex.Vantor.System.SceneManagement;
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
 /// <summary>Binds the services that were made before the application itself.</summary>
-public sealed class InitializeApplicationServicesStep(LoadingStepInitParams initParams, IReadOnlyList<IService> preInitializedServices)
+public sealed class InitializeApplicationServicesStep(
+    LoadingStepInitParams initParams, bool isDeveloperMode, IReadOnlyList<IService> preInitializedServices)
     : BaseLoadingStep(
         ApplicationSteps.Services, [ApplicationSteps.ServiceScope, ApplicationSteps.AreaModel, ApplicationSteps.Tivane], initParams)
 {
     protected override void RunLogicInternal()
     {
-        Environment.IsDeveloperMode = Find.First<ApplicationObjectDependencies>() is { DeveloperMode: true };
+        Environment.IsDeveloperMode = isDeveloperMode;
         GlobalServices.Bind<ISceneManager>(new SceneManager());
         foreach (var service in preInitializedServices)
         {

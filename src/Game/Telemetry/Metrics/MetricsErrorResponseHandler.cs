@@ -15,7 +15,7 @@ public sealed class MetricsErrorResponseHandler(IMetricsService metricsService) 
 {
     private static readonly ILogger _logger = LoggerProvider.Get<MetricsErrorResponseHandler>();
 
-    protected override void Handle(Error response)
+    protected override void Handler(Error response)
     {
         var status = (int)response.StatusCode;
         if (status is not (500 or 503) || MaintenanceModeResponseHandler.IsMaintenance(response)) return;

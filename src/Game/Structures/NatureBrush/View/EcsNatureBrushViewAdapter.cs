@@ -17,7 +17,7 @@ public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushView
     public void CreateNaturePropWithCollider(SceneObject template, float colliderRadius, float height, NaturePropData data)
     {
         DestroyNatureProp(data.Id);
-        var entity = EntityManager.Copy(GetPrototype(template));
+        var entity = EntityManager.Copy(GetEntityTemplateFrom(template, isInstantiated: false));
         EntityManager.Set(entity, new EntityTransform(data.Position, Rotations.Euler(data.Rotation), data.Scale));
         AddPhysicsCollider(entity, colliderRadius, height);
         _entities.Add(data.Id, entity);

@@ -2,7 +2,9 @@ using Korvex.Engine;
 using Korvex.Engine.Devices;
 using Korvex.Library.Logging;
 using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Startup;
 
@@ -10,8 +12,6 @@ namespace Korvex.Vantor.Startup;
 public sealed class InternetConnectivityListener : Component
 {
     private static readonly ILogger _logger = LoggerProvider.Get<InternetConnectivityListener>();
-
-    private readonly float _maxInternetNotReachableTime = 3;
 
     private SoftResetWarning? _softResetWarning;
     private float _timeSinceInternetWasNotReachable;
@@ -28,7 +28,9 @@ public sealed class InternetConnectivityListener : Component
         }
 
         _timeSinceInternetWasNotReachable += Time.Delta;
-        if (_timeSinceInternetWasNotReachable < _maxInternetNotReachableTime) return;
+        // A soft reset removes the reader a moment before this listener.
+        var config = DataReaders.Cache.Find<IConfigDataReader>()?.GetGlobalConfig<InternetConnectivityConfig>();
+        if (config is null || _timeSinceInternetWasNotReachable < config.MaxInternetNotReachableTime) return;
 
         _logger.Error("The internet connection was lost!");
         _softResetWarning.Show(

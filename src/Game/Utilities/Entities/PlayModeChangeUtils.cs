@@ -1,0 +1,29 @@
+namespace Korvex.Utilities;
+
+/// <summary>Lists the objects that an authoring tool notifies when it starts or stops play. The game itself raises no such change.</summary>
+public static class PlayModeChangeUtils
+{
+    public enum PlayModeStateChange
+    {
+        EnteredEditMode = 0,
+        ExitingEditMode = 1,
+        EnteredPlayMode = 2,
+        ExitingPlayMode = 3,
+    }
+
+    public interface IPlayModeEventReceiver
+    {
+        void OnPlayModeChange(PlayModeStateChange playModeStateChange);
+    }
+
+    public static List<WeakReference<IPlayModeEventReceiver>> Receivers { get; } = [];
+
+    public static void RegisterForEvents(IPlayModeEventReceiver receiver) => Receivers.Add(new(receiver));
+
+    /// <summary>Removes one registration of the receiver.</summary>
+    public static void DeregisterForEvents(IPlayModeEventReceiver receiver)
+    {
+        var index = Receivers.FindIndex(entry => entry.TryGetTarget(out var target) && ReferenceEquals(target, receiver));
+        if (index >= 0) Receivers.RemoveAt(index);
+    }
+}
