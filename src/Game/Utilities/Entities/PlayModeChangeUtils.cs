@@ -26,4 +26,9 @@ public static class PlayModeChangeUtils
         var index = Receivers.FindIndex(entry => entry.TryGetTarget(out var target) && ReferenceEquals(target, receiver));
         if (index >= 0) Receivers.RemoveAt(index);
     }
+
+    /// <summary>Does nothing: there is no authoring tool whose events could be subscribed to.</summary>
+    public static void CheckSubscription()
+    {
+    }
 }
