@@ -82,6 +82,17 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
     private static IEnumerable<AbstractResource> CreateOwnResources()
     {
         yield return CreateSandbox();
+        if (Environment.IsScenarioEditor)
+        {
+            yield return new BrushResource
+            {
+                Id = ResourceId.Of(BalancingConstants.DefaultBrushBalancingRef),
+                Name = "SinglePropPlacementBrushConfig",
+                ConfigFile = new AssetResource { AssetId = "NatureBrush_SinglePropPlacement_Config" },
+                LocaId = "ScenarioEditor_Single_Prop_Placement",
+            };
+        }
+
         if (Environment.IsReleaseBuild) yield break;
 
         yield return new ChallengeResource
@@ -91,14 +102,6 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
             Map = new AssetResource { AssetId = "Map_TestBoard" },
             ChallengeSetup = new AssetResource { AssetId = "Challenge_TestBoard" },
             EntryCost = new ResourceQuantity { ResourceRef = BalancingConstants.TicketsBalancingRef, Quantity = SandboxPrice },
-        };
-        if (!Environment.IsScenarioEditor) yield break;
-        yield return new BrushResource
-        {
-            Id = ResourceId.Of(BalancingConstants.DefaultBrushBalancingRef),
-            Name = "SinglePropPlacementBrushConfig",
-            ConfigFile = new AssetResource { AssetId = "NatureBrush_SinglePropPlacement_Config" },
-            LocaId = "ScenarioEditor_Single_Prop_Placement",
         };
     }
 

@@ -15,6 +15,7 @@ public sealed class SetupUserDomainStep(LoadingStepInitParams initParams)
     protected override void RunLogicInternal()
     {
         var data = new TransientUserData();
+        data.Initialize();
         DataReaders.Cache.Add(new UserDataReader(data));
         InitParams.RegisterResponse(DataReaders.Cache.Remove<UserDataReader>);
         IUserApiAsync api = Environment.IsOfflineMode || Environment.IsScenarioEditor

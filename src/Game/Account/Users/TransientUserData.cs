@@ -19,4 +19,8 @@ public sealed class TransientUserData
 
     /// <summary>True when the account was just created on this device.</summary>
     public bool IsNewUser { get; set; }
+
+    public void Initialize()
+    {
+    }
 }
