@@ -8,9 +8,12 @@ using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.Shared.Config;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Utilities;
 using Korvex.Vantor.Global.Filtering.Data;
@@ -162,6 +165,26 @@ public sealed class BrushTests : IDisposable
     }
 
     [Fact]
+    public void A_stored_prop_destroyed_during_the_import_gets_neither_flags_nor_a_view()
+    {
+        var writer = new NatureBrushDataWriter(Nature.PersistentModel, Nature.TransientModel);
+        var apple = BoardBrushing.AssetId("Prop_Apple1_Config");
+        var destroyed = writer.PersistNatureProp(apple, new Vector3(-20, 0, 0), Vector3.Zero, 1, PlacementSource.UserSpace);
+        var kept = writer.PersistNatureProp(apple, new Vector3(20, 0, 0), Vector3.Zero, 1, PlacementSource.UserSpace);
+        _board.Host.Host.Scenes.LoadDelay = 5;
+        using var importing = new NatureBrushService(_board.Service<IAreaService>(), writer);
+        Assert.False(_board.HasFlag(kept.Position.ToXz(), AreaFlags.NatureProp));
+
+        importing.DestroyNatureProp(destroyed.Id);
+        _board.Host.RunUntil(static () => VisibleProps > 0);
+
+        Assert.Equal([kept.Id], Nature.TryFindNaturePropsAround(Vector3.Zero, 500));
+        Assert.True(_board.HasFlag(kept.Position.ToXz(), AreaFlags.NatureProp));
+        Assert.False(_board.HasFlag(destroyed.Position.ToXz(), AreaFlags.NatureProp));
+        Assert.Empty(_board.Errors);
+    }
+
+    [Fact]
     public void After_removals_and_a_reload_the_flags_and_props_are_the_same_and_a_prop_without_config_is_kept()
     {
         _board.Paint("Firs", Vector2.Zero, 200);
@@ -232,6 +255,29 @@ public sealed class BrushTests : IDisposable
         _board.BuildRoad(new(-40, -30), new(40, 30));
 
         DrawFence(TestBoard.Trace(0.5f, new(-27.3f, -13.6f), new(20.7f, 22.4f)));
+    }
+
+    [Fact]
+    public void The_disc_of_the_fence_turns_red_outside_the_area_and_can_be_switched_off()
+    {
+        var config = BoardBrushing.Config<StructureBrushGlobalConfig>();
+        var brush = _board.Service<IStructureBrushService>();
+        _board.SelectStructureBrush("Fence");
+        brush.StartPaint(new Vector3(230, 0, 0));
+        _board.Host.RunUntil(static () => BoardBrushing.VisibleDisc() is not null);
+        var material = BoardBrushing.VisibleDisc()!.GetComponentInChildren<Renderer>()!.Material!;
+        Assert.NotEqual(config.InvalidPlacementColor, material.Color);
+
+        brush.Paint(new Vector3(245, 0, 0), null);
+        Assert.Equal(config.InvalidPlacementColor, material.Color);
+        Assert.Empty(Structures.GetAllStructuresData());
+        brush.EndPaint();
+
+        BoardBrushing.Tune(config, "_enablePreviewOverlay", false);
+        brush.StartPaint(Vector3.Zero);
+        brush.Paint(Vector3.Zero, null);
+        Assert.Null(BoardBrushing.VisibleDisc());
+        Assert.Single(Structures.GetAllStructuresData());
     }
 
     [Fact]
