@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Reflection;
 using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Controllers;
 using Korvex.Vantor.Core.Roads.Data;
@@ -30,6 +31,39 @@ public sealed class RoadEditorSupportTests() : BoardTests(new TestBoard())
         AssertNetwork(segments: 5, nodes: 6);
         Assert.Equal(1, CountObjects("X-Node"));
         Assert.All(Board.Segments.SelectMany(road => Board.Roads.GetPointsFromSegment(road, Built)), static point => Assert.Equal(6f, point.Position.Y, 0.01f));
+        Assert.All(Board.Nodes, static node => Assert.Equal(6f, node.WorldPosition.Y, 0.01f));
+    }
+
+    [Fact]
+    public void A_map_road_that_a_stroke_cuts_keeps_its_length()
+    {
+        var service = Board.Service<IRoadService>();
+        Board.InLayer(PlacementSource.MapSpace, () => Board.BuildRoad(new(-50, 0), new(50, 0)));
+
+        Board.BuildRoad(new(0, 0), new(0, 50));
+        service.LoadExistingData(null, Board.Roads.ComputeDefaultGraphPointPercentages());
+
+        var halves = Board.Segments.Where(static road => road.PlacementSource == PlacementSource.MapSpace).ToList();
+        Assert.Equal(2, halves.Count);
+        Assert.All(halves, half => Assert.Equal(50f, Board.Roads.GetLength(half, Built), 0.5f));
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(50, 1.5f)]
+    [InlineData(500, 0)]
+    public void A_faster_hand_is_straightened_more(float speed, float remainingOffset)
+    {
+        var service = Board.Service<IRoadService>();
+        var stroke = service.CreateSegment(new(0, 0, 0), new(20, 0, 3), Vector3.Zero, Preview, TestBoard.RoadType("Lane"));
+        service.AppendPoint(new(40, 0, 3), stroke, Preview, false);
+        service.AppendPoint(new(60, 0, 0), stroke, Preview, false);
+        var config = new RoadsGlobalConfig();
+        typeof(RoadsGlobalConfig).GetField("_speedbasedStraightening", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(config, true);
+
+        new DrawStraightLineProcessor(service, Board.Roads, config).ProcessSegment(stroke, Preview, speed, lastSegment: true);
+
+        AssertNear(new(20, remainingOffset), PreviewPoints()[1]);
     }
 
     [Theory]

@@ -68,6 +68,9 @@ public class RoadInputRouter(RoadToolDependencies dependencies, params IInputLis
 
     protected override RouterDecision OnFingerUp(InputEvent inputEvent)
     {
+        // A touch that began with a road type still has to hide its marker.
+        if (!_roads.IsActiveRoadSelected && !_feedback.IsInputActive()) return RouterDecision.PropagateEvent;
+
         if (!_roads.HasSegments(RoadGraphViewType.Preview)) ClearActiveRoute();
         _placementService.SetInputInactive();
         return RouterDecision.PropagateEvent;

@@ -110,6 +110,13 @@ public sealed class RoadController : IController
         }
     }
 
+    public IWritableRoadGraph GetWritableGraphForRoadView(RoadGraphViewType viewType) => viewType switch
+    {
+        RoadGraphViewType.Default => _builtGraph,
+        RoadGraphViewType.Preview => _previewGraph,
+        _ => throw new ArgumentOutOfRangeException(nameof(viewType), viewType, null),
+    };
+
     public void Dispose()
     {
         _unsubscribeNotifications?.Invoke();
@@ -121,25 +128,21 @@ public sealed class RoadController : IController
         ref var unsubscribe = ref _unsubscribeNotifications;
         bus.Subscribe<RoadSegmentCreatedNotification>(OnSegmentCreated, ref unsubscribe);
         bus.Subscribe<RoadSegmentUpdatedNotification>(OnSegmentUpdated, ref unsubscribe);
-        bus.Subscribe<RoadSegmentDeletedNotification>(n => GraphOf(n.RoadGraphViewType).DestroySegment(n.SegmentId), ref unsubscribe);
+        bus.Subscribe<RoadSegmentDeletedNotification>(
+            n => GetWritableGraphForRoadView(n.RoadGraphViewType).DestroySegment(n.SegmentId), ref unsubscribe);
         bus.Subscribe<RoadPointCreatedNotification>(
-            n => GraphOf(n.ViewType).AppendPoint(n.PointId, _reader.GetPointPosition(n.PointId, n.ViewType)), ref unsubscribe);
+            n => GetWritableGraphForRoadView(n.ViewType).AppendPoint(n.PointId, _reader.GetPointPosition(n.PointId, n.ViewType)), ref unsubscribe);
         bus.Subscribe<RoadPointPositionUpdatedNotification>(
-            n => GraphOf(n.ViewType).SetPointPosition(n.PointId, _reader.GetPointPosition(n.PointId, n.ViewType)), ref unsubscribe);
-        bus.Subscribe<RoadPointRemovedNotification>(n => GraphOf(n.ViewType).RemovePoint(n.PointId, n.SegmentId), ref unsubscribe);
-        bus.Subscribe<RoadGraphClearedNotification>(n => GraphOf(n.RoadGraphViewType).DestroyAllSegments(), ref unsubscribe);
+            n => GetWritableGraphForRoadView(n.ViewType).SetPointPosition(n.PointId, _reader.GetPointPosition(n.PointId, n.ViewType)), ref unsubscribe);
+        bus.Subscribe<RoadPointRemovedNotification>(
+            n => GetWritableGraphForRoadView(n.ViewType).RemovePoint(n.PointId, n.SegmentId), ref unsubscribe);
+        bus.Subscribe<RoadGraphClearedNotification>(
+            n => GetWritableGraphForRoadView(n.RoadGraphViewType).DestroyAllSegments(), ref unsubscribe);
         bus.Subscribe<SegmentValidStateChangedNotification>(
-            n => GraphOf(n.GraphViewType).SetSegmentValidState(_reader.GetSegment(n.SegmentId, n.GraphViewType)), ref unsubscribe);
+            n => GetWritableGraphForRoadView(n.GraphViewType).SetSegmentValidState(_reader.GetSegment(n.SegmentId, n.GraphViewType)), ref unsubscribe);
         bus.Subscribe<NodeCreatedOrUpdatedNotification>(OnNodeCreatedOrUpdated, ref unsubscribe);
         bus.Subscribe<NodeDeletedNotification>(OnNodeDeleted, ref unsubscribe);
     }
-
-    private IWritableRoadGraph GraphOf(RoadGraphViewType viewType) => viewType switch
-    {
-        RoadGraphViewType.Default => _builtGraph,
-        RoadGraphViewType.Preview => _previewGraph,
-        _ => throw new ArgumentOutOfRangeException(nameof(viewType), viewType, null),
-    };
 
     private void MarkRoadCells(Segment segment) => _routineRunner.StartRoutine(_areaService.AddRoadToFlagArea(segment, Built));
 
@@ -147,7 +150,7 @@ public sealed class RoadController : IController
     {
         var (id, view, setPointPercentages) = notification;
         var points = _reader.GetPointsFromSegment(id, view);
-        GraphOf(view).CreateSegment(points, _reader.GetSegment(id, view));
+        GetWritableGraphForRoadView(view).CreateSegment(points, _reader.GetSegment(id, view));
         if (setPointPercentages)
             _roadService.SetSegmentPercentages(id, Array.ConvertAll(points, point => _reader.GetPercentageAtPoint(point.Id, view)), view);
     }

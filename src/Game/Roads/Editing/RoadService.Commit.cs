@@ -26,10 +26,7 @@ public sealed partial class RoadService
     /// <summary>Converts the pieces of the stroke and attaches each end to the node at its position, adding those to the list.</summary>
     private void BuildPreviewSegments(List<NodeId> nodes)
     {
-        var percentages = _reader.GetAllSegmentsOfGraph(Preview).ToDictionary(
-            static id => id,
-            id => _reader.GetSegment(id, Preview).PointIds.Select(point => _reader.GetPercentageAtPoint(point, Preview)).ToList());
-        _writer.ConvertPreviewSegments(percentages, CurrentLayer, out var builtIds);
+        _writer.ConvertPreviewSegments(CalcSegmentIdToPercentages(), CurrentLayer, out var builtIds);
 
         foreach (var id in builtIds.Values)
         {
@@ -45,6 +42,10 @@ public sealed partial class RoadService
             _segmentCreated(new(id, Built, SetPointPercentages: false));
         }
     }
+
+    private Dictionary<SegmentId, List<float>> CalcSegmentIdToPercentages() => _reader.GetAllSegmentsOfGraph(Preview).ToDictionary(
+        static id => id,
+        id => _reader.GetSegment(id, Preview).PointIds.Select(point => _reader.GetPercentageAtPoint(point, Preview)).ToList());
 
     /// <summary>Lets the stroke absorb the built roads that it continues in a straight line. It keeps its id.</summary>
     private void TryMergePreviewWithExistingRoads(SegmentId strokeId)

@@ -59,10 +59,15 @@ public sealed partial class RoadService
 
     private void SegmentRemovedFromNode(Node node, bool mayMerge)
     {
-        if (mayMerge && node.Segments is [var first, var second] && CanMerge(first, second)) MergeDefaultSegments(node.Id, first, second);
+        if (mayMerge) TryMergeDefaultSegmentsAtNode(node);
 
         if (_reader.TryGetNode(node.Id, out _)) RefreshNodes([node.Id]);
         else _nodeDeleted(new(node));
+    }
+
+    private void TryMergeDefaultSegmentsAtNode(Node node)
+    {
+        if (node.Segments is [var first, var second] && CanMerge(first, second)) MergeDefaultSegments(node.Id, first, second);
     }
 
     /// <summary>The merged road has one layer, so roads of different layers stay apart, and fixed roads are never replaced.</summary>

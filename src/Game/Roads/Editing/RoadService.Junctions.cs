@@ -56,7 +56,8 @@ public sealed partial class RoadService
             var corner = _course.CornerAt(road, position, Built);
             if (corner == IntersectionPosition.Middle) continue;
 
-            var node = GetOrCreateNode(position);
+            // Crossings are recorded at height 0; on raised ground the junction would lie below its roads.
+            var node = GetOrCreateNode(position with { Y = _reader.GetPositionAtSegmentHeading(road, corner, Built).Y });
             if (!_reader.GetNode(node).Segments.Contains(new NodeSegmentData(road, corner, 0f))) _writer.AddSegmentToNode(node, road, corner);
             nodes.Add(node);
         }
@@ -172,6 +173,12 @@ public sealed partial class RoadService
     private void UpdateNodeAnchorPercentages(NodeId nodeId)
     {
         var node = _reader.GetNode(nodeId);
+        // A map road is no arm of the junction and keeps its stored anchor. The halves of a cut one have none yet.
+        for (var i = 0; i < node.Segments.Count; i++)
+        {
+            if (node.Segments[i].AnchorPercentage < 0f) _writer.SetNodeAnchorPercentage(nodeId, i, node.Segments[i].SegmentPercentage);
+        }
+
         // The strips in the scene are contracted, and a curved one points elsewhere than at its node. Anchors taken from them
         // would change with every refresh and outgrow the room that validation found.
         var anchors = _reader.ComputeNodeAnchors(nodeId, entry => _course.OutgoingDirection(entry.SegmentId, entry.IntersectionPosition, Built));

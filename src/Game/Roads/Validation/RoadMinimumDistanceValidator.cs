@@ -101,7 +101,7 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
             if (!roads.PerformSegmentBoundingBoxCheck(stroke, Preview, road, Built, clearance)) continue;
 
             ReadPoints(_road, roads, road, Built);
-            if (IsCloseToRoad(clearance)) return false;
+            if (CheckDistanceBetweenSegments(clearance)) return false;
         }
 
         if (_excludedSegments.Count == 0) return true;
@@ -146,7 +146,7 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
         }
     }
 
-    private bool IsCloseToRoad(float clearance)
+    private bool CheckDistanceBetweenSegments(float clearance)
     {
         for (var i = 1; i < _stroke.Count; i++)
         {
