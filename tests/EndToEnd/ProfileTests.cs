@@ -93,6 +93,27 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_closed_profile_whose_statistics_were_never_shown_is_not_kept_in_memory()
+    {
+        var first = Visit();
+        Visit();
+        GC.Collect();
+
+        Assert.False(first.IsAlive);
+
+        WeakReference Visit()
+        {
+            OpenProfile();
+            _game.Host.Run(30);
+            var popup = new WeakReference(Find.Named("PlayerProfile"));
+            Assert.True(popup.IsAlive);
+            _game.Ui.Press("PlayerProfile/Card/Close");
+            _game.Host.Run(30);
+            return popup;
+        }
+    }
+
+    [Fact]
     public void The_level_screen_leads_back_or_to_the_shop_and_the_profile_keeps_its_page()
     {
         _game.OpenTab("Player");

@@ -14,4 +14,11 @@ public sealed class PlayerProfile : ControllerElement<PlayerProfileOverviewContr
     public PlayerProfileStatsController PlayerProfileStatsController => _playerProfileStatsController;
 
     protected override void OnEnabled() => _tabTogglesContainer.Children[0].GetComponent<AnimatedToggle>()?.IsOn = true;
+
+    /// <summary>A statistics page that was never shown is not told of its destruction, and its subscription would keep the popup alive.</summary>
+    protected override void OnDestroyed()
+    {
+        _playerProfileStatsController.Dispose();
+        base.OnDestroyed();
+    }
 }
