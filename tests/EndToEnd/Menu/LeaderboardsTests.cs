@@ -27,6 +27,18 @@ public sealed class LeaderboardsTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
+    public void A_restart_while_a_list_is_still_scrolling_logs_no_error()
+    {
+        OpenTab();
+        _game.Ui.Drag("Body/Value/List", new(0, 400), seconds: 0.04f);
+
+        _game.Restart();
+        _game.StartInMenu();
+
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
     public void The_player_finds_their_own_rank_and_a_row_opens_a_profile_until_the_tab_changes()
     {
         OpenTab();

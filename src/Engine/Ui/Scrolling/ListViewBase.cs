@@ -219,7 +219,8 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
 
     protected override void OnLateUpdate()
     {
-        if (!IsInitialized) return;
+        // The data behind a list that is being destroyed may be gone already.
+        if (!IsInitialized || IsPendingDestroy) return;
         ApplyPendingReset();
         if (_viewportSize != Viewport.Size)
         {
