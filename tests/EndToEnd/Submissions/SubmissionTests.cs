@@ -1,5 +1,7 @@
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
+using Korvex.Engine.Input;
+using Korvex.Testing;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Submissions.Controllers;
@@ -137,7 +139,8 @@ public sealed class SubmissionTests : SubmittingPlayer
             Assert.Equal($"{level}", Ui.TextOf("LevelUp/Card/Player/Level/Count"));
             var cards = Find.First<RewardCardList>()!.VisibleViews.Select(static view => view.Root.GetComponent<MultiTemplateListItem<RewardEntryData>>()!.TemplateKey);
             Assert.Equal([level == 2 ? "Level1" : "Accomplished", "Current", "Locked"], cards.Take(3));
-            Ui.Press(LevelUpContinue);
+            if (level == 2) Host.PressKey(Key.Escape);
+            else Ui.Press(LevelUpContinue);
             Host.RunUntil(static () => Find.First<LevelUpController>() is null);
             Assert.Equal("0", Ui.TextOf("Card/Total/Amount"));
         }
