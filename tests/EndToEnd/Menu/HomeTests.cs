@@ -183,6 +183,19 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_as_the_run_in_the_open_details_closes_logs_no_error()
+    {
+        Start();
+        Open("Submission", "Hilltop");
+
+        _game.Host.Run(1, 6 * 60);
+        _game.Restart();
+        _game.StartInMenu();
+
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
     public void Failed_requests_leave_the_menu_open_and_can_be_repeated()
     {
         _game.Faults.Refuse("GET", "schedul", _outage);

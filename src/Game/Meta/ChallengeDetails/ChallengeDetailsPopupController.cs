@@ -143,6 +143,7 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     // The home screen advances phases in place; an open popup would go on offering a challenge that has closed.
     protected override void OnUpdate()
     {
+        if (IsPendingDestroy) return;
         if (_challengeData is not null && _challengeData.ChallengePhase != _shownPhase) DisplayChallenge(_challengeData);
     }
 
