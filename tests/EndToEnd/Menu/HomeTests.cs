@@ -196,6 +196,16 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void A_menu_left_open_for_days_still_offers_challenges()
+    {
+        Start();
+
+        _game.Host.Run(1, 3 * 24 * 3600);
+
+        _game.Host.RunUntil(static () => ChallengeCards.In("Submission").Count(static run => run.VotingTimeUtc > Time.UtcNow) == 3);
+    }
+
+    [Fact]
     public void Failed_requests_leave_the_menu_open_and_can_be_repeated()
     {
         _game.Faults.Refuse("GET", "schedul", _outage);

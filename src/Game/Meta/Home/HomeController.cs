@@ -197,6 +197,9 @@ public sealed class HomeController : Component, IController
         while (Time.UtcNow < timeUtc);
         _refreshRoutine = null;
         UpdateChallengesUi();
+
+        // The fetched schedule reaches only so far: without a new one, a menu left open overnight would offer no challenge.
+        if (_submissionChallengeDisplayList.Count == 0) _requests.Start();
     }
 
     private void Stop(ref RoutineHandle? routine)
