@@ -29,6 +29,9 @@ internal sealed unsafe class GpuTexture : IGpuCopy
 
     ~GpuTexture() => Release();
 
+    /// <summary>Since the start.</summary>
+    public static long UploadedImageBytes { get; private set; }
+
     public uint Id => _id;
 
     /// <summary>
@@ -78,6 +81,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         _version = texture.Version;
         texture.ForgetChangedRows();
         texture.DiscardPixels();
+        if (texture.ImageFile is not null) UploadedImageBytes += _width * _height * 4;
 
         // The world's textures are mipmapped. They stay, because the cached path draws with them only now and then.
         if (isNew && texture.ImageFile is not null && texture.Filter != TextureFilter.Mipmapped) _images.Add(this);

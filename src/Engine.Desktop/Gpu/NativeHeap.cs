@@ -29,6 +29,12 @@ internal sealed unsafe class NativeHeap
         _trim = (delegate* unmanaged<nuint, int>)trim;
     }
 
+    /// <summary>Returns the heap's gaps to the system. It takes tens of milliseconds, so call it on another thread.</summary>
+    public static void Trim()
+    {
+        if (_trim is not null) _trim(0);
+    }
+
     /// <summary>
     /// Prepares one large allocation on another thread: returns the heap's gaps to the system, since it would not fit into any
     /// of them, and maps a block of its size. Call it every frame until it returns true, and allocate in that frame.
@@ -41,7 +47,7 @@ internal sealed unsafe class NativeHeap
             _block = (byte*)NativeMemory.Alloc((nuint)bytes);
             _preparing = Task.Run(() =>
             {
-                _trim(0);
+                Trim();
                 NativeMemory.Clear(_block, (nuint)bytes);
             });
         }

@@ -15,7 +15,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private const int RarelyUsedFrames = 30;
 
     /// <summary>In the menu an image that scrolled away often returns. A scenario needs the memory for its own targets.</summary>
-    private const int MenuImageFrames = 90;
+    private const int MenuImageFrames = 30;
 
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly GpuResources _resources = new();
