@@ -11,6 +11,7 @@ namespace Korvex.Engine.Desktop.Rendering;
 internal sealed class Refinement(GpuResources resources)
 {
     private const double StepMilliseconds = 7;
+    private const double InitialCellsPerStep = 2;
     private const int CellSize = 128;
     private const int ShadowCellSize = 512;
 
@@ -21,7 +22,7 @@ internal sealed class Refinement(GpuResources resources)
     private readonly NativeHeap _heap = new();
 
     /// <summary>For each stage, how many cells fit into a step on this machine.</summary>
-    private readonly double[] _cellsPerStep = [.. Enumerable.Repeat(2.0, (int)FullStage.Output + 2)];
+    private readonly double[] _cellsPerStep = new double[(int)FullStage.Output + 2];
 
     private WorldFrame _frame;
     private GpuTarget _output = null!;
@@ -54,6 +55,9 @@ internal sealed class Refinement(GpuResources resources)
         {
             _full.Targets.Release();
             GpuTrash.Empty();
+
+            // A cell of another level holds other work: one of a smaller shadow map covers more of the town.
+            Array.Fill(_cellsPerStep, InitialCellsPerStep);
         }
 
         _targetsFor = (frame.Size, Quality.Level);
