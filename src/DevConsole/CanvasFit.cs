@@ -15,7 +15,7 @@ public sealed class CanvasFit : Component
 
     protected override void OnUpdate()
     {
-        var screen = EngineHost.Current.Services.Device.ScreenSize;
+        var screen = Machine.Device.ScreenSize;
         var height = MathF.Max(_authoredSize.Y, _authoredSize.X * screen.Y / MathF.Max(1, screen.X));
         if (_canvas.ReferenceSize.Y != height) _canvas.ReferenceSize = _canvas.ReferenceSize with { Y = height };
     }

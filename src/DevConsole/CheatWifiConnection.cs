@@ -8,7 +8,7 @@ public static class CheatWifiConnection
     [CheatCommand("SetWifiMode", "Turns the wifi connection on/off. Only available on Debug", "", GameArea.Global)]
     public static string SetWifiMode(bool toggle)
     {
-        var device = EngineHost.Current.Services.Device;
+        var device = Machine.Device;
         if (device.IsWifiOn == toggle) return toggle ? "Wifi was already enabled" : "Wifi was already disabled";
         if (!device.CanSwitchWifi) return toggle ? "WARNING: Wifi is still disabled" : "WARNING: Wifi is still enabled";
 

@@ -16,7 +16,7 @@ public sealed class ShakeDetector : Component
     private float _lastShakeTime;
     private Action? _onShake;
 
-    private static Vector3 Acceleration => EngineHost.Current.Services.Device.Acceleration;
+    private static Vector3 Acceleration => Machine.Device.Acceleration;
 
     /// <summary>Replaces the previous listener.</summary>
     public void RegisterShakeListener(Action? onShake) => _onShake = onShake;

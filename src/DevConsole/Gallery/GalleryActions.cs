@@ -29,7 +29,7 @@ public sealed class GalleryActions : Component
     /// <summary>Simulates a display with a notch at the left and a gesture bar at the bottom.</summary>
     public void SetNotch(bool hasNotch)
     {
-        var device = EngineHost.Current.Services.Device;
+        var device = Machine.Device;
         device.SafeArea = hasNotch ? Rect.FromMinMax(device.ScreenSize * 0.12f, device.ScreenSize) : null;
     }
 

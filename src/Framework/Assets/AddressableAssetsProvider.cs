@@ -9,7 +9,7 @@ public sealed class AddressableAssetsProvider : IAddressableAssetsProvider
     // The oldest handle of a key comes first.
     private readonly Dictionary<object, List<AssetOperation>> _keyOperationDictionary = [];
 
-    private static IAssetSystem System => EngineHost.Current.Assets;
+    private static IAssetSystem System => App.Assets;
 
     public async Task<List<T>?> LoadAssetsAsync<T>(object key)
         where T : class

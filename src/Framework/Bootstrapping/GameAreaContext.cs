@@ -86,7 +86,7 @@ public abstract class GameAreaContext<TObjectDependencies> : LoadingStepHandler,
 
     private TObjectDependencies SpawnDependencies()
     {
-        var template = EngineHost.Current.Assets.LoadResource<SceneObject>(ObjectDependenciesTemplatePathInResources);
+        var template = App.Assets.LoadResource<SceneObject>(ObjectDependenciesTemplatePathInResources);
         if (template?.GetComponent<TObjectDependencies>() is not { } dependencies)
         {
             throw new NotSupportedException(

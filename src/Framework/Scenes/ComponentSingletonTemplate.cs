@@ -16,7 +16,7 @@ public abstract class ComponentSingletonTemplate<T> : Component, IDestructible
     {
         get
         {
-            if (!EngineHost.IsRunning || EngineHost.Current.IsQuitting) return null;
+            if (!EngineHost.IsRunning || App.IsQuitting) return null;
             if (IsMissing(_instance.Value)) _instance.Value = FindOrCreate();
             return _instance.Value;
         }

@@ -21,6 +21,6 @@ public sealed class ResourceFileLoader : IDataLoader
         var leadsElsewhere = FileName.AsSpan().ContainsAny('/', '\\') || FileName.Contains("..");
         return _cachedFile = leadsElsewhere
             ? null
-            : EngineHost.Current.Assets.LoadResource<TextAsset>(ResourcePath + FileName)?.Bytes;
+            : App.Assets.LoadResource<TextAsset>(ResourcePath + FileName)?.Bytes;
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class GlobalCheats : IDisposable
     [CheatCommand("ToggleFpsCap", "Will toggle FPS cap between 60 and uncapped", CheatCategories.PERFORMANCE, GameArea.Global)]
     public void ToggleFpsCap()
     {
-        var device = EngineHost.Current.Services.Device;
+        var device = Machine.Device;
         var wasUncapped = device.TargetFrameRate == Uncapped;
         _logger.Info(wasUncapped ? "Setting targetFrameRate to 60" : "Setting targetFrameRate to -1 (Uncapped)");
         device.TargetFrameRate = wasUncapped ? CappedFrameRate : Uncapped;

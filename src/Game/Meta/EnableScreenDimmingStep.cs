@@ -10,7 +10,7 @@ public sealed class EnableScreenDimmingStep(LoadingStepInitParams initParams)
 
     protected override void RunLogicInternal()
     {
-        EngineHost.Current.Services.Device.SleepTimeout = SystemSleepTimeout;
+        Machine.Device.SleepTimeout = SystemSleepTimeout;
         OnSuccess();
     }
 }

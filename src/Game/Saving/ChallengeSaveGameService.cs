@@ -73,7 +73,7 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
         }
 
         var path = ProjectPaths.GetChallengeSavePath(challenge.ResourceRef);
-        var fullPath = EngineHost.Current.Services.Folders.InPersistent(path);
+        var fullPath = Machine.Folders.InPersistent(path);
         if (!File.Exists(fullPath))
         {
             _logger.Info("No save file to delete found for challenge at {0}", path);

@@ -14,7 +14,7 @@ public static class ChallengeSaveGameUtils
     public static void WipeSaves()
     {
         _wipes.Value++;
-        var folder = EngineHost.Current.Services.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
+        var folder = Machine.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 }

@@ -43,7 +43,7 @@ public static class SerializationUtils
     }
 
     public static void SerializeToPersistentDataPath(object? value, string filePath) =>
-        SerializeToDisk(value, EngineHost.Current.Services.Folders.InPersistent(filePath));
+        SerializeToDisk(value, Machine.Folders.InPersistent(filePath));
 
     public static T? Deserialize<T>(TextReader textReader)
     {
@@ -70,7 +70,7 @@ public static class SerializationUtils
     }
 
     public static bool TryDeserializeFromPersistentDataPath<T>(string path, out T? result) =>
-        TryDeserializeFromDisk(EngineHost.Current.Services.Folders.InPersistent(path), out result);
+        TryDeserializeFromDisk(Machine.Folders.InPersistent(path), out result);
 
     private static Newtonsoft.Json.JsonSerializer CreateSerializer(GameDataContracts contracts) => Newtonsoft.Json.JsonSerializer.Create(new JsonSerializerSettings
     {

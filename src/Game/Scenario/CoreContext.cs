@@ -77,7 +77,7 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
     {
         await SecondsToSettle;
         if (IsStopped) return;
-        EngineHost.Current.Services.Device.SleepTimeout = SystemSleepTimeout;
+        Machine.Device.SleepTimeout = SystemSleepTimeout;
 
         // A scenario opens on its diorama without a change of view, which is what normally selects the quality.
         ServiceLocator.Get<IQualitySettingsService>()?.SetHighestQualityLevel();

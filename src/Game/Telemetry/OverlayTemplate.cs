@@ -10,7 +10,7 @@ internal static class OverlayTemplate
         where T : Component
     {
         var path = $"Prefabs/{typeof(T).Name}";
-        var template = EngineHost.Current.Assets.LoadResource<SceneObject>(path)?.GetComponent<T>()
+        var template = App.Assets.LoadResource<SceneObject>(path)?.GetComponent<T>()
                        ?? throw new InvalidOperationException($"The resource '{path}' is missing or has no {typeof(T).Name}.");
         var overlay = Templates.Instantiate(template);
         overlay.Owner.Name = typeof(T).Name;

@@ -12,7 +12,7 @@ public sealed class SetupUiSystemStep(LoadingStepInitParams initParams, Camera u
 {
     protected override void RunLogicInternal()
     {
-        if (EngineHost.Current.Assets.LoadResource<TextAsset>("UiSystem/UiSetup") is not { } text)
+        if (App.Assets.LoadResource<TextAsset>("UiSystem/UiSetup") is not { } text)
         {
             Logger.Error("Could not load the uiSetup text asset.");
             OnError("The UI setup is missing.");

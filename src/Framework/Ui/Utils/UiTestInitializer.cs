@@ -47,7 +47,7 @@ public sealed class UiTestInitializer : Component
         var unloads = Engine.Scenes.All.Where(static s => s.IsLoaded).Skip(1).ToArray().Select(UnloadScene).ToArray();
 
         UiSetupPath = Normalize(UiSetupPath);
-        var text = EngineHost.Current.Assets.LoadResource<TextAsset>(UiSetupPath) ??
+        var text = App.Assets.LoadResource<TextAsset>(UiSetupPath) ??
                    throw new FileNotFoundException($"There is no UI setup '{UiSetupPath}'.");
         var director = new UiDirector(UiSetupReader.Read(text.Text), _uiCamera, _uiRoot);
         QuendelContainer.Bind<IRoutineRunner>(RoutineRunner.Instance);

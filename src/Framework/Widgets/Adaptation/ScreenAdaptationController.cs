@@ -26,9 +26,9 @@ public sealed class ScreenAdaptationRecognizer
 
     public bool HasSafeArea { get; }
 
-    internal static Vector2 ScreenSize => EngineHost.Current.Services.Device.ScreenSize;
+    internal static Vector2 ScreenSize => Machine.Device.ScreenSize;
 
-    internal static Rect SafeArea => EngineHost.Current.Services.Device.SafeArea ?? Rect.FromMinMax(Vector2.Zero, ScreenSize);
+    internal static Rect SafeArea => Machine.Device.SafeArea ?? Rect.FromMinMax(Vector2.Zero, ScreenSize);
 }
 
 /// <summary>Runs the authored layout actions that match the display: when it starts, and whenever the safe area changes.</summary>
@@ -63,7 +63,7 @@ public sealed class ScreenAdaptationController : Component
 
     private static bool Matches(ScreenSpecification specification, ScreenAdaptationRecognizer screen)
     {
-        var isIPhone = EngineHost.Current.Services.Device.Platform == "ios";
+        var isIPhone = Machine.Device.Platform == "ios";
         var toStandard = MathF.Abs(screen.AspectRatio - SIXTEEN_TO_NINE);
         return specification switch
         {

@@ -31,7 +31,7 @@ public class TouchKeyboardHelper
         _onCompletion = onCompletion;
         _onHide = onHide;
         _onCancellation = onCancellation;
-        _keyboard = EngineHost.Current.Services.TextEntry.Open(
+        _keyboard = Machine.TextEntry.Open(
             new TextEntryOptions(text, type, autoCorrect, multiline, secure, alert, placeholder, maxLength));
         _keyboard.SelectionStart = 0;
         _keyboard.SelectionLength = text.Length;

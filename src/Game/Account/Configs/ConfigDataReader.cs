@@ -65,7 +65,7 @@ public sealed class ConfigDataReader : IConfigDataReader
         if (_loaded.TryGetValue(typeof(T), out var known)) return (T)known;
         if (!_locations.TryGetValue(typeof(T), out var path))
             throw new ArgumentException($"No config location configured for type '{typeof(T).FullName}'");
-        var asset = EngineHost.Current.Assets.LoadResource<T>(path) ??
+        var asset = App.Assets.LoadResource<T>(path) ??
                     throw new ArgumentException($"Config Resource file '{path}' could not be loaded! Are you sure it exists?");
         _loaded.Add(typeof(T), asset);
         return asset;

@@ -41,7 +41,7 @@ public sealed class ShopStartupStep(LoadingStepInitParams initParams)
         if (!Environment.IsAndroid) return new NullStore();
 
         var settings = Environment.Services.Store;
-        var plugin = new TestStorePlugin(settings?.Address, EngineHost.Current.Services.Device.LoginSecret, TestStorePrompt.Ask);
+        var plugin = new TestStorePlugin(settings?.Address, Machine.Device.LoginSecret, TestStorePrompt.Ask);
         InitParams.RegisterResponse(plugin.Dispose);
         return new IapStore(new GoogleStoreWrapper(settings?.PublicKey ?? "", plugin));
     }

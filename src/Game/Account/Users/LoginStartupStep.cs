@@ -18,7 +18,7 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
     private UserDataReader _reader = null!;
 
     /// <summary>Must stay between this installation and the backend: anyone who has it can log in as this player.</summary>
-    private static string Secret => EngineHost.Current.Services.Device.LoginSecret;
+    private static string Secret => Machine.Device.LoginSecret;
 
     protected override void RunLogicInternal()
     {

@@ -17,7 +17,7 @@ public sealed record StoredLogin(string UserId, string Name, string Secret)
 /// </summary>
 public sealed class LoginStore(string backendTag)
 {
-    private readonly string _path = EngineHost.Current.Services.Folders.InPersistent($"login-{backendTag}");
+    private readonly string _path = Machine.Folders.InPersistent($"login-{backendTag}");
 
     private string[] Copies => [_path, _path + ".copy"];
 

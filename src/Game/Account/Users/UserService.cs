@@ -224,7 +224,7 @@ public sealed class UserService : IUserService
     public void ResetAccount(bool confirmation)
     {
         if (!confirmation) return;
-        EngineHost.Current.Services.Preferences.DeleteAll();
+        Machine.Preferences.DeleteAll();
         _logins.Delete();
         ChallengeSaveGameUtils.WipeSaves();
         VantorBootstrapRunner.Restart();
@@ -311,7 +311,7 @@ public sealed class UserService : IUserService
     {
         _logger.Error("The backend refuses the stored login of {0}. It is set aside, and the next start creates a guest.", login.UserId);
         _logins.SetAside(login);
-        EngineHost.Current.Services.Preferences.Delete(_persistence.GetPlayerPrefKeyFromType(typeof(TransientUserData)));
+        Machine.Preferences.Delete(_persistence.GetPlayerPrefKeyFromType(typeof(TransientUserData)));
         _writer.SetLoggedInUserId(null);
         _writer.SetLoggedInUserName(null);
     }

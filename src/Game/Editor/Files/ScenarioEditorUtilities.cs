@@ -67,7 +67,7 @@ public class ScenarioEditorUtilities(AssetWriter writer) : IScenarioEditorUtilit
 public static class ScenarioEditorUtilitiesProvider
 {
     private static readonly HostValue<IScenarioEditorUtilities> _utilities = new(static () =>
-        EngineHost.Current.AssetWriter is { } writer ? new ScenarioEditorUtilities(writer) : new ScenarioEditorUtilsNullImpl());
+        App.AssetWriter is { } writer ? new ScenarioEditorUtilities(writer) : new ScenarioEditorUtilsNullImpl());
 
     public static IScenarioEditorUtilities GetUtilities() => _utilities.Value;
 }

@@ -13,7 +13,7 @@ public sealed class SetupMessageInboxDataStep(LoadingStepInitParams initParams)
     /// <summary>Unix milliseconds, as decimal text.</summary>
     private const string NextCheckKey = "DailyRewardNextCheckTime";
 
-    private readonly IPreferenceStore _preferences = EngineHost.Current.Services.Preferences;
+    private readonly IPreferenceStore _preferences = Machine.Preferences;
 
     protected override void StartRequests() => TaskRunner.Start(
         InitParams.ServiceLocator.Require<IMessageInboxService>().GetMessageInboxList(IsDailyRewardDue()), StoreNextCheck, OnRequestFailed);

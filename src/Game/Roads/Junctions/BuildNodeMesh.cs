@@ -106,7 +106,7 @@ public static partial class BuildNodeMesh
         if (roadType.EndTemplate.RuntimeKeyIsValid())
         {
             // The engine's own asset system, because a test node also runs in a scene that is opened without the game.
-            var assets = EngineHost.Current.Assets;
+            var assets = App.Assets;
             var loading = assets.Load<SceneObject>(roadType.EndTemplate.RuntimeKey);
             if (!loading.IsDone && onLoadFinished is not null) loading.Completed += () => onLoadFinished(loading.Result);
             loading.Completed += () => assets.Release(loading);

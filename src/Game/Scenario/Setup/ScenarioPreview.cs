@@ -26,6 +26,6 @@ public sealed class ScenarioPreview : Component
         Camera.Main!.Transform.SetPositionAndRotation(view.DioramaCameraPosition, Rotations.Euler(view.DioramaCameraRotationEuler));
         yield return null;
         if (_setup.StaticAssetsScene.RuntimeKeyIsValid())
-            EngineHost.Current.Assets.LoadScene(_setup.StaticAssetsScene, SceneMode.Additive);
+            App.Assets.LoadScene(_setup.StaticAssetsScene, SceneMode.Additive);
     }
 }

@@ -34,7 +34,7 @@ public sealed class VantorAddressablesProvider : IVantorAssetProvider
         where T : class
     {
         // Load all keys in one request, so that the individual loads below hit the cache.
-        var loading = EngineHost.Current.Assets.LoadAll<T>(keys);
+        var loading = App.Assets.LoadAll<T>(keys);
         if (loading.IsDone) Finish();
         else loading.Completed += Finish;
 

@@ -35,7 +35,7 @@ public abstract class ApplicationContextBase : VantorGameAreaContext<Application
         : base(LoggerProvider.Get<ApplicationContextBase>(), runtimeDataCache, serviceLocator, contextHistory)
     {
         _preInitializedServices = preInitializedServices;
-        EngineHost.Current.Services.Device.SleepTimeout = NeverSleep;
+        Machine.Device.SleepTimeout = NeverSleep;
     }
 
     protected override ServiceScope ServiceScope => VantorServiceScope.Application;

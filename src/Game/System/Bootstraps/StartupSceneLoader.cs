@@ -23,7 +23,7 @@ public sealed class StartupSceneLoader : Component
 
     protected override void OnStarted()
     {
-        EngineHost.Current.Assets.Priority = LoadingPriority.High;
+        App.Assets.Priority = LoadingPriority.High;
         Scenes.Load(_startupScene, SceneMode.Single);
     }
 }

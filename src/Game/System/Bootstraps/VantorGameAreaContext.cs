@@ -68,7 +68,7 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
 
     protected override void OnInitialization()
     {
-        EngineHost.Current.Assets.Priority = LoadingPriority.High;
+        App.Assets.Priority = LoadingPriority.High;
         ContextRegistry.InitializeRegistry(ServiceLocator);
     }
 
@@ -125,7 +125,7 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
     protected override void OnAllStepsCompleted()
     {
         base.OnAllStepsCompleted();
-        EngineHost.Current.Assets.Priority = LoadingPriority.BelowNormal;
+        App.Assets.Priority = LoadingPriority.BelowNormal;
         TaskRunner.Start(FinishContextLoading(), onException: exception =>
         {
             if (!IsStopped) LoadingFailure.Show(exception);

@@ -55,7 +55,7 @@ public static partial class Environment
         /// <summary>Names of challenges that developers can always enter; null in release builds.</summary>
         public List<string>? DebugChallenges { get; set; }
 
-        private static IPreferenceStore Preferences => EngineHost.Current.Services.Preferences;
+        private static IPreferenceStore Preferences => Machine.Preferences;
 
         /// <summary>Takes effect at the next start or soft reset.</summary>
         public void SetBalancingOverride(string overrideVersionName) =>
@@ -72,7 +72,7 @@ public static partial class Environment
 
         private static void ReadResource(string path, Action<TextReader> read)
         {
-            if (EngineHost.Current.Assets.LoadResource<TextAsset>(path) is not { } asset)
+            if (App.Assets.LoadResource<TextAsset>(path) is not { } asset)
             {
                 EngineLog.Error($"Could not find text asset for '{path}' in resources folder");
                 return;

@@ -16,7 +16,7 @@ public static partial class Environment
     private static readonly HostValue<bool> _isScenarioEditor = new(static () => false);
     private static readonly HostValue<bool> _isOfflineMode = new(static () => false);
 
-    public static bool IsAndroid => EngineHost.Current.Services.Device.Platform == "android";
+    public static bool IsAndroid => Machine.Device.Platform == "android";
 
     public static bool IsIos => false;
 
@@ -78,7 +78,7 @@ public static partial class Environment
         {
             if (_buildableAreaSceneGuid.Value.Length > 0) return _buildableAreaSceneGuid.Value;
             const string path = ProjectPaths.BUILDABLE_AREA_SCENE_GUID_RESOURCES_PATH;
-            if (EngineHost.Current.Assets.LoadResource<TextAsset>(path) is { } asset) return _buildableAreaSceneGuid.Value = asset.Text.Trim();
+            if (App.Assets.LoadResource<TextAsset>(path) is { } asset) return _buildableAreaSceneGuid.Value = asset.Text.Trim();
             EngineLog.Error($"Could not find text asset for '{path}' in resources folder, entity rendering in the core game will be broken");
             return "";
         }
@@ -87,5 +87,5 @@ public static partial class Environment
     /// <summary>Call on restart, so that the balancing version from the previous login does not override the stored choice.</summary>
     internal static void ReloadBalancingVersion() => _buildInfo.Value?.LoadBalancingVersion();
 
-    private static BuildFlavour Flavour => EngineHost.Current.Services.Flavour;
+    private static BuildFlavour Flavour => App.Flavour;
 }

@@ -31,7 +31,7 @@ public sealed class SetupLoggerStep(LoadingStepInitParams initParams)
     }
 
     private static LogLibraryConfiguration LoadConfiguration() =>
-        EngineHost.Current.Assets.LoadResource<LogLibraryConfiguration>(ConfigurationPath) ??
+        App.Assets.LoadResource<LogLibraryConfiguration>(ConfigurationPath) ??
         throw new InvalidOperationException($"The configuration '{ConfigurationPath}' is missing");
 
     private static string Apply(LogLibraryConfiguration configuration)

@@ -14,7 +14,7 @@ public sealed class PlayerPrefsPersistence(string keyPrefix) : IPersistence
     private readonly string _keyPrefix = keyPrefix;
     private readonly Dictionary<Type, string> _playerPrefStringKeys = [];
 
-    private static IPreferenceStore Preferences => EngineHost.Current.Services.Preferences;
+    private static IPreferenceStore Preferences => Machine.Preferences;
 
     public void PersistData<T>(T data) => Preferences.Set(GetPlayerPrefKeyFromType(typeof(T)), SerializationUtils.SerializeToString(data));
 

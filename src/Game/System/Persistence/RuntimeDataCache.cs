@@ -19,7 +19,7 @@ public sealed class RuntimeDataCache : DataCache<IGameAreaModel>
         where T : class, IGameAreaModel
     {
         model = null;
-        var file = new FileInfo(EngineHost.Current.Services.Folders.InPersistent(path));
+        var file = new FileInfo(Machine.Folders.InPersistent(path));
         if (!file.Exists || file.Length == 0) return false;
         try
         {

@@ -30,7 +30,7 @@ public sealed class SetupQuendelStep(LoadingStepInitParams initParams)
     private T? Load<T>(string path)
         where T : DataAsset
     {
-        var asset = EngineHost.Current.Assets.LoadResource<T>(path);
+        var asset = App.Assets.LoadResource<T>(path);
         if (asset is null) Logger.Error("The configuration '{0}' is missing", path);
         return asset;
     }

@@ -37,7 +37,7 @@ public abstract class DefaultDataAnalyticsEvent : AnalyticsEvent
 
     protected override void SetupData(Dictionary<string, object?> data)
     {
-        var device = EngineHost.Current.Services.Device;
+        var device = Machine.Device;
         var now = DateTimeHelper.GetNow();
         data["build_type"] = Environment.TargetBackendEnvironment.Name;
         data["country"] = device.Region;

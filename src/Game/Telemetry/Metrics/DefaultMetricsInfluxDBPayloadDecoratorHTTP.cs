@@ -13,7 +13,7 @@ public sealed class DefaultMetricsInfluxDBPayloadDecoratorHTTP : IInfluxDBPayloa
 {
     private const double MIN_PERIOD_IN_SECONDS = 4;
 
-    private readonly DeviceProfile _device = EngineHost.Current.Services.Device;
+    private readonly DeviceProfile _device = Machine.Device;
     private readonly string _defaultTags;
     private double _lastRefresh = double.MinValue;
     private Reachability _reachability;

@@ -24,8 +24,7 @@ public sealed class TivaneStartupStep(LoadingStepInitParams initParams, StartupC
     /// <summary>Reads everything that needs the engine now, so that the returned function can run on any thread.</summary>
     private static Func<PublisherSettings, SDK.Context> PrepareContext()
     {
-        var services = EngineHost.Current.Services;
-        var platform = services.Device.Platform switch
+        var platform = Machine.Device.Platform switch
         {
             "android" => SDK.Platform.Android_Handheld,
             "ios" => SDK.Platform.iPhoneOS_Handheld,
@@ -37,13 +36,13 @@ public sealed class TivaneStartupStep(LoadingStepInitParams initParams, StartupC
         {
             Environment = Environment.IsReleaseBuild ? SDK.BackendEnvironment.Live : SDK.BackendEnvironment.Sandbox,
             GameVersion = Environment.BuildInfo.BuildVersion,
-            Universe = services.Device.Platform is "android" or "ios" ? services.Device.Platform : null,
+            Universe = Machine.Device.Platform is "android" or "ios" ? Machine.Device.Platform : null,
         };
-        var deviceId = services.Device.TelemetryId is { Length: > 0 } id ? id : null;
+        var deviceId = Machine.Device.TelemetryId is { Length: > 0 } id ? id : null;
 
         // Progress posts to the thread that created it, here the main thread.
         IProgress<string> log = new Progress<string>(static line => EngineLog.Info(line));
-        var engine = new SDK.EngineServices { PersistentDataPath = services.Folders.Persistent, GetDeviceId = () => deviceId, Log = log.Report };
+        var engine = new SDK.EngineServices { PersistentDataPath = Machine.Folders.Persistent, GetDeviceId = () => deviceId, Log = log.Report };
 
         return settings =>
         {

@@ -17,7 +17,7 @@ public sealed class LocalNotificationService : ILocalNotificationService
     private readonly LocalNotificationDataReader _dataReader = DataReaders.Cache.Require<LocalNotificationDataReader>();
     private readonly LocalNotificationDataWriter _dataWriter;
     private readonly List<ILocalNotification> _notificationsWaitingForPermission = [];
-    private readonly string _folder = EngineHost.Current.Services.Folders.Persistent;
+    private readonly string _folder = Machine.Folders.Persistent;
 
     private readonly Action<LocalNotificationReceivedNotification> _receivedNotificationEvent =
         NotificationBuses.Application.GetPublishDataAction<LocalNotificationReceivedNotification>();

@@ -12,7 +12,7 @@ public sealed class SetupLocalNotificationStep(LoadingStepInitParams initParams)
 {
     protected override void RunLogicInternal()
     {
-        var shade = new NotificationShade(EngineHost.Current.Services.Folders.InPersistent("reminders.bin"), Time.Provider);
+        var shade = new NotificationShade(Machine.Folders.InPersistent("reminders.bin"), Time.Provider);
         InitParams.RegisterResponse(shade.Dispose);
         InitParams.RegisterResponse(new ReminderPresenter(shade).Dispose);
 

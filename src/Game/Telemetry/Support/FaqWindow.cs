@@ -63,7 +63,7 @@ public sealed class FaqWindow : Component
         foreach (var card in _cards) DestroyNow(card);
         _cards.Clear();
         var texts = QuendelContainer.Get<ILocaService>();
-        var arguments = new Dictionary<string, object> { ["folder"] = EngineHost.Current.Services.Folders.Persistent };
+        var arguments = new Dictionary<string, object> { ["folder"] = Machine.Folders.Persistent };
         foreach (var entry in entries)
         {
             var card = Templates.Instantiate(_entry, _entry.Parent);

@@ -11,7 +11,7 @@ namespace Korvex.Vantor.Global.Tutorial.Authoring;
 /// <summary>Console commands for writing tutorial steps. They work on the content, whether or not the tutorial is running.</summary>
 public static class TutorialAuthoringCommands
 {
-    private static IReadOnlyList<TutorialStep> Steps => EngineHost.Current.Assets.Catalogue<TutorialStep>();
+    private static IReadOnlyList<TutorialStep> Steps => App.Assets.Catalogue<TutorialStep>();
 
     [CheatCommand("PreviewTutorialStep", "Shows or hides the elements of a step", CheatCategories.TUTORIAL, GameArea.Global)]
     public static string PreviewTutorialStep(string tutorialStepId, bool show)

@@ -11,13 +11,13 @@ public static class TutorialUiDataProvider
 {
     private static readonly HostValue<Caches> _caches = new(static () => new Caches());
 
-    private static IReadOnlyList<TutorialModuleConfig> Modules => EngineHost.Current.Assets.Catalogue<TutorialModuleConfig>();
+    private static IReadOnlyList<TutorialModuleConfig> Modules => App.Assets.Catalogue<TutorialModuleConfig>();
 
     public static void Invalidate() => _caches.Value = new Caches();
 
     public static AllUiElementsConfig? GetAllElementsConfig()
     {
-        var configs = EngineHost.Current.Assets.Catalogue<AllUiElementsConfig>();
+        var configs = App.Assets.Catalogue<AllUiElementsConfig>();
         if (configs.Count != 1) EngineLog.Error("Zero or Multiple AllUiElementsConfig(s) found!");
         return configs.Count > 0 ? configs[0] : null;
     }

@@ -50,7 +50,7 @@ public sealed class SoftResetWarning : UiElement
     {
         if (IsDestroyed) return;
         var text = taskExecutionError.ErrorLocaId is { Length: > 0 } id ? Tr(id, "") : "";
-        var isForPlayers = EngineHost.Current.Services.Flavour == BuildFlavour.Release && text.Length > 0;
+        var isForPlayers = App.Flavour == BuildFlavour.Release && text.Length > 0;
         SetText(GetTitle(failedStep, taskExecutionError.ErrorCode), isForPlayers ? text : $"{text} {taskExecutionError.Message}");
         Show();
     }

@@ -9,5 +9,5 @@ public static class ConfigAssetUtils
     /// <summary>All loaded assets of the type, whether referenced or not.</summary>
     public static IReadOnlyList<T> GetAll<T>()
         where T : DataAsset =>
-        EngineHost.Current.Assets.Loaded<T>();
+        App.Assets.Loaded<T>();
 }

@@ -25,5 +25,5 @@ public static class ScenarioEditorConstants
     public const string NO_CHALLENGE_AVAILABLE = "NO CHALLENGE AVAILABLE";
 
     /// <summary>The absolute path of the maps folder.</summary>
-    public static string ScenarioEditorFullFolderPath => EngineHost.Current.Services.Folders.Content + "/Scenarios";
+    public static string ScenarioEditorFullFolderPath => Machine.Folders.Content + "/Scenarios";
 }

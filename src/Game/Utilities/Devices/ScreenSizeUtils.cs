@@ -9,7 +9,7 @@ public static class ScreenSizeUtils
 {
     public const float INCH_TO_CM = 2.54f;
 
-    private static DeviceProfile Device => EngineHost.Current.Services.Device;
+    private static DeviceProfile Device => Machine.Device;
 
     /// <summary>1 when the display does not report its DPI.</summary>
     /// <summary>The window's size in pixels.</summary>

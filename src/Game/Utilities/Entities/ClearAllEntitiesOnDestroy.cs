@@ -13,6 +13,6 @@ public sealed class ClearAllEntitiesOnDestroy : Component
     protected override void OnDestroyed()
     {
         // On quit the world stops its systems first and then empties itself.
-        if (Environment.IsMakerBuild && !EngineHost.Current.IsQuitting) EntityWorld.Default.DestroyAll();
+        if (Environment.IsMakerBuild && !App.IsQuitting) EntityWorld.Default.DestroyAll();
     }
 }

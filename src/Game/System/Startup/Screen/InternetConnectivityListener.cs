@@ -20,7 +20,7 @@ public sealed class InternetConnectivityListener : Component
 
     protected override void OnUpdate()
     {
-        var isReachable = EngineHost.Current.Services.Device.Reachability != Reachability.None;
+        var isReachable = Machine.Device.Reachability != Reachability.None;
         if (isReachable || IsMissing(_softResetWarning) || _softResetWarning.IsShowing)
         {
             _timeSinceInternetWasNotReachable = 0;

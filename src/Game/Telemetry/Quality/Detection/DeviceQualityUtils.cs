@@ -19,7 +19,7 @@ public static class DeviceQualityUtils
     public static IReadOnlyList<IAndroidQualityDetectionStrategy> AndroidQualityDetectionStrategies { get; } =
         [new AndroidAPILevelStrategy(), new MemoryStrategy(), new GraphicsMemoryStrategy(), new ResolutionDetectionStrategy()];
 
-    private static DeviceProfile Device => EngineHost.Current.Services.Device;
+    private static DeviceProfile Device => Machine.Device;
 
     public static QualityLevel GetDeviceQualityLevel()
     {
