@@ -38,7 +38,6 @@ const int METAL = 9;
 const int GLOW = 11;        // details: emission by day
 const int SOIL = 12;
 const int BLADE = 13;
-const int SNOW = 14;        // details: as for grass on the land, zero on models
 const int FALL = 16;        // details: metres fallen, metres across
 
 #ifdef VERTEX
@@ -209,12 +208,6 @@ void main()
         float white = noise(streak * vec2(2.3, 1.0)) * 0.6 + noise(streak * vec2(5.5, 2.1) + 7.0) * 0.4;
         m.albedo = mix(albedo * 1.15, vec3(0.93, 0.98, 1.0), smoothstep(0.28, 0.62, white + 0.25 * smoothstep(0.8, 0.0, details.x)));
         m.wrap = 0.4;
-    }
-    else if (kind == SNOW)
-    {
-        // Rock shows through on steep land only; a roof stays white however steep it is.
-        vec3 snow = albedo * (0.97 + 0.05 * noise(w * 1.5));
-        m.albedo = details == vec2(0.0) ? snow : rocky(snow, 0.66, 0.3);
     }
     else if (kind == METAL) m.sheen = 1.0;
 #ifdef PASS_COLOR

@@ -82,7 +82,7 @@ public sealed class InputTests(WindowFixture window)
             }
 
             Events.AddRange(Enum.GetValues<Key>().Where(PlayerInput.WentDown).Select(static key => key.ToString()));
-            if (PlayerInput.TypedText != "") Events.Add($"text {PlayerInput.TypedText}");
+            if (Keyboard.TypedText != "") Events.Add($"text {Keyboard.TypedText}");
             if (PlayerInput.Wheel != 0) Events.Add($"wheel {PlayerInput.Wheel}");
         }
     }

@@ -176,10 +176,5 @@ public sealed class CurrencyTests : IDisposable
         Settle();
     }
 
-    private void Settle()
-    {
-        _game.Host.Run(2);
-        _game.Host.RunUntil(static () => Director.InputLockHandler.GetLockReasons().Count == 0);
-        _game.Host.Run(20);
-    }
+    private void Settle() => _game.Settle();
 }

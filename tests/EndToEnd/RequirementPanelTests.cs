@@ -212,10 +212,5 @@ public sealed class RequirementPanelTests : IDisposable
 
     private void Wait(float seconds) => _game.Host.Run((int)MathF.Round(seconds * 60));
 
-    private void Settle()
-    {
-        _game.Host.Run(2);
-        _game.Host.RunUntil(static () => QuendelContainer.Get<IUiDirector>().InputLockHandler.GetLockReasons().Count == 0);
-        _game.Host.Run(70);
-    }
+    private void Settle() => _game.Settle(frames: 70);
 }

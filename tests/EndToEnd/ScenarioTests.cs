@@ -138,12 +138,7 @@ public sealed class ScenarioTests : IDisposable
         Assert.Empty(_game.Host.Log.Errors);
     }
 
-    private void Settle()
-    {
-        _game.Host.Run(2);
-        _game.Host.RunUntil(static () => QuendelContainer.Get<IUiDirector>().InputLockHandler.GetLockReasons().Count == 0);
-        _game.Host.Run(70);
-    }
+    private void Settle() => _game.Settle(frames: 70);
 
     private void Drag(MouseButton button, Vector2 way)
     {

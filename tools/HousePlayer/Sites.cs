@@ -9,9 +9,6 @@ internal sealed class Sites(Builder builder, Land land)
     private readonly List<Func<Vector2, bool>> _greens = [];
     private readonly List<Func<Vector2, bool>> _clearings = [];
 
-    /// <summary>Keeps later houses out of an area.</summary>
-    public void ReserveGreen(Func<Vector2, bool> contains) => _greens.Add(contains);
-
     /// <summary>Keeps later houses and scattered trees out of an area.</summary>
     public void ReserveClearing(Func<Vector2, bool> contains)
     {

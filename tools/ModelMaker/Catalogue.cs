@@ -12,10 +12,8 @@ namespace Korvex.ModelMaker;
 /// <summary>All models. The names are the addresses that the game's assets refer to.</summary>
 public static class Catalogue
 {
-    private static readonly Season[] _allSeasons = [Season.Summer, Season.Autumn, Season.Winter], _withWinter = [Season.Summer, Season.Winter];
-
     public static IEnumerable<Recipe> Recipes =>
-        Houses.Concat(SnowyHouses).Concat(Plots).Concat(Trees).Concat(Plants).Concat(Fencing).Concat(Tools)
+        Houses.Concat(Plots).Concat(Trees).Concat(Plants).Concat(AutumnPlants).Concat(Fencing).Concat(Tools)
             .Concat(StreetThings).Concat(FarmThings).Concat(WaterThings);
 
     /// <summary>A name ending in 2 is the same house in other colours.</summary>
@@ -67,11 +65,6 @@ public static class Catalogue
         House("Boathouse", Boathouse.Build, "#A9C2BE", Weathered, Red),
         House("CastleTower", CastleTower.Build, "#D6C9B4", Slate, Red),
     ];
-
-    /// <summary>Enough for a winter village. Every house supports snow, but each variant is another file of the same size.</summary>
-    private static IEnumerable<Recipe> SnowyHouses =>
-        from name in new[] { "Cottage", "FamilyHome", "Villa", "Church", "LogCabin", "Barn" }
-        select Houses.Single(house => house.Name == $"House_{name}").In(Season.Winter);
 
     /// <summary>What the player places: each house in its garden, and the small structures. Scenery uses the bare houses.</summary>
     private static IEnumerable<Recipe> Plots =>
@@ -138,33 +131,31 @@ public static class Catalogue
 
     private static IEnumerable<Recipe> Trees =>
     [
-        .. Variants("Trees", "Tree_Oak", 3, LeafTrees.Oak, _allSeasons),
-        .. Variants("Trees", "Tree_Maple", 2, LeafTrees.Maple, _allSeasons),
-        .. Variants("Trees", "Tree_Birch", 2, LeafTrees.Birch, _allSeasons),
-        .. Variants("Trees", "Tree_Poplar", 2, LeafTrees.Poplar, _allSeasons),
-        .. Variants("Trees", "Tree_Linden", 2, LeafTrees.Linden, _allSeasons),
-        .. Variants("Trees", "Tree_Cherry", 2, LeafTrees.Cherry, _allSeasons),
-        .. Variants("Trees", "Tree_Apple", 2, LeafTrees.AppleTree, _allSeasons),
-        .. Variants("Trees", "Tree_Chestnut", 1, LeafTrees.Chestnut, _allSeasons),
-        .. Variants("Trees", "Tree_Willow", 1, LeafTrees.Willow, _allSeasons),
-        .. Variants("Trees", "Tree_GoldenElm", 1, LeafTrees.GoldenElm, _allSeasons),
-        .. Variants("Trees", "Tree_Sapling", 1, LeafTrees.Sapling, _allSeasons),
-        .. Variants("Trees", "Tree_Ball", 1, LeafTrees.BallTree, _allSeasons),
-        .. Variants("Trees", "Tree_Fir", 3, NeedleTrees.Fir, _withWinter),
-        .. Variants("Trees", "Tree_Spruce", 2, NeedleTrees.Spruce, _withWinter),
-        .. Variants("Trees", "Tree_YoungFir", 1, NeedleTrees.YoungFir, _withWinter),
-        .. Variants("Trees", "Tree_Cypress", 1, NeedleTrees.Cypress, _withWinter),
-        .. Variants("Trees", "Tree_UmbrellaPine", 1, NeedleTrees.UmbrellaPine, _withWinter),
+        .. Variants("Trees", "Tree_Oak", 3, LeafTrees.Oak),
+        .. Variants("Trees", "Tree_Maple", 2, LeafTrees.Maple),
+        .. Variants("Trees", "Tree_Birch", 2, LeafTrees.Birch),
+        .. Variants("Trees", "Tree_Poplar", 2, LeafTrees.Poplar),
+        .. Variants("Trees", "Tree_Linden", 2, LeafTrees.Linden),
+        .. Variants("Trees", "Tree_Cherry", 2, LeafTrees.Cherry),
+        .. Variants("Trees", "Tree_Apple", 2, LeafTrees.AppleTree),
+        .. Variants("Trees", "Tree_Willow", 1, LeafTrees.Willow),
+        .. Variants("Trees", "Tree_GoldenElm", 1, LeafTrees.GoldenElm),
+        .. Variants("Trees", "Tree_Sapling", 1, LeafTrees.Sapling),
+        .. Variants("Trees", "Tree_Ball", 1, LeafTrees.BallTree),
+        .. Variants("Trees", "Tree_Fir", 3, NeedleTrees.Fir),
+        .. Variants("Trees", "Tree_Spruce", 2, NeedleTrees.Spruce),
+        .. Variants("Trees", "Tree_YoungFir", 1, NeedleTrees.YoungFir),
+        .. Variants("Trees", "Tree_Cypress", 1, NeedleTrees.Cypress),
+        .. Variants("Trees", "Tree_UmbrellaPine", 1, NeedleTrees.UmbrellaPine),
     ];
 
     private static IEnumerable<Recipe> Plants =>
     [
-        .. Variants("Plants", "Plant_Bush", 3, Bushes.Bush, _allSeasons),
-        .. Variants("Plants", "Plant_BlossomBush", 1, Bushes.BlossomBush, _allSeasons),
-        .. Variants("Plants", "Plant_Lavender", 1, Bushes.Lavender, _withWinter),
-        .. Variants("Plants", "Plant_Hedge", 1, Bushes.Hedge, _allSeasons),
-        .. Variants("Plants", "Plant_Grass", 3, GroundPlants.GrassTuft, _allSeasons),
-        .. Variants("Plants", "Plant_Reeds", 2, GroundPlants.Reeds, _allSeasons),
+        .. Variants("Plants", "Plant_Bush", 3, Bushes.Bush),
+        .. Variants("Plants", "Plant_BlossomBush", 1, Bushes.BlossomBush),
+        .. Variants("Plants", "Plant_Lavender", 1, Bushes.Lavender),
+        .. Variants("Plants", "Plant_Grass", 3, GroundPlants.GrassTuft),
+        .. Variants("Plants", "Plant_Reeds", 2, GroundPlants.Reeds),
         new("Plants", "Plant_WaterLilies", GroundPlants.WaterLilies),
         new("Plants", "Plant_Sunflowers", GroundPlants.Sunflowers),
         new("Plants", "Plant_Mushrooms", GroundPlants.Mushrooms),
@@ -179,11 +170,20 @@ public static class Catalogue
         Accented("Plants", "Plant_CushionPink", FlowerClumps.Cushion, "#F7A3BD"),
         Accented("Plants", "Plant_LupinsBlue", FlowerClumps.Lupins, "#8F9BE6"),
         Accented("Plants", "Plant_LupinsPink", FlowerClumps.Lupins, "#E58BC0"),
-        .. Variants("Plants", "Plant_Boulder", 2, Stones.Boulder, _withWinter),
-        .. Variants("Plants", "Plant_Rocks", 2, Stones.Rocks, _withWinter),
-        .. Variants("Plants", "Plant_Stump", 1, Stones.Stump, _withWinter),
+        .. Variants("Plants", "Plant_Boulder", 2, Stones.Boulder),
+        .. Variants("Plants", "Plant_Rocks", 2, Stones.Rocks),
+        .. Variants("Plants", "Plant_Stump", 1, Stones.Stump),
         new("Plants", "Plant_Logs", Stones.Logs),
     ];
+
+    /// <summary>The plants that an autumn land uses.</summary>
+    private static IEnumerable<Recipe> AutumnPlants =>
+        from name in new[]
+        {
+            "Tree_Oak1", "Tree_Oak2", "Tree_Maple1", "Tree_Maple2", "Tree_Birch1", "Tree_Poplar1", "Tree_Poplar2", "Tree_Linden1",
+            "Plant_Bush2", "Plant_Bush3", "Plant_Grass1",
+        }
+        select Trees.Concat(Plants).Single(plant => plant.Name == name).In(Season.Autumn);
 
     private static IEnumerable<Recipe> Fencing =>
     [
@@ -194,8 +194,6 @@ public static class Catalogue
         new("Fences", "Fence_RailPiece", Fences.RailPiece),
         new("Fences", "Fence_RailPost", Fences.RailPost),
         new("Fences", "Fence_RailPostFar", Fences.RailPostFar),
-        new("Fences", "Fence_StonePiece", Fences.StoneWall),
-        new("Fences", "Fence_StonePost", Fences.StonePost),
         new("Fences", "Fence_IronPiece", Fences.IronPiece),
         new("Fences", "Fence_IronPost", Fences.IronPost),
     ];
@@ -210,7 +208,6 @@ public static class Catalogue
     private static IEnumerable<Recipe> StreetThings =>
     [
         new("Street", "Street_Lamp", Furniture.Lamp),
-        new("Street", "Street_DoubleLamp", Furniture.DoubleLamp),
         new("Street", "Street_Bench", Furniture.Bench),
         new("Street", "Street_Fountain", Furniture.Fountain),
         new("Street", "Street_FlowerBed", Furniture.FlowerBed),
@@ -280,8 +277,7 @@ public static class Catalogue
         new(folder, name, steps, Paint: new HousePaint(Cream, Terracotta, accent));
 
     /// <summary>Variants that differ only in their random seed, numbered from 1 unless there is only one.</summary>
-    private static IEnumerable<Recipe> Variants(string folder, string name, int count, Action<Workbench> steps, Season[] seasons) =>
+    private static IEnumerable<Recipe> Variants(string folder, string name, int count, Action<Workbench> steps) =>
         from number in Enumerable.Range(1, count)
-        from season in seasons
-        select new Recipe(folder, count > 1 ? name + number : name, steps, season);
+        select new Recipe(folder, count > 1 ? name + number : name, steps);
 }

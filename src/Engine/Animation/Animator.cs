@@ -83,8 +83,6 @@ public sealed class Animator : Component
 
     public void SetInteger(int hash, int value) => Set(hash, value);
 
-    public int GetInteger(string name) => (int)Get(AnimatorNames.Hash(name));
-
     public int GetInteger(int hash) => (int)Get(hash);
 
     public void SetFloat(string name, float value) => Set(name, value);

@@ -18,5 +18,4 @@ public enum AnimatorTest
 /// <summary>A condition that must hold for a transition to start.</summary>
 public sealed record AnimatorCondition(string Parameter, AnimatorTest Test, float Value = 0)
 {
-    public int Hash { get; } = AnimatorNames.Hash(Parameter);
 }

@@ -15,10 +15,6 @@ public abstract class StateBehaviour
 /// <summary>A named state that plays a clip, or samples it at a normalized time taken from a parameter.</summary>
 public sealed record AnimatorState(string Name, AnimationClip? Clip = null, string Tag = "", string? TimeParameter = null)
 {
-    public int NameHash { get; } = AnimatorNames.Hash(Name);
-
-    public int TagHash { get; } = AnimatorNames.Hash(Tag);
-
     public IReadOnlyList<StateBehaviour> Behaviours { get; init; } = [];
 
     /// <summary>The parameter's value at the clip's end.</summary>

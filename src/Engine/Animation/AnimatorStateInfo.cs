@@ -6,8 +6,4 @@ public readonly record struct AnimatorStateInfo(AnimatorState? State)
     public bool IsName(string name) => State?.Name == name;
 
     public bool IsTag(string tag) => State?.Tag == tag;
-
-    public int NameHash => State?.NameHash ?? 0;
-
-    public int TagHash => State?.TagHash ?? 0;
 }

@@ -9,8 +9,6 @@ public sealed class ProjectSettings
 
     public IReadOnlyList<string> Scenes { get; private set; } = [];
 
-    public IReadOnlyDictionary<string, int> Layers => _layers;
-
     public IReadOnlyList<string> Tags { get; private set; } = [];
 
     /// <summary>From back to front.</summary>

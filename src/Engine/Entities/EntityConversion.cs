@@ -24,8 +24,6 @@ public sealed class EntityConversion
         var entity = conversion.Add(root, new EntityTransform(placement.Position, placement.Rotation, placement.Scale), null);
         world.Set(entity, new LinkedGroup([.. conversion._group]));
         foreach (var made in conversion._entities.Keys)
-            conversion.AddDetail(made);
-        foreach (var made in conversion._entities.Keys)
         {
             foreach (var component in made.Components)
             {
@@ -75,23 +73,6 @@ public sealed class EntityConversion
         {
             var holder = part == 0 ? entity : Create(source, new EntityTransform(Vector3.Zero, Quaternion.Identity), entity);
             World.Set(holder, new RenderMesh(mesh, part, renderer.MaterialOf(part), source.Layer, renderer.CastsShadow));
-        }
-    }
-
-    private void AddDetail(SceneObject source)
-    {
-        if (source.GetComponent<DetailGroup>() is not { Enabled: true } detail) return;
-
-        var group = _entities[source][0];
-        World.Set(group, new EntityDetailGroup(
-            new DetailLevels([.. detail.Levels.Select(level => level.Distance)]), Vector3.Zero));
-        foreach (var renderer in detail.Levels.SelectMany(level => level.Renderers).Distinct())
-        {
-            var mask = 0;
-            for (var level = 0; level < detail.Levels.Count; level++)
-                mask |= detail.Levels[level].Renderers.Contains(renderer) ? 1 << level : 0;
-            foreach (var entity in EntitiesOf(renderer.Owner))
-                World.Set(entity, new EntityDetail(group, mask));
         }
     }
 }

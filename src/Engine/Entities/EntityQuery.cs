@@ -1,7 +1,7 @@
 namespace Korvex.Engine.Entities;
 
 /// <summary>
-/// Matches entities that have all required components and none of the excluded ones. Templates match only if explicitly required.
+/// Matches entities that have all required components. Templates match only if explicitly required.
 /// Create a query once and keep it: iterating does not allocate.
 /// </summary>
 public sealed class EntityQuery
@@ -9,7 +9,7 @@ public sealed class EntityQuery
     private readonly EntityWorld _world;
     private readonly IComponentStore[] _all;
     private readonly UInt128 _required;
-    private UInt128 _excluded;
+    private readonly UInt128 _excluded;
 
     internal EntityQuery(EntityWorld world, IComponentStore[] all)
     {
@@ -22,14 +22,6 @@ public sealed class EntityQuery
 
     /// <summary>Whether nothing matches.</summary>
     public bool IsEmpty => !GetEnumerator().MoveNext();
-
-    /// <summary>Narrows the query to entities without these components.</summary>
-    public EntityQuery Without(params ReadOnlySpan<Type> none)
-    {
-        foreach (var type in none)
-            _excluded |= _world.Store(type).Bit;
-        return this;
-    }
 
     /// <summary>Copies the matches to a list. Iterate over that instead of the query when adding, removing or destroying.</summary>
     public void CopyTo(List<Entity> list)

@@ -76,8 +76,6 @@ public sealed class Material : EngineObject
 
     private sealed class MaterialValues(Material owner) : ShaderValues
     {
-        public override bool Has(string name) => base.Has(name) || owner.Shader.Find(name) is not null;
-
         protected override ShaderValue Get(string name) =>
             TryGet(ShaderNames.Id(name), out var value) ? value : owner.Shader.Find(name)?.Default ?? default;
     }

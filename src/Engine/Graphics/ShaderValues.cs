@@ -25,8 +25,6 @@ public class ShaderValues
         }
     }
 
-    public (int Id, ShaderValue Value) this[int index] => (_ids[index], _values[index]);
-
     public bool TryGet(int id, out ShaderValue value)
     {
         var index = Array.IndexOf(_ids, id, 0, Count);
@@ -81,8 +79,6 @@ public class ShaderValues
 
     public void SetColor(int id, Color value) => Set(id, ShaderValue.Of(value));
 
-    public void SetMatrix(string name, in Matrix4x4 value) => Set(ShaderNames.Id(name), ShaderValue.Of(value));
-
     public void SetMatrix(int id, in Matrix4x4 value) => Set(id, ShaderValue.Of(value));
 
     public void SetTexture(string name, Texture? value) => Set(ShaderNames.Id(name), ShaderValue.Of(value));
@@ -93,15 +89,11 @@ public class ShaderValues
 
     public int GetInt(string name) => (int)Get(name).Vector.X;
 
-    public Vector4 GetVector(string name) => Get(name).Vector;
-
     public Color GetColor(string name) => Color.From(Get(name).Vector);
 
     public Matrix4x4 GetMatrix(string name) => Get(name).Matrix;
 
     public Texture? GetTexture(string name) => Get(name).Texture;
-
-    public virtual bool Has(string name) => TryGet(ShaderNames.Id(name), out _);
 
     /// <summary>Returns the stored value; subclasses may supply a fallback.</summary>
     protected virtual ShaderValue Get(string name) => TryGet(ShaderNames.Id(name), out var value) ? value : default;

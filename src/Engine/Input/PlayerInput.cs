@@ -18,8 +18,6 @@ public static class PlayerInput
 
     public static bool HasFocus => _state.Value.HasFocus;
 
-    public static string TypedText => Keyboard.IsCaptured ? "" : Keyboard.TypedText;
-
     /// <summary>True while a text field has the keyboard.</summary>
     public static bool IsKeyboardCaptured => Keyboard.IsCaptured;
 

@@ -8,16 +8,6 @@ public sealed class BoxCollider : Collider
     [Authored] private Vector3 _center;
     [Authored] private Vector3 _size = Vector3.One;
 
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            MarkMoved();
-        }
-    }
-
     public Vector3 Size
     {
         get => _size;

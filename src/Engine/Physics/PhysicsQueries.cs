@@ -19,17 +19,6 @@ public static class PhysicsQueries
         float maxDistance = float.PositiveInfinity, int layerMask = Layers.DefaultCastMask) =>
         Colliders.Tree.Cast(origin, Vectors.Normalize(direction), maxDistance, layerMask, out hit);
 
-    /// <summary>All hits, the nearest first.</summary>
-    /// <returns>How many were written.</returns>
-    public static int RaycastAll(
-        Vector3 origin, Vector3 direction, Span<RayHit> buffer,
-        float maxDistance = float.PositiveInfinity, int layerMask = Layers.DefaultCastMask)
-    {
-        _hits.Clear();
-        Colliders.Tree.CastAll(origin, Vectors.Normalize(direction), maxDistance, layerMask, _hits);
-        return CopyHits(buffer);
-    }
-
     /// <summary>All hits of a swept sphere, nearest first.</summary>
     /// <returns>How many were written.</returns>
     public static int SphereCastAll(

@@ -22,8 +22,6 @@ public sealed class SoundMix(int rate)
     private readonly List<Voice> _voices = [];
     private readonly Stack<Voice> _spare = [];
 
-    public int Rate => rate;
-
     /// <summary>Mixes the next block. Thread-safe and allocation-free.</summary>
     public void Read(Span<float> block)
     {

@@ -20,17 +20,6 @@ public sealed class TerrainRenderer : Component
     private readonly List<(int Id, Mesh Mesh)> _shown = [];
     private TerrainData? _data;
 
-    /// <summary>The terrain's material; without one it is drawn as plain meadow.</summary>
-    public Material? Material
-    {
-        get => _material;
-        set
-        {
-            _material = value;
-            if (_data is not null) Show(_data);
-        }
-    }
-
     /// <summary>The slice of the global terrain arrays from which the shader takes heights and normals; null draws the authored ones.</summary>
     public int? Slice
     {

@@ -11,8 +11,6 @@ public interface IUiDriver
     /// <summary>Clicks the centre of a control. Throws, naming the covering object, if the control is covered.</summary>
     void Press(string path);
 
-    void Hold(string path, float seconds);
-
     void Drag(string path, Vector2 byPixels, float seconds);
 
     /// <summary>Types into the focused control. A line break presses Enter.</summary>

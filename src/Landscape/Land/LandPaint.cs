@@ -14,7 +14,6 @@ internal enum LandMaterial
     Wood = 8,
     Soil = 12,
     Blade = 13,
-    Snow = 14,
     Fall = 16,
 }
 

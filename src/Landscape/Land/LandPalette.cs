@@ -18,9 +18,6 @@ public sealed class LandPalette
     public Color Brick = Color.Parse("#C98B72");
     public Color Rock = Color.Parse("#B9AA98");
 
-    /// <summary>Covers the meadows with snow.</summary>
-    public bool IsSnowy;
-
     /// <summary>The approximate height above which peaks are white.</summary>
     public float SnowLine = 1000f;
 

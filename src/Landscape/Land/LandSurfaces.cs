@@ -69,8 +69,7 @@ internal sealed class LandSurfaces
 
     private void AddMeadows(LandMesher onGround, LandMesher onDecks)
     {
-        var meadow = _palette.IsSnowy ? LandMaterial.Snow : LandMaterial.Grass;
-        onGround.Cover(new(meadow, _palette.Grass), 0f,
+        onGround.Cover(new(LandMaterial.Grass, _palette.Grass), 0f,
             _onLand, _besideStreets, _besideSquares, LandLimit.Above(_quay, QuayWidth), LandLimit.Above(AboveWater(), -0.5f));
     }
 

@@ -41,13 +41,6 @@ internal sealed class MenuPlayer : IDisposable
         where T : Component =>
         Controller.CurrentListDisplay.ContentParent.GetComponentsInChildren<T>();
 
-    public static Vector2 CentreOf(SceneObject target)
-    {
-        var rect = (RectTransform)target.Transform;
-        var centre = rect.Point(new Vector3(rect.Rect.Center, 0));
-        return new Vector2(centre.X, centre.Y);
-    }
-
     public void Dispose() => Game.Dispose();
 
     public void Press(string path)
@@ -58,7 +51,7 @@ internal sealed class MenuPlayer : IDisposable
 
     public void PointerDown(SceneObject target)
     {
-        Host.Input.Pointer = CentreOf(target);
+        Host.Input.Pointer = ScreenGestures.Centre(target);
         Host.Run();
         Assert.True(EventSystem.Current.TargetAt(Host.Input.Pointer)?.IsWithin(target), $"{target.Path} cannot be pressed.");
         Host.Input.Hold(MouseButton.Left);
@@ -94,10 +87,5 @@ internal sealed class MenuPlayer : IDisposable
         return Tiles.Single(tile => tile.Resource == structure);
     }
 
-    public void Settle()
-    {
-        Host.Run(2);
-        Host.RunUntil(static () => QuendelContainer.Get<IUiDirector>().InputLockHandler.GetLockReasons().Count == 0);
-        Host.Run(20);
-    }
+    public void Settle() => Game.Settle();
 }

@@ -133,7 +133,7 @@ public sealed class ShelfPurchaseTests : IDisposable
     {
         _player.Press("Tools/Buildings");
         var tile = _player.ScrollTo(_villa);
-        _player.Host.Input.Pointer = MenuPlayer.CentreOf(BuyButton(tile));
+        _player.Host.Input.Pointer = ScreenGestures.Centre(BuyButton(tile));
 
         for (var i = 0; i < 2; i++)
         {

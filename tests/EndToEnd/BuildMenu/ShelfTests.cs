@@ -64,21 +64,21 @@ public sealed class ShelfTests : IDisposable
     {
         _player.Press("Tools/Buildings");
         var tile = Tiles[4];
-        var place = MenuPlayer.CentreOf(tile.Owner);
+        var place = ScreenGestures.Centre(tile.Owner);
 
         _player.PointerDown(tile.Owner);
         _player.MovePointer(new Vector2(-12, 20), 16);
 
         Assert.True(Structures.BeingPlacedStructureSelected);
         Assert.Equal(tile.Resource, Structures.SelectedStructureResourceRef);
-        Assert.Equal(place, MenuPlayer.CentreOf(tile.Owner));
+        Assert.Equal(place, ScreenGestures.Centre(tile.Owner));
         Assert.True(tile.GetComponent<Animator>()!.GetBool("Picked"));
 
         _player.MovePointer(new Vector2(0, -20), 16);
         _player.MovePointer(new Vector2(-20, 0), 10);
         _player.PointerUp();
         _player.Host.Run(10);
-        Assert.Equal(place, MenuPlayer.CentreOf(tile.Owner));
+        Assert.Equal(place, ScreenGestures.Centre(tile.Owner));
         Assert.False(Structures.BeingPlacedStructureSelected);
         Assert.False(tile.GetComponent<Animator>()!.GetBool("Picked"));
     }
@@ -124,8 +124,8 @@ public sealed class ShelfTests : IDisposable
         _player.Press("Buttons/More");
         _player.Host.Host.Services.Device.ScreenSize = new Vector2(width, height);
         _player.Settle();
-        var top = MenuPlayer.CentreOf(Tiles[0].Owner).Y;
-        var firstRow = Tiles.Where(tile => MenuPlayer.CentreOf(tile.Owner).Y == top).ToList();
+        var top = ScreenGestures.Centre(Tiles[0].Owner).Y;
+        var firstRow = Tiles.Where(tile => ScreenGestures.Centre(tile.Owner).Y == top).ToList();
         Assert.Equal(MenuPlayer.Controller.CurrentListDisplay.ContentParent.Size.X, firstRow.Sum(static tile => ((RectTransform)tile.Transform).Size.X), 0.1f);
         _player.Press("Buttons/More");
 
@@ -147,7 +147,7 @@ public sealed class ShelfTests : IDisposable
     {
         _player.Press("Tools/Buildings");
         _player.Press("Buttons/More");
-        var rowSize = Tiles.Count(tile => MenuPlayer.CentreOf(tile.Owner).Y == MenuPlayer.CentreOf(Tiles[0].Owner).Y);
+        var rowSize = Tiles.Count(tile => ScreenGestures.Centre(tile.Owner).Y == ScreenGestures.Centre(Tiles[0].Owner).Y);
         var structure = Tiles[2 * rowSize + 2].Resource;
 
         _player.PointerDown(Tiles[2 * rowSize + 2].Owner);

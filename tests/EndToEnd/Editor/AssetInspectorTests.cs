@@ -24,9 +24,9 @@ public sealed class AssetInspectorTests : IDisposable
         WaitFor("Tree_Apple1");
         var all = Control<Dropdown>("Asset").Options.Count;
 
-        foreach (var typed in new[] { "W", "WI", "WILL" }) Control<TextField>("Filter").Text = typed;
-        WaitFor("Tree_Willow");
-        Assert.Equal(["Tree_Willow", "Tree_Willow_Autumn", "Tree_Willow_Winter"], Control<Dropdown>("Asset").Options);
+        foreach (var typed in new[] { "B", "BI", "BIRCH" }) Control<TextField>("Filter").Text = typed;
+        WaitFor("Tree_Birch1");
+        Assert.Equal(["Tree_Birch1", "Tree_Birch1_Autumn", "Tree_Birch2"], Control<Dropdown>("Asset").Options);
         Assert.Single(Stand.Children);
 
         Control<TextField>("Filter").Text = "nothing";
@@ -65,12 +65,12 @@ public sealed class AssetInspectorTests : IDisposable
     public void The_controls_choose_the_ground_and_move_camera_and_stand()
     {
         WaitFor("House_ApartmentHouse");
-        Choose("Ground", "Winter");
+        Choose("Ground", "Autumn");
         Control<Slider>("Tilt").Value = 30;
         Control<Slider>("Zoom").Value = 40;
         Control<Slider>("Rotation").Value = 90;
 
-        Assert.Equal("Winter", Assert.Single(Find.Named("Grounds")!.Children, static ground => ground.IsActive).Name);
+        Assert.Equal("Autumn", Assert.Single(Find.Named("Grounds")!.Children, static ground => ground.IsActive).Name);
         var offset = Camera.Main!.Transform.Position - Find.Named("Rig")!.Transform.Position;
         Assert.Equal(40, offset.Length(), 0.01);
         Assert.Equal(20, offset.Y, 0.01);

@@ -377,7 +377,7 @@ public sealed class PlacementTests : StructureTests
         Board.Ui.Press("Tools/Buildings");
         Board.Host.Run(30);
         var tile = MenuPlayer.Tiles[0];
-        Board.Host.Input.Pointer = MenuPlayer.CentreOf(tile.Owner);
+        Board.Host.Input.Pointer = ScreenGestures.Centre(tile.Owner);
         Board.Host.Run();
         Board.Host.Input.Hold(MouseButton.Left);
         for (var i = 0; i < 10; i++)

@@ -37,7 +37,7 @@ public sealed class EntityWorldTests
     }
 
     [Fact]
-    public void Queries_match_required_and_excluded_components()
+    public void Queries_match_required_components_and_skip_templates()
     {
         var plain = Make(new Wood(1));
         var painted = Make(new Wood(2));
@@ -48,7 +48,6 @@ public sealed class EntityWorldTests
 
         Assert.Equal([plain, painted], Find(_world.Query(typeof(Wood))));
         Assert.Equal([painted], Find(_world.Query(typeof(Wood), typeof(Painted))));
-        Assert.Equal([plain], Find(_world.Query(typeof(Wood)).Without(typeof(Painted))));
         Assert.Equal([template], Find(_world.Query(typeof(Wood), typeof(Template))));
 
         _world.Remove<Painted>(painted);

@@ -69,7 +69,7 @@ public sealed class DrawnWorldTests : IDisposable
         var junction = Make(new Vector3(0, 0, 50));
         Make(new Vector3(4, 0, 50));
         var block = new PropertyBlock();
-        block.SetMatrix("_Road1Matrix", Matrix4x4.CreateTranslation(7, 0, 0));
+        block.SetMatrix(ShaderNames.Id("_Road1Matrix"), Matrix4x4.CreateTranslation(7, 0, 0));
         junction.SetBlock(block);
 
         var changed = new PropertyBlock();
@@ -103,25 +103,6 @@ public sealed class DrawnWorldTests : IDisposable
 
         Assert.Equal([renderers[5].InstanceIds[0]], Seen.Ids.ToArray());
         Assert.Equal(900, Seen.Placements[0].M43);
-    }
-
-    [Theory]
-    [InlineData(299, true, false)]
-    [InlineData(301, false, true)]
-    [InlineData(1001, false, false)]
-    public void Each_camera_selects_the_level_of_detail_by_its_own_distance(float distance, bool showsFine, bool showsCoarse)
-    {
-        var group = new SceneObject("Fence").AddComponent<DetailGroup>();
-        group.Transform.Position = new Vector3(0, 0, distance);
-        var (fine, coarse) = (Make(new Vector3(0, 0, distance)), Make(new Vector3(0, 0, distance)));
-        group.SetLevels([new() { Distance = 300, Renderers = [fine] }, new() { Distance = 1000, Renderers = [coarse] }]);
-        var near = new SceneObject("Near").AddComponent<Camera>();
-        near.Transform.Position = new Vector3(0, 0, distance - 10);
-
-        _host.Run();
-
-        Assert.Equal((showsFine, showsCoarse), (Seen.Shows(fine.InstanceIds[0]), Seen.Shows(coarse.InstanceIds[0])));
-        Assert.True(CameraList.Current.ViewOf(near)!.List.Shows(fine.InstanceIds[0]));
     }
 
     [Fact]

@@ -58,9 +58,9 @@ public sealed class PhysicsTests : IDisposable
             Box($"{i}", new Vector3(0f, 0f, i * 3f));
         var hits = new RayHit[3];
 
-        Assert.Equal(3, PhysicsQueries.RaycastAll(Vector3.Zero, Vectors.Forward, hits));
+        Assert.Equal(3, PhysicsQueries.SphereCastAll(Vector3.Zero, 0.1f, Vectors.Forward, hits, distance: 20f));
         Assert.Equal(["1", "2", "3"], hits.Select(hit => hit.Collider!.Name));
-        Assert.Equal(2, PhysicsQueries.RaycastAll(Vector3.Zero, Vectors.Forward, hits, maxDistance: 6f));
+        Assert.Equal(2, PhysicsQueries.SphereCastAll(Vector3.Zero, 0.1f, Vectors.Forward, hits, distance: 6f));
     }
 
     [Fact]

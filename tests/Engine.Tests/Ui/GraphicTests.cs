@@ -60,10 +60,7 @@ public sealed class GraphicTests
     {
         public override void ModifyMesh(UiMesh mesh)
         {
-            var triangles = new List<UiVertex>();
-            mesh.ReadTriangles(triangles);
-            for (var i = 0; i < triangles.Count; i++) triangles[i] = triangles[i] with { Position = triangles[i].Position with { Z = 5 } };
-            mesh.SetTriangles(triangles);
+            foreach (ref var vertex in mesh.Vertices) vertex = vertex with { Position = vertex.Position with { Z = 5 } };
         }
     }
 

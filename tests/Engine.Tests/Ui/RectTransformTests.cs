@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine.Devices;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 
@@ -12,11 +11,8 @@ public sealed class RectTransformTests
     {
         var child = new RectTransform();
         using var host = new TestHost(scene => Build(scene, child));
-        var notifiedSize = Vector2.Zero;
-        WindowSize.Changed += () => notifiedSize = child.Size;
         host.Run();
 
-        Assert.Equal(Vector2.Zero, notifiedSize);
         Assert.Equal(new Vector2(1920, 1080), child.Size);
         Near(new Vector3(800, 450, 0), child.Position);
 
@@ -26,7 +22,6 @@ public sealed class RectTransformTests
         host.Run();
 
         Assert.Equal(new Vector2(2160, 1080), child.Size);
-        Assert.Equal(child.Size, notifiedSize);
         Near(new Vector3(1000, 500, 0), child.Position);
         Assert.True(child.ScreenPointToLocal(new Vector2(1500, 500), null, out var local));
         Assert.Equal(540, local.X, 0.01f);

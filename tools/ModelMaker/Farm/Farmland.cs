@@ -18,7 +18,7 @@ public static class Farmland
                 for (var i = 0; i < Plants; i++)
                 {
                     var size = bench.Random.Between(0.3f, 0.4f);
-                    var crop = bench.Snowy ? Palette.Snow : crops[row % crops.Length];
+                    var crop = crops[row % crops.Length];
                     bench.Ball(new(x, 0.42f, -2.4f + i * 0.96f), new(size, size * 0.9f, size), crop, 0, 0.4f);
                 }
         });

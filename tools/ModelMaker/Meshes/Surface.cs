@@ -39,5 +39,4 @@ public enum Surface
 
     /// <summary>Thin geometry: blades, petals, cloth. Lit as if its normal pointed up.</summary>
     Blade = 13,
-    Snow = 14,
 }

@@ -10,20 +10,11 @@ public static class Bushes
 
     public static void BlossomBush(Workbench bench)
     {
-        var blossom = Palette.Blossom(bench.Season);
+        var blossom = Palette.Blossom;
         Lumps(bench, blossom with { Low = blossom.Low.Towards(Palette.Leaves(bench.Season).Low, 0.4f) });
     }
 
-    public static void Lavender(Workbench bench) =>
-        Lumps(bench, bench.Snowy ? Palette.Leaves(bench.Season) : new("#B7A0DC", "#6B8F62"), 0.6f);
-
-    /// <summary>A clipped hedge, 2 m long from the origin along z, as fences are.</summary>
-    public static void Hedge(Workbench bench)
-    {
-        var leaves = Palette.Leaves(bench.Season);
-        using (bench.MadeOf(Surface.Foliage))
-            bench.Box(new(0, -0.3f, 1), new(0.95f, 1.55f, 2), leaves.Low.Towards(leaves.Top, 0.42f), 0.22f, leaves.Low.Towards(leaves.Top, 0.75f));
-    }
+    public static void Lavender(Workbench bench) => Lumps(bench, new("#B7A0DC", "#6B8F62"), 0.6f);
 
     private static void Lumps(Workbench bench, LeafPaint leaves, float size = 1)
     {

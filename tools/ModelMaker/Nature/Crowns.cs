@@ -48,7 +48,7 @@ public static class Crowns
     public static Func<Vector3, Vector3, Color> LeafShades(Workbench bench, LeafPaint leaves, float middle, float reach)
     {
         var light = bench.Random.Between(0.94f, 1.06f);
-        var warmth = bench.Snowy ? 0 : bench.Random.Between(-0.03f, 0.05f);
+        var warmth = bench.Random.Between(-0.03f, 0.05f);
         var top = leaves.Top.Warmer(warmth);
         return (position, normal) =>
         {

@@ -9,12 +9,7 @@ public static class GroundPlants
 {
     public static void GrassTuft(Workbench bench)
     {
-        var color = bench.Season switch
-        {
-            Season.Autumn => (Color)"#CDB65C",
-            Season.Winter => "#D9D3B4",
-            _ => "#90BB58",
-        };
+        Color color = bench.Season == Season.Autumn ? "#CDB65C" : "#90BB58";
         color *= bench.Random.Between(0.95f, 1.06f);
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < 4; i++)
@@ -65,7 +60,7 @@ public static class GroundPlants
 
     public static void Reeds(Workbench bench)
     {
-        Color green = bench.Season == Season.Summer ? "#7FA653" : "#C6AE6A";
+        Color green = "#7FA653";
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < 9; i++)
             {

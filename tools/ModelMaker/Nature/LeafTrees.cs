@@ -22,37 +22,15 @@ public static class LeafTrees
     {
         var leaves = bench.Season == Season.Autumn
             ? new LeafPaint("#EC8A4A", "#A94030")
-            : Palette.Leaves(bench.Season).Towards(Palette.GoldenLeaves(bench.Season), 0.2f);
+            : Palette.Leaves(bench.Season).Towards(Palette.GoldenLeaves, 0.2f);
         bench.Trunk(4.4f, 0.34f);
         bench.Crown(new(0, 6.1f, 0), new(2.25f, 3, 2.25f), leaves);
-    }
-
-    /// <summary>Wide and flat, with white candles in summer.</summary>
-    public static void Chestnut(Workbench bench)
-    {
-        bench.Trunk(4, 0.46f);
-        var (centre, radius) = (new Vector3(0, 5.5f, 0), new Vector3(3.4f, 2.4f, 3.4f));
-        var lumps = bench.Crown(centre, radius, Palette.Leaves(bench.Season), lumps: 6, core: 1);
-        if (bench.Season != Season.Summer) return;
-        using (bench.MadeOf(Surface.Blade))
-            foreach (var lump in lumps)
-                foreach (var (x, z) in new[] { (-0.45f, 0.2f), (0.4f, 0.35f), (0.1f, -0.5f) })
-                {
-                    var foot = lump.Centre + new Vector3(x, MathF.Sqrt(1 - x * x - z * z), z) * lump.Radius;
-                    using (bench.Place(foot.X, foot.Y, foot.Z))
-                        bench.Turned(4, "#FFF6EC", new(0.2f, -0.15f), new(0.14f, 0.2f), new(0, 0.55f));
-                }
     }
 
     /// <summary>A slim white stem under light, loose leaves.</summary>
     public static void Birch(Workbench bench)
     {
-        var leaves = bench.Season switch
-        {
-            Season.Autumn => new LeafPaint("#F6CF5E", "#C88E3A"),
-            Season.Winter => Palette.Leaves(bench.Season),
-            _ => new LeafPaint("#B4CE72", "#5F9455"),
-        };
+        var leaves = bench.Season == Season.Autumn ? new LeafPaint("#F6CF5E", "#C88E3A") : new LeafPaint("#B4CE72", "#5F9455");
         bench.Trunk(6.4f, 0.2f, _birchBark);
         for (var i = 0; i < 4; i++)
             bench.Box(new(i % 2 * 0.16f - 0.08f, 0.9f + i * 0.62f, -0.14f), new(0.2f, 0.09f, 0.12f), Palette.Dark);
@@ -65,7 +43,7 @@ public static class LeafTrees
     {
         var leaves = bench.Season == Season.Autumn
             ? new LeafPaint("#F0C25A", "#B9793A")
-            : Palette.Leaves(bench.Season).Towards(Palette.Needles(bench.Season), 0.4f);
+            : Palette.Leaves(bench.Season).Towards(Palette.Needles, 0.4f);
         bench.Trunk(2.4f, 0.26f, Palette.Wood * 0.75f);
         var centre = new Vector3(0, 5.6f, 0);
         var paint = Crowns.LeafShades(bench, leaves, centre.Y, 4.4f);
@@ -94,12 +72,7 @@ public static class LeafTrees
     public static void Willow(Workbench bench)
     {
         const int Strands = 14;
-        var leaves = bench.Season switch
-        {
-            Season.Autumn => new LeafPaint("#E3C45C", "#A9893F"),
-            Season.Winter => Palette.Leaves(bench.Season),
-            _ => new LeafPaint("#B2C873", "#5E8F5B"),
-        };
+        var leaves = new LeafPaint("#B2C873", "#5E8F5B");
         bench.Trunk(4, 0.42f);
         var centre = new Vector3(0, 5, 0);
         bench.Crown(centre, new(2.7f, 1.7f, 2.7f), leaves, lumps: 3, core: 1);
@@ -115,13 +88,12 @@ public static class LeafTrees
             }
     }
 
-    /// <summary>Small and round, with red apples until the snow comes.</summary>
+    /// <summary>Small and round, with red apples.</summary>
     public static void AppleTree(Workbench bench)
     {
         bench.Trunk(2.6f, 0.28f);
         var centre = new Vector3(0, 3.7f, 0);
         var lumps = bench.Crown(centre, new(1.9f, 1.7f, 1.9f), Palette.Leaves(bench.Season), lumps: 5, core: 1);
-        if (bench.Snowy) return;
         foreach (var lump in lumps)
             foreach (var turn in new[] { -0.6f, 0.15f, 0.9f })
             {
@@ -134,14 +106,14 @@ public static class LeafTrees
     public static void Cherry(Workbench bench)
     {
         bench.Trunk(3.2f, 0.32f, "#7A5548");
-        bench.Crown(new(0, 4.5f, 0), new(2.3f, 1.9f, 2.3f), Palette.Blossom(bench.Season));
+        bench.Crown(new(0, 4.5f, 0), new(2.3f, 1.9f, 2.3f), Palette.Blossom);
     }
 
     /// <summary>Golden all year; one among many greens is enough.</summary>
     public static void GoldenElm(Workbench bench)
     {
         bench.Trunk(4, 0.38f);
-        bench.Crown(new(0, 5.4f, 0), new(2.7f, 2.4f, 2.7f), Palette.GoldenLeaves(bench.Season));
+        bench.Crown(new(0, 5.4f, 0), new(2.7f, 2.4f, 2.7f), Palette.GoldenLeaves);
     }
 
     /// <summary>Newly planted, tied to a stake.</summary>

@@ -3,22 +3,22 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Nature;
 
-/// <summary>Evergreens; in winter they carry snow.</summary>
+/// <summary>Evergreen trees.</summary>
 public static class NeedleTrees
 {
-    public static void Fir(Workbench bench) => Tiers(bench, 5, bench.Random.Between(9.2f, 11), 2.75f, Palette.Needles(bench.Season));
+    public static void Fir(Workbench bench) => Tiers(bench, 5, bench.Random.Between(9.2f, 11), 2.75f, Palette.Needles);
 
     /// <summary>Slim and dark, for the back of a wood.</summary>
     public static void Spruce(Workbench bench) =>
-        Tiers(bench, 6, bench.Random.Between(11, 12.5f), 2.1f, bench.Snowy ? Palette.Needles(bench.Season) : new("#5C9179", "#27524D"));
+        Tiers(bench, 6, bench.Random.Between(11, 12.5f), 2.1f, new("#5C9179", "#27524D"));
 
     /// <summary>Low and wide: young ones at the edge of a wood.</summary>
-    public static void YoungFir(Workbench bench) => Tiers(bench, 3, bench.Random.Between(4.4f, 5.2f), 1.7f, Palette.Needles(bench.Season));
+    public static void YoungFir(Workbench bench) => Tiers(bench, 3, bench.Random.Between(4.4f, 5.2f), 1.7f, Palette.Needles);
 
     /// <summary>A dark column; two of them flank a gate.</summary>
     public static void Cypress(Workbench bench)
     {
-        var leaves = bench.Snowy ? Palette.Needles(bench.Season) : new LeafPaint("#6E9F6A", "#2E5B4E");
+        var leaves = new LeafPaint("#6E9F6A", "#2E5B4E");
         bench.Trunk(1.2f, 0.2f);
         var paint = Crowns.LeafShades(bench, leaves, 4.4f, 3.9f);
         using (bench.MadeOf(Surface.Foliage))
@@ -32,7 +32,7 @@ public static class NeedleTrees
     /// <summary>A tall bare stem with flat clouds of needles, for a shore.</summary>
     public static void UmbrellaPine(Workbench bench)
     {
-        var leaves = bench.Snowy ? Palette.Needles(bench.Season) : new LeafPaint("#86AE72", "#3C6F55");
+        var leaves = new LeafPaint("#86AE72", "#3C6F55");
         bench.Trunk(6.6f, 0.32f, "#B07A58");
         bench.Beam(new(0, 4.6f, 0), new(1.8f, 6.3f, 0.4f), 0.24f, 0.24f, "#A87252");
         foreach (var (x, y, z, radius) in new[] { (0f, 7.6f, 0f, 2.3f), (2f, 6.6f, 0.4f, 1.5f), (-1.7f, 6.9f, -0.8f, 1.5f), (-0.3f, 7, 1.8f, 1.4f) })
@@ -64,8 +64,7 @@ public static class NeedleTrees
                 bench.TurnedInTwoTones(
                     Points, low * 0.62f, low * 0.8f, [new(radius * 0.35f, foot + 0.35f), new(radius, foot - 0.1f)], Notch, phase);
                 bench.TurnedInTwoTones(
-                    // The snow slides off the rims: there the green shows.
-                    Points, bench.Snowy ? needles.Low.Towards(needles.Top, 0.4f) : low.Towards(high, 0.65f), bench.Snowy ? needles.Top : high * 0.92f,
+                    Points, low.Towards(high, 0.65f), high * 0.92f,
                     [new(radius, foot - 0.1f), new(radius * 0.93f, foot + 0.22f), new(radius * 0.5f, foot + tier * 0.45f), new(0.06f, foot + tier)],
                     Notch, phase);
             }

@@ -21,7 +21,7 @@ public static class Stones
     public static void Stump(Workbench bench)
     {
         bench.Turned(9, Palette.Wood * 0.75f, new(0.62f, -0.3f), new(0.46f, 0.15f), new(0.42f, 0.55f));
-        bench.Disc(new(0, 0.55f, 0), 0.42f, 9, bench.Snowy ? Palette.Snow : "#E0BE90");
+        bench.Disc(new(0, 0.55f, 0), 0.42f, 9, "#E0BE90");
     }
 
     public static void Logs(Workbench bench)
@@ -41,6 +41,6 @@ public static class Stones
         var color = bench.Random.Vary(_rock, 0.05f);
         bench.Lump(
             place, new(size, size * 0.68f, size * 0.85f), 1, 0.35f, bench.Random.Between(0, 50),
-            (_, normal) => bench.Snowy && normal.Y > 0.45f ? Palette.Snow : color * (0.85f + 0.15f * normal.Y));
+            (_, normal) => color * (0.85f + 0.15f * normal.Y));
     }
 }

@@ -8,8 +8,8 @@ namespace Korvex.ModelMaker.Plots;
 /// <summary>Garden plants: smaller and coarser than those of the nature brushes, because every plot has several.</summary>
 public static class Planting
 {
-    public static readonly LeafPaint Green = Palette.Leaves(Season.Summer), Blossom = Palette.Blossom(Season.Summer),
-        Golden = Palette.GoldenLeaves(Season.Summer), Lilac = new("#C3AAE4", "#7F7FAE"), Evergreen = Palette.Needles(Season.Summer);
+    public static readonly LeafPaint Green = Palette.Leaves(Season.Summer), Blossom = Palette.Blossom,
+        Golden = Palette.GoldenLeaves, Lilac = new("#C3AAE4", "#7F7FAE"), Evergreen = Palette.Needles;
 
     public static readonly Color Poppy = "#EE6A58", Yellow = "#FFD04F", Pink = "#F7A3BD", White = "#FFF8EA", Violet = "#9F94E2";
 

@@ -37,23 +37,6 @@ public static class Fences
 
     public static void RailPostFar(Workbench bench) => bench.Box(new(0, -0.3f, 0), new(0.32f, 1.75f, 0.32f), _meadowWood, 0);
 
-    public static void StoneWall(Workbench bench)
-    {
-        bench.Box(new(0, -0.4f, PieceLength / 2), new(0.5f, 1.25f, PieceLength), Palette.Stone, 0.04f);
-        for (var i = 0; i < 6; i++)
-            for (var side = -1; side <= 1; side += 2)
-                bench.Box(
-                    new(side * 0.24f, 0.08f + i % 2 * 0.36f, 0.25f + i / 2 * 0.62f + i % 2 * 0.25f), new(0.08f, 0.3f, 0.52f),
-                    bench.Random.Vary(Palette.Stone, 0.07f));
-        bench.Box(new(0, 0.85f, PieceLength / 2), new(0.62f, 0.16f, PieceLength), Palette.Stone * 1.08f);
-    }
-
-    public static void StonePost(Workbench bench)
-    {
-        bench.Box(new(0, -0.4f, 0), new(0.7f, 1.7f, 0.7f), Palette.Stone, 0.07f);
-        bench.Box(new(0, 1.25f, 0), new(0.86f, 0.18f, 0.86f), Palette.Stone * 1.08f);
-    }
-
     public static void IronPiece(Workbench bench)
     {
         const int Bars = 6;

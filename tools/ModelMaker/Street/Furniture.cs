@@ -94,7 +94,7 @@ public static class Furniture
             for (var column = 0; column < Columns; column++)
                 for (var row = 0; row < Rows; row++)
                 {
-                    var blossom = bench.Snowy ? Palette.Snow : blossoms[(first + column / 2) % blossoms.Length] * bench.Random.Between(0.96f, 1);
+                    var blossom = blossoms[(first + column / 2) % blossoms.Length] * bench.Random.Between(0.96f, 1);
                     bench.Lump(
                         new((column - 2) * 0.52f, 0.28f, (row - 0.5f) * 0.5f), new(0.26f, 0.22f, 0.26f), 0, 0, 0,
                         (_, normal) => normal.Y > -0.2f ? blossom : Palette.Stalk);
@@ -132,8 +132,7 @@ public static class Furniture
         var body = new Body(4, 1.6f, 2.6f);
         foreach (var (x, z) in new[] { (-1.9f, 0.7f), (1.9f, 0.7f), (-1.9f, -0.7f), (1.9f, -0.7f) })
             bench.Box(new(x, 0, z), new(0.14f, body.Height, 0.14f), Palette.Iron);
-        bench.Box(new(0, body.Height, 0), new(body.Width + 0.4f, 0.22f, body.Depth + 0.5f), bench.Paint.Accent, 0.06f,
-            bench.Snowy ? Palette.Snow : bench.Paint.Accent);
+        bench.Box(new(0, body.Height, 0), new(body.Width + 0.4f, 0.22f, body.Depth + 0.5f), bench.Paint.Accent, 0.06f);
         bench.Box(new(0, 0.5f, 0.35f), new(3.2f, 0.12f, 0.5f), Palette.Wood);
         foreach (var x in new[] { -1.3f, 1.3f })
             bench.Box(new(x, 0, 0.35f), new(0.12f, 0.5f, 0.4f), Palette.Iron);

@@ -6,7 +6,7 @@ namespace Korvex.ModelMaker.Workshop;
 public static class Palette
 {
     public static readonly Color Trim = "#FBF4E6", Stone = "#CFC3B0", Wood = "#A9794F", Dark = "#5B4A45", Glass = "#7FA6B5";
-    public static readonly Color Brick = "#C98B72", Iron = "#4E6A6E", Gold = "#F3C65B", Snow = "#F7FAFC", Rubber = "#4A4648";
+    public static readonly Color Brick = "#C98B72", Iron = "#4E6A6E", Gold = "#F3C65B", Rubber = "#4A4648";
     public static readonly Color Planks = "#C79A6B", Earth = "#8A6248", Stalk = "#5E9448";
 
     /// <summary>Accents: doors, shutters, awnings, boats.</summary>
@@ -18,21 +18,7 @@ public static class Palette
     public static readonly Color Terracotta = "#C5705A", Apricot = "#D29172", Burgundy = "#B16056", Petrol = "#5F8790",
         Straw = "#D2AC76", Slate = "#7C88A3", Weathered = "#8A7872";
 
-    public static LeafPaint Leaves(Season season) => season switch
-    {
-        Season.Autumn => new("#F0B552", "#C4673A"),
-        Season.Winter => new("#E9F0F2", "#9DB7BD"),
-        _ => new("#93B95F", "#41794C"),
-    };
+    public static readonly LeafPaint Needles = new("#6FA380", "#2C5F55"), Blossom = new("#F7C6CE", "#DD8C9C"), GoldenLeaves = new("#E4BD69", "#AE7F48");
 
-    public static LeafPaint Needles(Season season) => season == Season.Winter ? new("#EEF4F5", "#3F7468") : new("#6FA380", "#2C5F55");
-
-    public static LeafPaint Blossom(Season season) => season switch
-    {
-        Season.Autumn => new("#E98A4F", "#B4492F"),
-        Season.Winter => new("#F5F8FA", "#B5C6D2"),
-        _ => new("#F7C6CE", "#DD8C9C"),
-    };
-
-    public static LeafPaint GoldenLeaves(Season season) => season == Season.Winter ? Leaves(season) : new("#E4BD69", "#AE7F48");
+    public static LeafPaint Leaves(Season season) => season == Season.Autumn ? new("#F0B552", "#C4673A") : new("#93B95F", "#41794C");
 }

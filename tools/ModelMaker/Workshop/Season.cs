@@ -1,9 +1,8 @@
 namespace Korvex.ModelMaker.Workshop;
 
-/// <summary>Selects leaf colours and snow cover.</summary>
+/// <summary>Selects leaf colours.</summary>
 public enum Season
 {
     Summer,
     Autumn,
-    Winter,
 }

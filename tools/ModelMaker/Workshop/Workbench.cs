@@ -10,8 +10,6 @@ public sealed class Workbench(string name, Season season = Season.Summer, HouseP
 
     public Season Season => season;
 
-    public bool Snowy => season == Season.Winter;
-
     /// <summary>May change while building, such as for each door of a terrace.</summary>
     public HousePaint Paint { get; set; } = paint;
 

@@ -53,8 +53,6 @@ public class AuthoredEvent<T> : AuthoredEventBase
 
     public void AddListener(Action<T> listener) => _listeners += listener;
 
-    public void RemoveListener(Action<T> listener) => _listeners -= listener;
-
     /// <summary>Does not remove the authored calls.</summary>
     public void RemoveAllListeners() => _listeners = null;
 

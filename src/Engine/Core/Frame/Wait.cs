@@ -15,9 +15,6 @@ public abstract class Wait
     /// <summary>Polled once per frame, starting with the next frame.</summary>
     public static Wait Until(Func<bool> holds) => new ConditionWait(holds, true);
 
-    /// <inheritdoc cref="Until"/>
-    public static Wait While(Func<bool> holds) => new ConditionWait(holds, false);
-
     internal sealed class EndOfFrameWait : Wait;
 
     internal sealed class TimeWait(float seconds, bool real) : Wait

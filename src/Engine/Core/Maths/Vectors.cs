@@ -54,9 +54,6 @@ public static class Vectors
     /// <summary>Linear interpolation with t clamped to 0..1.</summary>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => a + (b - a) * Floats.Clamp01(t);
 
-    /// <inheritdoc cref="Lerp(Vector3, Vector3, float)"/>
-    public static Vector2 Lerp(Vector2 a, Vector2 b, float t) => a + (b - a) * Floats.Clamp01(t);
-
     /// <summary>Like <see cref="Lerp(Vector3, Vector3, float)"/>, but extrapolates outside 0..1.</summary>
     public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => b * t + (1f - t) * a;
 

@@ -92,9 +92,6 @@ public class Transform : Component
         }
     }
 
-    /// <summary>True until the world values are read again after a change.</summary>
-    public bool HasChanged => _dirty;
-
     public Vector3 Point(Vector3 local) => Vector3.Transform(local, ToWorld);
 
     /// <summary>Transforms a point from world space to local space.</summary>

@@ -13,8 +13,6 @@ public sealed class DrawCommands
     /// <summary>The recorded commands, in order.</summary>
     public IReadOnlyList<DrawCommand> Commands => _commands;
 
-    public void Clear() => _commands.Clear();
-
     /// <summary>Sets the render target and view-projection matrix for the following commands. Depth ranges from -1 to 1.</summary>
     public void Begin(RenderTexture target, in Matrix4x4 viewProjection) =>
         _commands.Add(new DrawCommand(DrawCommandKind.Begin, target) { Matrix = viewProjection });

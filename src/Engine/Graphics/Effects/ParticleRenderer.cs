@@ -22,8 +22,6 @@ public sealed class ParticleRenderer : Renderer, IDrawListContributor, IBetweenC
     /// <summary>If null, particles are soft dots in the world and squares on a canvas.</summary>
     public Texture? MainTexture { get => _texture; set => _texture = value; }
 
-    public override Bounds Bounds => new(Transform.Position, Transform.Position);
-
     private bool IsOnCanvas => Transform is RectTransform;
 
     public void AddTo(CameraView view)

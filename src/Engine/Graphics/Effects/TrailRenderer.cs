@@ -14,16 +14,6 @@ public sealed class TrailRenderer : Renderer, IDrawListContributor
     private readonly List<(Vector3 At, double Time)> _points = [];
     private Material? _standard;
 
-    public override Bounds Bounds
-    {
-        get
-        {
-            var bounds = new Bounds(Transform.Position, Transform.Position);
-            foreach (var (at, _) in _points) bounds = bounds.Union(new Bounds(at, at));
-            return bounds;
-        }
-    }
-
     public void AddTo(CameraView view)
     {
         if (_points.Count == 0 || (view.Camera.LayerMask & (1 << Owner.Layer)) == 0) return;

@@ -6,9 +6,6 @@ public sealed class MeshRenderer : Renderer
     [Authored] private Mesh? _mesh;
     private int[] _ids = [];
     private bool _isShown;
-    private DetailLevels? _levels;
-    private int _levelMask;
-    private Transform? _levelCenter;
 
     public Mesh? Mesh
     {
@@ -20,7 +17,7 @@ public sealed class MeshRenderer : Renderer
         }
     }
 
-    public override Bounds Bounds => IsMissing(_mesh)
+    public Bounds Bounds => IsMissing(_mesh)
         ? new Bounds(Transform.Position, Transform.Position)
         : _mesh.Bounds.Transformed(Transform.ToWorld);
 
@@ -28,13 +25,6 @@ public sealed class MeshRenderer : Renderer
     public ReadOnlySpan<int> InstanceIds => _ids;
 
     internal bool IsQueued { get; set; }
-
-    /// <summary>Restricts the renderer to some levels of detail, selected by the camera's distance from the centre.</summary>
-    internal void SetDetail(DetailLevels? levels, int mask, Transform? center)
-    {
-        (_levels, _levelMask, _levelCenter) = (levels, mask, center);
-        foreach (var id in _ids) DrawnWorld.Current.SetDetail(id, Detail);
-    }
 
     protected override void OnEnabled()
     {
@@ -59,7 +49,7 @@ public sealed class MeshRenderer : Renderer
         {
             foreach (var id in _ids) world.Remove(id);
             _ids = parts == 0 ? [] : new int[parts];
-            for (var i = 0; i < parts; i++) _ids[i] = world.Add(KindOf(i), Transform.ToWorld, Detail, IsMoving);
+            for (var i = 0; i < parts; i++) _ids[i] = world.Add(KindOf(i), Transform.ToWorld, null, IsMoving);
         }
         else
             for (var i = 0; i < parts; i++) world.Change(_ids[i], KindOf(i));
@@ -77,15 +67,8 @@ public sealed class MeshRenderer : Renderer
     {
         IsQueued = false;
         var placement = Transform.ToWorld;
-        foreach (var id in _ids)
-        {
-            DrawnWorld.Current.Place(id, placement);
-            if (_levels is not null) DrawnWorld.Current.SetDetail(id, Detail);
-        }
+        foreach (var id in _ids) DrawnWorld.Current.Place(id, placement);
     }
-
-    private DetailRange? Detail =>
-        _levels is null ? null : new DetailRange(_levels, _levelMask, (_levelCenter ?? Transform).Position);
 
     private DrawKind KindOf(int part) => new(_mesh!, part, MaterialOf(part), OwnValues, Owner.Layer, CastsShadow);
 }

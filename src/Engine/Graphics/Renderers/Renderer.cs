@@ -41,9 +41,6 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>In world space.</summary>
-    public abstract Bounds Bounds { get; }
-
     /// <summary>The property block to draw with; null if there is none or it holds only the tint.</summary>
     protected PropertyBlock? OwnValues { get; private set; }
 

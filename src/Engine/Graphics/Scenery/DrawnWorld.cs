@@ -111,13 +111,9 @@ public sealed class DrawnWorld
         SetMoving(id, isMoving);
     }
 
-    public bool IsMoving(int id) => _entries[id].Batch.IsMoving;
-
     public DrawKind KindOf(int id) => _entries[id].Batch.Kind;
 
     public Bounds BoundsOf(int id) => InstanceOf(id).Bounds;
-
-    public Matrix4x4 PlacementOf(int id) => InstanceOf(id).Placement;
 
     /// <summary>Before drawing: detects meshes and materials that were modified in place, and objects that have come to rest.</summary>
     internal void Refresh()

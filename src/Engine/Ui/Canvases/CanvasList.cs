@@ -47,10 +47,8 @@ public static class CanvasList
         var state = _state.Value;
         var size = EngineHost.Current.Services.Device.ScreenSize;
         if (size == state.ScreenSize) return;
-        var isFirst = state.ScreenSize == default;
         state.ScreenSize = size;
         for (var i = 0; i < state.Following.Count; i++) state.Following[i].Rectangle.RefreshDriven();
-        if (!isFirst) WindowSize.RaiseChanged();
     }
 
     private sealed class State

@@ -58,24 +58,6 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         set => _edit.Limit = _characterLimit = value;
     }
 
-    /// <summary>Shows dots, as for a password.</summary>
-    public bool Hidden
-    {
-        get => _hidden;
-        set
-        {
-            _hidden = value;
-            UpdateVisuals();
-        }
-    }
-
-    /// <summary>Lets Shift+Enter insert a line break.</summary>
-    public bool MultiLine
-    {
-        get => _multiLine;
-        set => _multiLine = value;
-    }
-
     /// <summary>The index of the character after the caret. Setting it clears the selection.</summary>
     public int CaretPosition
     {

@@ -48,28 +48,4 @@ public sealed class UiMesh
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first + 2, first + 3, first);
     }
-
-    /// <summary>Appends vertices, with indices relative to the first of them.</summary>
-    public void AddStream(IReadOnlyList<UiVertex> vertices, IReadOnlyList<int> indices)
-    {
-        var first = VertexCount;
-        for (var i = 0; i < vertices.Count; i++) AddVertex(vertices[i]);
-        for (var i = 0; i + 2 < indices.Count; i += 3)
-            AddTriangle(first + indices[i], first + indices[i + 1], first + indices[i + 2]);
-    }
-
-    /// <summary>Outputs three unshared vertices per triangle, so that each triangle can be modified separately.</summary>
-    public void ReadTriangles(List<UiVertex> into)
-    {
-        into.Clear();
-        for (var i = 0; i < IndexCount; i++) into.Add(_vertices[_indices[i]]);
-    }
-
-    /// <summary>Replaces the mesh with an unindexed triangle list.</summary>
-    public void SetTriangles(IReadOnlyList<UiVertex> triangles)
-    {
-        Clear();
-        for (var i = 0; i < triangles.Count; i++) AddVertex(triangles[i]);
-        for (var i = 0; i + 2 < triangles.Count; i += 3) AddTriangle(i, i + 1, i + 2);
-    }
 }

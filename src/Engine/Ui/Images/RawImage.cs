@@ -22,26 +22,6 @@ public sealed class RawImage : Graphic
         }
     }
 
-    /// <summary>In canvas units.</summary>
-    public float CornerRadius
-    {
-        get => _cornerRadius;
-        set
-        {
-            if (Change(ref _cornerRadius, value)) MarkVerticesDirty();
-        }
-    }
-
-    /// <summary>Keeps the texture's aspect ratio by cropping both sides evenly.</summary>
-    public bool Crops
-    {
-        get => _crops;
-        set
-        {
-            if (Change(ref _crops, value)) MarkVerticesDirty();
-        }
-    }
-
     public override Texture? MainTexture => Texture ?? base.MainTexture;
 
     internal override bool IsPixelSnapped => true;

@@ -15,13 +15,6 @@ public sealed class AspectKeeper : LayoutPart, ISelfLayout
         set => Set(ref _ratio, value);
     }
 
-    /// <summary>If false, the object fits inside the parent.</summary>
-    public bool CoversParent
-    {
-        get => _coversParent;
-        set => Set(ref _coversParent, value);
-    }
-
     bool ISelfLayout.FollowsContent => false;
 
     void ISelfLayout.SizeItself(int axis)

@@ -6,18 +6,6 @@ public sealed class ContentSize : LayoutPart, ISelfLayout
     [Authored] private bool _followsWidth;
     [Authored] private bool _followsHeight = true;
 
-    public bool FollowsWidth
-    {
-        get => _followsWidth;
-        set => Set(ref _followsWidth, value);
-    }
-
-    public bool FollowsHeight
-    {
-        get => _followsHeight;
-        set => Set(ref _followsHeight, value);
-    }
-
     bool ISelfLayout.FollowsContent => true;
 
     void ISelfLayout.SizeItself(int axis)

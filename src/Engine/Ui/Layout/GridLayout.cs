@@ -21,13 +21,6 @@ public sealed class GridLayout : LayoutGroup
         set => Set(ref _spacing, value);
     }
 
-    /// <summary>0: as many as fit.</summary>
-    public int Columns
-    {
-        get => _columns;
-        set => Set(ref _columns, value);
-    }
-
     private int FittingColumns => _columns > 0
         ? _columns
         : Math.Max(1, (int)MathF.Floor((AvailableSize(0) + _spacing.X + 0.001f) / MathF.Max(0.001f, _cellSize.X + _spacing.X)));

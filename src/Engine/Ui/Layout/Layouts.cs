@@ -9,7 +9,4 @@ public static class Layouts
         LayoutQueue.Mark(rectangle);
         LayoutQueue.Run();
     }
-
-    /// <summary>Schedules a layout of the rectangle before this frame is drawn.</summary>
-    public static void MarkDirty(RectTransform rectangle) => LayoutQueue.Mark(rectangle);
 }

@@ -15,13 +15,6 @@ public abstract class LinearLayout(int mainAxis) : LayoutGroup
         set => Set(ref _spacing, value);
     }
 
-    /// <summary>Sets each child to its preferred width.</summary>
-    public bool SizesWidths
-    {
-        get => _sizesWidths;
-        set => Set(ref _sizesWidths, value);
-    }
-
     /// <summary>Sets each child to its preferred height.</summary>
     public bool SizesHeights
     {
@@ -34,13 +27,6 @@ public abstract class LinearLayout(int mainAxis) : LayoutGroup
     {
         get => _fillsWidth;
         set => Set(ref _fillsWidth, value);
-    }
-
-    /// <summary>Expands the children to fill spare height.</summary>
-    public bool FillsHeight
-    {
-        get => _fillsHeight;
-        set => Set(ref _fillsHeight, value);
     }
 
     protected override float PreferredContentSize(int axis)

@@ -70,13 +70,6 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     /// <summary>Raised with the normalized position when the content moves or a size changes.</summary>
     public AuthoredEvent<Vector2> OnValueChanged => _onValueChanged;
 
-    /// <summary>In canvas units per second.</summary>
-    public Vector2 Velocity
-    {
-        get => _velocity;
-        set => (_velocity, _isSettled) = (value, false);
-    }
-
     /// <summary>The content's rectangle in the viewport's local space.</summary>
     public Rect ContentBounds
     {

@@ -54,7 +54,7 @@ public static class Barn
 
             // A board covers the joint of the two slopes.
             using (bench.MadeOf(Surface.Roof))
-                bench.Box(new(0, fold.Y + 0.1f, side * fold.X), new(x * 2 - 0.1f, 0.36f, 0.5f), bench.Snowy ? Palette.Snow : roof * 0.95f, 0.14f);
+                bench.Box(new(0, fold.Y + 0.1f, side * fold.X), new(x * 2 - 0.1f, 0.36f, 0.5f), roof * 0.95f, 0.14f);
 
             var edge = side * (x - 0.05f);
             for (var slope = -1; slope <= 1; slope += 2)
@@ -64,6 +64,6 @@ public static class Barn
             }
         }
         using (bench.MadeOf(Surface.Roof))
-            bench.Box(new(0, ridge + 0.1f, 0), new(x * 2, 0.4f, 0.6f), bench.Snowy ? Palette.Snow : roof * 0.9f, 0.15f);
+            bench.Box(new(0, ridge + 0.1f, 0), new(x * 2, 0.4f, 0.6f), roof * 0.9f, 0.15f);
     }
 }

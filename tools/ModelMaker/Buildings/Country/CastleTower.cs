@@ -18,7 +18,7 @@ public static class CastleTower
             bench.TurnedInTwoTones(Sides, stone * 0.92f, stone, [new(Radius + 0.7f, -1.2f), new(Radius + 0.15f, 1), new(Radius, Height)]);
             bench.Turned(Sides, stone * 1.05f, new(Radius, Height - 0.6f), new(Radius + 0.45f, Height), new(Radius + 0.45f, Height + 0.7f),
                 new(Radius - 0.1f, Height + 0.7f), new(Radius - 0.1f, Height + 0.2f));
-            bench.Disc(new(0, Height + 0.2f, 0), Radius, Sides, bench.Snowy ? Palette.Snow : Palette.Planks);
+            bench.Disc(new(0, Height + 0.2f, 0), Radius, Sides, Palette.Planks);
             for (var i = 0; i < Merlons; i++)
                 using (bench.Place(0, Height + 0.65f, 0, i * 360f / Merlons))
                     bench.Box(new(0, 0, -Radius - 0.16f), new(1.25f, 0.95f, 0.55f), stone * 1.05f, 0.06f);

@@ -43,8 +43,8 @@ public static class ThatchedCottage
             bench.Box(new(0, -0.2f, 1), new(1.9f, 1.5f, 2.2f), bench.Paint.Wall);
             using (bench.OnWall(0, 0.1f))
                 bench.Window(0, 0.1f, 1.1f, 1);
-            var straw = bench.Snowy ? Palette.Snow : bench.Paint.Roof;
-            using (bench.MadeOf(bench.Snowy ? Surface.Snow : Surface.Wood))
+            var straw = bench.Paint.Roof;
+            using (bench.MadeOf(Surface.Wood))
             using (bench.Place(Matrix4x4.CreateRotationX(-0.52f) * Matrix4x4.CreateTranslation(0, 2.2f, 2.1f)))
                 bench.Lump(Vector3.Zero, new(1.65f, 0.62f, 2.7f), 2, 0, 0, (_, normal) => straw * (0.93f + 0.06f * normal.Y));
         }

@@ -11,7 +11,7 @@ public static class Fittings
     {
         var color = bricks ?? Palette.Brick;
         bench.Box(new(x, y, z), new(1.05f, height, 1.05f), color, 0.08f);
-        bench.Box(new(x, y + height - 0.1f, z), new(1.35f, 0.28f, 1.35f), color * 0.88f, 0.08f, bench.Snowy ? Palette.Snow : color * 0.88f);
+        bench.Box(new(x, y + height - 0.1f, z), new(1.35f, 0.28f, 1.35f), color * 0.88f, 0.08f);
         using (bench.Place(x, y + height, z))
             bench.Turned(8, "#C8694C", new(0.26f, 0.1f), new(0.32f, 0.65f), new(0.2f, 0.66f), new(0, 0.5f));
     }

@@ -154,7 +154,7 @@ public static class Openings
         using (bench.MadeOf(Surface.Blade))
             for (var i = 0; i < Plants; i++)
             {
-                var blossom = bench.Snowy ? Palette.Snow : bench.Random.Pick(_blossoms);
+                var blossom = bench.Random.Pick(_blossoms);
                 bench.Lump(
                     new(x - width / 2 + 0.12f + i * (width - 0.2f) / (Plants - 1), y - 0.1f, -0.45f), new(0.2f, 0.18f, 0.2f),
                     0, 0, 0, (_, normal) => normal.Y > -0.1f ? blossom : Palette.Stalk);

@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>Roofs with individually coloured tiles, covered with snow in winter.</summary>
+/// <summary>Roofs with individually coloured tiles.</summary>
 public static class Roofs
 {
     private static readonly float[] _signs = [-1, 1];
@@ -23,7 +23,7 @@ public static class Roofs
             bench.RoofSlope(new(-x * side, low, -z * side), new(x * side, low, -z * side), new(x * side, high, 0), new(-x * side, high, 0), tiles);
         GableWalls(bench, body, rise, wall ?? bench.Paint.Wall);
         using (bench.MadeOf(Surface.Roof))
-            bench.Box(new(0, high + 0.12f, 0), new(body.Width + overhang * 2 + 0.1f, 0.42f, 0.62f), bench.RidgeColor(tiles), 0.16f);
+            bench.Box(new(0, high + 0.12f, 0), new(body.Width + overhang * 2 + 0.1f, 0.42f, 0.62f), Slopes.RidgeColor(tiles), 0.16f);
         if (!boards) return;
         foreach (var side in _signs)
             foreach (var slope in _signs)
@@ -65,7 +65,7 @@ public static class Roofs
         using (bench.MadeOf(Surface.Roof))
         {
             bench.Box(
-                new(0, body.Height + rise + 0.17f, 0), new(ridge * 2 + 0.5f, bench.Snowy ? 0.6f : 0.36f, 0.5f), bench.RidgeColor(tiles), 0.15f);
+                new(0, body.Height + rise + 0.17f, 0), new(ridge * 2 + 0.5f, 0.36f, 0.5f), Slopes.RidgeColor(tiles), 0.15f);
             foreach (var corner in corners)
                 bench.HipCap(corner, corner.X < 0 ? ridgeLeft : ridgeRight, tiles);
         }
@@ -77,11 +77,11 @@ public static class Roofs
     {
         const int Layers = 3;
         const float Straw = 0.62f;
-        var straw = bench.Snowy ? Palette.Snow : bench.Paint.Roof;
+        var straw = bench.Paint.Roof;
         var width = body.Width + overhang * 2;
         GableWalls(bench, body, rise, bench.Paint.Wall);
         // The wood surface's horizontal grain passes for layers of straw.
-        using (bench.MadeOf(bench.Snowy ? Surface.Snow : Surface.Wood))
+        using (bench.MadeOf(Surface.Wood))
         {
             foreach (var side in _signs)
             {
@@ -133,17 +133,15 @@ public static class Roofs
             bench.Box(new(0, body.Height + parapet - 0.15f, side * (body.Depth - Wall) / 2), new(body.Width + 0.3f, 0.2f, Wall + 0.3f), Palette.Trim);
             bench.Box(new(side * (body.Width - Wall) / 2, body.Height + parapet - 0.15f, 0), new(Wall + 0.3f, 0.2f, body.Depth - Wall), Palette.Trim);
         }
-        using (bench.MadeOf(bench.Snowy ? Surface.Snow : Surface.Matte))
-            bench.Box(
-                new(0, body.Height - 0.1f, 0), new(body.Width - Wall, bench.Snowy ? 0.4f : 0.16f, body.Depth - Wall),
-                bench.Snowy ? Palette.Snow : "#C9BBA6", 0.1f);
+        using (bench.MadeOf(Surface.Matte))
+            bench.Box(new(0, body.Height - 0.1f, 0), new(body.Width - Wall, 0.16f, body.Depth - Wall), "#C9BBA6", 0.1f);
     }
 
     /// <summary>A round roof over a tower, from its profile of (radius, height).</summary>
     public static void RoundRoof(this Workbench bench, int sides, params ReadOnlySpan<Vector2> profile)
     {
-        var tiles = bench.Snowy ? Palette.Snow : bench.Paint.Roof;
-        using (bench.MadeOf(bench.Snowy ? Surface.Snow : Surface.Roof))
+        var tiles = bench.Paint.Roof;
+        using (bench.MadeOf(Surface.Roof))
             bench.TurnedInTwoTones(sides, tiles, tiles * 1.08f, profile);
     }
 

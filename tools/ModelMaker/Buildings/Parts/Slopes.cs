@@ -4,10 +4,10 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings.Parts;
 
-/// <summary>The tiled planes that roofs are built from. Points are at rafter level; tiles and snow go on top.</summary>
+/// <summary>The tiled planes that roofs are built from. Points are at rafter level; the tiles go on top.</summary>
 public static class Slopes
 {
-    private const float TileWidth = 1.5f, TileHeight = 1.25f, Thickness = 0.28f, Overlap = 0.1f, SnowDepth = 0.26f;
+    private const float TileWidth = 1.5f, TileHeight = 1.25f, Thickness = 0.28f, Overlap = 0.1f, CapThickness = 0.3f;
 
     /// <summary>One tiled slope between its eaves and its ridge; both ridge corners may be the same point.</summary>
     public static void RoofSlope(
@@ -18,8 +18,7 @@ public static class Slopes
         var rows = Math.Max(2, (int)MathF.Round(length / TileHeight));
         using (bench.MadeOf(Surface.Roof))
         {
-            // Snow hides all but the lowest tiles, so only those are generated.
-            for (var row = 0; row < (bench.Snowy ? 1 : rows); row++)
+            for (var row = 0; row < rows; row++)
                 LayRow(bench, row, rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up, color);
 
             bench.Quad(eaveLeft, eaveRight, ridgeRight, ridgeLeft, -up, color * 0.55f);
@@ -28,7 +27,6 @@ public static class Slopes
             bench.Quad(eaveLeft, eaveLeft + low, ridgeLeft + high, ridgeLeft, -along, color * 0.9f);
             bench.Quad(eaveRight, eaveRight + low, ridgeRight + high, ridgeRight, along, color * 0.9f);
         }
-        if (bench.Snowy) SnowOn(bench, 0.8f / rows, eaveLeft, eaveRight, ridgeRight, ridgeLeft, up);
     }
 
     /// <summary>The tiles over the edge where two slopes meet.</summary>
@@ -38,12 +36,11 @@ public static class Slopes
         var frontSlope = Vector3.Normalize(new(0, MathF.Abs(run.Z), -run.Y * MathF.Sign(run.Z)));
         var sideSlope = Vector3.Normalize(new(-run.Y * MathF.Sign(run.X), MathF.Abs(run.X), 0));
         var outward = Vector3.Normalize(frontSlope + sideSlope);
-        var thickness = bench.Snowy ? 0.3f + SnowDepth : 0.3f;
-        var lift = outward * ((Thickness + (thickness - 0.3f) / 2) / Vector3.Dot(outward, frontSlope));
-        bench.Beam(corner + lift, top + lift, thickness + 0.04f, thickness, bench.RidgeColor(roof), thickness / 4);
+        var lift = outward * (Thickness / Vector3.Dot(outward, frontSlope));
+        bench.Beam(corner + lift, top + lift, CapThickness + 0.04f, CapThickness, RidgeColor(roof), CapThickness / 4);
     }
 
-    public static Color RidgeColor(this Workbench bench, Color roof) => bench.Snowy ? Palette.Snow : roof * 0.9f;
+    public static Color RidgeColor(Color roof) => roof * 0.9f;
 
     private static void LayRow(
         Workbench bench, int row, int rows, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft,
@@ -68,43 +65,6 @@ public static class Slopes
             var tile = bench.Random.Vary(rowColor, 0.05f);
             bench.Quad(a + lip, b + lip, c + tucked, d + tucked, normal, tile * 1.04f, tile * 0.84f);
             bench.Quad(a + foot, b + foot, b + lip, a + lip, downhill, tile * 1.04f);
-        }
-    }
-
-    // A thick blanket with a wavy lower edge.
-    private static void SnowOn(
-        Workbench bench, float bareShare, Vector3 eaveLeft, Vector3 eaveRight, Vector3 ridgeRight, Vector3 ridgeLeft, Vector3 up)
-    {
-        const float WaveWidth = 1.1f;
-        var downhill = Vector3.Normalize((eaveLeft + eaveRight - ridgeLeft - ridgeRight) / 2);
-        var round = Vector3.Normalize(up + downhill);
-        var waves = Math.Max(3, (int)(Vector3.Distance(eaveLeft, eaveRight) / WaveWidth));
-        Vector3 bottom = up * (Thickness + 0.04f), top = up * (Thickness + Overlap + SnowDepth);
-        using (bench.MadeOf(Surface.Snow))
-        {
-            var (eave, ridge) = (Vector3.Zero, Vector3.Zero);
-            for (var i = 0; i <= waves; i++)
-            {
-                var across = (float)i / waves;
-                var nextRidge = Vector3.Lerp(ridgeLeft, ridgeRight, across);
-                var nextEave = Vector3.Lerp(Vector3.Lerp(eaveLeft, eaveRight, across), nextRidge, bareShare * bench.Random.Between(0.2f, 1.1f));
-                if (i > 0)
-                {
-                    var (lipLeft, lipRight) = (eave + top - downhill * 0.2f, nextEave + top - downhill * 0.2f);
-                    bench.Quad(
-                        bench.Corner(eave + bottom, downhill, Palette.Snow), bench.Corner(nextEave + bottom, downhill, Palette.Snow),
-                        bench.Corner(lipRight, round, Palette.Snow), bench.Corner(lipLeft, round, Palette.Snow));
-                    bench.Quad(
-                        bench.Corner(lipLeft, round, Palette.Snow), bench.Corner(lipRight, round, Palette.Snow),
-                        bench.Corner(nextRidge + top, up, Palette.Snow), bench.Corner(ridge + top, up, Palette.Snow));
-                }
-                (eave, ridge) = (nextEave, nextRidge);
-            }
-            var along = Vector3.Normalize(eaveRight - eaveLeft);
-            bench.Quad(eaveLeft + bottom, ridgeLeft + bottom, ridgeLeft + top, Vector3.Lerp(eaveLeft, ridgeLeft, bareShare) + top, -along,
-                Palette.Snow);
-            bench.Quad(eaveRight + bottom, ridgeRight + bottom, ridgeRight + top, Vector3.Lerp(eaveRight, ridgeRight, bareShare) + top,
-                along, Palette.Snow);
         }
     }
 

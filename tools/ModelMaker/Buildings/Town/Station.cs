@@ -43,7 +43,7 @@ public static class Station
     {
         const float Width = 15, Height = 3.5f;
         bench.Box(new(0, -0.8f, -3.6f), new(Width + 1, 1.1f, 3.4f), "#DCCDB6", 0.08f);
-        bench.Box(new(0, Height, -3.5f), new(Width, 0.18f, 3), bench.Paint.Accent, 0.06f, bench.Snowy ? Palette.Snow : bench.Paint.Accent);
+        bench.Box(new(0, Height, -3.5f), new(Width, 0.18f, 3), bench.Paint.Accent, 0.06f);
         bench.Box(new(0, Height - 0.3f, -4.95f), new(Width + 0.1f, 0.46f, 0.12f), Palette.Trim);
         for (var i = 0; i < 5; i++)
         {
