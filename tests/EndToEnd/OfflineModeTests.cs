@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;

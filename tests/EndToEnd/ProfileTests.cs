@@ -4,7 +4,6 @@ using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Shops.Controllers;
 using Korvex.Vantor.Global.Shops.DisplayElements;

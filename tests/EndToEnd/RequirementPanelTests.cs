@@ -3,8 +3,6 @@ using Korvex.Engine;
 using Korvex.Engine.Animation;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
-using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Services;

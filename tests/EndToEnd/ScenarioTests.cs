@@ -5,7 +5,6 @@ using Korvex.Engine.Input;
 using Korvex.Landscape;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
-using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Startup;

@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Engine.Ui;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;

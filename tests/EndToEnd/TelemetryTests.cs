@@ -11,7 +11,6 @@ using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Compression;
 using Korvex.Testing;
 using Korvex.Vantor.Core.Cameras.Services;
-using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Analytics;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.CustomerSupport;

@@ -2,8 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
-using Korvex.Quendel.Core;
-using Korvex.Quendel.UI.UiSystem;
 using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;

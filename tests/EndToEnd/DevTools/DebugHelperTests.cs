@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.Prototype.Debug;
 using Korvex.Testing;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
-using Korvex.Engine.Testing;
 using Korvex.Engine.Ui;
 using Korvex.Utilities.AssetGroups.Config;
 using Korvex.Utilities.AssetInspectors;

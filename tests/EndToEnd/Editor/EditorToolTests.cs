@@ -2,8 +2,6 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
-using Korvex.Engine.Testing;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Data;

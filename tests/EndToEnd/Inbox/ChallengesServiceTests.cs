@@ -20,7 +20,6 @@ using Nimbral.Common.Exceptions;
 using Nimbral.Common.Scheduling;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.ClientAPI.Challenge;
-using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Challenge;
 using Vantor.Common.Challenge.Model;
 

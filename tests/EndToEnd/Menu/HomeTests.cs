@@ -4,7 +4,6 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Meta.Challenges;

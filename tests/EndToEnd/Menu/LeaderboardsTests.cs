@@ -3,7 +3,6 @@ using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.Leaderboards.Controllers;

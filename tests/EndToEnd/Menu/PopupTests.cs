@@ -1,5 +1,4 @@
 using Korvex.Engine.Input;
-using Korvex.Testing.Game;
 
 namespace Korvex.Vantor.EndToEnd.Menu;
 

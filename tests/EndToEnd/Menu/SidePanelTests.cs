@@ -3,7 +3,6 @@ using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Meta.MainSidePanel;

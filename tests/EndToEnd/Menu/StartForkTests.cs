@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiElements;
-using Korvex.Testing.Game;
 
 namespace Korvex.Vantor.EndToEnd.Menu;
 

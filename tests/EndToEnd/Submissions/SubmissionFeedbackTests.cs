@@ -1,7 +1,6 @@
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Global.RoutingData.Data;

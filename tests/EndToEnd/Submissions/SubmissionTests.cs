@@ -2,7 +2,6 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Testing;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Core.Submissions.Data;

@@ -1,9 +1,7 @@
 using Korvex.Engine;
-using Korvex.Engine.Testing;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Core.ChallengeRequirements.Services;
 using Korvex.Vantor.Core.Requirements.Services;
 using Korvex.Vantor.Core.Structures.Data;

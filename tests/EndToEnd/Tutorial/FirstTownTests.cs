@@ -6,7 +6,6 @@ using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.Tutorial.Ui;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Singleton;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Structure;

@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.EndToEnd.Tutorial;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine;
 using Korvex.Quendel.Gameplay.MotionSystem;
 using static Korvex.Quendel.Tests.Motion.MotionStage;
 

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Testing;
 using Korvex.Vantor.Global.Shops.Services.Stores;
 using Korvex.Vantor.Global.Shops.Services.Stores.IapStoreWrappers;
 

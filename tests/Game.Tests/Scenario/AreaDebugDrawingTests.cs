@@ -5,7 +5,6 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
-using Korvex.Engine.Testing;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Utilities.DataStructures;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Korvex.Engine.Devices;
 
 namespace Korvex.Engine.Ui;
 

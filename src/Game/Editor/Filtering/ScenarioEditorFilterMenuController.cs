@@ -10,7 +10,6 @@ using Korvex.Vantor.Core.Shared.ListManagers;
 using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Notifications;
-using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.Global.Inventory.Services;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;

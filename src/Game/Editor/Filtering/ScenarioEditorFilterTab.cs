@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.FilterMenu.DisplayElements;

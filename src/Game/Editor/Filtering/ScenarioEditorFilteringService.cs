@@ -12,7 +12,6 @@ using Korvex.Vantor.ScenarioEditor.UI.BuildTools.ReferenceGetters;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.ServiceWrappers;
-using Nimbral.ClientAPI;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;

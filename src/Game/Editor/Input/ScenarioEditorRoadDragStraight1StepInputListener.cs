@@ -1,12 +1,9 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Vantor.Core.Inputs;
-using Korvex.Vantor.Core.PlacementFeedback.Services;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.InputHandling;
-using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Data;
-using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Utilities;
 

@@ -4,7 +4,6 @@ using Korvex.Library.Component.TaskDependency;
 using Korvex.Library.Logging;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.ScenarioEditor.Filtering;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Startup;

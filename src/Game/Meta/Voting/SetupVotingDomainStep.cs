@@ -6,7 +6,6 @@ using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.Meta.Voting.Services;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
-using Korvex.Vantor.System.Startup.StartupSteps;
 using Korvex.Vantor.Utilities.RandomProvider;
 
 namespace Korvex.Vantor.Meta;

@@ -4,11 +4,9 @@ using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Graph;
-using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Core.Structures.Validation;
-using Korvex.Vantor.Global.Configs;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 

@@ -6,7 +6,6 @@ using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Processing;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
-using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Utilities;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;

@@ -1,11 +1,9 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Adapters;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

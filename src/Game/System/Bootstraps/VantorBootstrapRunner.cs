@@ -1,7 +1,6 @@
 using Korvex.Engine;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.Core;
-using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.System.Bootstraps;
 

@@ -13,7 +13,6 @@ using Korvex.Vantor.ScenarioEditor.Startup;
 using Korvex.Vantor.System.EditorBridge;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
-using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.System.Bootstraps;
 

@@ -5,7 +5,6 @@ using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
-using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.System.EditorBridge;
 

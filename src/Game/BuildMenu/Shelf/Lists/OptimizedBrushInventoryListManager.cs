@@ -1,10 +1,8 @@
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
-using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Brushing.Shared.Config;
-using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
 using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
