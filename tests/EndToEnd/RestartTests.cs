@@ -1,6 +1,9 @@
+using System.Collections;
 using Korvex.Engine;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
+using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.System.Bootstraps;
+using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.EndToEnd;
 
@@ -46,10 +49,47 @@ public sealed class RestartTests
         Assert.Empty(game.Host.Log.Errors);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void No_component_runs_after_a_restart_has_removed_its_data(int loadDelay)
+    {
+        using var game = new PlayedGame(loadDelay);
+        game.StartInMenu();
+        new SceneObject("InScene").AddComponent<DataUser>();
+        Find.Named("Main_Home")!.AddComponent<DataUser>();
+        game.Host.Run(2);
+
+        game.Restart();
+        game.StartInMenu();
+
+        Assert.Empty(game.Host.Log.Errors);
+    }
+
     /// <summary>Counts objects and components once loading has settled.</summary>
     private static (int Objects, int Components) CountObjects(PlayedGame game)
     {
         game.Host.Run(60);
         return (Find.All<Transform>(includePersistent: true).Count, Find.All<Component>(includePersistent: true).Count);
+    }
+
+    private sealed class DataUser : Component
+    {
+        protected override void OnStarted() => StartRoutine(ReadEveryFrame());
+
+        protected override void OnUpdate() => Read();
+
+        protected override void OnLateUpdate() => Read();
+
+        private static void Read() => DataReaders.Cache.Require<IInventoryDataReader>();
+
+        private static IEnumerator ReadEveryFrame()
+        {
+            while (true)
+            {
+                Read();
+                yield return Wait.EndOfFrame;
+            }
+        }
     }
 }

@@ -34,10 +34,15 @@ public abstract class Bootstrap<TGameArea>
     }
 
     /// <summary>Tears everything down and replaces all scenes with the program's first scene.</summary>
-    public async Task SoftReset()
+    /// <param name="onShuttingDown">Called just before the teardown, which waits for the end of the frame.</param>
+    public async Task SoftReset(Action? onShuttingDown = null)
     {
-        _hasRun = false;
-        GameAreaManager?.Dispose();
+        await Scenes.UnloadAll(() =>
+        {
+            onShuttingDown?.Invoke();
+            _hasRun = false;
+            GameAreaManager?.Dispose();
+        });
         if (Scenes.Load(0, SceneMode.Single) is { } loading) await loading;
     }
 

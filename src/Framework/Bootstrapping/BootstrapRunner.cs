@@ -30,8 +30,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
         _isResetting = true;
         try
         {
-            RaiseShuttingDown();
-            await _bootstrap.SoftReset();
+            await _bootstrap.SoftReset(RaiseShuttingDown);
             _bootstrap = null;
             await Task.Delay(_resetPause, Time.Provider);
 

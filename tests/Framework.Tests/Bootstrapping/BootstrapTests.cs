@@ -51,6 +51,7 @@ public sealed class BootstrapTests
         runner.ShuttingDown += () => game.Events.Add("saved");
 
         _ = SmallGame.SoftReset();
+        game.Test.Run();
         Assert.Equal(["saved", "undone: menu begin"], game.Events.Take(2));
         game.Test.Run(50);
         Assert.Equal("menu end", game.Events[^1]);
@@ -68,6 +69,7 @@ public sealed class BootstrapTests
 
         game.Held.Clear();
         _ = SmallGame.SoftReset();
+        game.Test.Run();
         game.Waiting[0].Finish();
         game.Test.Run(50);
 
@@ -113,12 +115,14 @@ public sealed class BootstrapTests
     {
         using var game = new SmallGame();
 
-        var reload = game.AreaManager!.ReloadCurrentArea(() => new SmallGame.MenuContext());
+        Task? reload = null;
+        Find.First<SmallGame.Runner>()!.ShuttingDown += () => reload ??= game.AreaManager!.ReloadCurrentArea(() => new SmallGame.MenuContext());
         _ = SmallGame.SoftReset();
+        game.Test.Run();
         game.Events.Clear();
         game.Test.Run(50);
 
-        Assert.True(reload.IsCompletedSuccessfully);
+        Assert.True(reload?.IsCompletedSuccessfully);
         Assert.Equal(_wholeBoot, game.Events);
     }
 }

@@ -5,6 +5,9 @@ internal sealed class DestructionQueue
 {
     private readonly List<EngineObject> _marked = [];
     private readonly List<(EngineObject Target, double Due)> _delayed = [];
+    private readonly Queue<Action> _teardowns = new();
+
+    public void Schedule(Action teardown) => _teardowns.Enqueue(teardown);
 
     public void Mark(EngineObject target, float afterSeconds)
     {
@@ -26,6 +29,7 @@ internal sealed class DestructionQueue
     /// <summary>Objects that hooks destroy meanwhile are removed in the same pass.</summary>
     public void Run()
     {
+        while (_teardowns.TryDequeue(out var teardown)) teardown();
         for (var i = 0; i < _delayed.Count;)
         {
             var (target, due) = _delayed[i];

@@ -100,6 +100,19 @@ public sealed class SceneList
         return operation;
     }
 
+    internal Task UnloadAll(Action teardown)
+    {
+        var done = new TaskCompletionSource();
+        _host.Destruction.Schedule(() =>
+        {
+            Listeners.Call(teardown);
+            foreach (var scene in _scenes)
+                if (scene.IsLoaded) BeginUnload(scene, new SceneOperation { Scene = scene });
+            done.SetResult();
+        });
+        return done.Task;
+    }
+
     internal Scene? ByName(string name)
     {
         for (var i = _scenes.Count - 1; i >= 0; i--)

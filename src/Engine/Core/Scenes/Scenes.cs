@@ -30,6 +30,12 @@ public static class Scenes
     /// <summary>Unloads the newest scene of that name. If it is still loading, it is unloaded as soon as the load completes.</summary>
     public static SceneOperation? Unload(string name) => Current.Unload(name);
 
+    /// <summary>
+    /// Calls <paramref name="teardown"/> after this frame's last hook and routine, then unloads every scene. Neither their objects
+    /// nor those that the teardown destroys get another update, so it may dispose whatever they depend on.
+    /// </summary>
+    public static Task UnloadAll(Action teardown) => Current.UnloadAll(teardown);
+
     /// <summary>The newest loaded scene of that name, else null.</summary>
     public static Scene? ByName(string name) => Current.ByName(name);
 

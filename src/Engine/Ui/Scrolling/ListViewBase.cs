@@ -219,8 +219,7 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
 
     protected override void OnLateUpdate()
     {
-        // The data behind a list that is being destroyed may be gone already.
-        if (!IsInitialized || IsPendingDestroy) return;
+        if (!IsInitialized) return;
         ApplyPendingReset();
         if (_viewportSize != Viewport.Size)
         {

@@ -66,8 +66,7 @@ public sealed class ShopViewController : Component, IController
 
     private void Show(ShopViewTabView tab)
     {
-        // A tab opens a frame after it was asked for; by then a soft reset may have removed the shop's data.
-        if (IsDestroyed || DataReaders.Cache.Find<ShopDataReader>() is null) return;
+        if (IsDestroyed) return;
         foreach (var other in _shopViewTabsList)
         {
             if (other != tab) other.Close();
