@@ -22,12 +22,8 @@ internal static class GameProgram
     {
         if (StartOptions.Parse(args, flavour) is not { } options) return 2;
         var folders = ProgramFolders.Find(flavour);
-        using var folderLock = DataFolderLock.TryAcquire(folders);
-        if (folderLock is null)
-        {
-            Console.Error.WriteLine("The game is already running.");
-            return 1;
-        }
+        using var folderLock = Lock(folders);
+        if (folderLock is null) return 1;
 
         StartupProfile.Begin(folders);
         using var logFile = flavour == BuildFlavour.Release ? new FileLog(folders.InPersistent("game.log"), Console.Error) : null;
@@ -63,6 +59,22 @@ internal static class GameProgram
         if (options.Picture is not null) return TakePicture(desktop, engine, options.Picture);
         desktop.Run(engine);
         return 0;
+    }
+
+    /// <summary>Prints an error and returns null when the data folder is in use or cannot be written.</summary>
+    private static IDisposable? Lock(DataFolders folders)
+    {
+        try
+        {
+            if (DataFolderLock.TryAcquire(folders) is { } folderLock) return folderLock;
+            Console.Error.WriteLine("The game is already running.");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The game cannot start, because it cannot write to its data folder {folders.Persistent}: {exception.Message}");
+        }
+
+        return null;
     }
 
     /// <summary>Prints an error and returns null when the file is invalid: guessing could send data to the wrong server.</summary>

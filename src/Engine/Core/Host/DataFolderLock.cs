@@ -6,11 +6,14 @@ namespace Korvex.Engine;
 /// </summary>
 public static class DataFolderLock
 {
-    /// <summary>Null when another program holds the folder.</summary>
+    /// <summary>Null when another program holds the folder. Throws when the folder cannot be written.</summary>
     public static IDisposable? TryAcquire(DataFolders folders)
     {
         var path = folders.InPersistent("lock");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+
+        // Throws for a read-only folder whose lock file can still be opened.
+        File.Create(Path.Combine(folders.Persistent, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
         try
         {
             return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
