@@ -15,5 +15,8 @@ public abstract class MenuRequestStep(TaskID taskId, LoadingStepInitParams initP
         StartRequests();
     }
 
-    protected void OnRequestFailed(Exception exception) => OnException(exception);
+    protected void OnRequestFailed(Exception exception)
+    {
+        if (!InitParams.IsAreaLeft) OnException(exception);
+    }
 }

@@ -11,6 +11,7 @@ using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
+using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Exceptions;
@@ -36,7 +37,7 @@ public sealed class HomeTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void The_lists_are_sorted_and_follow_the_clock_without_new_requests()
+    public void The_lists_are_sorted_and_follow_the_clock()
     {
         Start();
         var hilltop = ChallengeCards.In("Submission")[0];
@@ -55,10 +56,10 @@ public sealed class HomeTests : IDisposable
         Assert.DoesNotContain(hilltop, ChallengeCards.In("Submission"));
         SkipTo(0.5);
         Assert.DoesNotContain(hilltop, ChallengeCards.In("Voting"));
-        SkipTo(1.1);
-        Assert.Contains(hilltop, ChallengeCards.In("Voting"));
-        Assert.Equal(_hilltopVoting.AddMinutes(15), ChallengeCards.In("Submission")[0].VotingTimeUtc);
         Assert.Single(_game.Requests, static request => request.Contains("schedul"));
+        SkipTo(1.1);
+        Assert.Contains(ChallengeCards.In("Voting"), run => run.ScheduleEventId == hilltop.ScheduleEventId);
+        Assert.Equal(_hilltopVoting.AddMinutes(15), ChallengeCards.In("Submission")[0].VotingTimeUtc);
         Assert.Empty(_game.Host.Log.Errors);
     }
 
@@ -205,6 +206,30 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void A_menu_left_open_keeps_its_quick_challenges_and_moves_its_vote_and_its_details_on()
+    {
+        Start();
+        Open("Submission", "Valley");
+        _game.Faults.Refuse("GET", "schedul", _outage);
+
+        for (var quarter = 0; quarter < 5; quarter++)
+        {
+            SkipTo(quarter * 900 + 5);
+            WaitForRequests();
+            SkipTo(quarter * 900 + 70);
+            WaitForRequests();
+            Assert.Contains("Hilltop", ChallengeCards.In("Submission").Select(ChallengeCards.NameOf));
+            var picked = DataReaders.Cache.Require<VotingDataReader>().GetCurrentScheduleEventId();
+            Assert.Contains(ChallengeCards.In("Voting"), run => run.ScheduleEventId == picked);
+        }
+
+        Assert.True(_game.Ui.IsVisible(Details + "Footer/Playable/Enter"));
+        SkipTo(24 * 3600);
+        WaitForRequests();
+        Assert.False(_game.Ui.IsVisible(Details + "Footer/Playable/Enter"));
+    }
+
+    [Fact]
     public void Failed_requests_leave_the_menu_open_and_can_be_repeated()
     {
         _game.Faults.Refuse("GET", "schedul", _outage);
@@ -227,6 +252,8 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(1, Checks());
 
         SkipTo(25 * 3600);
+        _game.Host.RunUntil(() => Checks() == 2);
+        WaitForRequests();
         Revisit();
         Assert.Equal(2, Checks());
 

@@ -16,6 +16,7 @@ using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.RewardDisplay;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TopSubmissionDisplay;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.UserSubmissionDisplay;
+using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
@@ -59,6 +60,7 @@ public sealed class ChallengeDetailsPopupController : Component, IController
         _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
         DisplayTarget();
         NotificationBuses.Application.Subscribe<ChallengePopupTargetChangedNotification>(DisplayTarget, ref _unsubscribe);
+        NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(OnScheduleFetched, ref _unsubscribe);
     }
 
     public void DisplayChallenge(ChallengeData? challenge)
@@ -143,13 +145,16 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     // The home screen advances phases in place; an open popup would go on offering a challenge that has closed.
     protected override void OnUpdate()
     {
-        if (IsPendingDestroy) return;
         if (_challengeData is not null && _challengeData.ChallengePhase != _shownPhase) DisplayChallenge(_challengeData);
     }
 
     protected override void OnDestroyed() => Dispose();
 
-    private bool IsShowing(ChallengeData challenge) => !IsDestroyed && _challengeData == challenge;
+    private bool IsShowing(ChallengeData challenge) =>
+        !IsDestroyed && _challengeData?.ScheduleEventId == challenge.ScheduleEventId && _challengeData.ResourceRef == challenge.ResourceRef;
+
+    // A fetch replaces all records, and only the new ones follow the clock.
+    private void OnScheduleFetched() => _challengeData = _challengesDataReader.GetViewableChallenges().FirstOrDefault(IsShowing) ?? _challengeData;
 
     private void DisplayTarget() => DisplayChallenge(_routingDataReader.GetChallengePopupTarget());
 }

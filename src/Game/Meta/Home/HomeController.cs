@@ -31,6 +31,7 @@ public sealed class HomeController : Component, IController
 {
     private const float RatingDelaySeconds = 6;
     private const float ToastSeconds = 5;
+    private const float RetrySeconds = 60;
 
     /// <summary>Waking a little late makes sure that the phase has changed.</summary>
     private const double RefreshMarginSeconds = 1;
@@ -57,6 +58,7 @@ public sealed class HomeController : Component, IController
     private Action? _unsubscribe;
     private RoutineHandle? _refreshRoutine;
     private RoutineHandle? _pendingRating;
+    private RoutineHandle? _retry;
     private List<ChallengeData> _challengesToRate = [];
     private bool _isSubmissionListLocked;
 
@@ -81,8 +83,9 @@ public sealed class HomeController : Component, IController
         NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(UpdateChallengesUi, ref _unsubscribe);
         NotificationBuses.Meta.Subscribe<UserSubmissionsUpdatedNotification>(UpdateChallengesUi, ref _unsubscribe);
         NotificationBuses.Application.Subscribe<TutorialFlagsUpdateNotification>(OnTutorialFlagsChanged, ref _unsubscribe);
-        _requests.Changed += UpdateSections;
-        _unsubscribe += () => _requests.Changed -= UpdateSections;
+        _requests.Changed += OnRequestsChanged;
+        _unsubscribe += () => _requests.Changed -= OnRequestsChanged;
+        ScheduleRetry();
 
         // The lists keep their items until they are first shown, so the rating does not depend on which tab is open.
         UpdateChallengesUi();
@@ -109,6 +112,7 @@ public sealed class HomeController : Component, IController
         _unsubscribe = null;
         Stop(ref _refreshRoutine);
         Stop(ref _pendingRating);
+        Stop(ref _retry);
     }
 
     protected override void OnCreated()
@@ -159,6 +163,19 @@ public sealed class HomeController : Component, IController
     private void Show(ChallengeDisplayList list, List<ChallengeData> challenges) =>
         list.SetItems(challenges.ConvertAll(challenge => new ChallengeDisplayData(challenge, OnChallengeClicked)));
 
+    private void OnRequestsChanged()
+    {
+        UpdateSections();
+        ScheduleRetry();
+    }
+
+    // The retry button shows only in place of an empty list.
+    private void ScheduleRetry()
+    {
+        Stop(ref _retry);
+        if (_requests is { IsLoading: false, HasFailed: true }) _retry = _routineRunner.Invoke(Retry, RetrySeconds);
+    }
+
     private void UpdateSections() =>
         _sections.Show(_requests, _submissionChallengeDisplayList.Count, _votingChallengeDisplayList.Count, _archivedChallengeDisplayList.Count);
 
@@ -195,11 +212,14 @@ public sealed class HomeController : Component, IController
         do yield return null;
         while (Time.UtcNow < timeUtc);
         _refreshRoutine = null;
+        var upcoming = CountUpcoming();
         UpdateChallengesUi();
 
-        // The fetched schedule reaches only so far: without a new one, a menu left open overnight would offer no challenge.
-        if (_submissionChallengeDisplayList.Count == 0) _requests.Start();
+        // The backend announces a run only when the one before it opens, so the fetched schedule would run out.
+        if (CountUpcoming() < upcoming || _submissionChallengeDisplayList.Count == 0) _requests.Start();
     }
+
+    private int CountUpcoming() => _challengesDataReader.GetViewableChallenges().Count(static run => run.ChallengePhase >= ChallengePhase.Preview);
 
     private void Stop(ref RoutineHandle? routine)
     {

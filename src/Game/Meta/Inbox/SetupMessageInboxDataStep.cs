@@ -16,18 +16,33 @@ public sealed class SetupMessageInboxDataStep(LoadingStepInitParams initParams)
     private readonly IPreferenceStore _preferences = Machine.Preferences;
 
     protected override void StartRequests() => TaskRunner.Start(
-        InitParams.ServiceLocator.Require<IMessageInboxService>().GetMessageInboxList(IsDailyRewardDue()), StoreNextCheck, OnRequestFailed);
+        InitParams.ServiceLocator.Require<IMessageInboxService>().GetMessageInboxList(IsDailyRewardDue()), OnReceived, OnRequestFailed);
 
     private static bool IsDate(long milliseconds) => milliseconds >= 0 && milliseconds <= DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
 
+    private DateTimeOffset? ReadNextCheck() =>
+        long.TryParse(_preferences.Get(NextCheckKey), CultureInfo.InvariantCulture, out var next) && IsDate(next)
+            ? DateTimeOffset.FromUnixTimeMilliseconds(next)
+            : null;
+
     private bool IsDailyRewardDue()
     {
-        if (!long.TryParse(_preferences.Get(NextCheckKey), CultureInfo.InvariantCulture, out var next) || !IsDate(next)) return true;
+        if (ReadNextCheck() is not { } next) return true;
         var now = Time.UtcNow;
-        var isDue = next < new DateTimeOffset(now).ToUnixTimeMilliseconds();
-        Logger.Debug("Daily reward startup step: next check date: [{0}] current date: [{1}] need to check: [{2}]",
-            DateTimeOffset.FromUnixTimeMilliseconds(next), now, isDue);
+        var isDue = next.UtcDateTime < now;
+        Logger.Debug("Daily reward startup step: next check date: [{0}] current date: [{1}] need to check: [{2}]", next, now, isDue);
         return isDue;
+    }
+
+    private void OnReceived(long? nextCheck)
+    {
+        StoreNextCheck(nextCheck);
+        if (InitParams.IsAreaLeft || ReadNextCheck()?.UtcDateTime is not { } next || next < Time.UtcNow) return;
+
+        // A menu that is left open gets the next reward too; its reminder would otherwise point at an inbox without it.
+        var routines = QuendelContainer.Get<IRoutineRunner>();
+        var waiting = routines.InvokeWhen(() => next < Time.UtcNow, StartRequests);
+        InitParams.RegisterResponse(() => routines.StopRoutine(waiting));
     }
 
     private void StoreNextCheck(long? nextCheck)

@@ -10,9 +10,11 @@ using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.UiSystem.Visual;
+using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MainSidePanel;
 using Korvex.Vantor.Meta.Voting.Data;
@@ -47,11 +49,13 @@ public sealed class VotingController : SidePanelEntryController
     private IRoutineRunner _routineRunner = null!;
     private ITutorialDataReader _tutorialDataReader = null!;
     private VotingDataReader _reader = null!;
+    private ChallengesDataReader _challenges = null!;
     private VotingTexts _texts = null!;
     private VotingChoicesRequest _choicesRequest = null!;
     private Action? _unregisterNotifications;
     private RoutineHandle? _retry;
     private bool _initialized;
+    private bool _isOpeningSession;
 
     private ChallengeResource? CurrentChallenge => _reader.GetCurrentChallengeResourceRef()?.GetNull();
 
@@ -63,6 +67,7 @@ public sealed class VotingController : SidePanelEntryController
     /// <summary>Called by the tab's button.</summary>
     public void SwitchToVotingUiState()
     {
+        _isOpeningSession = true;
         _votingService.StartVoting();
         ClearScrollDirection();
 
@@ -86,12 +91,14 @@ public sealed class VotingController : SidePanelEntryController
         _routineRunner = QuendelContainer.Get<IRoutineRunner>();
         _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
         _reader = DataReaders.Cache.Require<VotingDataReader>();
+        _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
         var loca = DataReaders.Cache.Require<LocaDataReader>();
         _texts = new VotingTexts(_reader, loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
         _choicesRequest = new VotingChoicesRequest(_votingService, services.Require<IErrorsService>(), loca);
 
         NotificationBuses.Meta.Subscribe<VotingChallengeRequestedNotification>(RefreshLoadedState, ref _unregisterNotifications);
         NotificationBuses.Meta.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
+        NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(ReplaceEndedRun, ref _unregisterNotifications);
         _initialized = true;
         _rewardText.Text = VotingTexts.TicketReward;
         ShowPicture(null);
@@ -115,8 +122,18 @@ public sealed class VotingController : SidePanelEntryController
         if (_initialized) _retry = _routineRunner.Invoke(RequestChallenge, RetrySeconds);
     });
 
+    /// <summary>Votes on a run that has ended while the menu was open would not count.</summary>
+    private void ReplaceEndedRun()
+    {
+        if (_isOpeningSession || _reader.GetVotingState() != VotingState.ChallengeReceived) return;
+        if (_reader.GetCurrentScheduleEventId() is not { } picked) return;
+        if (!_challenges.GetViewableChallengesForPhase(ChallengePhase.Voting).Any(run => run.ScheduleEventId == picked)) RequestChallenge();
+    }
+
     private void OnSessionOpened()
     {
+        _isOpeningSession = false;
+
         // A request that failed during the switch has been reported, and the screen is closing again.
         if (!_initialized || HasChoicesRequestFailed) return;
         _choicesRequest.Start(() => _tutorialService.FireTutorialEvent(TutorialEvent.StartVoting));
