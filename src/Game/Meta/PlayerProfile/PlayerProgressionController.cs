@@ -1,9 +1,12 @@
+using System.Collections;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -13,6 +16,8 @@ namespace Korvex.Vantor.Meta.PlayerProfile;
 /// <summary>Keeps the logged-in player's level bar up to date, in the menu's top bar and above the level track.</summary>
 public sealed class PlayerProgressionController : UserMetaDataController
 {
+    private const float RetrySeconds = 10;
+
     private static readonly ILogger _logger = LoggerProvider.Get<PlayerProgressionController>();
 
     [Authored] private PlayerDisplay _playerDisplay = null!;
@@ -25,6 +30,7 @@ public sealed class PlayerProgressionController : UserMetaDataController
     {
         _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         Redraw();
+        StartRoutine(FetchUntilKnown(services.Require<IUserService>()));
     }
 
     protected override void Draw(UserMetaData metaData)
@@ -32,5 +38,16 @@ public sealed class PlayerProgressionController : UserMetaDataController
         _playerDisplay.InitializeFromUserMetaData(metaData);
         _nameText?.Text = metaData.UserName ?? NoValue;
         _totalValueText?.Text = LevelProgressText.Format(metaData, "<size=85%> / ", Users, _locaDataReader, _logger);
+    }
+
+    /// <summary>The menu requests the profile as it opens; if that fails, the name and level would stay blank.</summary>
+    private IEnumerator FetchUntilKnown(IUserService userService)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(RetrySeconds);
+            if (!IsInitialized || Users.GetCurrentUserMetaData() is not null) yield break;
+            TaskRunner.Start(userService.UpdateCurrentUserMetaDataAsync());
+        }
     }
 }

@@ -1,6 +1,8 @@
 using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Logging;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Notifications;
 using Korvex.Vantor.Global.User.Services;
@@ -19,7 +21,9 @@ public sealed class PlayerRewardsController : Component, IController
     private static readonly ILogger _logger = LoggerProvider.Get<PlayerRewardsController>();
 
     [Authored] private RewardCardList _rewardCardList = null!;
+    [Authored] private ListStatusView _status = null!;
 
+    private IUserService _userService = null!;
     private UserDataReader _userDataReader = null!;
     private Action? _unsubscribe;
     private bool _isUpdateQueued;
@@ -30,7 +34,8 @@ public sealed class PlayerRewardsController : Component, IController
         if (_isInitialized) return;
         _isInitialized = true;
         _userDataReader = DataReaders.Cache.Require<UserDataReader>();
-        services.Require<IUserService>().UpdatePlayerProgressionTable();
+        _userService = services.Require<IUserService>();
+        _userService.UpdatePlayerProgressionTable();
         UpdateLevelRewardList();
         NotificationBuses.Application.Subscribe<UserMetaDataUpdated>(OnUserMetaDataUpdated, ref _unsubscribe);
     }
@@ -47,6 +52,16 @@ public sealed class PlayerRewardsController : Component, IController
             _isUpdateQueued = true;
             _rewardCardList.Initialized += UpdateLevelRewardListData;
         }
+    }
+
+    /// <summary>Also called by the button that a failed request shows.</summary>
+    public void RequestLevel()
+    {
+        _status.Show(ListStatus.Loading);
+        TaskRunner.Start(_userService.UpdateCurrentUserMetaDataAsync(), onException: _ =>
+        {
+            if (!IsDestroyed) _status.Show(ListStatus.Failed);
+        });
     }
 
     /// <summary>A cached screen is initialized again by the next area.</summary>
@@ -70,6 +85,7 @@ public sealed class PlayerRewardsController : Component, IController
         if (_userDataReader.GetCurrentUserMetaData() is not { Level: var level })
         {
             _logger.Error("no userdata present");
+            RequestLevel();
             return;
         }
 
@@ -77,6 +93,7 @@ public sealed class PlayerRewardsController : Component, IController
             .Select(row => new RewardEntryData(row.Level, row.FromAccountValue, level == row.Level, level < row.Level, level >= row.Level, row.Rewards))
             .ToList();
         _rewardCardList.SetItems(cards);
+        _status.Show(cards.Count == 0 ? ListStatus.Empty : ListStatus.None);
         var current = cards.FindLastIndex(static card => card.IsCurrentLevel);
         if (current >= 0) _rewardCardList.ScrollTo(Math.Max(0, current - 1));
     }
