@@ -44,6 +44,11 @@ public sealed class ServiceLocator
         return null;
     }
 
+    /// <summary>For a service that may not exist yet; unlike <see cref="Get{T}"/> it logs no warning.</summary>
+    public bool IsBound<T>()
+        where T : class, IService =>
+        _serviceScopeMapping.TryGetValue(typeof(T), out var scope) && _serviceBinders.ContainsKey(scope);
+
     /// <summary>Like <see cref="Get{T}"/>, but throws when the service is not bound.</summary>
     public T Require<T>()
         where T : class, IService =>

@@ -44,10 +44,12 @@ internal sealed class TutorialRoutes : IRoutes
             if (after.Completed && !before.Completed) change.Add(tutorial.Rewards);
         }
 
+        // The client warns about an update that brings no new version.
+        var hasRewards = module.Rewards is { Count: > 0 } || (after.Completed && tutorial.Rewards is { Count: > 0 });
         return new MarkTutorialProgressionResponse
         {
             TutorialProgression = after,
-            InventoryUpdateDTO = change.Save(call.Session.InventorySeen),
+            InventoryUpdateDTO = hasRewards ? change.Save(call.Session.InventorySeen) : null,
         };
     }
 

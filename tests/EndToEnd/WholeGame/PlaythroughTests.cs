@@ -58,6 +58,9 @@ public sealed class PlaythroughTests : IDisposable
         var before = (Possessions, Level);
         var now = new DateTimeOffset(Time.UtcNow);
         Assert.Empty(_game.Host.Log.Errors);
+        var warnings = _game.Host.Log.Lines.Where(static line => line.Kind == LogKind.Warning).Select(static line => line.Text)
+            .Where(static text => !text.Contains("The default value was returned", StringComparison.Ordinal)).Distinct().ToList();
+        Assert.True(warnings.Count == 0, string.Join('\n', warnings));
 
         _game.Dispose();
         _game = Launch(now);

@@ -181,7 +181,8 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
 
     private void UpdateProgressBar()
     {
-        if (ServiceLocator.Get<ILoadingProgressService>() is not { } progress) return;
+        if (!ServiceLocator.IsBound<ILoadingProgressService>()) return;
+        var progress = ServiceLocator.Require<ILoadingProgressService>();
         progress.SetLoadingProgress(
             CompletedTasks.Count, PendingTasks.Count + CompletedTasks.Count + CurrentlyExecutingTasks.Count, GameAreaName);
         progress.SetDefaultTextByGameArea(GameAreaName);
