@@ -80,6 +80,7 @@ public sealed class ShopScreenTests : IDisposable
         _game.Ui.Press("TestStorePrompt/Card/Cancel");
         WaitFor($"{Tile(_eightyGems)}/Failed");
         Assert.DoesNotContain("POST store/purchases 200", _game.Requests);
+        Assert.Empty(_game.Host.Log.Errors);
 
         Pay(_eightyGems, "Bought");
         Pay(_eightyGems, "Bought");
@@ -109,13 +110,24 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_second_press_after_a_failed_delivery_gets_the_goods_without_paying_again(bool wasResponseLost)
+    [InlineData("store")]
+    [InlineData("shop")]
+    public void A_paid_offer_whose_response_is_lost_is_delivered_once_and_shown_as_bought(string path)
     {
         OpenShop();
-        if (wasResponseLost) _game.Faults.Cut("POST", "shop");
-        else _game.Faults.Refuse("POST", "shop", Outage);
+        _game.Faults.Cut("POST", path);
+
+        Pay(_eightyGems, "Bought");
+
+        _game.Host.RunUntil(() => _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)) && Gems == 130);
+        Assert.Single(_game.Requests, static request => request.StartsWith("POST store", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_second_press_after_a_failed_delivery_gets_the_goods_without_paying_again()
+    {
+        OpenShop();
+        _game.Faults.Refuse("POST", "shop", Outage);
         Pay(_eightyGems, "Failed");
         Assert.Equal(50, Gems);
 

@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -16,8 +17,9 @@ public static class LeavingExtensions
         }
         catch (Exception exception)
         {
+            EngineLog.Exception(exception);
             var texts = DataReaders.Cache.Require<LocaDataReader>();
-            errors.ShowToast(texts.Tr("ChallengeSave_Failed", "Your design could not be saved"), exception: exception);
+            errors.ShowToast(texts.Tr("ChallengeSave_Failed", "Your design could not be saved"), texts.Tr("ChallengeSave_Failed_Text"));
         }
     }
 }

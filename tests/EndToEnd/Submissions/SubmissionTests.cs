@@ -75,6 +75,23 @@ public sealed class SubmissionTests : SubmittingPlayer
     }
 
     [Fact]
+    public void A_design_whose_response_is_lost_is_charged_once_and_shows_its_result()
+    {
+        Own(Goods.Tickets, Fee);
+        Place("Cottage", 2);
+        var coins = Count(Goods.Coins);
+        ShowDiorama();
+        Board.Game.Faults.Cut("PUT", "challenge/");
+
+        Ui.Press(Submit);
+        WaitFor(Continue);
+
+        Assert.False(Board.Game.Faults.IsArmed);
+        Assert.Equal((0, coins + 250, 0), (Count(Goods.Tickets), Count(Goods.Coins), Count(Goods.Cottage)));
+        Assert.Equal($"{Count(Experience)}", Ui.TextOf("Value/Line/Amount"));
+    }
+
+    [Fact]
     public void A_refused_design_keeps_its_save_and_can_be_submitted_again()
     {
         Own(Goods.Tickets, Fee);

@@ -33,7 +33,7 @@ public sealed class ShopTests : IDisposable
         _writer = new ShopDataWriter(model);
         _store = new FakeStore(_calls);
         DataReaders.Cache.Add(_reader);
-        _service = new ShopService(_writer, _store, new FakeShopApi(_calls, _inventory), _inventory.Service, new MockInventoryAsyncApi());
+        _service = new ShopService(_writer, _store, new FakeShopApi(_calls, _inventory), _inventory.Service);
         NotificationBuses.Application.Subscribe<ShopPurchaseSuccessNotification>(_ => _calls.Add("success"), ref _unsubscribe);
         NotificationBuses.Application.Subscribe<ShopPurchaseFailureNotification>(_ => _calls.Add("failure"), ref _unsubscribe);
     }
@@ -93,7 +93,7 @@ public sealed class ShopTests : IDisposable
     public async Task The_offline_shop_has_its_own_catalogue_and_sets_counts_for_free()
     {
         var api = new MockShopApiAsync();
-        var service = new ShopService(_writer, new NullStore(), api, _inventory.Service, new MockInventoryAsyncApi());
+        var service = new ShopService(_writer, new NullStore(), api, _inventory.Service);
         await service.TryProcessShopDataAsync();
         var sections = _reader.GetAllShops().SelectMany(shop => _reader.GetAllSections(shop.Id));
         Assert.Equal([2, 1, 2, 1, 15], sections.Select(section => _reader.GetAllProducts(section.Id).Count));

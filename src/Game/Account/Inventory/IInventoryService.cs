@@ -16,6 +16,9 @@ public interface IInventoryService : IService
     /// <summary>Loads everything, whatever version is held, and drops the local deltas. Publishes no notifications.</summary>
     void LoadInventory(Action? onSuccess, Action<Exception>? onError);
 
+    /// <summary>Reads the whole inventory again after a lost response. Keeps the local deltas and announces what has changed.</summary>
+    Task RefreshAsync();
+
     /// <summary>Applies the update of a backend response, unless its version is not newer than the one held.</summary>
     void UpdateInventoryFromDto(InventoryUpdateDTO? update);
 

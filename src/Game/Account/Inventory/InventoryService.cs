@@ -55,6 +55,30 @@ public sealed partial class InventoryService(InventoryDataWriter writer, IInvent
         }
     }
 
+    public async Task RefreshAsync()
+    {
+        var before = _reader.GetInventoryVersion();
+        var response = await api.ReadInventory();
+        var version = response.InventoryVersion ?? 0;
+
+        // An update that overtook this response lists only its own changes, so neither of the two is complete.
+        var wasOvertaken = _reader.GetInventoryVersion() > Math.Max(before, version);
+        if (wasOvertaken)
+        {
+            await RefreshAsync();
+            return;
+        }
+
+        writer.SetInventoryVersion(version);
+        foreach (var entity in response.Entities ?? [])
+        {
+            _reader.TryGetItemLevel(entity.ResourceRef, out var level);
+            if (entity.Quantity == OwnedCount(entity.ResourceRef) && entity.Level == level) continue;
+            Store(entity);
+            _publishItemChanged(new InventoryItemChangedNotification(entity.ResourceRef));
+        }
+    }
+
     public void UpdateInventoryFromDto(InventoryUpdateDTO? update)
     {
         if (update?.Updated is not { } entities) return;

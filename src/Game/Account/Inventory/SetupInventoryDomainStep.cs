@@ -43,9 +43,23 @@ public sealed class SetupInventoryDomainStep(LoadingStepInitParams initParams) :
             {
                 Logger.Info("Inventory context initialized");
                 progress.RemoveText(text);
+                WatchForLostResponses(service);
                 OnSuccess();
             },
             exception => OnError("Failed to load inventory", "Inventory_Loading_Failed", exception.HResult));
+    }
+
+    private void WatchForLostResponses(IInventoryService service)
+    {
+        if (InitParams.IsAreaLeft || Environment.IsOfflineMode || Environment.IsScenarioEditor) return;
+        var transport = InitParams.ServiceLocator.Require<IVantorRestServiceAsync>();
+        var handler = new LostResponseHandler(service, InitParams.ServiceLocator);
+        transport.SubscribeResponseHandler(handler);
+        InitParams.RegisterResponse(() =>
+        {
+            handler.Stop();
+            transport.UnsubscribeResponseHandler(handler);
+        });
     }
 
     private static HashSet<ResourceRef<AbstractResource>> PracticeItems()

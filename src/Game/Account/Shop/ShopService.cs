@@ -9,7 +9,6 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Serialization;
 using Nimbral.ClientAPI;
-using Nimbral.ClientAPI.Inventory;
 using Nimbral.ClientAPI.Shop;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
@@ -22,8 +21,7 @@ using Vantor.Common.Exceptions;
 namespace Korvex.Vantor.Global.Shops.Services;
 
 /// <inheritdoc/>
-public sealed class ShopService(
-    ShopDataWriter writer, IStoreStrategy store, IShopApiAsync api, IInventoryService inventory, IInventoryApiAsync inventoryApi) : IShopService
+public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, IShopApiAsync api, IInventoryService inventory) : IShopService
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ShopService>();
 
@@ -43,6 +41,9 @@ public sealed class ShopService(
         Delivered,
         ReceiptAlreadyUsed,
         Failed,
+
+        /// <summary>The backend may or may not have delivered.</summary>
+        Unanswered,
     }
 
     public async Task<bool> TryProcessShopDataAsync()
@@ -118,14 +119,27 @@ public sealed class ShopService(
             var payment = await store.PurchaseProductAsync(product.StoreId);
             if (!payment.Success)
             {
-                _logger.Error("The purchase product async was a failure: {0}", payment.Error);
+                if (payment.IsCancelled) _logger.Info("The purchase of {0} was cancelled", product.StoreId);
+                else _logger.Error("The purchase product async was a failure: {0}", payment.Error);
                 return false;
             }
 
-            var delivery = await Deliver(product, payment.Purchases?.FirstOrDefault()?.Receipt);
-            if (delivery != Delivery.Failed) store.ConfirmLastPurchase();
-            if (delivery == Delivery.ReceiptAlreadyUsed) TaskRunner.Start(RefreshInventory());
-            return delivery == Delivery.Delivered;
+            var receipt = payment.Purchases?.FirstOrDefault()?.Receipt;
+            var delivery = await Deliver(product, receipt);
+
+            // Safe to repeat: a receipt is honoured once.
+            if (delivery == Delivery.Unanswered) delivery = await Deliver(product, receipt);
+            if (delivery is Delivery.Failed or Delivery.Unanswered) return false;
+
+            store.ConfirmLastPurchase();
+            if (delivery == Delivery.ReceiptAlreadyUsed)
+            {
+                // The response that carried the goods was lost.
+                TaskRunner.Start(inventory.RefreshAsync());
+                _publishSuccess(new ShopPurchaseSuccessNotification(product.Id));
+            }
+
+            return true;
         }
         finally
         {
@@ -133,19 +147,12 @@ public sealed class ShopService(
         }
     }
 
-    /// <summary>A receipt is also used when the response that carried its goods was lost.</summary>
-    private async Task RefreshInventory()
-    {
-        var all = await inventoryApi.ReadInventory();
-        inventory.UpdateInventoryFromDto(new InventoryUpdateDTO { InventoryVersion = all.InventoryVersion ?? 0, Updated = all.Entities });
-    }
-
     /// <summary>A used receipt is consumed too, or its product could never be bought again. Any other failure waits for the next start.</summary>
     private async Task FinishOpenPurchase(StorePurchase purchase)
     {
         if (!_productByStoreId.TryGetValue(purchase.ProductIdentifier, out var product))
             _logger.Warn("The open purchase of {0} matches no offer", purchase.ProductIdentifier);
-        else if (await Deliver(product, purchase.Receipt) != Delivery.Failed)
+        else if (await Deliver(product, purchase.Receipt) is Delivery.Delivered or Delivery.ReceiptAlreadyUsed)
             store.ConfirmPurchase(purchase.ProductIdentifier);
     }
 
@@ -169,6 +176,7 @@ public sealed class ShopService(
             _logger.Error(
                 "Failed purchase | shop id: {0} - section id: {1} - offer id: {2} - Refs: {3} | {4}",
                 request.ShopId, request.SectionId, request.OfferId, "", exception.Message);
+            if (exception is Error { IsTimeout: true }) return Delivery.Unanswered;
             var isUsed = (exception as Error)?.ExceptionDTO?.Code == KnownErrors.Shop.ReceiptAlreadyUsed.ErrorCode;
             return isUsed ? Delivery.ReceiptAlreadyUsed : Delivery.Failed;
         }

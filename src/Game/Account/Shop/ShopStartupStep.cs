@@ -8,7 +8,6 @@ using Korvex.Vantor.Global.Shops.Services.Stores;
 using Korvex.Vantor.Global.Shops.Services.Stores.IapStoreWrappers;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
-using Nimbral.ClientAPI.Inventory;
 using Nimbral.ClientAPI.Shop;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
@@ -17,7 +16,7 @@ namespace Korvex.Vantor.System.Startup.StartupSteps;
 public sealed class ShopStartupStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.Shop, [ApplicationSteps.Login, ApplicationSteps.RestService, ApplicationSteps.Inventory], initParams)
 {
-    protected override void RunLogicInternal() => TaskRunner.Start(Load(), onException: exception => OnException(exception));
+    protected override void RunLogicInternal() => TaskRunner.Start(Load(), onException: exception => OnException(exception, "Shop_Loading_Failed"));
 
     private async Task Load()
     {
@@ -27,7 +26,7 @@ public sealed class ShopStartupStep(LoadingStepInitParams initParams)
         var services = InitParams.ServiceLocator;
         var rest = services.Require<IVantorRestServiceAsync>();
         IShopApiAsync api = Environment.IsOfflineMode ? new MockShopApiAsync() : new ShopApiAsync(rest);
-        var service = new ShopService(new ShopDataWriter(model), CreateStore(), api, services.Require<IInventoryService>(), new InventoryApiAsync(rest));
+        var service = new ShopService(new ShopDataWriter(model), CreateStore(), api, services.Require<IInventoryService>());
         await service.TryProcessShopDataAsync();
         if (InitParams.IsAreaLeft) return;
         services.Bind<IShopService>(service, Scope);

@@ -13,6 +13,7 @@ using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
+using Nimbral.ClientAPI;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Balancing.Model.Singleton;
 using Vantor.Common.Balancing.Model.Structure;
@@ -25,6 +26,8 @@ public sealed class SubmissionService(
     SubmissionDataWriter writer, IInventoryService inventoryService, IChallengesService challengesService, IChallengeSaveGameService saveGameService)
     : ISubmissionService
 {
+    private const int MaxUploadAttempts = 2;
+
     private static readonly ILogger _logger = LoggerProvider.Get<SubmissionService>();
 
     private readonly SubmissionDataReader _reader = DataReaders.Cache.Require<SubmissionDataReader>();
@@ -33,6 +36,8 @@ public sealed class SubmissionService(
     private readonly Action _publishStateChanged = NotificationBuses.Core.GetPublishAction<SubmissionStateChangedNotification>();
     private readonly Action<SubmissionCompletedNotification> _publishCompleted =
         NotificationBuses.Core.GetPublishDataAction<SubmissionCompletedNotification>();
+
+    private bool _isDisposed;
 
     private int Progression => _inventoryDataReader.GetLocalItemCount(Balancing.Singleton<CurrenciesSingleton>().UserProgression);
 
@@ -50,8 +55,7 @@ public sealed class SubmissionService(
         await PurchaseRequiredStructures(structures);
         var request = new ChallengeSubmissionRequest { Screenshot = screenshotByteArray, UsedStructures = GetUsedStructures(structures) };
         var progressionBefore = Progression;
-        var response = await challengesService.SubmitEntry(challenge.ScheduleEventId, challenge.ResourceRef, request);
-
+        var response = await Upload(challenge, request);
         inventoryService.ResetLocalDeltas();
         inventoryService.UpdateInventoryFromDto(response.InventoryUpdateDTO);
         WipeSave();
@@ -68,9 +72,7 @@ public sealed class SubmissionService(
         _publishStateChanged();
     }
 
-    public void Dispose()
-    {
-    }
+    public void Dispose() => _isDisposed = true;
 
     private static List<ResourceQuantity> GetUsedStructures(IStructuresDataReader structures) =>
     [
@@ -80,6 +82,25 @@ public sealed class SubmissionService(
             Quantity = placed.Value,
         }),
     ];
+
+    /// <summary>
+    /// Sends the design again when no answer came. The backend may have accepted and charged it, and then replaces it without
+    /// charging twice; reporting a failure would leave the player without the tickets for another try.
+    /// </summary>
+    private async Task<ChallengeSubmissionResponse> Upload(ChallengeData challenge, ChallengeSubmissionRequest request)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return await challengesService.SubmitEntry(challenge.ScheduleEventId, challenge.ResourceRef, request);
+            }
+            catch (Error error) when (error.IsTimeout && attempt < MaxUploadAttempts && !_isDisposed)
+            {
+                _logger.Warn("The submission got no answer and is sent again");
+            }
+        }
+    }
 
     private Task PurchaseRequiredStructures(IStructuresDataReader structures)
     {

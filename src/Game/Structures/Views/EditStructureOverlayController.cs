@@ -15,6 +15,7 @@ using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Loca.Data;
@@ -48,6 +49,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     private IStructuresDataReader _structures = null!;
     private IInventoryService _inventoryService = null!;
     private IInventoryDataReader _inventory = null!;
+    private IErrorsService _errors = null!;
     private IRoutineRunner _routines = null!;
     private IUiDirector _uiDirector = null!;
     private StructureId _structureId = StructureId.INVALID;
@@ -66,6 +68,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         _inventory = DataReaders.Cache.Require<IInventoryDataReader>();
         _structureService = services.Require<IStructureService>();
         _inventoryService = services.Require<IInventoryService>();
+        _errors = services.Require<IErrorsService>();
         _routines = QuendelContainer.Get<IRoutineRunner>();
         _uiDirector = QuendelContainer.Get<IUiDirector>();
 
@@ -178,6 +181,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         {
             EndPurchase();
             _logger.Error(exception, "Failed Purchase");
+            if (!IsDestroyed) _errors.ShowToast(_texts.Tr("Submission_PurchaseFailed"), _texts.Tr("Connection_Check"));
         });
     }
 

@@ -74,6 +74,8 @@ public sealed class PracticeChallengeInventoryService(IInventoryService wrapped,
     public Task ApplyQuantityChangesAsync(params ResourceQuantity[] changes) =>
         MockInventory ? Task.CompletedTask : Wrapped.ApplyQuantityChangesAsync(changes);
 
+    public Task RefreshAsync() => MockInventory ? Task.CompletedTask : Wrapped.RefreshAsync();
+
     public Task LevelUpPlayerAsync() =>
         MockInventory ? Task.CompletedTask : Wrapped.LevelUpPlayerAsync();
 

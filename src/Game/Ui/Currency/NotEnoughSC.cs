@@ -94,11 +94,11 @@ public sealed class NotEnoughSC : UiElement, IController
         _purchaseCallback?.Invoke();
     }
 
-    private void OnFailed(Exception exception)
+    private void OnFailed(Exception _)
     {
         if (IsDestroyed) return;
         SetInteractable(true);
-        _errorsService.ShowToast(_locaDataReader.Tr("NotEnoughSC_Failed", "The exchange failed"), exception: exception);
+        _errorsService.ShowToast(_locaDataReader.Tr("NotEnoughSC_Failed", "The exchange failed"), _locaDataReader.Tr("Connection_Check"));
     }
 
     /// <summary>Includes the buy button, or a second click during the request would exchange twice.</summary>

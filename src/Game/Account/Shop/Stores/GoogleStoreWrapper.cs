@@ -107,7 +107,8 @@ public sealed class GoogleStoreWrapper(string storeKey, TestStorePlugin plugin) 
 
     private void PurchaseFailedHandler(string message, int response)
     {
-        _logger.Error("PurchaseFailedHandler: {0} - {1}", response, message);
-        PurchaseCallback?.Invoke(new StoreResult(Success: false, $"Message: {message} - Response: {response}"));
+        var isCancelled = response == TestStorePlugin.Cancelled;
+        if (!isCancelled) _logger.Error("PurchaseFailedHandler: {0} - {1}", response, message);
+        PurchaseCallback?.Invoke(new StoreResult(Success: false, $"Message: {message} - Response: {response}") { IsCancelled = isCancelled });
     }
 }

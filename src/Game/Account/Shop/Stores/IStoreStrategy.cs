@@ -23,7 +23,11 @@ public interface IStoreStrategy
 /// <summary>The outcome of a store operation; the default value is a failure.</summary>
 /// <param name="Purchases">After a purchase, that one; after a product query, all that are not yet consumed.</param>
 public readonly record struct StoreResult(
-    bool Success, string? Error = null, List<AppStoreProductData>? StoreKitProducts = null, List<StorePurchase>? Purchases = null);
+    bool Success, string? Error = null, List<AppStoreProductData>? StoreKitProducts = null, List<StorePurchase>? Purchases = null)
+{
+    /// <summary>The failure is the player's own choice, not an error.</summary>
+    public bool IsCancelled { get; init; }
+}
 
 /// <summary>A paid product and the receipt that proves it to the backend.</summary>
 public sealed record StorePurchase(string ProductIdentifier, StoreReceipt Receipt);

@@ -109,7 +109,7 @@ public sealed class TestStorePlugin(string? address, string installationSecret, 
         {
             // An order that is paid but still open is reported again: the player must not pay twice, and the store would refuse.
             await _consuming;
-            var purchase = (await GetOpenPurchases()).Find(open => open.ProductId == productId) ?? await AskAndBuy(productId);
+            var purchase = await FindOpenPurchase(productId) ?? await AskAndBuy(productId);
             if (purchase is null) PurchaseFailed?.Invoke("Cancelled by the player", Cancelled);
             else PurchaseSucceeded?.Invoke(purchase);
         }
@@ -125,10 +125,20 @@ public sealed class TestStorePlugin(string? address, string installationSecret, 
             ?? throw new Error("The store does not sell this product", statusCode: 404, isTimeout: false);
         if (!await confirm(product)) return null;
 
-        var purchase = await Client.MakeRequest<StorePurchaseDto>(
-            new Request { Path = StoreRoutes.Purchases, Method = HttpMethod.Post, Data = new StorePurchaseRequest { ProductId = productId } });
-        return Accept(purchase);
+        try
+        {
+            return Accept(await Client.MakeRequest<StorePurchaseDto>(
+                new Request { Path = StoreRoutes.Purchases, Method = HttpMethod.Post, Data = new StorePurchaseRequest { ProductId = productId } }));
+        }
+        catch (Error error) when (error.IsTimeout)
+        {
+            // The store may have charged the player before its response was lost.
+            if (await FindOpenPurchase(productId) is { } paid) return paid;
+            throw;
+        }
     }
+
+    private async Task<StorePurchaseDto?> FindOpenPurchase(string productId) => (await GetOpenPurchases()).Find(open => open.ProductId == productId);
 
     private async Task<List<StoreProductDto>> GetProducts()
     {

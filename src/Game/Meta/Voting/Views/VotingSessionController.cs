@@ -316,7 +316,7 @@ public sealed class VotingSessionController : Component, IController
         TaskRunner.Start(_votingService.SendVoting(), onException: exception =>
         {
             _logger.Error(exception, "Voting Failed");
-            _errorsService.ShowToast(_loca.Tr("Voting_SendFailed", "Sending Voting failed"), exception.ToShortText(), exception);
+            _errorsService.ShowToast(_loca.Tr("Voting_SendFailed", "Sending Voting failed"), _loca.Tr("Connection_Check"), exception);
             var isFinishPanelShown = !IsMissing(this) && opening == _timesOpened && !_isLeaving;
             if (isFinishPanelShown) _animator.SetBool(VotesFailedParameter, true);
         });
