@@ -14,28 +14,37 @@ internal static class VorbisDecoder
     /// <exception cref="InvalidDataException">The file is invalid or unsupported.</exception>
     public static SoundSamples Begin(byte[] bytes, string path)
     {
-        VorbisReader reader;
+        using var reader = Open(bytes);
+        var (frames, channels, rate) = (reader.TotalSamples, reader.Channels, reader.SampleRate);
+        if (channels is < 1 or > 2 || rate <= 0 || frames * channels is <= 0 or > int.MaxValue / 2)
+            throw new InvalidDataException($"a sound of {frames} samples in {channels} channels cannot be played");
+
+        var samples = new SoundSamples((int)frames, channels, rate);
+        if (Decode(reader, samples, (int)(rate * SecondsAtOnce), path))
+            samples.DecodeRest = () => Task.Run(() => DecodeRest(bytes, samples, path));
+        return samples;
+    }
+
+    private static VorbisReader Open(byte[] bytes)
+    {
         try
         {
-            reader = new VorbisReader(new MemoryStream(bytes));
+            return new VorbisReader(new MemoryStream(bytes));
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
             // The library throws many different exception types for corrupt files.
             throw new InvalidDataException($"not a valid Ogg Vorbis file ({exception.Message})", exception);
         }
+    }
 
-        var (frames, channels, rate) = (reader.TotalSamples, reader.Channels, reader.SampleRate);
-        if (channels is < 1 or > 2 || rate <= 0 || frames * channels is <= 0 or > int.MaxValue / 2)
-        {
-            reader.Dispose();
-            throw new InvalidDataException($"a sound of {frames} samples in {channels} channels cannot be played");
-        }
-
-        var samples = new SoundSamples((int)frames, channels, rate);
-        if (Decode(reader, samples, (int)(rate * SecondsAtOnce), path))
-            samples.DecodeRest = () => Task.Run(() => Decode(reader, samples, int.MaxValue, path));
-        return samples;
+    /// <summary>Opens the file again, because a reader's tables take more than half a megabyte for every sound that is waiting.</summary>
+    private static void DecodeRest(byte[] bytes, SoundSamples samples, string path)
+    {
+        using var reader = Open(bytes);
+        var beginning = new float[samples.ReadyFrames * samples.Channels];
+        reader.ReadSamples(beginning, 0, beginning.Length);
+        Decode(reader, samples, int.MaxValue, path);
     }
 
     /// <returns>True if more remains to be decoded.</returns>
@@ -57,7 +66,6 @@ internal static class VorbisDecoder
             EngineLog.Error($"{path}: the sound is corrupt after {(float)samples.ReadyFrames / samples.Rate:0.0} seconds ({exception.Message})");
         }
 
-        reader.Dispose();
         return false;
     }
 }

@@ -7,7 +7,7 @@ namespace Korvex.Quendel.AssetManagement.AddressableAssets;
 public sealed class AddressableAssetsProvider : IAddressableAssetsProvider
 {
     // The oldest handle of a key comes first.
-    private readonly Dictionary<object, List<AssetOperation>> _keyOperationDictionary = [];
+    private readonly Dictionary<object, List<Held>> _keyOperationDictionary = [];
 
     private static IAssetSystem System => App.Assets;
 
@@ -75,15 +75,16 @@ public sealed class AddressableAssetsProvider : IAddressableAssetsProvider
 
     public T? GetFromCache<T>(object key)
         where T : class =>
-        (First(key) as AssetOperation<T>)?.Result;
+        (First(key)?.Handle as AssetOperation<T>)?.Result;
 
     public List<T>? GetListFromCache<T>(object key)
         where T : class =>
-        (First(key) as AssetOperation<IReadOnlyList<T>>)?.Result?.ToList();
+        (First(key)?.Handle as AssetOperation<IReadOnlyList<T>>)?.Result?.ToList();
 
     public void Release(object key)
     {
-        if (TakeFirst(key) is { } handle) System.Release(handle);
+        if (First(key) is { Loads: > 1 } shared) shared.Loads--;
+        else if (TakeFirst(key) is { } handle) System.Release(handle);
     }
 
     private TOperation Begin<TOperation>(object key, TOperation loading)
@@ -93,14 +94,29 @@ public sealed class AddressableAssetsProvider : IAddressableAssetsProvider
         return loading;
     }
 
+    /// <summary>Most callers never release, so repeated loads of an asset share one handle; otherwise each would leave one behind.</summary>
     private T? Keep<T>(object key, AssetOperation<T> loaded)
         where T : class
     {
-        if (loaded.Status == AssetStatus.Succeeded) _keyOperationDictionary[key].Add(loaded);
+        if (loaded.Status != AssetStatus.Succeeded) return null;
+        var handles = _keyOperationDictionary[key];
+
+        // A load in single mode unloads scenes without going through this provider.
+        handles.RemoveAll(static held => held.Handle is AssetOperation<Scene> { Result.IsLoaded: false });
+        if (handles.Find(held => held.Handle is AssetOperation<T> other && AreSame(other.Result, loaded.Result)) is { } same)
+        {
+            same.Loads++;
+            System.Release(loaded);
+        }
+        else handles.Add(new Held(loaded));
+
         return loaded.Result;
     }
 
-    private AssetOperation? First(object key) =>
+    private static bool AreSame(object? first, object? second) =>
+        ReferenceEquals(first, second) || (first is IReadOnlyList<object> list && second is IReadOnlyList<object> other && list.SequenceEqual(other));
+
+    private Held? First(object key) =>
         _keyOperationDictionary.TryGetValue(key, out var handles) && handles.Count > 0 ? handles[0] : null;
 
     /// <summary>Removed immediately, so that two concurrent unloads of one key do not pick the same scene.</summary>
@@ -109,12 +125,19 @@ public sealed class AddressableAssetsProvider : IAddressableAssetsProvider
         var first = First(key);
         if (first is null) EngineLog.Warning($"AddressablesProvider: Key {key} was not present in the async operation handle dictionary!");
         else _keyOperationDictionary[key].RemoveAt(0);
-        return first;
+        return first?.Handle;
     }
 
     private static void WhenDone(AssetOperation loading, Action then)
     {
         if (loading.IsDone) then();
         else loading.Completed += then;
+    }
+
+    private sealed class Held(AssetOperation handle)
+    {
+        public AssetOperation Handle => handle;
+
+        public int Loads { get; set; } = 1;
     }
 }

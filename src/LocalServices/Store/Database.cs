@@ -14,7 +14,7 @@ internal sealed class Database : IDisposable
     private const int TimeoutSeconds = 5;
 
     private readonly string _connectionString;
-    private readonly ConcurrentBag<Connection> _idle = [];
+    private readonly ConcurrentStack<Connection> _idle = [];
     private readonly SemaphoreSlim _writeLock = new(1, 1);
 
     private Database(string file)
@@ -59,7 +59,7 @@ internal sealed class Database : IDisposable
         }
         finally
         {
-            _idle.Add(connection);
+            _idle.Push(connection);
         }
     }
 
@@ -76,7 +76,7 @@ internal sealed class Database : IDisposable
         }
         finally
         {
-            _idle.Add(connection);
+            _idle.Push(connection);
             _writeLock.Release();
         }
     }
@@ -101,5 +101,5 @@ internal sealed class Database : IDisposable
         return database;
     }
 
-    private Connection RentConnection() => _idle.TryTake(out var connection) ? connection : new Connection(_connectionString);
+    private Connection RentConnection() => _idle.TryPop(out var connection) ? connection : new Connection(_connectionString);
 }

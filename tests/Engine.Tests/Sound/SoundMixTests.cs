@@ -88,6 +88,23 @@ public sealed class SoundMixTests
         }
     }
 
+    [Fact]
+    public void The_rest_of_a_sound_continues_where_its_beginning_ended()
+    {
+        var bytes = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Sound", "tone.ogg"));
+        using var reader = new NVorbis.VorbisReader(new MemoryStream(bytes));
+        var expected = new float[reader.TotalSamples * reader.Channels];
+        reader.ReadSamples(expected, 0, expected.Length);
+        var samples = VorbisDecoder.Begin(bytes, "tone.ogg");
+        Assert.InRange(samples.ReadyFrames, 1, samples.Frames - 1);
+
+        samples.BeginDecodingRest();
+
+        Assert.True(SpinWait.SpinUntil(() => samples.ReadyFrames == samples.Frames, TimeSpan.FromMinutes(1)));
+        for (var frame = 0; frame < samples.Frames; frame++)
+            Assert.Equal(expected[frame * samples.Channels], samples.At(frame, 0, loops: false), 0.0001f);
+    }
+
     [Theory]
     [InlineData("tone.ogg", 1)]
     [InlineData("tone.ogg", 2)]

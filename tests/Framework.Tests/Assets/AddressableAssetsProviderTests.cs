@@ -44,6 +44,35 @@ public sealed class AddressableAssetsProviderTests : IDisposable
     }
 
     [Fact]
+    public void Loading_an_asset_again_keeps_no_further_handle()
+    {
+        _test.Await(_assets.LoadAssetAsync<TextAsset>("Note"));
+        _test.Await(_assets.LoadAssetsAsync<TextAsset>("Letters"));
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+
+        for (var i = 0; i < 50_000; i++)
+        {
+            _assets.PreLoad<TextAsset>("Note", null);
+            _assets.PreLoadAssets<TextAsset>("Letters", null);
+        }
+
+        // A handle takes about 100 bytes.
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 3_000_000);
+    }
+
+    [Fact]
+    public void A_scene_that_a_single_load_has_replaced_does_not_stand_in_for_its_successor()
+    {
+        _test.Await(_assets.LoadSceneAsync("Isle", SceneMode.Additive, true));
+        _test.Await(_assets.LoadSceneAsync("First", SceneMode.Single, true));
+        var second = _test.Await(_assets.LoadSceneAsync("Isle", SceneMode.Additive, true))!;
+
+        _test.Await(_assets.UnloadSceneAsync("Isle"));
+
+        Assert.False(second.IsLoaded);
+    }
+
+    [Fact]
     public void An_unknown_key_returns_null()
     {
         var calls = new List<string>();

@@ -1,5 +1,6 @@
 using System.Net;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Testing;
 using Korvex.Vantor.System.TextureCaching;
 
@@ -48,10 +49,41 @@ public sealed class TextureCacheTests : IDisposable
     [Fact]
     public void Older_textures_stay_usable_but_only_the_latest_keep_their_pixels()
     {
-        var textures = Enumerable.Range(0, 20).Select(i => Get($"{_address}{i}.png")[0].Texture!).ToList();
+        var textures = Enumerable.Range(0, 20).Select(i => GetWithoutDelay($"{_address}{i}.png")).ToList();
 
         Assert.Equal(textures[..12], textures.Where(static texture => texture.HasDiscardedPixels));
         Assert.Equal(textures[^1].Pixels, textures[0].Pixels);
+
+        Texture GetWithoutDelay(string location)
+        {
+            var download = _cache.GetAsync(location);
+            _host.RunUntil(() => download.IsCompleted, seconds: 0);
+            return download.Result.Texture!;
+        }
+    }
+
+    [Fact]
+    public void A_texture_that_nothing_draws_gives_up_its_pixels()
+    {
+        var texture = Get(_address + "a.png")[0].Texture!;
+
+        _host.Run(3, seconds: 1);
+
+        Assert.True(texture.HasDiscardedPixels);
+    }
+
+    [Fact]
+    public void A_full_cache_forgets_the_least_recently_requested_texture_without_destroying_it()
+    {
+        var textures = Get(_address + "often.png", _address + "once.png");
+
+        for (var i = 0; _cache.HasCached(_address + "once.png") && i < 1000; i += 10)
+            Get([_address + "often.png", .. Enumerable.Range(i, 10).Select(n => $"{_address}{n}.png")]);
+        _host.Run(2);
+
+        Assert.False(_cache.HasCached(_address + "once.png"));
+        Assert.Same(textures[0].Texture, Get(_address + "often.png")[0].Texture);
+        Assert.False(textures[1].Texture!.IsDestroyed);
     }
 
     private IReadOnlyList<CacheResult> Get(params string[] locations) => _host.Await(_cache.GetAsync(locations));

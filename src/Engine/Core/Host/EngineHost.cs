@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
@@ -15,6 +16,7 @@ public sealed class EngineHost : IDisposable
 
     private readonly AssetSystem _assets;
     private readonly List<Action>[] _steps;
+    private readonly ConcurrentQueue<Action> _disposeActions = new();
     private readonly SynchronizationContext? _previousContext;
     private bool _isDisposed;
 
@@ -150,7 +152,11 @@ public sealed class EngineHost : IDisposable
         Quit();
         SynchronizationContext.SetSynchronizationContext(_previousContext);
         _current = null;
+        while (_disposeActions.TryDequeue(out var action)) action();
     }
+
+    /// <summary>Thread-safe.</summary>
+    internal void WhenDisposed(Action action) => _disposeActions.Enqueue(action);
 
     private void Run(FrameStep step)
     {

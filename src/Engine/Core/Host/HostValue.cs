@@ -6,30 +6,31 @@ namespace Korvex.Engine;
 /// </summary>
 public sealed class HostValue<T>(Func<T> create)
 {
-    private EngineHost? _owner;
-    private bool _isCreated;
-    private T _value = default!;
+    private Slot? _slot;
 
     public T Value
     {
-        get
-        {
-            Refresh();
-            return _value;
-        }
-        set
-        {
-            Refresh();
-            _value = value;
-        }
+        get => Current.Value;
+        set => Current.Value = value;
     }
 
-    private void Refresh()
+    private Slot Current => _slot is { } slot && ReferenceEquals(slot.Owner, EngineHost.Running) ? slot : Create();
+
+    private Slot Create()
     {
         var host = EngineHost.Running;
-        if (_isCreated && ReferenceEquals(host, _owner)) return;
-        _value = create();
-        _owner = host;
-        _isCreated = true;
+        var slot = new Slot(host, create());
+        _slot = slot;
+
+        // Otherwise a value that the next host never reads would keep this one alive, with all its assets.
+        host?.WhenDisposed(() => Interlocked.CompareExchange(ref _slot, null, slot));
+        return slot;
+    }
+
+    private sealed class Slot(EngineHost? owner, T value)
+    {
+        public EngineHost? Owner => owner;
+
+        public T Value { get; set; } = value;
     }
 }

@@ -53,6 +53,7 @@ public sealed class CameraList
         MovedRenderers.Current.PlaceAll();
         DrawnWorld.Current.Refresh();
         _views.Clear();
+        if (EngineObject.IsMissing(_progressive)) _progressive = null;
         CullAll(toTextures: true);
         CullAll(toTextures: false);
     }

@@ -20,6 +20,9 @@ public sealed class SetupQuendelStep(LoadingStepInitParams initParams)
     {
         if (!QuendelContainer.HasBind<ISceneLoader>()) QuendelContainer.Bind<ISceneLoader>(new AsynchronousSceneLoader());
         QuendelContainer.Bind<UiWidgetsGlobalConfigs>(Load<UiWidgetsGlobalConfigs>("Config/UiWidgetsGlobalConfigs"));
+
+        // The update provider outlives a soft reset, and would keep running the previous executor.
+        if (QuendelContainer.TryGet<StaggeredExecutor>(out var previous)) previous?.Dispose();
         QuendelContainer.Bind<StaggeredExecutor>(
             new StaggeredExecutor(QuendelContainer.Get<IUpdateProvider>(), TimeBudgetPerFrameInMs, minExecutionsPerFrame: 1));
         QuendelContainer.Bind<ILogger>(LoggerProvider.Get<QuendelLogger>());

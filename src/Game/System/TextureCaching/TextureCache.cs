@@ -12,7 +12,14 @@ public sealed class TextureCache : ITextureCache
     /// <summary>A design's picture takes 5 MB decoded. Drawing frees them, but a row that is scrolled past is never drawn.</summary>
     private const int MaxDecoded = 8;
 
-    private readonly Dictionary<string, Texture> _loadedTextures = [];
+    /// <summary>A design's file takes about 0.1 MB, and every challenge brings new ones. This is several leaderboard pages.</summary>
+    private const int MaxCached = 200;
+
+    /// <summary>A picture that is wanted on the screen has been drawn by then.</summary>
+    private static readonly TimeSpan _decodedLifetime = TimeSpan.FromSeconds(1);
+
+    // The least recently requested comes first.
+    private readonly OrderedDictionary<string, Texture> _loadedTextures = [];
     private readonly Queue<Texture> _decoded = [];
 
     // Concurrent requests for a location share one download.
@@ -23,7 +30,12 @@ public sealed class TextureCache : ITextureCache
     {
         if (string.IsNullOrEmpty(textureLocation))
             return Task.FromResult(new CacheResult(textureLocation, TEXTURE_LOCATION_NULL_OR_EMPTY_ERROR));
-        if (_loadedTextures.TryGetValue(textureLocation, out var loaded)) return Task.FromResult(new CacheResult(textureLocation, loaded));
+        if (_loadedTextures.Remove(textureLocation, out var loaded))
+        {
+            _loadedTextures.Add(textureLocation, loaded);
+            return Task.FromResult(new CacheResult(textureLocation, loaded));
+        }
+
         if (_downloads.TryGetValue(textureLocation, out var running)) return running;
 
         var download = Download(textureLocation);
@@ -58,8 +70,18 @@ public sealed class TextureCache : ITextureCache
 
         picture.Name = location;
         _loadedTextures.Add(location, picture);
+
+        // Left to the garbage collector and not destroyed, in case a screen still shows it.
+        if (_loadedTextures.Count > MaxCached) _loadedTextures.RemoveAt(0);
         _decoded.Enqueue(picture);
         if (_decoded.Count > MaxDecoded) _decoded.Dequeue().DiscardPixels();
+        _ = DiscardPixelsLater(picture);
         return new CacheResult(location, picture);
+    }
+
+    private static async Task DiscardPixelsLater(Texture picture)
+    {
+        await Task.Delay(_decodedLifetime, Time.Provider);
+        picture.DiscardPixels();
     }
 }

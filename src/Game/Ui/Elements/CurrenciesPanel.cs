@@ -79,7 +79,12 @@ public sealed class CurrenciesPanel : UiElement
                 sidePanel.ChangeUiState(substateToGo, animate: true);
                 break;
             case ChallengeDetailsState or PlayerEditState or PlayerProfileState or NotEnoughHCAmountState:
-                TaskRunner.Start(UiDirector.RemoveActiveState(), () => sidePanel.ChangeUiState(substateToGo, animate: true));
+                TaskRunner.Start(UiDirector.RemoveActiveState(), () =>
+                {
+                    // The console can open a profile over a screen that has replaced the menu.
+                    if (UiDirector.TryGetState<MainMenuState>(out _)) sidePanel.ChangeUiState(substateToGo, animate: true);
+                    else MetaSubstateToGo(substateToGo);
+                });
                 break;
             case PlayerProgressionState:
                 _routingService?.SetAutoNavigation<MainMenuState>(substateToGo);
