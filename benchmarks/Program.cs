@@ -16,6 +16,12 @@ if (args is ["window", var town, .. var rest])
     return;
 }
 
+if (args is ["session", var rounds])
+{
+    SessionBenchmark.Run(int.Parse(rounds, System.Globalization.CultureInfo.InvariantCulture));
+    return;
+}
+
 if (args is ["town", var folder])
 {
     SavedTown.Build(folder);
