@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.LocalServices.Http;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.PlacementSources.Data;
@@ -7,6 +8,7 @@ using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Microsoft.Data.Sqlite;
 using Nimbral.Common.Balancing.Model;
@@ -17,26 +19,36 @@ namespace Korvex.Vantor.EndToEnd.WholeGame;
 /// <summary>What must hold whatever the <see cref="Monkey"/> does. Violations are collected in <see cref="Faults"/>.</summary>
 internal sealed class GameInvariants(Monkey monkey)
 {
-    /// <summary>Room for the lands, which stay loaded, and for pictures, which a headless game never draws and so keeps decoded.</summary>
-    private const long MaxHeapGrowth = 150_000_000;
+    private const string ItemsQuery = "SELECT item, quantity FROM items WHERE player = (SELECT max(number) FROM players WHERE hash IS NOT NULL)";
+
+    /// <summary>The baseline is the largest of the first samples, because screens and assets are loaded when they are first needed.</summary>
+    private const int WarmUpSamples = 5;
+
+    /// <summary>Room for the caches: the lands and sounds, which stay loaded, and the files of downloaded pictures.</summary>
+    private const long MaxHeapGrowth = 25_000_000;
+
+    /// <summary>A download or a closed game can linger for a moment, so only this many high samples in a row count as growth.</summary>
+    private const int HighSamplesForLeak = 3;
 
     /// <summary>More than all tabs of the menu together, which are built when they are first opened.</summary>
     private const int MaxObjectGrowth = 3000;
 
-    /// <summary>What a failed request throws. These are the only exceptions that the game may log.</summary>
+    /// <summary>What a failed request or a cheat with a wrong name throws. These are the only exceptions that the game may log.</summary>
     private static readonly string[] _requestFailures =
-        ["Nimbral.ClientAPI.Error: ", "System.Net.Http.HttpRequestException: ", "Voting Challenge Not Loaded Error"];
+        ["Nimbral.ClientAPI.Error: ", "System.Net.Http.HttpRequestException: ", "Voting Challenge Not Loaded Error", "No event has '"];
 
     private readonly Dictionary<Guid, string> _designs = [];
     private readonly HashSet<string> _consumedOrders = [];
+    private readonly LeakDetector _leaks = new(maxRoundsKept: 3);
     private Dictionary<string, long> _items = [];
     private IStructuresDataReader? _openDesign;
     private Guid _openChallenge;
+    private long _usedReceipts;
     private bool _isSubmitted;
     private bool _hasLostResponse;
-    private bool _wasHigh;
-    private PlayedGame? _measuredGame;
-    private (long Heap, int Objects) _firstFootprint;
+    private int _highSamples;
+    private int _samples;
+    private (long Heap, int Objects) _baseline;
 
     public List<string> Faults { get; } = [];
 
@@ -45,6 +57,9 @@ internal sealed class GameInvariants(Monkey monkey)
     public int DesignsFoundAgain { get; private set; }
 
     public string Footprint { get; private set; } = "";
+
+    /// <summary>Cheats take money and switch accounts on purpose, and the editor has no player.</summary>
+    private bool ChecksPossessions => monkey.Flavour == BuildFlavour.Release;
 
     /// <summary>No unhandled exception in the game or the backend, nothing paid without a return, no design lost.</summary>
     public void CheckAfterAction()
@@ -56,6 +71,8 @@ internal sealed class GameInvariants(Monkey monkey)
         }
 
         var exchanges = monkey.Game.DrainExchanges();
+        Faults.AddRange(exchanges.Where(static e => e.Status == 500).Select(static e => $"The backend failed on {e.Method} {e.Path}"));
+        if (!ChecksPossessions) return;
         if (exchanges.Count > 0) CheckRequests(exchanges);
         if (DataReaders.Cache.Find<IStructuresDataReader>() is { } structures) CheckDesign(structures);
     }
@@ -64,6 +81,8 @@ internal sealed class GameInvariants(Monkey monkey)
     public void CheckAtRest()
     {
         CheckAfterAction();
+        _leaks.Track();
+        if (!ChecksPossessions) return;
         if (_consumedOrders.Count > Query("SELECT '', count(*) FROM used_receipts")[""]) Faults.Add("A paid order was closed without delivery.");
         if (DataReaders.Cache.Find<IInventoryDataReader>() is not { IsLoaded: true } inventory) return;
         if (DataReaders.Cache.Find<ITutorialDataReader>()?.IsFlagSet(TutorialBoolFlags.MockInventory) == true) return;
@@ -71,7 +90,7 @@ internal sealed class GameInvariants(Monkey monkey)
         // After a lost response the game is behind until its next inventory request.
         var isUpToDate = inventory.GetInventoryVersion() == Query("SELECT '', max(inventory_version) FROM players WHERE hash IS NOT NULL")[""];
         if (isUpToDate) _hasLostResponse = false;
-        foreach (var (id, stored) in StoredItems())
+        foreach (var (id, stored) in Query(ItemsQuery))
         {
             var item = ResourceRef<ItemResource>.Of(id);
             inventory.TryGetItemCount(item, out var owned);
@@ -81,19 +100,31 @@ internal sealed class GameInvariants(Monkey monkey)
         }
     }
 
-    /// <summary>Call it in the main menu, where the same things are loaded each time. A single high sample is not a leak.</summary>
+    /// <summary>Call it in the main menu, where the same things are loaded each time. All launches share one baseline.</summary>
     public void CheckMemory()
     {
+        DiscardPixels();
+        var leaked = _leaks.EndRound();
+        if (leaked.Count > 0) Faults.Add($"Destroyed components pile up: {string.Join(", ", leaked.Take(5))}");
         var heap = GC.GetTotalMemory(forceFullCollection: true);
         var objects = Find.All<Transform>(includePersistent: true).Count;
-
-        // Games that this process has closed can stay in its heap for a while, which the real program never sees.
-        if (_measuredGame != monkey.Game) (_measuredGame, _firstFootprint) = (monkey.Game, (heap, objects));
-        var first = _firstFootprint;
+        if (++_samples <= WarmUpSamples) _baseline = (Math.Max(_baseline.Heap, heap), Math.Max(_baseline.Objects, objects));
         Footprint = $"heap {heap / 1_000_000} MB, {objects} objects";
-        var isHigh = heap > first.Heap + MaxHeapGrowth || objects > first.Objects + MaxObjectGrowth;
-        if (isHigh && _wasHigh) Faults.Add($"Memory keeps growing: from {first.Heap / 1_000_000} MB and {first.Objects} objects to {Footprint}");
-        _wasHigh = isHigh;
+        var isHigh = heap > _baseline.Heap + MaxHeapGrowth || objects > _baseline.Objects + MaxObjectGrowth;
+        _highSamples = isHigh ? _highSamples + 1 : 0;
+        if (_highSamples >= HighSamplesForLeak)
+            Faults.Add($"Memory keeps growing: from {_baseline.Heap / 1_000_000} MB and {_baseline.Objects} objects to {Footprint}");
+    }
+
+    /// <summary>Drawing a picture frees its pixels. A headless game never draws, and ten pictures would outweigh any leak.</summary>
+    private static void DiscardPixels()
+    {
+        foreach (var image in Find.All<RawImage>(includePersistent: true)) image.Texture?.DiscardPixels();
+        foreach (var pair in DataReaders.Cache.Find<VotingDataReader>()?.GetChoices() ?? [])
+        {
+            pair.LeftSubmissionData?.Image?.DiscardPixels();
+            pair.RightSubmissionData?.Image?.DiscardPixels();
+        }
     }
 
     /// <summary>Errors without a stack trace are also logged for a cancelled purchase or a refused name.</summary>
@@ -104,7 +135,6 @@ internal sealed class GameInvariants(Monkey monkey)
         var hasSubmitted = false;
         foreach (var exchange in exchanges)
         {
-            if (exchange.Status == 500) Faults.Add($"The backend failed on {exchange.Method} {exchange.Path}");
             if (exchange.Status != 200) continue;
             if (exchange.Method == "DELETE" && exchange.Path.Contains("store/purchases")) _consumedOrders.Add(exchange.Path);
             hasSubmitted |= exchange.Method == "PUT" && exchange.Path.Contains("/challenge/");
@@ -117,11 +147,14 @@ internal sealed class GameInvariants(Monkey monkey)
             _designs.Remove(_openChallenge);
         }
 
-        var before = _items;
-        _items = StoredItems();
+        // One query, because a purchase may be committed between two.
+        var (before, receiptsBefore) = (_items, _usedReceipts);
+        _items = Query($"{ItemsQuery} UNION ALL SELECT '', count(*) FROM used_receipts");
+        _items.Remove("", out _usedReceipts);
         var hasGained = _items.Any(item => item.Value > before.GetValueOrDefault(item.Key));
         var hasPaid = new[] { Goods.Coins, Goods.Gems, Goods.Tickets }.Select(static money => $"{money.Guid}")
             .Any(id => _items.GetValueOrDefault(id) < before.GetValueOrDefault(id));
+        hasPaid |= _usedReceipts > receiptsBefore;
         if (hasPaid && !hasGained && !hasSubmitted) Faults.Add($"Money was taken for nothing by {string.Join(", ", exchanges.Select(static e => e.Path))}");
     }
 
@@ -132,7 +165,9 @@ internal sealed class GameInvariants(Monkey monkey)
         if (isNewVisit && !PlayedGame.IsReady<ScenarioState>()) return;
         if (DataReaders.Cache.Find<RoadGraphDataReader>() is not { } roads) return;
 
-        var design = $"{structures.GetAllStructuresData().Count(static structure => structure.Id.PlacementSource == PlacementSource.UserSpace)} structures, " +
+        var own = structures.GetAllStructuresData().Where(static structure => structure.Id.PlacementSource == PlacementSource.UserSpace).ToList();
+        var checksum = own.Aggregate(0, static (sum, structure) => unchecked(sum + HashCode.Combine(structure.ResourceRef.Guid, structure.Position)));
+        var design = $"{own.Count} structures (checksum {checksum}), " +
             $"{roads.GetAllSegmentsOfGraph(RoadGraphViewType.Default).Count()} roads, {BoardBrushing.Props.Count} plants";
         if (isNewVisit)
         {
@@ -148,9 +183,6 @@ internal sealed class GameInvariants(Monkey monkey)
 
         if (!_isSubmitted) _designs[_openChallenge] = design;
     }
-
-    private Dictionary<string, long> StoredItems() =>
-        Query("SELECT item, quantity FROM items WHERE player = (SELECT max(number) FROM players WHERE hash IS NOT NULL)");
 
     private Dictionary<string, long> Query(string sql)
     {

@@ -3,6 +3,7 @@ using Korvex.Engine;
 using Korvex.Engine.Devices;
 using Korvex.Engine.Input;
 using Korvex.Quendel.Core;
+using Korvex.Quendel.DevCon;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Testing;
@@ -10,6 +11,7 @@ using Korvex.Vantor.Core.ChallengeRequirements.Services;
 using Korvex.Vantor.Core.Requirements.Services;
 using Korvex.Vantor.EndToEnd.Tutorial;
 using Korvex.Vantor.Global.Tutorial;
+using Korvex.Vantor.ScenarioEditor.UI;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using static Korvex.Vantor.EndToEnd.ScreenGestures;
@@ -17,8 +19,9 @@ using static Korvex.Vantor.EndToEnd.ScreenGestures;
 namespace Korvex.Vantor.EndToEnd.WholeGame;
 
 /// <summary>
-/// Plays the release game at random from a fresh data folder, against an <see cref="UnreliableBackend"/>. It prefers the controls that
+/// Plays the game at random from a fresh data folder, against an <see cref="UnreliableBackend"/>. It prefers the controls that
 /// it has pressed least. Odd seeds start with the tutorial; multiples of ten never restart, so that slow leaks add up.
+/// In the development program it also uses the console; in the maker program it edits a copy of the content.
 /// </summary>
 internal sealed class Monkey : IDisposable
 {
@@ -31,10 +34,13 @@ internal sealed class Monkey : IDisposable
     private static readonly string[] _texts = ["Ada Mason", "x", " ", "<b>bold</b>", "{0} %s", "../..", "Zoë 建築 🏠", new('w', 300)];
 
     /// <summary>The controls that lead towards the main menu, most specific first.</summary>
-    private static readonly string[] _exits = ["Restart", "Accept", "Leave", "Continue", "Done", "Close", "Cancel", "Back"];
+    private static readonly string[] _exits = ["Restart", "Accept", "Leave", "Continue", "Done", "Close", "Cancel", "Back", "Ok"];
 
     /// <summary>The controls that send the requests whose failure matters most.</summary>
     private static readonly string[] _requesting = ["Submit", "Buy", "Continue", "Enter", "Leave", "Start", "Face"];
+
+    private static readonly string[] _numbers = ["0", "1", "2", "7", "40", "-1", "2147483647"];
+    private static readonly string[] _names = ["Valley", "Meadow", "Hilltop", "Master", "Alpine", "x", "../..", "{0}"];
 
     private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("monkey-");
     private readonly Dictionary<string, int> _presses = [];
@@ -43,14 +49,19 @@ internal sealed class Monkey : IDisposable
     private readonly bool _playsTutorial;
     private readonly bool _restarts;
     private UnreliableBackend _backend = null!;
+    private ICommandRegistration[]? _commands;
 
-    public Monkey(int seed)
+    public Monkey(int seed, BuildFlavour flavour)
     {
+        Flavour = flavour;
+        if (EditedContent is { } content) MakerSession.CopyContent(content);
         _random = new Random(seed);
-        _playsTutorial = seed % 2 == 1;
+        _playsTutorial = seed % 2 == 1 && flavour == BuildFlavour.Release;
         _restarts = seed % 10 != 0;
         Launch(new DateTimeOffset(2026, 3, 2, 8, 1, 0, TimeSpan.Zero));
     }
+
+    public BuildFlavour Flavour { get; }
 
     public PlayedGame Game { get; private set; } = null!;
 
@@ -69,9 +80,14 @@ internal sealed class Monkey : IDisposable
 
     private static IUiDirector? Director => QuendelContainer.TryGet<IUiDirector>(out var director) ? director : null;
 
-    private static string Screen => Director is { } director && director.TryGetCurrentActiveState(out var state) ? state!.GetType().Name : "Startup";
+    private static string Screen =>
+        Find.First<DevConsole>() is { IsActive: true } ? "Console"
+        : Find.First<ScenarioEditorUIMain>() is { IsReady: true } ? "Editor"
+        : Director is { } director && director.TryGetCurrentActiveState(out var state) ? state!.GetType().Name : "Startup";
 
     public static List<string> Locks => Director?.InputLockHandler.GetLockReasons() ?? [];
+
+    private string? EditedContent => Flavour == BuildFlavour.Maker ? Path.Combine(DataFolder, "content") : null;
 
     private TestHost Host => Game.Host;
 
@@ -108,15 +124,17 @@ internal sealed class Monkey : IDisposable
         throw new InvalidOperationException($"{Screen} takes no input. Locks: {string.Join(", ", Locks)}");
     }
 
-    /// <summary>Leaves screen after screen until the main menu is open. Throws if one has no way on.</summary>
+    /// <summary>Leaves screen after screen until the main menu or the editor's file panel takes input. Throws if one has no way on.</summary>
     public void ReturnToMenu()
     {
         for (var moves = 0; moves < 40; moves++)
         {
             Settle();
             Acted?.Invoke();
+            if (Screen == "Console") Host.PressKey(Key.F2);
             var controls = Pressable();
-            if (IsInTutorial || (PlayedGame.IsReady<MainMenuState>() && controls.Exists(static control => control.Name == "Inbox"))) return;
+            if (IsInTutorial || controls.Exists(static control => control.Path.EndsWith("FilePanel/OpenMap", StringComparison.Ordinal))) return;
+            if (PlayedGame.IsReady<MainMenuState>() && controls.Exists(static control => control.Name == "Inbox")) return;
 
             var exit = _exits.Select(name => controls.Find(control => control.Name == name)).FirstOrDefault(static control => control is not null);
             Note($"{Screen}: leave by {exit?.Path ?? "Escape"}");
@@ -148,7 +166,7 @@ internal sealed class Monkey : IDisposable
 
     private void Launch(DateTimeOffset time)
     {
-        Game = new PlayedGame(flavour: BuildFlavour.Release, data: DataFolder, showsNotice: true, startTime: time);
+        Game = new PlayedGame(content: EditedContent, flavour: Flavour, data: DataFolder, showsNotice: true, startTime: time);
         StartSettings.Area = null;
         StartSettings.SkipsTutorial = !_playsTutorial;
         _backend = new UnreliableBackend(Game.Faults, _random);
@@ -156,6 +174,8 @@ internal sealed class Monkey : IDisposable
 
     private string Choose()
     {
+        if (Flavour == BuildFlavour.Development && OneIn(Screen == "Console" ? 2 : 12) && UseConsole() is { } used) return used;
+        if (Screen == "Editor" && OneIn(2)) return Edit();
         if (IsInTutorial && OneIn(3)) return FollowHint();
         if (PlayedGame.IsReady<MainMenuState>() && OneIn(10) && (PressNamed("Build") ?? PressNamed("Start") ?? PressNamed("Home")) is { } opened) return opened;
         if (PlayedGame.IsReady<ChallengeDetailsState>() && OneIn(2) && PressNamed("Enter") is { } entered) return entered;
@@ -202,6 +222,44 @@ internal sealed class Monkey : IDisposable
 
         var tile = Centre(tiles[_random.Next(tiles.Count)]);
         return Drag(tile, tile + new Vector2(0, Window.Y / 5), OnLand());
+    }
+
+    /// <summary>Opens or closes the console, or types a command. Its buttons are pressed like any others.</summary>
+    private string? UseConsole()
+    {
+        if (Screen != "Console" || OneIn(3))
+        {
+            Host.PressKey(Key.F2);
+            return "key F2";
+        }
+
+        if (PressNamed("Input") is null) return PressNamed("Switch");
+        _commands ??= new CheatScanner().Scan(typeof(VantorBootstrapRunner).Assembly.GetTypes()).GetAllCommands();
+        var command = Pick(_commands);
+        var line = string.Join(' ', [command.Name, .. command.GetParameters().Select(parameter => Argument(parameter.ParameterType))]);
+        Game.Ui.Type(line + "\n");
+        return $"command {line}";
+    }
+
+    private string Argument(Type type) =>
+        type.IsEnum ? Pick(Enum.GetNames(type)) : type == typeof(bool) ? $"{OneIn(2)}" : Pick(type == typeof(string) ? _names : _numbers);
+
+    private string Edit()
+    {
+        if (Host.Host.Services.TextEntry is TextEntries { Current: not null } && OneIn(2))
+        {
+            var name = Pick(_names) + _random.Next(4);
+            Game.Ui.Type(name);
+            return $"type {name}";
+        }
+
+        if (PressNamed("Ok") is { } confirmed) return confirmed;
+        if (Game.Ui.IsVisible("NoMap/Card") && PressNamed("OpenMap") is { } opened) return opened;
+        var tiles = Pressable().FindAll(static control => control.Path.Contains("Inventory/", StringComparison.Ordinal));
+        if (tiles.Count > 0 && OneIn(3)) return $"press {Press(Pick(tiles))}";
+
+        var from = OnLand();
+        return Drag(from, OneIn(4) ? from : OnLand());
     }
 
     private string PressControl()

@@ -1,12 +1,16 @@
 using System.Globalization;
+using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
 namespace Korvex.Vantor.EndToEnd.WholeGame;
 
-/// <summary>Random play through all areas. For long runs, set MONKEY to a list of seed:actions, such as "1:10000 2:10000".</summary>
+/// <summary>
+/// Random play through all areas. For long runs, set MONKEY to a list of seed:actions or seed:actions:program, such as
+/// "1:10000 2:10000:Maker".
+/// </summary>
 public sealed class MonkeyTests
 {
-    private const string ShortRuns = "2:600";
+    private const string ShortRuns = "2:600 4:200:Development 6:200:Maker";
     private const int ActionsBetweenRests = 40;
     private const int ActionsBetweenMenuVisits = 200;
 
@@ -16,13 +20,15 @@ public sealed class MonkeyTests
     [MemberData(nameof(Runs))]
     public void Nothing_a_player_or_the_backend_does_breaks_the_game(string run)
     {
-        var settings = Array.ConvertAll(run.Split(':'), static number => int.Parse(number, CultureInfo.InvariantCulture));
-        using var monkey = new Monkey(settings[0]);
+        var settings = run.Split(':');
+        var actions = int.Parse(settings[1], CultureInfo.InvariantCulture);
+        var flavour = settings.Length > 2 ? Enum.Parse<BuildFlavour>(settings[2]) : BuildFlavour.Release;
+        using var monkey = new Monkey(int.Parse(settings[0], CultureInfo.InvariantCulture), flavour);
         var invariants = new GameInvariants(monkey);
         monkey.Acted += invariants.CheckAfterAction;
         var failures = new Dictionary<string, string>();
 
-        for (var action = 1; action <= settings[1]; action++)
+        for (var action = 1; action <= actions; action++)
         {
             try
             {
@@ -37,15 +43,20 @@ public sealed class MonkeyTests
             }
 
             Collect(action);
-            if (action % 500 == 0 || action == settings[1])
+            if (action % 500 == 0 || action == actions)
                 Report($"{run}: {action} actions, {failures.Count} faults, {invariants.Footprint}");
         }
 
         Report($"{invariants.Submissions} submissions, {invariants.DesignsFoundAgain} designs found again, " +
             string.Join(", ", monkey.Coverage.Select(static pair => $"{pair.Value} {pair.Key}")));
         Assert.True(failures.Count == 0, string.Join("\n\n", failures.Values));
-        Assert.Contains(nameof(MainMenuState), monkey.Coverage.Keys);
-        Assert.Contains(nameof(ScenarioState), monkey.Coverage.Keys);
+        string[] mustVisit = flavour switch
+        {
+            BuildFlavour.Maker => ["Editor"],
+            BuildFlavour.Development => ["Console"],
+            _ => [nameof(MainMenuState), nameof(ScenarioState)],
+        };
+        Assert.Empty(mustVisit.Except(monkey.Coverage.Keys));
 
         void Collect(int action)
         {

@@ -18,14 +18,7 @@ public sealed class MakerSession : IDisposable
 
     public MakerSession()
     {
-        var source = DataFolders.FindContent();
-        foreach (var file in Directory.EnumerateFiles(source, "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(Content, Path.GetRelativePath(source, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
-
+        CopyContent(Content);
         Game = new PlayedGame(content: Content, flavour: BuildFlavour.Maker);
         StartSettings.Area = null;
         WaitForEditor();
@@ -43,6 +36,18 @@ public sealed class MakerSession : IDisposable
     public TestHost Host => Game.Host;
 
     public IUiDriver Ui => Game.Ui;
+
+    /// <summary>Copies the checkout's content into a folder that the editor may write to.</summary>
+    public static void CopyContent(string target)
+    {
+        var source = DataFolders.FindContent();
+        foreach (var file in Directory.EnumerateFiles(source, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(target, Path.GetRelativePath(source, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
 
     /// <summary>The full path of a file or folder below <c>Scenarios</c>.</summary>
     public string PathOf(string name) => Path.Combine(Content, "Scenarios", name);
