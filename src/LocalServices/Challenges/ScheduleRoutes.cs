@@ -13,6 +13,9 @@ namespace Korvex.LocalServices.Challenges;
 /// <summary>Lists the scheduled runs; developers can also create and update them.</summary>
 internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
 {
+    private const int EnteredRunsPerChallenge = 3;
+    private const long EnteredRunLifetimeMilliseconds = 7 * TimeSpan.MillisecondsPerDay;
+
     public IEnumerable<Route> Routes =>
     [
         new("GET", Paths.Scheduling.ListViewable, ListViewable),
@@ -21,18 +24,31 @@ internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
         new("PUT", Paths.Scheduling.Update, Update) { DeveloperOnly = true, Writes = true },
     ];
 
+    /// <summary>
+    /// Of a track's finished runs each challenge lists only those that the player entered last, or else its latest: the client sorts
+    /// them by time, so the fastest track would bury the player's results. An entered run is listed for a week, and for as long as
+    /// its rating has not been requested, since the client asks only for the ratings of listed runs.
+    /// </summary>
     private static object ListViewable(Call call)
     {
-        // A run stays listed, however old, until the player has seen their design's rating: otherwise the client would never
-        // request it.
         var runs = call.Database.Query(
             $"""
-            SELECT {Run.Columns} FROM runs
-            WHERE (preview <= $2 AND postview >= $1 AND postview > $3 AND archived = 0)
-                OR id IN (SELECT run FROM designs WHERE player = $4 AND state = {(int)SubmissionState.Submitted})
+            WITH own AS (
+                SELECT run, state FROM designs WHERE player = $4
+            ), visible AS (
+                SELECT id, track, name, challenge, preview, submission, voting, finish, archived, run IS NOT NULL AS entered, state,
+                    IIF(run IS NULL, postview, MAX(postview, finish + $5)) AS postview
+                FROM runs LEFT JOIN own ON run = id
+            ), ranked AS (
+                SELECT *, ROW_NUMBER() OVER (PARTITION BY challenge, finish <= $3 ORDER BY entered DESC, finish DESC) AS position
+                FROM visible
+                WHERE (preview <= $2 AND postview >= $1 AND postview > $3 AND archived = 0) OR state = {(int)SubmissionState.Submitted}
+            )
+            SELECT {Run.Columns} FROM ranked
+            WHERE finish > $3 OR track IS NULL OR position <= IIF(entered, {EnteredRunsPerChallenge}, 1) OR state = {(int)SubmissionState.Submitted}
             ORDER BY submission, id
             """,
-            Run.Read, Time(call, "startTime"), Time(call, "endTime"), call.Now, call.Player);
+            Run.Read, Time(call, "startTime"), Time(call, "endTime"), call.Now, call.Player, EnteredRunLifetimeMilliseconds);
         return ToResponse(runs.Where(run => call.Balancing.Find<ChallengeResource>(run.Challenge) is not null));
     }
 

@@ -28,8 +28,8 @@ public sealed class ChallengeTests
             {
                 var phases = track.Select(run => PhaseAt(run, server.Clock.Now.ToUnixTimeMilliseconds())).GroupBy(phase => phase);
                 Assert.Equal(
-                    "ended 3, later, preview 1, submission 1, voting 1",
-                    string.Join(", ", phases.OrderBy(phase => phase.Key).Select(phase => phase.Key == "later" ? "later" : $"{phase.Key} {phase.Count()}")));
+                    "ended, later, preview 1, submission 1, voting 1",
+                    string.Join(", ", phases.OrderBy(phase => phase.Key).Select(phase => phase.Key is "later" or "ended" ? phase.Key : $"{phase.Key} {phase.Count()}")));
             }
 
             server.Clock.Now += TimeSpan.FromHours(2);
@@ -288,6 +288,30 @@ public sealed class ChallengeTests
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(ending.EndDate).AddMinutes(-1);
 
         Assert.NotEqual(ScheduleEventId.Of(ending), (await player.Challenges.PickEventToVote(null)).EventId);
+    }
+
+    [Fact]
+    public async Task A_challenge_lists_the_finished_run_that_the_player_entered_or_else_its_latest()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        using var onlooker = await server.NewPlayer();
+        var (entered, _) = await SubmitCottages(server, player);
+        var period = entered.EndDate - entered.Phases!.Phases![1];
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(entered.EndDate);
+        await Rate(player, entered);
+
+        server.Clock.Now += TimeSpan.FromDays(6);
+        var own = Assert.Single(await Finished(player));
+        Assert.Equal(entered.Id, own.Id);
+        Assert.True(own.PostviewDate > server.Clock.Now.ToUnixTimeMilliseconds());
+        Assert.InRange(server.Clock.Now.ToUnixTimeMilliseconds() - Assert.Single(await Finished(onlooker)).EndDate, 0, period - 1);
+
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Assert.NotEqual(entered.Id, Assert.Single(await Finished(player)).Id);
+
+        Task<List<ScheduleEventDto>> Finished(TestPlayer viewer) =>
+            viewer.Runs(server.Clock, (run, now) => run.EndDate <= now && ScriptedPlayerTests.IsSprint(run));
     }
 
     [Fact]

@@ -23,6 +23,7 @@ namespace Korvex.Vantor.EndToEnd.Menu;
 public sealed class HomeTests : IDisposable
 {
     private const string Details = "ChallengeDetails/Card/";
+    private const string Submitted = "Main_Home/Content/Heading/Submitted/Text";
     private const string Badge = "Main_SidePanel/Inbox/Unread/Count";
 
     /// <summary>Hilltop runs every quarter of an hour; the other challenges do not change before 10:00.</summary>
@@ -73,8 +74,10 @@ public sealed class HomeTests : IDisposable
         _game.Host.Await(_game.Require<IChallengesService>().SubmitEntry(hilltop.ScheduleEventId, hilltop.ResourceRef, request));
         Revisit();
         Assert.DoesNotContain("Hilltop", ChallengeCards.In("Submission").Select(ChallengeCards.NameOf));
+        Assert.True(_game.Ui.IsVisible(Submitted));
 
         SkipTo(2);
+        Assert.False(_game.Ui.IsVisible(Submitted));
         Open("Voting", "Hilltop");
         _game.Host.RunUntil(() => _game.Ui.IsVisible(Details + "Own/Design/Picture/Loaded"));
         Assert.True(_game.Ui.IsVisible(Details + "Own/Design/InVoting"));
@@ -93,7 +96,15 @@ public sealed class HomeTests : IDisposable
         Assert.Single(Ratings());
 
         var stars = $"{Challenges.GetFinalRatingForChallenge(hilltop.ScheduleEventId) / 100f:F1}";
-        Assert.Contains(stars, _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Finished", "Hilltop") + "/Picture/Own/Text"));
+        var picturePath = ChallengeCards.PathOf(_game, "Finished", "Hilltop") + "/Picture/";
+        Assert.Equal((true, false), (_game.Ui.IsVisible(picturePath + "NewResult/Text"), _game.Ui.IsVisible(picturePath + "Own/Text")));
+        _game.Ui.Press("Main_SidePanel/Inbox");
+        _game.Host.Run(40);
+        _game.Ui.Press("MessageItem_SubmissionResult");
+        _game.Host.RunUntil(() => _game.Ui.TextOf(Badge) == $"{unread}");
+        _game.Ui.Press("MessageInbox/Card/Panel/Close");
+        _game.Host.Run(40);
+        Assert.Contains(stars, _game.Ui.TextOf(picturePath + "Own/Text"));
         Open("Finished", "Hilltop");
         _game.Host.RunUntil(static () => Find.First<ChallengeDetails>()!.GetComponentsInChildren<TopRatedChallengeDisplay>().Count() > 2);
         Assert.Equal(stars, _game.Ui.TextOf(Details + "Own/Design/Result/Rating"));
@@ -120,6 +131,21 @@ public sealed class HomeTests : IDisposable
         _game.EnterChallenge("Valley");
         Assert.Same(valley, Challenges.GetCurrentChallenge());
         Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void A_challenge_with_a_saved_design_offers_to_continue()
+    {
+        Start();
+        _game.EnterChallenge("Hilltop");
+        _game.Host.Run(30);
+        _game.Ui.Press("Scenario_TopPanel/Content/Back");
+        _game.WaitForMenu();
+        WaitForRequests();
+
+        Assert.Equal(("Continue", "Build"), (LabelOf("Hilltop"), LabelOf("Valley")));
+
+        string LabelOf(string challenge) => _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Submission", challenge) + "/Build/Face/Content/Label");
     }
 
     [Fact]

@@ -71,10 +71,10 @@ public sealed class LeaderboardsTests : IDisposable
         var second = (int)MathF.Round(entries[1].Rating * 100);
 
         Assert.Equal([], OwnRows(100));
-        Assert.Equal([0], OwnRows(500));
         Assert.Equal([entries[0].Rating > entries[1].Rating ? 1 : 0], OwnRows(second));
         Assert.Equal(entries.Count, list.Count);
         Assert.Equal(Users.GetLoggedInUserName(), _game.Ui.TextOf("OwnTopDesignRow/Name"));
+        Assert.Equal([0], OwnRows(500));
         Assert.NotEmpty(_game.Ui.TextOf("OwnTopDesignRow/Challenge"));
 
         int[] OwnRows(int rating)

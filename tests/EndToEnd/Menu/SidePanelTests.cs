@@ -14,7 +14,7 @@ public sealed class SidePanelTests : IDisposable
 {
     private static readonly string[] _tabs = ["Player", "Home", "Voting", "Leaderboards", "Council", "Shop"];
 
-    private readonly PlayedGame _game = new();
+    private readonly PlayedGame _game = new(startTime: new DateTime(2026, 5, 4, 9, 5, 0, DateTimeKind.Utc));
 
     private static int Substate => QuendelContainer.Get<IUiDirector>().TryGetState<MainMenuState>(out var menu) ? menu.CurrentSubstateIndex : -1;
 
@@ -38,6 +38,26 @@ public sealed class SidePanelTests : IDisposable
         _game.Ui.Press("Purse/Tickets/More");
         _game.WaitForMenu();
         Assert.Equal((MainMenuState.Substates.Voting, "Voting"), (Substate, LitTab));
+    }
+
+    [Fact]
+    public void The_voting_badge_counts_the_votings_that_started_since_the_tab_was_open()
+    {
+        const string Count = "Main_SidePanel/Tabs/Voting/New/Count";
+        _game.StartInMenu();
+        _game.Host.RunUntil(() => _game.Ui.IsVisible(Count));
+        Assert.Equal("3", _game.Ui.TextOf(Count));
+
+        _game.OpenTab("Voting");
+        _game.Restart();
+        _game.StartInMenu();
+        _game.Host.RunUntil(static () => ChallengeCards.In("Voting").Count == 3);
+        _game.Host.Run(2);
+        Assert.False(_game.Ui.IsVisible(Count));
+
+        _game.Host.Run(1, 15 * 60);
+        _game.Host.RunUntil(() => _game.Ui.IsVisible(Count));
+        Assert.Equal("1", _game.Ui.TextOf(Count));
     }
 
     [Theory]

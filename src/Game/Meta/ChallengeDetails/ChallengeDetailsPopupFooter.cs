@@ -5,6 +5,7 @@ using Korvex.Quendel.UI.TextTools;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Header;
+using Korvex.Vantor.Meta.Challenges.Utils;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Footer;
@@ -18,6 +19,7 @@ public sealed class ChallengeDetailsPopupFooter : ChallengeDetailsPart
     [Authored] private TimerDisplay _timerDisplay = null!;
     [Authored] private TextFormatHandler _softCurrencyReward = null!;
     [Authored] private TextFormatHandler _ticketRequirement = null!;
+    [Authored] private Label _enterLabel = null!;
     [Authored] private Label _challengeEnd = null!;
 
     public void ShowChallengeFooter(ChallengeData challenge)
@@ -26,6 +28,7 @@ public sealed class ChallengeDetailsPopupFooter : ChallengeDetailsPart
         {
             case ChallengePhase.Submission:
                 ShowOnly(_playable);
+                _enterLabel.Text = ChallengeTexts.EnterLabelOf(challenge.ResourceRef, Texts);
                 SetSoftCurrencyReward(challenge.ResourceRef.Get(), Texts);
                 SetTicketsReward(challenge.ResourceRef.Get(), Texts);
                 break;

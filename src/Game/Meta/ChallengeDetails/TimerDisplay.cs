@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Ui;
+using Korvex.Vantor.Meta.Challenges.DisplayElements;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Header;
 
@@ -7,6 +8,7 @@ namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Header;
 public sealed class TimerDisplay : ChallengeDetailsPart
 {
     [Authored] private Label _text = null!;
+    [Authored] private UrgencyTint? _urgency = null;
 
     private DateTime? _dateTime;
     private long? _shownMinutes;
@@ -25,5 +27,6 @@ public sealed class TimerDisplay : ChallengeDetailsPart
         if (_dateTime - Time.UtcNow is not { } left || (long)left.TotalMinutes == _shownMinutes) return;
         _shownMinutes = (long)left.TotalMinutes;
         _text.Text = FormattableString.Invariant($"{left.Hours}h {left.Minutes}m");
+        _urgency?.Show(left);
     }
 }

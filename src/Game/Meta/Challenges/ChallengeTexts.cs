@@ -1,6 +1,9 @@
+using Korvex.Engine;
 using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.Utilities.Constants;
+using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Challenges.Utils;
@@ -20,6 +23,10 @@ internal static class ChallengeTexts
         _logger.Warn("Missing LocationLocaId for challenge {0}", challenge.Name);
         return "";
     }
+
+    /// <summary>The text of the button that opens the challenge, which says whether a saved design is waiting there.</summary>
+    public static string EnterLabelOf(ResourceRef<ChallengeResource> challenge, LocaDataReader texts) =>
+        texts.Tr(File.Exists(Machine.Folders.InPersistent(ProjectPaths.GetChallengeSavePath(challenge))) ? "Home_Continue" : "Home_Build");
 
     private static string Text(ChallengeResource challenge, string suffix, string fallback, LocaDataReader texts)
     {

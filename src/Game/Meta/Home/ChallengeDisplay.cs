@@ -12,6 +12,7 @@ using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Meta.Challenges.Utils;
+using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
@@ -38,28 +39,35 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
     [Authored] private AnimatedButton _button = null!;
     [Authored] private TextItemDisplay? _rewardDisplay;
     [Authored] private TextItemDisplay? _costDisplay;
-
-    /// <summary>Takes the urgent colour during the last minutes.</summary>
-    [Authored] private Image? _timerPlate;
-
-    [Authored] private Color _urgentColor;
-    [Authored] private int _urgentMinutes;
+    [Authored] private UrgencyTint? _urgency;
+    [Authored] private Label? _enterLabel;
 
     /// <summary>When voting ended; tells the runs of one challenge apart.</summary>
     [Authored] private Label? _endTime;
 
-    /// <summary>Marks a challenge that the player entered, with the rating once there is one.</summary>
+    /// <summary>Marks a challenge that the player entered, with the rating once the inbox has revealed it.</summary>
     [Authored] private SceneObject? _ownDesign;
 
     [Authored] private Label? _ownDesignText;
 
+    /// <summary>Replaces <see cref="_ownDesign"/> while the result waits in the inbox.</summary>
+    [Authored] private SceneObject? _newResult;
+
     private bool _isInitialized;
     private LocaDataReader _texts = null!;
     private ChallengesDataReader _challenges = null!;
+    private MessageInboxDataReader _inbox = null!;
     private ChallengeResource? _pictured;
-    private Color _timerColor;
     private long? _shownMinutes;
-    private UserSubmissionData? _shownSubmission;
+    private OwnDesignState? _shownOwnDesign;
+
+    private enum OwnDesignState
+    {
+        None,
+        Entered,
+        ResultUnread,
+        ResultRead,
+    }
 
     public event Action<ChallengeData>? OnClicked;
 
@@ -97,8 +105,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         UpdateTimer(challenge);
 
         // A rating arrives without a notification.
-        if (_ownDesign is not null && _challenges.GetUserSubmissionForChallenge(challenge.ScheduleEventId) != _shownSubmission)
-            UpdateOwnDesign(challenge);
+        UpdateOwnDesign(challenge);
     }
 
     private void Initialize()
@@ -107,7 +114,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         _button.OnClick.AddListener(Click);
         _texts = DataReaders.Cache.Require<LocaDataReader>();
         _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
-        _timerColor = _timerPlate?.Color ?? default;
+        _inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
         _isInitialized = true;
     }
 
@@ -122,7 +129,9 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         _endTime?.Text = DescribeEnd(challenge.EndVotingTimeUtc);
         _rewardDisplay?.SetValue(resource.SubmissionReward?.Quantity ?? 0);
         _costDisplay?.SetValue(resource.EntryCost?.Quantity ?? 0);
+        _enterLabel?.Text = ChallengeTexts.EnterLabelOf(challenge.ResourceRef, _texts);
         _shownMinutes = null;
+        _shownOwnDesign = null;
         UpdateTimer(challenge);
         UpdateOwnDesign(challenge);
         LoadPicture(resource);
@@ -161,14 +170,27 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         if (target - Time.UtcNow is not { } left || (long)left.TotalMinutes == _shownMinutes) return;
         _shownMinutes = (long)left.TotalMinutes;
         _runningTime.Text = left.ToString(TimerFormat, CultureInfo.InvariantCulture);
-        _timerPlate?.Color = _shownMinutes < _urgentMinutes ? _urgentColor : _timerColor;
+        _urgency?.Show(left);
     }
 
     private void UpdateOwnDesign(ChallengeData challenge)
     {
-        _shownSubmission = _challenges.GetUserSubmissionForChallenge(challenge.ScheduleEventId);
-        _ownDesign?.SetActive(_shownSubmission is not null);
-        _ownDesignText?.Text = _shownSubmission is { Rated: true, FinalRating: var rating }
+        if (_ownDesign is null) return;
+        var submission = _challenges.GetUserSubmissionForChallenge(challenge.ScheduleEventId);
+        var state = submission switch
+        {
+            null => OwnDesignState.None,
+            { Rated: false } => OwnDesignState.Entered,
+            _ when _inbox.HasUnreadResult(challenge.ScheduleEventId) => OwnDesignState.ResultUnread,
+            { RewardClaimed: false } when _inbox.FetchState != InboxFetchState.Loaded => OwnDesignState.Entered,
+            _ => OwnDesignState.ResultRead,
+        };
+        if (state == _shownOwnDesign) return;
+
+        _shownOwnDesign = state;
+        _newResult?.SetActive(state == OwnDesignState.ResultUnread);
+        _ownDesign.SetActive(state is OwnDesignState.Entered or OwnDesignState.ResultRead);
+        _ownDesignText?.Text = state == OwnDesignState.ResultRead && submission is { FinalRating: var rating }
             ? Tr("Home_OwnRating", "stars", _texts.FixedPoint(RatingUtils.ConvertStarRating(rating), Precision.OneDecimalDigit))
             : _texts.Tr("Home_OwnDesign");
     }

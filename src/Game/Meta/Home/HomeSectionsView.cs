@@ -1,7 +1,11 @@
+using System.Globalization;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
+using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI;
+using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Challenges.DisplayElements;
@@ -10,6 +14,8 @@ namespace Korvex.Vantor.Meta.Challenges.DisplayElements;
 public sealed class HomeSectionsView : Component
 {
     [Authored] private Label _submissionCount = null!;
+    [Authored] private SceneObject _submitted = null!;
+    [Authored] private Label _submittedText = null!;
     [Authored] private ListStatusView _submissionStatus = null!;
     [Authored] private SceneObject _submissionStatusCard = null!;
     [Authored] private RectTransform _votingSection = null!;
@@ -37,6 +43,7 @@ public sealed class HomeSectionsView : Component
         _submissionStatusCard.SetActive(status != ListStatus.None);
         _submissionCount.Text = open == 0 ? "" : DataReaders.Cache.Require<LocaDataReader>()
             .Tr(open == 1 ? "Home_OneChallenge" : "Home_Challenges", new Dictionary<string, object> { ["count"] = open });
+        ShowSubmitted();
 
         // The card above already says that the challenges are loading or failed to.
         _finishedSection.Owner.SetActive(finished > 0 || requests is { IsLoading: false, HasFailed: false });
@@ -47,5 +54,25 @@ public sealed class HomeSectionsView : Component
         _votingSection.SizeDelta = _votingSection.SizeDelta with { X = votingWidth };
         _finishedSection.AnchoredPosition = _finishedSection.AnchoredPosition with { X = left };
         _finishedSection.SizeDelta = _finishedSection.SizeDelta with { X = -left };
+    }
+
+    // Between its submission and its voting a design is in none of the lists.
+    private void ShowSubmitted()
+    {
+        var challenges = DataReaders.Cache.Require<ChallengesDataReader>();
+        var waiting = challenges.GetViewableChallengesForPhase(ChallengePhase.Submission)
+            .Where(run => challenges.GetUserSubmissionForChallenge(run.ScheduleEventId) is not null)
+            .ToList();
+        _submitted.SetActive(waiting.Count > 0);
+        if (waiting.MinBy(static run => run.VotingTimeUtc) is not { } first) return;
+
+        var texts = DataReaders.Cache.Require<LocaDataReader>();
+        var start = TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(first.VotingTimeUtc, DateTimeKind.Utc), Time.Provider.LocalTimeZone);
+        _submittedText.Text = texts.Tr(waiting.Count == 1 ? "Home_Submitted" : "Home_SeveralSubmitted", new Dictionary<string, object>
+        {
+            ["name"] = ChallengeTexts.NameOf(first.ResourceRef.Get(), texts),
+            ["count"] = waiting.Count,
+            ["time"] = start.ToString("HH:mm", CultureInfo.InvariantCulture),
+        });
     }
 }

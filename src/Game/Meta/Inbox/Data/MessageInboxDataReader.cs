@@ -31,6 +31,16 @@ public sealed class MessageInboxDataReader(MessageInboxDataList model) : IDataRe
     public int GetUnreadMessageCount() =>
         model.InboxMessages.Values.Count(message => message is { InboxMessageState: InboxMessageState.Created, MessageType: not MessageType.Default });
 
+    public bool HasUnreadResult(ScheduleEventId run)
+    {
+        foreach (var (_, message) in model.InboxMessages)
+        {
+            if (message is ChallengeResultMessageInboxData { InboxMessageState: InboxMessageState.Created } result && result.EventId == run) return true;
+        }
+
+        return false;
+    }
+
     public int GetMessageCount() => model.InboxMessages.Count;
 
     public ChallengeId GetChallengeIdForChallengeResultMessage(MessageId id) =>

@@ -16,4 +16,8 @@ public sealed class LeaderboardEntryConfig
 /// <param name="OverrideLoggedInUserData">The player's own design, shown in place of the entry.</param>
 /// <param name="OnEntrySelected">Takes the user id of the design's author.</param>
 public record struct TopDesignsEntryConfig(
-    TopDesignsLeaderboardEntryData? OverrideLoggedInUserData, LeaderboardEntryId LeaderboardEntryId, Action<string>? OnEntrySelected);
+    TopDesignsLeaderboardEntryData? OverrideLoggedInUserData, LeaderboardEntryId LeaderboardEntryId, Action<string>? OnEntrySelected)
+{
+    /// <summary>True for the best design of a challenge, whose row carries the heading.</summary>
+    public bool StartsGroup { get; set; }
+}

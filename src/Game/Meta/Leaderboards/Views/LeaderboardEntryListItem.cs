@@ -47,6 +47,7 @@ public abstract class LeaderboardEntryListItem : MultiTemplateListItem<Leaderboa
         _playerDisplay.SetLevel(own?.Level ?? level);
         _playerDisplay.SetAvatar(own?.WithSubmissionsMetaData?.Avatar ?? entry.UserAvatar);
         _playerNameLabel.Text = own?.UserName ?? entry.UserName ?? "";
+        _playerDisplay.SetMonogram(_playerNameLabel.Text);
         _councilNameLabel?.Text = "";
         _rankingLabel.Text = rank.ToString(CultureInfo.InvariantCulture);
         return own?.WithSubmissionsMetaData;

@@ -22,7 +22,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Entries;
 
-/// <summary>A row of the top designs: picture, challenge, author and rating.</summary>
+/// <summary>A row of the top designs: picture, author and rating, below the challenge's name in the first row of each.</summary>
 public sealed class LeaderboardSubmissionListItem : MultiTemplateListItem<TopDesignsEntryConfig>
 {
     private static readonly ILogger _logger = LoggerProvider.Get<LeaderboardSubmissionListItem>();
@@ -34,6 +34,8 @@ public sealed class LeaderboardSubmissionListItem : MultiTemplateListItem<TopDes
     [Authored] private RawImage _submissionShot = null!;
     [Authored] private Texture _defaultSubmissionShot = null!;
     [Authored] private Label _challengeNameLabel = null!;
+    [Authored] private float _height = 0;
+    [Authored] private float _headingHeight = 0;
 
     private TopDesignsEntryConfig _config;
     private TopDesignsLeaderboardEntryData _entry;
@@ -51,8 +53,10 @@ public sealed class LeaderboardSubmissionListItem : MultiTemplateListItem<TopDes
         var own = _entry.UserId == users.GetLoggedInUserId() ? users.GetCurrentUserMetaData() : null;
         _playerDisplay.SetAvatar(own?.WithSubmissionsMetaData?.Avatar ?? _entry.UserAvatar);
         _playerNameLabel.Text = own?.UserName ?? _entry.UserName ?? "";
+        _playerDisplay.SetMonogram(_playerNameLabel.Text);
         _challengeNameLabel.Text = GetChallengeName(_entry.ChallengeId, loca);
         _ratingLabel.SetFormattedText(loca.FixedPoint(_entry.Rating, Precision.OneDecimalDigit));
+        ShowHeading(item.StartsGroup);
 
         _expectedDiorama = _entry.Diorama;
         _submissionShot.Texture = null;
@@ -75,6 +79,14 @@ public sealed class LeaderboardSubmissionListItem : MultiTemplateListItem<TopDes
 
         _logger.Error("Challenge {0} not found amongst viewable challenges.", challengeId);
         return "";
+    }
+
+    // The list measures its rows after binding them.
+    private void ShowHeading(bool isShown)
+    {
+        var rect = (RectTransform)Transform;
+        rect.SizeDelta = rect.SizeDelta with { Y = isShown ? _height + _headingHeight : _height };
+        _challengeNameLabel.Owner.SetActive(isShown);
     }
 
     private void ShowPicture(CacheResult result)

@@ -42,7 +42,7 @@ public sealed class TopDesignsList : LeaderboardListBase<TopDesignsEntryConfig>
     private void ProcessSubmissionsGroup(List<TopDesignsLeaderboardEntryData> run, List<TopDesignsEntryConfig> rows)
     {
         var first = rows.Count;
-        rows.AddRange(run.Select(entry => new TopDesignsEntryConfig(null, entry.Id, OnEntrySelected)));
+        rows.AddRange(run.Select((entry, index) => new TopDesignsEntryConfig(null, entry.Id, OnEntrySelected) { StartsGroup = index == 0 }));
 
         var userId = Users.GetLoggedInUserId() ?? "";
         if (_challenges.GetUserSubmissionForChallenge(run[0].ScheduleEventId) is not { } submission) return;

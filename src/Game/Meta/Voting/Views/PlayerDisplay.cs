@@ -6,6 +6,7 @@ using Korvex.Quendel.UI.Widgets;
 using Korvex.Utilities.UI;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.PlayerProfile;
 using Korvex.Vantor.Meta.Voting.Config;
 using Korvex.Vantor.System.Persistence.DataAccess;
 
@@ -18,6 +19,7 @@ public sealed class PlayerDisplay : Component
 
     [Authored] private Image _playerDisplay = null!;
     [Authored] private Sprite? _defaultAvatar = null;
+    [Authored] private Monogram? _monogram = null;
     [Authored] private Label? _levelText = null;
     [Authored] private CappedProgressBar? _levelProgression = null;
     [Authored] private Image? _uncappedLevelProgression = null;
@@ -40,6 +42,7 @@ public sealed class PlayerDisplay : Component
         SetLevel(metaData.Level);
         SetLevelProgressionPercentage(metaData.GetLevelProgressPercentageCapped());
         ShowDefaultAvatar();
+        SetMonogram(metaData.UserName);
     }
 
     /// <summary>Shows a random level, for an author without a profile.</summary>
@@ -59,6 +62,9 @@ public sealed class PlayerDisplay : Component
     {
     }
 
+    /// <summary>Null uncovers the default avatar.</summary>
+    public void SetMonogram(string? playerName) => _monogram?.Show(playerName);
+
     public Sprite GetRandomAvatar()
     {
         _votingAvatarConfigCache ??= DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<VotingAvatarConfig>();
@@ -69,6 +75,7 @@ public sealed class PlayerDisplay : Component
     {
         _levelText?.Text = "-";
         ShowDefaultAvatar();
+        SetMonogram(null);
         SetLevelProgressionPercentage(0);
     }
 

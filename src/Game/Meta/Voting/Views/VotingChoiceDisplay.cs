@@ -46,6 +46,7 @@ public sealed class VotingChoiceDisplay : Component
         _likeToggle.UpdateState();
         _playerName.Text = design.UserName;
         SetUserData(allowShowData ? design : null);
+        _playerDisplay.SetMonogram(design.UserName);
         SetImage(allowShowData ? design.Image : null);
     }
 
