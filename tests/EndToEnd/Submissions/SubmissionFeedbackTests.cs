@@ -46,6 +46,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Assert.Equal(Fee, Count(Goods.Tickets));
         Assert.Equal(SubmissionState.Ready, State);
         Assert.Empty(Uploads);
+        Assert.True(Ui.IsVisible("Submit/Paid"));
 
         Press("Content/Submit");
         WaitFor("Result/Card");

@@ -40,6 +40,9 @@ public sealed class SubmissionTests : SubmittingPlayer
 
         Ui.Press(Submit);
         Find.First<DioramaViewController>()!.SubmitChallenge();
+        Host.Run(2);
+        Assert.True(Ui.IsVisible("Submission/Posing"), "nothing tells the player that the picture is being taken");
+        Assert.Empty(Uploads);
         WaitFor("Result/Card");
         Assert.Equal("7", Ui.TextOf("Card/Total/Amount"));
         Assert.False(Ui.IsVisible("Content/Back"));
@@ -194,5 +197,6 @@ public sealed class SubmissionTests : SubmittingPlayer
 
         Assert.Equal(SubmissionState.Ready, State);
         Assert.Empty(Uploads);
+        Assert.True(Ui.IsVisible("Submit/Unmet"));
     }
 }

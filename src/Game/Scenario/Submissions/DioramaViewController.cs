@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Net;
 using Korvex.Engine;
 using Korvex.Engine.Animation;
@@ -44,6 +45,9 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
 {
     private const float FailureToastSeconds = 5;
 
+    /// <summary>Long enough for the controls to fade out before the screenshot stalls the frame.</summary>
+    private const float PosingSeconds = 0.25f;
+
     private static readonly ILogger _logger = LoggerProvider.Get<DioramaViewController>();
 
     [Authored] private Animator _animator = null!;
@@ -54,6 +58,9 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
     [Authored] private TextItemDisplay _submissionReward = null!;
     [Authored] private SubmissionValidationFeedbackController _submissionValidationFeedbackController = null!;
     [Authored] private AnimatedButton _submitButton = null!;
+
+    /// <summary>Says why the submit button is disabled.</summary>
+    [Authored] private SceneObject _unmetRequirementsHint = null!;
 
     /// <summary>Show the submitted picture.</summary>
     [Authored] private RawImage[] _screenshotImages = [];
@@ -138,7 +145,7 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
         _animator.SetTrigger(AnimatorHashUtils.Submit);
         _submissionService.SetSubmissionState(SubmissionState.Started);
         ChangeSubstate(Substates.Submission);
-        TaskRunner.Start(Submit(challenge), onException: exception => OnSubmissionFailed(challenge, exception));
+        StartRoutine(SubmitAfterPosing(challenge));
     }
 
     public byte[] TakeScreenshot() => DesignScreenshot.Take(_viewReferenceContainer);
@@ -186,7 +193,12 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
     }
 
     /// <summary>The backend refuses a design that misses a requirement.</summary>
-    private void UpdateSubmitButton() => _submitButton.Interactable = _challengeProgressDataReader.AllRequirementsMet();
+    private void UpdateSubmitButton()
+    {
+        var areRequirementsMet = _challengeProgressDataReader.AllRequirementsMet();
+        _submitButton.Interactable = areRequirementsMet;
+        _unmetRequirementsHint.SetActive(!areRequirementsMet);
+    }
 
     private void OnViewModeChanged(CameraViewModeChangedNotification change)
     {
@@ -197,10 +209,18 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
 
     private void ChangeSubstate(int substate) => TaskRunner.Start(_uiDirector.ChangeSubstate<ScenarioState>(substate));
 
+    /// <summary>The screenshot takes seconds on a software driver, so a notice is drawn before it starts.</summary>
+    private IEnumerator SubmitAfterPosing(ChallengeData challenge)
+    {
+        yield return Wait.Seconds(PosingSeconds);
+        TaskRunner.Start(Submit(challenge), onException: exception => OnSubmissionFailed(challenge, exception));
+    }
+
     /// <summary>Asynchronous, so that a failed screenshot is handled like a failed request.</summary>
     private async Task Submit(ChallengeData challenge)
     {
         var screenshot = TakeScreenshot();
+        _animator.SetTrigger("PictureTaken");
 
         // The result panel needs the player's level. The main menu fetches it, but a start option may have skipped the menu.
         if (!IsPracticeChallenge && _userDataReader.GetCurrentUserMetaData() is null) await _userService.UpdateCurrentUserMetaDataAsync(force: true);

@@ -23,6 +23,9 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
     [Authored] private UnboughtStructuresDisplayElement _unboughtStructuresDisplayElement = null!;
     [Authored] private MissingTicketsDisplayElement _missingTicketsDisplayElement = null!;
 
+    /// <summary>Tells the player to press submit again once the last purchase has closed the popups.</summary>
+    [Authored] private SceneObject? _paidHint;
+
     private IStructuresDataReader _structuresDataReader = null!;
     private IInventoryDataReader _inventoryDataReader = null!;
     private ChallengeResource? _currentChallenge;
@@ -50,6 +53,7 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
     {
         _unboughtStructuresDisplayElement.Show(false);
         _missingTicketsDisplayElement.Show(false);
+        _paidHint?.SetActive(!value && Owner.IsActiveInHierarchy && AreSubmissionRequirementsMet);
         Owner.SetActive(value);
         _animator.TriggerShown(value);
         if (value) Populate();
