@@ -17,10 +17,10 @@ namespace Korvex.Vantor.EndToEnd;
 public sealed class ShopScreenTests : IDisposable
 {
     // Backend section and offer ids in the currencies shop.
-    private static readonly (int Section, int Offer) _eightyGems = (1, 1);
+    private static readonly (int Section, int Offer) _fewGems = (1, 1);
     private static readonly (int Section, int Offer) _moreGems = (1, 2);
-    private static readonly (int Section, int Offer) _coinsForTenGems = (2, 1);
-    private static readonly (int Section, int Offer) _coinsForHundredGems = (2, 3);
+    private static readonly (int Section, int Offer) _coinsForHundredGems = (2, 1);
+    private static readonly (int Section, int Offer) _coinsForThousandGems = (2, 3);
 
     private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("shop-");
     private PlayedGame _game;
@@ -43,10 +43,10 @@ public sealed class ShopScreenTests : IDisposable
     public void An_offer_needs_its_price_and_a_failure_changes_nothing()
     {
         OpenShop();
-        SetGems(60);
+        SetGems(960);
         Assert.Equal(["Shop_Coins_Bowl", "Shop_Coins_Stacks", "Shop_Coins_Sack", "Shop_Coins_Chest"], Enumerable.Range(1, 4).Select(offer => PictureOf((2, offer))));
 
-        Buy(_coinsForHundredGems);
+        Buy(_coinsForThousandGems);
         WaitFor("NotEnoughHC_Amount/Card");
         Assert.Equal("40", _game.Ui.TextOf("NotEnoughHC_Amount/Card/Gems/Amount"));
         Assert.Empty(Purchases);
@@ -54,38 +54,38 @@ public sealed class ShopScreenTests : IDisposable
         _game.Host.Run(30);
         Assert.Empty(_game.Host.Log.Errors);
 
-        SetGems(100);
+        SetGems(1000);
         _game.Faults.Refuse("POST", "shop", Outage);
-        Buy(_coinsForHundredGems);
-        WaitFor($"{Tile(_coinsForHundredGems)}/Failed");
-        Assert.Equal((100, 1000), (Gems, Count(Goods.Coins)));
+        Buy(_coinsForThousandGems);
+        WaitFor($"{Tile(_coinsForThousandGems)}/Failed");
+        Assert.Equal((1000, 1000), (Gems, Count(Goods.Coins)));
 
-        Buy(_coinsForHundredGems);
-        WaitFor($"{Tile(_coinsForHundredGems)}/Bought");
-        Assert.Equal((0, 1140), (Gems, Count(Goods.Coins)));
+        Buy(_coinsForThousandGems);
+        WaitFor($"{Tile(_coinsForThousandGems)}/Bought");
+        Assert.Equal((0, 2400), (Gems, Count(Goods.Coins)));
         Assert.Equal(["POST shop 503", "POST shop 200"], Purchases);
-        WaitFor($"{Tile(_coinsForHundredGems)}/Buy");
+        WaitFor($"{Tile(_coinsForThousandGems)}/Buy");
     }
 
     [Fact]
     public void A_paid_offer_asks_first_and_can_be_bought_again()
     {
         OpenShop();
-        Assert.Equal("EUR 1.99", _game.Ui.TextOf($"{Tile(_eightyGems)}/Buy/Face/Content/Price"));
+        Assert.Equal("EUR 1.99", _game.Ui.TextOf($"{Tile(_fewGems)}/Buy/Face/Content/Price"));
 
-        Buy(_eightyGems);
+        Buy(_fewGems);
         WaitFor("TestStorePrompt/Card");
         _game.Host.Await(_game.Require<IShopService>().PurchaseProductAsync(TileOf(_moreGems).ProductData.Id));
         WaitFor($"{Tile(_moreGems)}/Failed");
         _game.Ui.Press("TestStorePrompt/Card/Cancel");
-        WaitFor($"{Tile(_eightyGems)}/Failed");
+        WaitFor($"{Tile(_fewGems)}/Failed");
         Assert.DoesNotContain("POST store/purchases 200", _game.Requests);
         Assert.Empty(_game.Host.Log.Errors);
 
-        Pay(_eightyGems, "Bought");
-        Pay(_eightyGems, "Bought");
+        Pay(_fewGems, "Bought");
+        Pay(_fewGems, "Bought");
 
-        Assert.Equal(210, Gems);
+        Assert.Equal(2100, Gems);
         Assert.Equal(["POST shop 200", "POST shop 200"], Purchases);
     }
 
@@ -96,7 +96,7 @@ public sealed class ShopScreenTests : IDisposable
     {
         OpenShop();
         _game.Faults.Refuse(method, path, Outage);
-        Pay(_eightyGems, outcome);
+        Pay(_fewGems, outcome);
         _game.Host.RunUntil(() => _game.Requests.Any(static request => request.EndsWith("503", StringComparison.Ordinal)));
 
         _game.Dispose();
@@ -104,9 +104,9 @@ public sealed class ShopScreenTests : IDisposable
         OpenShop();
 
         Assert.Equal([atStart], Purchases);
-        Assert.Equal(130, Gems);
-        Pay(_eightyGems, "Bought");
-        Assert.Equal(210, Gems);
+        Assert.Equal(1300, Gems);
+        Pay(_fewGems, "Bought");
+        Assert.Equal(2100, Gems);
     }
 
     [Theory]
@@ -117,9 +117,9 @@ public sealed class ShopScreenTests : IDisposable
         OpenShop();
         _game.Faults.Cut("POST", path);
 
-        Pay(_eightyGems, "Bought");
+        Pay(_fewGems, "Bought");
 
-        _game.Host.RunUntil(() => _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)) && Gems == 130);
+        _game.Host.RunUntil(() => _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)) && Gems == 1300);
         Assert.Single(_game.Requests, static request => request.StartsWith("POST store", StringComparison.Ordinal));
     }
 
@@ -128,12 +128,12 @@ public sealed class ShopScreenTests : IDisposable
     {
         OpenShop();
         _game.Faults.Refuse("POST", "shop", Outage);
-        Pay(_eightyGems, "Failed");
-        Assert.Equal(50, Gems);
+        Pay(_fewGems, "Failed");
+        Assert.Equal(500, Gems);
 
-        Buy(_eightyGems);
+        Buy(_fewGems);
 
-        _game.Host.RunUntil(() => Gems == 130 && _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)));
+        _game.Host.RunUntil(() => Gems == 1300 && _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)));
         Assert.Single(_game.Requests, static request => request.StartsWith("POST store", StringComparison.Ordinal));
     }
 
@@ -159,9 +159,9 @@ public sealed class ShopScreenTests : IDisposable
 
         _game.Ui.Press("Purse/Gems/More");
         WaitFor("ScenarioShop/Card/Close");
-        Buy(_coinsForTenGems);
-        WaitFor($"{Tile(_coinsForTenGems)}/Bought");
-        Assert.Equal("1,012", _game.Ui.TextOf("Purse/Coins/Amount"));
+        Buy(_coinsForHundredGems);
+        WaitFor($"{Tile(_coinsForHundredGems)}/Bought");
+        Assert.Equal("1,120", _game.Ui.TextOf("Purse/Coins/Amount"));
 
         var cottages = Count(Goods.Cottage);
         SetGems(60);

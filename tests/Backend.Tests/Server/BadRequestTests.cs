@@ -83,7 +83,7 @@ public sealed class BadRequestTests
         while (!server.Exchanges.Any(exchange => exchange.Path == "/backend/shop"))
             await Task.Delay(10, TestContext.Current.CancellationToken);
 
-        Assert.Equal(50, await player.Count(Goods.Gems));
+        Assert.Equal(500, await player.Count(Goods.Gems));
     }
 
     [Fact]

@@ -93,8 +93,8 @@ public sealed class ChallengeTests
         using var eager = await server.NewPlayer();
         var kinds = (await eager.Balancing.GetBalancing()).Resources!.OfType<StructureResource>().Take(8)
             .Select(structure => ResourceRef<ItemResource>.Of(structure.Id.Guid)).ToList();
-        await eager.Inventory.ChangeQuantity(Goods.Change([.. kinds.Select(kind => kind.Times(50)), Goods.Tickets.Times(50)]));
-        await modest.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(100), Goods.Tickets.Times(50)));
+        await eager.Inventory.ChangeQuantity(Goods.Change([.. kinds.Select(kind => kind.Times(50)), Goods.Tickets.Times(500)]));
+        await modest.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(100), Goods.Tickets.Times(500)));
 
         var (low, high) = (new List<int>(), new List<int>());
         for (var i = 0; i < 10; i++)
@@ -193,7 +193,7 @@ public sealed class ChallengeTests
             () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request));
 
         Assert.Equal(400, error.StatusCode);
-        Assert.Equal((20, 10), (await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
+        Assert.Equal((200, 10), (await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
         Assert.Empty((await player.Challenges.ListUserSubmissions()).Entries ?? []);
     }
 
@@ -239,7 +239,7 @@ public sealed class ChallengeTests
         var before = await player.Count(Goods.Tickets);
         await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
         await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
-        Assert.Equal(before + 2, await player.Count(Goods.Tickets));
+        Assert.Equal(before + 20, await player.Count(Goods.Tickets));
         foreach (var option in options)
             Assert.Equal(option.UserName, (await player.Users.FindUser(option.UserId)).UserName);
 

@@ -23,7 +23,7 @@ public sealed class InventoryTests
     [InlineData(0, 30, -30, true)]     // an exchange
     [InlineData(0, 31, -30, false)]
     [InlineData(0, -30, 30, false)]    // the other way round
-    [InlineData(0, 51, -51, false)]    // more than the player owns
+    [InlineData(0, 501, -501, false)]  // more than the player owns
     [InlineData(255, -1020, 0, false)]
     public async Task Players_can_only_request_packs_and_exchanges(int cottages, int coins, int gems, bool isAllowed)
     {
@@ -39,7 +39,7 @@ public sealed class InventoryTests
             Assert.Equal((400, 102), CodesOf(await Assert.ThrowsAsync<Error>(() => changing)));
         var factor = isAllowed ? 1 : 0;
         Assert.Equal(
-            (5 + factor * cottages, 1000 + factor * coins, 50 + factor * gems),
+            (5 + factor * cottages, 1000 + factor * coins, 500 + factor * gems),
             (await player.Count(Goods.Cottage), await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
     }
 
@@ -69,7 +69,7 @@ public sealed class InventoryTests
         var next = await player.Inventory.ChangeQuantity(Goods.Change(Goods.Tickets.Times(2), Goods.Gems.Times(-2)));
 
         var told = next.InventoryUpdateDTO!.Updated!.ToDictionary(entry => entry.ResourceRef, entry => entry.Quantity);
-        Assert.Equal(new() { [Goods.Cottage] = 10, [Goods.Coins] = 980, [Goods.Tickets] = 22, [Goods.Gems] = 48 }, told);
+        Assert.Equal(new() { [Goods.Cottage] = 10, [Goods.Coins] = 980, [Goods.Tickets] = 202, [Goods.Gems] = 498 }, told);
     }
 
     [Fact]
@@ -81,12 +81,12 @@ public sealed class InventoryTests
         using var other = player.At(second.Settings.BackendAddress);
         await other.LogIn();
 
-        // 50 gems pay for five of these ten.
+        // 500 gems pay for five of these ten.
         var purchases = Enumerable.Range(0, 10).Select(async i => await Record.ExceptionAsync(
             () => (i % 2 == 0 ? player : other).Shop.Purchase(new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 })));
 
         Assert.Equal(5, (await Task.WhenAll(purchases)).Count(error => error is null));
-        Assert.Equal((0, 1060), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
+        Assert.Equal((0, 1600), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
     }
 
     [Theory]
@@ -101,7 +101,7 @@ public sealed class InventoryTests
             () => player.Shop.Purchase(new PurchaseRequest { ShopId = shop, SectionId = section, OfferId = offer }));
 
         Assert.Equal((400, 104), CodesOf(error));
-        Assert.Equal(50, await player.Count(Goods.Gems));
+        Assert.Equal(500, await player.Count(Goods.Gems));
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class InventoryTests
 
         var entry = (await player.Inventory.ReadInventory()).Entities!.Single(entry => entry.ResourceRef.Guid == progression.Guid);
         Assert.Equal((2, 110), (entry.Level, entry.Quantity));
-        Assert.Equal((1050, 23), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets)));
+        Assert.Equal((1050, 230), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets)));
     }
 
     private static (long, int) CodesOf(Error error) => (error.StatusCode, Assert.IsType<ExceptionDTO>(error.ExceptionDTO).Code);

@@ -22,12 +22,12 @@ public sealed class ScriptedPlayerTests
 
         await BuyCottages(player);
 
-        // Submit: costs 4 tickets and the structures, grants 250 coins and the experience.
+        // Submit: costs 40 tickets and the structures, grants 250 coins and the experience.
         var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(IsSprint);
         var challenge = ChallengeOf(run);
         var submitted = await player.Challenges.SubmitEntry(
             ScheduleEventId.Of(run), challenge, new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [Goods.Cottage.Times(10)] });
-        Assert.Equal((1230, 16, 0), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
+        Assert.Equal((1230, 160, 0), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
         Assert.Equal(SubmissionState.Submitted, submitted.Submission!.SubmissionState);
 
         // Vote.
@@ -36,7 +36,7 @@ public sealed class ScriptedPlayerTests
         Assert.Equal(10, options.Select(option => option.Screenshot).Distinct().Count());
         var vote = new ChallengeVoteRequest { VotesFor = [options[0].UserId], VotesAgainst = [options[1].UserId] };
         await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
-        Assert.Equal(18, await player.Count(Goods.Tickets));
+        Assert.Equal(180, await player.Count(Goods.Tickets));
 
         // Be rated and claim.
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
@@ -49,7 +49,7 @@ public sealed class ScriptedPlayerTests
         // Buy. A very good rating has also granted gems.
         var gems = await player.Count(Goods.Gems);
         await player.Shop.Purchase(new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 });
-        Assert.Equal((1342, gems - 10), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
+        Assert.Equal((1450, gems - 100), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
 
         var before = await Snapshot(player);
         await server.Restart();

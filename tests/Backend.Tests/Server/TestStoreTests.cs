@@ -55,7 +55,7 @@ public sealed class TestStoreTests
 
         Assert.Equal([200, 409, 409, 409], attempts.Order());
         Assert.Equal(409, await StatusOf(Redeem(thief, offer: 1, receipt)));
-        Assert.Equal((130, 50), (await player.Count(Goods.Gems), await thief.Count(Goods.Gems)));
+        Assert.Equal((1300, 500), (await player.Count(Goods.Gems), await thief.Count(Goods.Gems)));
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed class TestStoreTests
 
         Assert.Equal([order.OrderId], await OpenOrders(store));
         await Redeem(player, offer: 1, order.Receipt);
-        Assert.Equal(130, await player.Count(Goods.Gems));
+        Assert.Equal(1300, await player.Count(Goods.Gems));
     }
 
     [Fact]
@@ -122,11 +122,11 @@ public sealed class TestStoreTests
         using var player = await server.NewPlayer();
         using var store = Connect(server, "buyer");
         var receipt = (await Buy(store, Small)).Receipt!;
-        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Gems.Times(int.MaxValue - 50)));
+        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Gems.Times(int.MaxValue - 500)));
 
         Assert.Equal(400, await StatusOf(Redeem(player, offer: 1, receipt)));
 
-        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Gems.Times(-80)));
+        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Gems.Times(-800)));
         Assert.Equal(200, await StatusOf(Redeem(player, offer: 1, receipt)));
     }
 
@@ -136,14 +136,14 @@ public sealed class TestStoreTests
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
         using var store = Connect(server, "buyer");
-        var coinsForTenGems = new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 };
+        var coinsForHundredGems = new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 };
 
         var orders = await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => StatusOf(Buy(store, Small))));
-        var purchases = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => StatusOf(player.Shop.Purchase(coinsForTenGems))));
+        var purchases = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => StatusOf(player.Shop.Purchase(coinsForHundredGems))));
 
         Assert.Equal([200, 409, 409, 409], orders.Order());
         Assert.Equal(5, purchases.Count(static status => status == 200));
-        Assert.Equal((0, 1060), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
+        Assert.Equal((0, 1600), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
     }
 
     [Fact]

@@ -1,8 +1,10 @@
 using Korvex.Engine;
+using Korvex.Engine.Input;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Testing;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Inventory.Data;
@@ -81,7 +83,7 @@ public sealed class VotingTests : IDisposable
         }
 
         WaitForFinish();
-        Assert.Equal(("5/5 votes", "2", tickets + 2, 1), (Header, _game.Ui.TextOf("Sent/Reward/Amount"), Tickets, VoteRequests));
+        Assert.Equal(("5/5 votes", "20", tickets + 20, 1), (Header, _game.Ui.TextOf("Sent/Reward/Amount"), Tickets, VoteRequests));
         Assert.Equal(new[] { authors[0], authors[2], authors[4], authors[6] }.Order(), AuthorsWith("votes_for"));
         Assert.Equal(new[] { authors[1], authors[3], authors[5] }.Order(), AuthorsWith("votes_against"));
         Assert.Equal(challenge, Session.GetLastVotedChallengeResourceRef());
@@ -110,19 +112,19 @@ public sealed class VotingTests : IDisposable
         RunFramesUntil(() => _game.Ui.IsVisible(Done) && Session.GetVotingState() == VotingState.ChallengeReceived);
 
         response.SetResult();
-        _game.Host.RunUntil(() => fails ? _game.Ui.IsVisible("Finish/Failed") : Tickets == tickets + 2);
+        _game.Host.RunUntil(() => fails ? _game.Ui.IsVisible("Finish/Failed") : Tickets == tickets + 20);
         _game.Host.Run(30);
 
         Assert.Equal(VotingState.ChallengeReceived, Session.GetVotingState());
         Assert.Equal((!fails, !fails), (_game.Ui.IsVisible("Sent/Reward"), Session.GetLastVotedChallengeResourceRef() is not null));
-        _game.Ui.Press(Done);
+        _game.Host.PressKey(Key.Escape);
         _game.WaitForMenu();
         OpenSession();
         Assert.Equal("0/5 votes", Header);
         Assert.False(_game.Ui.IsVisible(Done));
         VoteOnAllPairs("Pair/Right/Card");
         WaitForFinish();
-        Assert.Equal(tickets + (fails ? 2 : 4), Tickets);
+        Assert.Equal(tickets + (fails ? 20 : 40), Tickets);
         Assert.True(_game.Ui.IsVisible("Sent/Reward"));
     }
 
@@ -148,7 +150,7 @@ public sealed class VotingTests : IDisposable
         Assert.Contains(_game.Requests, static request => request.StartsWith("GET user/") && request.EndsWith("404"));
         VoteOnAllPairs("Pair/Left/Card");
         WaitForFinish();
-        Assert.Equal(tickets + 2, Tickets);
+        Assert.Equal(tickets + 20, Tickets);
     }
 
     [Fact]

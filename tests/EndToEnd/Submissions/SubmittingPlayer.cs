@@ -19,7 +19,7 @@ namespace Korvex.Vantor.EndToEnd.Submissions;
 /// <summary>Base of the submission tests: a player in a challenge with an open run, whose requirements count as met.</summary>
 public abstract class SubmittingPlayer : IDisposable
 {
-    protected const int Fee = 5;
+    protected const int Fee = 50;
 
     private int _placed;
 

@@ -118,9 +118,9 @@ public sealed class PlaythroughTests : IDisposable
         Press("Result/Card/Continue");
         _game.WaitForMenu();
 
-        // The challenge costs 4 tickets and pays 250 coins; level 2 pays 50 coins and 3 tickets.
+        // The challenge costs 40 tickets and pays 250 coins; level 2 pays 50 coins, 30 tickets and 5 structures.
         Assert.Equal(2, Level);
-        Assert.Equal(built with { Coins = built.Coins + 250 + 50, Tickets = built.Tickets - 4 + 3 }, Possessions);
+        Assert.Equal(built with { Coins = built.Coins + 250 + 50, Tickets = built.Tickets - 40 + 30, Structures = built.Structures + 5 }, Possessions);
     }
 
     private void Vote()
@@ -135,7 +135,7 @@ public sealed class PlaythroughTests : IDisposable
         }
 
         Press("Finish/Buttons/Done");
-        Assert.Equal(tickets + 2, Count(Goods.Tickets));
+        Assert.Equal(tickets + 20, Count(Goods.Tickets));
     }
 
     /// <returns>The rating as it is shown.</returns>
