@@ -239,6 +239,7 @@ public sealed class BrushTests : IDisposable
     [Theory]
     [InlineData(0.4f)]
     [InlineData(1.8f)]
+    [InlineData(7f)]
     public void The_fence_follows_a_stroke_round_corners_without_gaps(float metresPerFrame)
     {
         _board.SelectNatureBrush("Trees");
@@ -349,13 +350,14 @@ public sealed class BrushTests : IDisposable
         Assert.NotNull(BoardBrushing.VisibleDisc());
         _board.Release();
 
+        var line = TestBoard.Trace(0.4f, [.. path]);
         var pieces = Structures.GetAllStructuresData();
         Assert.InRange(Vector2.Distance(path[0], pieces[0].Position.ToXz()), 0, 4);
         Assert.InRange(Vector2.Distance(path[^1], pieces[^1].Position.ToXz()), 0, 4);
         Assert.All(pieces, piece =>
         {
             Assert.Equal(StructureType.BrushedStructure, piece.StructureType);
-            Assert.InRange(path.Min(point => Vector2.Distance(point, piece.Position.ToXz())), 0, 2);
+            Assert.InRange(line.Min(point => Vector2.Distance(point, piece.Position.ToXz())), 0, 2);
         });
         Assert.All(pieces.Zip(pieces.Skip(1)), static pair =>
             Assert.Contains(Posts(pair.First), post => Posts(pair.Second).Any(next => Vector3.Distance(post, next) < 0.01f)));

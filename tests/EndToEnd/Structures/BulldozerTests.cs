@@ -164,6 +164,20 @@ public sealed class BulldozerTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_fast_sweep_clears_what_lies_between_two_frames()
+    {
+        _board.Put("Kiosk", 0, 0);
+        Select("Structures");
+
+        _board.Press(new Vector2(-30, 0));
+        _board.Scrub(new Vector2(-30, 0), 30);
+        _board.MoveTo(new Vector2(30, 0));
+        _board.Release();
+
+        Assert.Empty(Standing);
+    }
+
     private void Select(string bulldozer)
     {
         _board.SelectBulldozer(bulldozer);

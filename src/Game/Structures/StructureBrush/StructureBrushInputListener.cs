@@ -14,12 +14,17 @@ namespace Korvex.Vantor.Core.Brushing.StructureBrush.InputHandling;
 public sealed class StructureBrushInputListener(IStructureBrushService service, IViewReferenceContainer viewReferenceContainer)
     : BaseInputListener(viewReferenceContainer)
 {
+    /// <summary>Metres between two paint calls. Each places one piece at most, so a fast pointer would otherwise leave gaps.</summary>
+    private const float PaintStep = 1f;
+
     private static readonly Quaternion _frontToPlayerRotation = Rotations.Euler(0, 90, 0);
 
     private readonly StructureBrushGlobalConfig _globalConfig =
         DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<StructureBrushGlobalConfig>();
 
-    private Vector3? _startPosition;
+    /// <summary>Where the stroke began, until its direction is fixed; then where it last painted. Null if it began off the ground.</summary>
+    private Vector3? _lastPosition;
+
     private Quaternion? _defaultStructureRotation;
     private bool _isPainting;
 
@@ -38,7 +43,7 @@ public sealed class StructureBrushInputListener(IStructureBrushService service, 
     protected override InputEventResult OnFingerDown(InputEvent inputEvent)
     {
         var isOnGround = TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground);
-        _startPosition = isOnGround ? ground : null;
+        _lastPosition = isOnGround ? ground : null;
         _defaultStructureRotation = null;
         _isPainting = true;
         service.StartPaint(ground);
@@ -48,10 +53,21 @@ public sealed class StructureBrushInputListener(IStructureBrushService service, 
     protected override InputEventResult OnFingerMove(InputEvent inputEvent)
     {
         if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)) return InputEventResult.Consumed;
-        if (_startPosition is not { } start || _defaultStructureRotation is not null)
-            service.Paint(ground, _defaultStructureRotation);
-        else if (Vector3.Distance(start, ground) > _globalConfig.DirectionCheckDistance)
-            _defaultStructureRotation = Rotations.Look((ground - start) with { Y = 0 }) * _frontToPlayerRotation;
+        if (_lastPosition is not { } last)
+        {
+            service.Paint(ground, null);
+        }
+        else if (_defaultStructureRotation is not null)
+        {
+            var steps = Math.Max(1, (int)MathF.Ceiling(Vector3.Distance(last, ground) / PaintStep));
+            for (var i = 1; i <= steps; i++) service.Paint(Vector3.Lerp(last, ground, (float)i / steps), _defaultStructureRotation);
+            _lastPosition = ground;
+        }
+        else if (Vector3.Distance(last, ground) > _globalConfig.DirectionCheckDistance)
+        {
+            _defaultStructureRotation = Rotations.Look((ground - last) with { Y = 0 }) * _frontToPlayerRotation;
+        }
+
         return InputEventResult.Consumed;
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Global.ViewReference;
@@ -9,7 +10,11 @@ namespace Korvex.Vantor.Core.Bulldozing.InputHandling;
 public sealed class BulldozingBrushInputListener(IBulldozingService service, IViewReferenceContainer viewReferenceContainer)
     : BaseInputListener(viewReferenceContainer)
 {
+    /// <summary>Metres between two sweeps; less than the brush's radius, so that a fast pointer skips nothing.</summary>
+    private const float SweepStep = 3f;
+
     private bool _beganBrushing;
+    private Vector3 _lastPosition;
 
     public override InputListenerType InputListenerType => InputListenerType.BulldozingBrush;
 
@@ -28,8 +33,9 @@ public sealed class BulldozingBrushInputListener(IBulldozingService service, IVi
     protected override InputEventResult OnFingerMove(InputEvent inputEvent)
     {
         if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)) return InputEventResult.Consumed;
-        if (_beganBrushing) service.UpdateBulldozeAround(ground);
+        if (_beganBrushing) SweepTo(ground);
         else service.BeginBulldozeAround(ground);
+        _lastPosition = ground;
         _beganBrushing = true;
         return InputEventResult.Consumed;
     }
@@ -38,5 +44,11 @@ public sealed class BulldozingBrushInputListener(IBulldozingService service, IVi
     {
         ResetListener();
         return InputEventResult.Consumed;
+    }
+
+    private void SweepTo(Vector3 ground)
+    {
+        var steps = Math.Max(1, (int)MathF.Ceiling(Vector3.Distance(_lastPosition, ground) / SweepStep));
+        for (var i = 1; i <= steps; i++) service.UpdateBulldozeAround(Vector3.Lerp(_lastPosition, ground, (float)i / steps));
     }
 }
