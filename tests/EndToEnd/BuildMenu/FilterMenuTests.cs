@@ -5,6 +5,7 @@ using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 using Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
 using Korvex.Vantor.Core.FilterMenu.DisplayElements;
+using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -113,6 +114,20 @@ public sealed class FilterMenuTests : IDisposable
 
         Assert.False(Filter.IsCustomStructureFilterActive());
         Assert.Equal([false, true, false, false, false], Options.Select(static option => option.IsOn));
+    }
+
+    [Fact]
+    public void A_structure_dragged_across_the_badge_of_a_filter_stays_in_the_hand()
+    {
+        Choose(0);
+        _player.Press("Buttons/Filter");
+        var tile = MenuPlayer.Tiles[0].Owner;
+        var toBadge = MenuPlayer.CentreOf(Badges[0].Owner) - MenuPlayer.CentreOf(tile);
+
+        _player.PointerDown(tile);
+        _player.MovePointer(toBadge / 40, 60);
+
+        Assert.True(DataReaders.Cache.Require<IStructuresDataReader>().BeingPlacedStructureSelected);
     }
 
     private static Func<ResourceRef<StructureResource>, bool> HasTag(ResourceRef<AbstractTagResource> tag) =>
