@@ -6,6 +6,7 @@ using Korvex.Landscape;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.ChallengeRequirements.Controllers;
+using Korvex.Vantor.Core.Confirmation;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.Utilities;
@@ -52,6 +53,28 @@ public sealed class ScenarioLayoutTests
         var rows = card.GetComponentsInChildren<DioramaRequirementListItem>();
         Assert.NotEmpty(rows);
         Assert.All(rows.Select(static row => row.GetComponentInChildren<Label>()!), static label => Assert.True(Fits(label), label.Text));
+    }
+
+    [Fact]
+    public void The_confirmation_of_a_road_leaves_the_shelf_free_in_a_narrow_window()
+    {
+        using var board = new TestBoard();
+        EngineHost.Current.Services.Device.ScreenSize = _windows[0];
+        board.SelectRoad();
+        board.Host.Run(30);
+
+        board.DrawRoad(new(-15, 0), new(15, 0));
+        board.Host.Run(2);
+
+        var shelf = MenuPlayer.Controller.Owner.FindChild("Track")!.FindChild("Bar")!;
+        Assert.False(ScreenRectOf(Find.First<ConfirmationPanelController>()!.Owner).Overlaps(ScreenRectOf(shelf)));
+
+        static Rect ScreenRectOf(SceneObject target)
+        {
+            var corners = new Vector3[4];
+            ((RectTransform)target.Transform).GetWorldCorners(corners);
+            return Rect.FromMinMax(new Vector2(corners[0].X, corners[0].Y), new Vector2(corners[2].X, corners[2].Y));
+        }
     }
 
     [Fact]

@@ -3,28 +3,41 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Confirmation;
 
-/// <summary>Each time the confirmation panel opens, moves it to the slot where it hides the least of the drawn road.</summary>
+/// <summary>Each time the confirmation panel opens, moves it to the slot where it hides the least of the drawn road and none of the shelf.</summary>
 public sealed class ConfirmationPanelPlacer : Component
 {
     /// <summary>Siblings of the panel and of its size, in order of preference.</summary>
     [Authored] private List<RectTransform> _slots = [];
 
+    private readonly BuildMenuHitTest _buildMenu = new();
+
     protected override void OnEnabled()
     {
         var footprint = GetStrokeFootprint();
-        if (Camera.Main is not { } camera || _slots.MinBy(slot => footprint.Count(quad => Covers(slot, quad, camera))) is not { } best) return;
+        if (footprint.Count == 0 || Camera.Main is not { } camera) return;
+
+        var best = _slots.Where(slot => !IsOnShelf(slot)).MinBy(slot => footprint.Count(quad => Covers(slot, quad, camera)));
+        if (best is null) return;
 
         var panel = (RectTransform)Transform;
         panel.AnchorMin = best.AnchorMin;
         panel.AnchorMax = best.AnchorMax;
         panel.Pivot = best.Pivot;
         panel.AnchoredPosition = best.AnchoredPosition;
+    }
+
+    /// <summary>The shelf grows from the left, and in a narrow window reaches the middle.</summary>
+    private bool IsOnShelf(RectTransform slot)
+    {
+        var leftEdge = slot.Point(new Vector3(slot.Rect.Center.X - slot.Size.X / 2, slot.Rect.Center.Y, 0));
+        return _buildMenu.Contains(new Vector2(leftEdge.X, leftEdge.Y));
     }
 
     private static List<Quadrilateral> GetStrokeFootprint()
