@@ -23,7 +23,11 @@ public sealed class OwnershipTests : StructureTests
         UseDefaultTuning();
         Own("Kiosk", 1);
 
-        for (var i = 0; i < 5; i++) Place("Kiosk", -200, -200 + 80 * i);
+        for (var i = 0; i < 4; i++) Place("Kiosk", -200, -200 + 80 * i);
+        Assert.False(Board.Ui.IsVisible("PlacementWarning/Reason"));
+        Place("Kiosk", -200, 120);
+        Board.Host.Run();
+        Assert.StartsWith("4 buildings", Board.Ui.TextOf("PlacementWarning/Reason"));
         Assert.Equal(0, CountAtHand("Kiosk"));
         Assert.Equal([1, 2, 3, 4], NotOwned);
         Notifications.Clear();

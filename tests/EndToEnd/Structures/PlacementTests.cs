@@ -64,6 +64,11 @@ public sealed class PlacementTests : StructureTests
         Assert.Empty(Reader.GetAllStructuresData());
         Assert.Empty(Containers);
         Assert.Equal(before, Count(kind));
+        Assert.Equal(endsOutside, Board.Ui.IsVisible("PlacementWarning/Reason"));
+        if (endsOutside) Assert.StartsWith("Not your land", Board.Ui.TextOf("PlacementWarning/Reason"));
+
+        Board.Host.Run(310);
+        Assert.False(Board.Ui.IsVisible("PlacementWarning/Reason"));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Validation;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
@@ -34,6 +35,9 @@ public readonly record struct BeingPlacedStructureCanceledNotification(
     ResourceRef<StructureResource> StructureResourceRef,
     bool WasMovingStructure,
     StructureId WasMovedStructureId) : INotification;
+
+/// <summary>A structure was dropped where it cannot stand. Follows <see cref="BeingPlacedStructureCanceledNotification"/>.</summary>
+public readonly record struct StructurePlacementRefusedNotification(ValidationResult Reason) : INotification;
 
 /// <summary>A placed structure was picked up to be moved.</summary>
 public readonly record struct StructurePickedUpNotification(StructureId StructureId) : INotification;

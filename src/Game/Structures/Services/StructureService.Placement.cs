@@ -14,6 +14,8 @@ public sealed partial class StructureService
 {
     private static readonly StructureType[] _blockingTypes = [StructureType.PurchasedStructure, StructureType.NotOwnedStructure];
 
+    private ValidationResult _lastValidation;
+
     private StructureData Dragged => _reader.GetBeingPlacedStructure(_reader.CurrentBeingPlacedStructureId);
 
     // With a limit of 0 the commit would destroy the structure it has just stored.
@@ -40,6 +42,7 @@ public sealed partial class StructureService
         var type = _inventoryReader.GetLocalItemCount(resource) < 1 ? StructureType.NotOwnedStructure : StructureType.PurchasedStructure;
         _writer.SetCurrentStructureType(type);
         _writer.SetCurrentPlacePositionValid(false);
+        _lastValidation = ValidationResult.StructureFailOutOfBounds; // until the pointer has met the ground
         var id = _writer.CreateBeingPlacedStructure(Vector3.Zero, Quaternion.Identity, resource, type, _sources.GetCurrentSource());
         _writer.SelectBeingPlacedStructure(id);
         _publishBegan(new StructurePlacementBeganNotification(resource, id));
@@ -56,7 +59,7 @@ public sealed partial class StructureService
         _writer.SetLastSnappingEvaluation(snap);
 
         // The evaluator only returns candidates that passed validation.
-        var isValid = true;
+        _lastValidation = ValidationResult.Success;
         if (snap is { } found)
         {
             var onGround = found.SnappedPosition with { Y = _terrain.GetTerrainHeightAt(found.SnappedPosition) };
@@ -68,10 +71,10 @@ public sealed partial class StructureService
             _writer.MoveBeingPlacedStructure(id, position, facingCamera);
             var size = kind.GetSize(_config.TileSizeInMetres);
             var candidate = new StructurePlacementValidatorData(position, facingCamera, size, kind, null, _blockingTypes);
-            isValid = _reader.IsValidatePlacement(candidate) == ValidationResult.Success;
+            _lastValidation = _reader.IsValidatePlacement(candidate);
         }
 
-        _writer.SetCurrentPlacePositionValid(isValid && !IsRefusedByLimit);
+        _writer.SetCurrentPlacePositionValid(_lastValidation == ValidationResult.Success && !IsRefusedByLimit);
         UpdateCollisionMarks(kind, snap?.StructureId);
         _publishMoved(new BeingPlacedStructureMovedNotification(id));
     }
@@ -84,6 +87,7 @@ public sealed partial class StructureService
         if (kind is null || !_reader.BeingPlacedStructurePositionValid)
         {
             CancelCurrentStructurePlacement();
+            _publishRefused(new StructurePlacementRefusedNotification(_lastValidation));
             return;
         }
 

@@ -54,6 +54,7 @@ public sealed partial class StructureService : IStructureService
     private readonly Action<StructurePlacedNotification> _publishPlaced = Publisher<StructurePlacedNotification>();
     private readonly Action<StructurePlacementFinishedNotification> _publishFinished = Publisher<StructurePlacementFinishedNotification>();
     private readonly Action<BeingPlacedStructureCanceledNotification> _publishCanceled = Publisher<BeingPlacedStructureCanceledNotification>();
+    private readonly Action<StructurePlacementRefusedNotification> _publishRefused = Publisher<StructurePlacementRefusedNotification>();
     private readonly Action<StructurePickedUpNotification> _publishPickedUp = Publisher<StructurePickedUpNotification>();
     private readonly Action<StructureDestroyedNotification> _publishDestroyed = Publisher<StructureDestroyedNotification>();
     private readonly Action<StructureValidityUpdatedNotification> _publishValidity = Publisher<StructureValidityUpdatedNotification>();
