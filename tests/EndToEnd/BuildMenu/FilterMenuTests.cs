@@ -122,7 +122,7 @@ public sealed class FilterMenuTests : IDisposable
         Choose(0);
         _player.Press("Buttons/Filter");
         var tile = MenuPlayer.Tiles[0].Owner;
-        var toBadge = MenuPlayer.CentreOf(Badges[0].Owner) - MenuPlayer.CentreOf(tile);
+        var toBadge = ScreenGestures.Centre(Badges[0].Owner) - ScreenGestures.Centre(tile);
 
         _player.PointerDown(tile);
         _player.MovePointer(toBadge / 40, 60);
