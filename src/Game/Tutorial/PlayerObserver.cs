@@ -9,13 +9,16 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Notifications;
 using Korvex.Vantor.Core.BuildTools.Data;
+using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.Bulldozing.Notifications;
 using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Notifications;
+using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Global.Tutorial.Data;
+using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.ServiceWrappers;
 
@@ -23,7 +26,7 @@ namespace Korvex.Vantor.Global.Tutorial;
 
 /// <summary>
 /// Turns the current screen, the selected tool and the player's actions into tutorial flags and events. Runs from when the overlay is
-/// shown until the last module has finished.
+/// shown until the last module has finished. It also brings a lost camera back to the lawn.
 /// </summary>
 internal sealed class PlayerObserver : IUpdateable, IDisposable
 {
@@ -31,6 +34,9 @@ internal sealed class PlayerObserver : IUpdateable, IDisposable
     private const float PanDistance = 12;
     private const float ZoomDistance = 0.08f;
     private const float TurnAngle = 12;
+
+    // A camera that looks at a point this close to the edge of the lawn, in metres, shows too little of it.
+    private const float LawnMargin = 6;
 
     private readonly ITutorialService _tutorial;
     private readonly ITutorialDataReaderInternal _reader;
@@ -57,6 +63,7 @@ internal sealed class PlayerObserver : IUpdateable, IDisposable
         bus.Subscribe<DestroyNaturePropNotification>(_ => ReportBulldozing(), ref _unsubscribe);
         bus.Subscribe<StructureDestroyedNotification>(_ => ReportBulldozing(), ref _unsubscribe);
         bus.Subscribe<RoadSegmentDeletedNotification>(_ => ReportBulldozing(), ref _unsubscribe);
+        bus.Subscribe<ActiveBuildToolChangedNotification>(ShowLawn, ref _unsubscribe);
         _updateProvider.Register(this);
     }
 
@@ -71,7 +78,10 @@ internal sealed class PlayerObserver : IUpdateable, IDisposable
 
         var screen = ReadScreen();
         var isBuilding = screen == TutorialBoolFlags.ScenarioShown && _reader.IsFlagSet(TutorialBoolFlags.BuildView);
-        SetFlags(isBuilding ? screen | ReadTool() : screen);
+        var isVoting = (screen & (TutorialBoolFlags.VotingTabShown | TutorialBoolFlags.VotingSessionShown)) != 0;
+        if (isBuilding) screen |= ReadTool();
+        if (isVoting) screen |= ReadVoting();
+        SetFlags(screen);
         if (isBuilding) WatchCamera();
         else _reportedPose = null;
     }
@@ -94,6 +104,17 @@ internal sealed class PlayerObserver : IUpdateable, IDisposable
             BuildToolType.Brushes when readers.Require<NatureBrushDataReader>().IsBrushSelected => TutorialBoolFlags.BrushChosen,
             BuildToolType.Bulldozing when readers.Require<BulldozingDataReader>().IsBulldozerSelected => TutorialBoolFlags.BulldozerChosen,
             BuildToolType.Structures => TutorialBoolFlags.StructureShelfOpen,
+            _ => TutorialBoolFlags.None,
+        };
+    }
+
+    private static TutorialBoolFlags ReadVoting()
+    {
+        var voting = DataReaders.Cache.Find<VotingDataReader>();
+        return voting?.GetVotingState() switch
+        {
+            VotingState.ChallengeRequestError or VotingState.ChoicesRequestError => TutorialBoolFlags.VotingUnavailable,
+            >= VotingState.ChoicesReceived when voting.GetNeededChoiceCount() == 0 => TutorialBoolFlags.VotingUnavailable,
             _ => TutorialBoolFlags.None,
         };
     }
@@ -159,6 +180,16 @@ internal sealed class PlayerObserver : IUpdateable, IDisposable
         }
 
         _reportedPose = reported;
+    }
+
+    /// <summary>The practice hints speak of the lawn, so a camera that has left it comes back when the player takes a tool.</summary>
+    private void ShowLawn()
+    {
+        if (EngineObject.IsMissing(_camera) || !_reader.IsFlagSet(TutorialBoolFlags.PracticeChallenge | TutorialBoolFlags.BuildView)) return;
+        var readers = DataReaders.Cache;
+        if (readers.Require<BuildToolsDataReader>().ActiveTool == BuildToolType.None) return;
+        if (!readers.Require<AreaBoundsAdapter>().IsRadiusFullyInBounds(LawnMargin, _camera.BuildPose.Focus, AreaBoundsType.BuildableArea))
+            _camera.ReturnToStart();
     }
 
     private void OnRoadCreated(RoadSegmentCreatedNotification created)

@@ -34,6 +34,12 @@ public enum TutorialBoolFlags
 
     /// <summary>A road is being drawn, or waits to be confirmed.</summary>
     RoadDrafted = 1 << 24,
+
+    /// <summary>The backend failed to deliver a challenge or designs to vote on, or has none.</summary>
+    VotingUnavailable = 1 << 25,
+
+    /// <summary>Set by a step: the submitted picture gives way to the tutorial's popups.</summary>
+    SubmissionPictureHidden = 1 << 26,
 }
 
 /// <summary>Helpers for <see cref="TutorialBoolFlags"/>.</summary>

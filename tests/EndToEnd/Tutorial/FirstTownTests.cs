@@ -1,10 +1,13 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.Tutorial.Ui;
+using Korvex.Vantor.Global.UserSettings.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model.Singleton;
 using Nimbral.Common.Exceptions;
@@ -45,8 +48,13 @@ public sealed class FirstTownTests
         player.FollowUntil("Roads.Choose");
         Assert.Equal(6, OfferedStructures);
         AssertFramed(player, "Tools/Roads");
+        player.FollowUntil("Clearing.Choose");
+        player.Follow();
+        Assert.Equal("Nature", player.Highlighted?.GetComponentInChildren<Label>()?.Text);
         player.FollowUntil("Practice.Submit");
         AssertFramed(player, "Content/Submit");
+        player.FollowUntil("Name");
+        Assert.False(game.Ui.IsVisible("Submission/Sending/Card"));
         player.FollowUntil("Rewards");
         player.Wait(1);
 
@@ -123,6 +131,56 @@ public sealed class FirstTownTests
         player.FollowToTheEnd();
         player.Wait(1);
         AssertBackToNormal(game);
+    }
+
+    [Fact]
+    public void Taking_a_tool_brings_a_camera_back_that_has_left_the_lawn()
+    {
+        using var game = Start();
+        var player = new Newcomer(game, seed: 1);
+        player.FollowUntil("Camera.Pan");
+        var camera = Find.First<CameraController>()!;
+        var start = camera.BuildPose.Focus;
+        var window = game.Host.Host.Services.Device.ScreenSize;
+        for (var i = 0; i < 3; i++) game.Host.Drag(window * new Vector2(0.8f, 0.2f), window * new Vector2(0.2f, 0.6f), MouseButton.Left);
+        player.Wait(2);
+        Assert.True(Vector3.Distance(start, camera.BuildPose.Focus) > 20);
+
+        game.Ui.Press("Tools/Roads");
+        player.Wait(3);
+
+        Assert.InRange(Vector3.Distance(start, camera.BuildPose.Focus), 0, 2);
+    }
+
+    [Fact]
+    public void The_sound_can_be_switched_off_during_practice()
+    {
+        using var game = Start();
+        var player = new Newcomer(game, seed: 1);
+        player.FollowUntil("Camera.Pan");
+
+        game.Ui.Press("Scenario_TopPanel/Content/Settings");
+        player.Wait(1);
+        Assert.Null(player.Hint);
+        game.Ui.Press("Music/Switch");
+        game.Ui.Press("Settings/Card/Close");
+        player.Wait(1);
+
+        Assert.True(DataReaders.Cache.Require<UserSettingsDataReader>().IsMusicMuted());
+        Assert.Equal("Camera.Pan", player.Hint);
+    }
+
+    [Fact]
+    public void With_nothing_to_vote_on_the_tour_goes_on_to_the_challenges()
+    {
+        using var game = Start();
+        var player = new Newcomer(game, seed: 1);
+        player.FollowUntil("Rewards");
+        for (var i = 0; i < 50; i++) game.Faults.Refuse("GET", "challenge/pick", KnownErrors.General.NotFound);
+
+        player.FollowToTheEnd();
+
+        Assert.Equal(["Rewards", "Challenge.OpenHome", "Challenge.Pick", "Farewell"], player.Seen.TakeLast(4));
     }
 
     [Fact]

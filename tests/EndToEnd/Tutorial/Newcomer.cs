@@ -158,10 +158,7 @@ internal sealed class Newcomer(PlayedGame game, int seed)
             case "Voting.Choose" when Pressable().Find(static control => control.Path.Contains("Pair/Left/Card")) is { } town:
                 Host.Click(Centre(town));
                 break;
-            case not null when highlighted?.Name == "Bar":
-                if (ShelfTile() is { } choice) Host.Click(Centre(choice));
-                break;
-            case not null when highlighted?.GetComponent<Selectable>() is not null:
+            case not null when highlighted?.GetComponentInParent<Selectable>() is not null:
                 Host.Click(Centre(highlighted));
                 break;
             default:

@@ -48,7 +48,7 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void Every_state_opens_over_the_others_and_closes_again()
     {
-        Open<LoadingState>(new LoadingStatePopulationParams(), "Unpacking the next diorama");
+        Open<LoadingState>(new LoadingStatePopulationParams(), "Setting the scene");
         Open<DevelopmentUI>(new DevelopmentUIPopulationParams(), "Development scene");
         Open<SoftResetWarningState>(new SoftResetWarningStatePopulationParams("", "Lost", "", "All is lost."), "Lost");
         _test.Ui.Press("Content/View");

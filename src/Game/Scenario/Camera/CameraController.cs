@@ -100,6 +100,13 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         viewReferenceContainer.SetGlobalCameraConfig(_globalCameraConfig);
     }
 
+    /// <summary>Glides the building camera to the challenge's start position and zoom, keeping its heading.</summary>
+    public void ReturnToStart()
+    {
+        if (ChallengeSetupSettings is not { ChallengeCameraSetup: var setup }) return;
+        StartRoutine(FocusOn(new Vector3(setup.BuildCameraPosition.X, 0f, setup.BuildCameraPosition.Y), setup.BuildCameraZoomFactor));
+    }
+
     /// <summary>Saves the building camera's current pose as the challenge's start pose.</summary>
     public void SaveBuildCamera()
     {
@@ -223,10 +230,10 @@ public sealed partial class CameraController : Component, ICameraController, ICo
             return;
         }
 
-        StartRoutine(FocusOn(structures.GetStructure(structureId).Position));
+        StartRoutine(FocusOn(structures.GetStructure(structureId).Position, _globalCameraConfig.StructureEditViewZoomValue));
     }
 
-    private IEnumerator FocusOn(Vector3 place)
+    private IEnumerator FocusOn(Vector3 place, float zoom)
     {
         var config = _globalCameraConfig;
         var (from, fromZoom) = (_parentPosition, _targetScale.Z);
@@ -234,7 +241,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         {
             var share = config.FocusOnStructureCurve.Evaluate(elapsed / config.FocusDuration);
             _parentPosition = Vectors.Lerp(from, place, share) with { Y = _parentPosition.Y };
-            _targetScale.Z = ClampZoom(Floats.Lerp(fromZoom, config.StructureEditViewZoomValue, share));
+            _targetScale.Z = ClampZoom(Floats.Lerp(fromZoom, zoom, share));
             SetCameraTiltValue(TiltFromZoom());
             yield return null;
         }

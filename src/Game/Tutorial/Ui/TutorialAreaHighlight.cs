@@ -14,23 +14,18 @@ public sealed class TutorialAreaHighlight : TutorialUiElement
 {
     private const float SearchInterval = 0.1f;
 
-    // Controls within this fraction of the window's width from its left edge are pointed at from the side, unless they are at the top.
-    private const float SideZone = 0.12f;
-    private const float TopZone = 0.85f;
-
     [Authored] private Animator _animator = null!;
     [Authored] private RectTransform _arrow = null!;
 
-    /// <summary>Paths that start with the name of a screen. "*" stands for any child; of several matches the rightmost wins.</summary>
-    [Authored] private string[] _targets = [];
+    [Authored] private HighlightTarget[] _targets = [];
     [Authored] private float _padding = 10;
 
-    private string[][]? _paths;
+    private ArrowSide _side;
     private double _nextSearch;
 
     public override TutorialUiElementType ElementType => TutorialUiElementType.AreaHighlight;
 
-    public IReadOnlyList<string> TargetPaths => _targets;
+    public IEnumerable<string> TargetPaths => _targets.Select(static target => target.Path);
 
     /// <summary>The framed control; null while the highlight is hidden.</summary>
     public RectTransform? Target { get; private set; }
@@ -48,42 +43,16 @@ public sealed class TutorialAreaHighlight : TutorialUiElement
         if (!IsMissing(Target)) Frame(Target);
     }
 
-    private static RectTransform? FindUsable(SceneObject? start, string[] path, int depth)
-    {
-        if (start is not { IsActiveInHierarchy: true }) return null;
-        if (depth == path.Length) return start.Transform is RectTransform rect && IsUsable(rect) ? rect : null;
-        RectTransform? rightmost = null;
-        for (var i = 0; i < start.Children.Count; i++)
-        {
-            var child = start.Children[i];
-            var matches = path[depth] == "*" || path[depth] == child.Name;
-            if (!matches || FindUsable(child, path, depth + 1) is not { } found) continue;
-            if (rightmost is null || found.Position.X > rightmost.Position.X) rightmost = found;
-        }
-
-        return rightmost;
-    }
-
-    private static bool IsUsable(RectTransform rect)
-    {
-        // A tool or tab that is already selected would be deselected by another click.
-        if (rect.GetComponent<Toggle>() is { IsOn: true } toggle && toggle.Group is not null) return false;
-        if (rect.GetComponent<Selectable>() is { Interactable: false }) return false;
-        return EventSystem.Current.TargetAt(CentreOnScreen(rect))?.IsWithin(rect.Owner) == true;
-    }
-
-    private static Vector2 CentreOnScreen(RectTransform rect)
-    {
-        var centre = rect.Point(new Vector3(rect.Rect.Center, 0));
-        return new Vector2(centre.X, centre.Y);
-    }
-
     private void Search()
     {
         _nextSearch = Time.ExactSeconds + SearchInterval;
-        _paths ??= [.. _targets.Select(static target => target.Split('/'))];
         RectTransform? found = null;
-        for (var i = 0; IsStepActive && found is null && i < _paths.Length; i++) found = FindUsable(Find.Named(_paths[i][0]), _paths[i], 1);
+        for (var i = 0; IsStepActive && found is null && i < _targets.Length; i++)
+        {
+            found = _targets[i].FindUsable();
+            _side = _targets[i].Arrow;
+        }
+
         if (found is not null && found != Target) _animator.SetTrigger("Point");
         Target = found;
         _animator.SetBool("Visible", found is not null);
@@ -99,12 +68,12 @@ public sealed class TutorialAreaHighlight : TutorialUiElement
         frame.AnchoredPosition = centre - stage.Rect.Center;
         frame.SizeDelta = new Vector2(max.X - min.X, max.Y - min.Y) + new Vector2(2 * _padding);
 
-        // The arrow is drawn pointing down, and comes from the middle of the window.
-        var place = (centre - stage.Rect.Min) / stage.Size;
-        var (anchor, degrees) = place switch
+        // The sprite points down.
+        var (anchor, degrees) = _side switch
         {
-            { X: < SideZone, Y: > 1 - TopZone and < TopZone } => (new Vector2(1, 0.5f), -90),
-            { Y: > 0.6f } => (new Vector2(0.5f, 0), 180),
+            ArrowSide.Right => (new Vector2(1, 0.5f), -90),
+            ArrowSide.Below => (new Vector2(0.5f, 0), 180),
+            ArrowSide.Left => (new Vector2(0, 0.5f), 90),
             _ => (new Vector2(0.5f, 1), 0),
         };
         if (_arrow.AnchorMin == anchor) return;

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.System.Controllers;
@@ -36,6 +37,18 @@ public sealed class TutorialDisableController : TutorialFlagController
     [Authored] private TutorialBoolFlags _disableSceneObjectFlag = TutorialBoolFlags.None;
 
     protected override void Check(ITutorialDataReader reader) => Owner.SetActive(!reader.IsFlagSet(_disableSceneObjectFlag));
+}
+
+/// <summary>Fades a control that does nothing while any of its flags is set.</summary>
+public sealed class TutorialFadeController : TutorialFlagController
+{
+    private const float LockedAlpha = 0.35f;
+
+    [Authored] private TutorialBoolFlags _lockFlags = TutorialBoolFlags.None;
+    [Authored] private CanvasGroup _canvasGroup = null!;
+
+    protected override void Check(ITutorialDataReader reader) =>
+        _canvasGroup.Alpha = (reader.GetCurrentFlags() & _lockFlags) != 0 ? LockedAlpha : 1;
 }
 
 /// <summary>Freezes a snapping scroll view while all of its flags are set.</summary>
