@@ -62,7 +62,9 @@ public sealed class FirstTownTests
         Assert.DoesNotContain(game.Requests, static request => request.Contains("inventory") && !request.StartsWith("GET", StringComparison.Ordinal));
 
         player.FollowUntil("Challenge.Pick");
-        AssertFramed(player, "Card/Build");
+        var showsEveryCard = width > 2000;
+        if (showsEveryCard) AssertFramed(player, "Card/Build");
+        else Assert.Null(player.Highlighted);
         player.FollowToTheEnd();
         player.Wait(1);
 

@@ -158,6 +158,9 @@ internal sealed class Newcomer(PlayedGame game, int seed)
             case "Voting.Choose" when Pressable().Find(static control => control.Path.Contains("Pair/Left/Card")) is { } town:
                 Host.Click(Centre(town));
                 break;
+            case "Challenge.Pick" when highlighted is null && Pressable().Find(static control => control.Path.EndsWith("Card/Build")) is { } card:
+                Host.Click(Centre(card));
+                break;
             case not null when highlighted?.GetComponentInParent<Selectable>() is not null:
                 Host.Click(Centre(highlighted));
                 break;

@@ -32,7 +32,7 @@ public sealed class HighlightTarget
     public RectTransform? FindUsable()
     {
         _names ??= Path.Split('/');
-        return FindUsable(Find.Named(_names[0]), _names, 1);
+        return FindRightmost(Find.Named(_names[0]), _names, 1) is { } rect && IsUsable(rect) ? rect : null;
     }
 
     private static bool IsUsable(RectTransform rect)
@@ -46,16 +46,16 @@ public sealed class HighlightTarget
         return EventSystem.Current.TargetAt(new Vector2(centre.X, centre.Y))?.IsWithin(selectable?.Owner ?? rect.Owner) == true;
     }
 
-    private RectTransform? FindUsable(SceneObject? start, string[] names, int depth)
+    private RectTransform? FindRightmost(SceneObject? start, string[] names, int depth)
     {
         if (start is not { IsActiveInHierarchy: true }) return null;
-        if (depth == names.Length) return start.Transform is RectTransform rect && HasLabel(start) && IsUsable(rect) ? rect : null;
+        if (depth == names.Length) return HasLabel(start) ? start.Transform as RectTransform : null;
         RectTransform? rightmost = null;
         for (var i = 0; i < start.Children.Count; i++)
         {
             var child = start.Children[i];
             var matches = names[depth] == "*" || names[depth] == child.Name;
-            if (!matches || FindUsable(child, names, depth + 1) is not { } found) continue;
+            if (!matches || FindRightmost(child, names, depth + 1) is not { } found) continue;
             if (rightmost is null || found.Position.X > rightmost.Position.X) rightmost = found;
         }
 

@@ -39,7 +39,7 @@ public sealed class TutorialDisableController : TutorialFlagController
     protected override void Check(ITutorialDataReader reader) => Owner.SetActive(!reader.IsFlagSet(_disableSceneObjectFlag));
 }
 
-/// <summary>Fades a control that does nothing while any of its flags is set.</summary>
+/// <summary>Fades a control that does nothing while any of its flags is set. The selected tab stays opaque.</summary>
 public sealed class TutorialFadeController : TutorialFlagController
 {
     private const float LockedAlpha = 0.35f;
@@ -47,8 +47,11 @@ public sealed class TutorialFadeController : TutorialFlagController
     [Authored] private TutorialBoolFlags _lockFlags = TutorialBoolFlags.None;
     [Authored] private CanvasGroup _canvasGroup = null!;
 
-    protected override void Check(ITutorialDataReader reader) =>
-        _canvasGroup.Alpha = (reader.GetCurrentFlags() & _lockFlags) != 0 ? LockedAlpha : 1;
+    protected override void Check(ITutorialDataReader reader)
+    {
+        var isLocked = (reader.GetCurrentFlags() & _lockFlags) != 0;
+        _canvasGroup.Alpha = isLocked && GetComponent<Toggle>() is not { IsOn: true } ? LockedAlpha : 1;
+    }
 }
 
 /// <summary>Freezes a snapping scroll view while all of its flags are set.</summary>
