@@ -253,6 +253,25 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task Repeated_sessions_on_one_run_show_mostly_new_pairs()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var (runs, pairs) = (new HashSet<int>(), new HashSet<string>());
+
+        for (var session = 0; session < 4; session++)
+        {
+            var pick = await player.Challenges.PickEventToVote(null);
+            var options = (await player.Challenges.VoteOptions(pick.EventId!.Value, pick.ChallengeId)).Entries!;
+            runs.Add(pick.EventId.Value.Id);
+            pairs.UnionWith(options.Chunk(2).Select(static pair => string.Join(" and ", pair.Select(static design => design.UserName).Order())));
+        }
+
+        Assert.Single(runs);
+        Assert.InRange(pairs.Count, 14, 20);
+    }
+
+    [Fact]
     public async Task Leaderboards_are_full_on_the_first_day()
     {
         await using var server = await TestServer.Start();

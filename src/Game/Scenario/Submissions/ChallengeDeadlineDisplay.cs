@@ -42,8 +42,11 @@ public sealed class ChallengeDeadlineDisplay : Component, IController
         if (minutes == _shownMinutes) return;
         _shownMinutes = minutes;
         _plate.Color = minutes < _urgentMinutes ? _urgentColor : _usualColor;
-        _text.Text = minutes < 0
-            ? _texts.Tr("Submission_Closed")
-            : _texts.Tr("Submission_TimeLeft", new Dictionary<string, object> { ["hours"] = minutes / 60, ["minutes"] = minutes % 60 });
+        _text.Text = minutes switch
+        {
+            < 0 => _texts.Tr("Submission_Closed"),
+            0 => _texts.Tr("Submission_LastMinute"),
+            _ => _texts.Tr("Submission_TimeLeft", new Dictionary<string, object> { ["hours"] = minutes / 60, ["minutes"] = minutes % 60 }),
+        };
     }
 }
