@@ -55,6 +55,9 @@ public sealed class LocalServicesHost : IAsyncDisposable
     /// <summary>The titles of the publisher platform's legal documents.</summary>
     public IReadOnlyList<string> LegalDocumentTitles { get; }
 
+    /// <summary>True when this start found the database unusable and set it aside.</summary>
+    public bool WasDatabaseReplaced => _database.IsReplacement;
+
     /// <summary>Fault injection for tests.</summary>
     public Faults Faults { get; }
 

@@ -24,10 +24,12 @@ public sealed class DesignTests
         if (isDamagedMeanwhile) File.WriteAllText(save, design[..(design.Length / 2)]);
 
         game.Start();
+        game.Host.Run(50);
+        Assert.Equal(isDamagedMeanwhile, game.Ui.IsVisible("GenericToast/Content/Card"));
         File.Delete(save);
         game.Host.Host.Quit();
         Assert.Equal(design, File.ReadAllText(save));
-        Assert.Equal(isDamagedMeanwhile ? 1 : 0, game.Host.Log.Errors.Count());
+        Assert.Equal(isDamagedMeanwhile ? 2 : 0, game.Host.Log.Errors.Count()); // the cause and the toast
         Assert.Equal(isDamagedMeanwhile ? 2 : 1, Directory.GetFiles(saves).Length);
     }
 }

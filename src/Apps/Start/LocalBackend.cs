@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.LocalServices;
+using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.System;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -23,7 +24,7 @@ internal sealed class LocalBackend : IDisposable
     /// <summary>
     /// Passes the addresses and keys to the game without blocking, so the first screen opens while the backend starts.
     /// </summary>
-    public void Connect(ServiceSettingsFile file) => Environment.UseServices(FindSettings(file));
+    public void Connect(ServiceSettingsFile file) => Environment.UseServices(FindSettings(file, DataLossNotices.Current));
 
     public void Dispose()
     {
@@ -31,11 +32,13 @@ internal sealed class LocalBackend : IDisposable
         if (_start.IsCompletedSuccessfully) _start.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
     }
 
-    private async Task<ServiceSettings> FindSettings(ServiceSettingsFile file)
+    private async Task<ServiceSettings> FindSettings(ServiceSettingsFile file, DataLossNotices notices)
     {
         try
         {
-            return file.Over((await _start.ConfigureAwait(false)).Settings.Values);
+            var services = await _start.ConfigureAwait(false);
+            if (services.WasDatabaseReplaced) notices.ReportProgress();
+            return file.Over(services.Settings.Values);
         }
         catch (Exception e)
         {

@@ -27,6 +27,9 @@ internal sealed class Database : IDisposable
         }.ToString();
     }
 
+    /// <summary>True when it took the place of an unusable file.</summary>
+    public bool IsReplacement { get; private set; }
+
     /// <summary>Opens or creates the file. An unusable file is renamed and replaced with an empty database.</summary>
     public static Database Open(string file, RequestLog log)
     {
@@ -46,7 +49,9 @@ internal sealed class Database : IDisposable
             }
 
             log.Error($"The database cannot be read ({e.Message}). It was moved to {backup} and replaced with an empty one.");
-            return OpenChecked(file);
+            var replacement = OpenChecked(file);
+            replacement.IsReplacement = true;
+            return replacement;
         }
     }
 

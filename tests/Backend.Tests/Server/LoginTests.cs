@@ -99,6 +99,7 @@ public sealed class LoginTests
         await server.Open();
 
         using var player = await server.NewPlayer();
+        Assert.True(server.Host.WasDatabaseReplaced);
         Assert.Single(Directory.GetFiles(server.Folder, "services.db.unreadable*"));
     }
 

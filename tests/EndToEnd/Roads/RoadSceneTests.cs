@@ -55,7 +55,7 @@ public sealed class RoadSceneTests
         board.Game.Start();
 
         Assert.Empty(board.Segments);
-        Assert.Single(board.Errors);
+        Assert.Single(board.Errors, static error => !error.Contains("ErrorsService", StringComparison.Ordinal));
         Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(saves), file => file != save)));
     }
 

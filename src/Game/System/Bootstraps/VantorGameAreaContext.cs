@@ -7,6 +7,7 @@ using Korvex.Library.Utils;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Quendel.Core;
+using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Metrics;
 using Korvex.Vantor.System.Metrics.Services;
@@ -162,6 +163,7 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
         await LoadUIState();
         if (IsStopped) return;
         SendContextMetrics(failedStep: null);
+        if (ServiceScope == VantorServiceScope.Meta || ServiceScope == VantorServiceScope.Core) DataLossNotices.Current.Show(ServiceLocator);
         NotificationBuses.Application
             .GetPublishAction<ContextFinishedLoadingNotification>()();
     }

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.System.Persistence.Model;
 using Korvex.Vantor.Utilities.Serialization;
 
@@ -29,6 +30,7 @@ public sealed class RuntimeDataCache : DataCache<IGameAreaModel>
         catch (Exception exception) when (exception is not (IOException or UnauthorizedAccessException))
         {
             SafeFile.SetAside(file.FullName, exception.Message);
+            DataLossNotices.Current.ReportDesign();
             model = null;
             return false;
         }
