@@ -16,8 +16,10 @@ internal sealed class ColliderTree
     // Cached, because sorting with a comparer object would allocate in every query.
     private static readonly Comparison<RayHit> _byFraction = (a, b) => a.Fraction.CompareTo(b.Fraction);
 
+    // One per thread, because rays are cast in parallel.
+    [ThreadStatic] private static (int Node, float Enter)[]? _stack;
+
     private readonly DynamicTree _tree = new((_, _) => false);
-    private (int Node, float Enter)[] _stack = new (int, float)[64];
 
     public void Add(ColliderBody body) => _tree.AddProxy(body, active: false);
 
@@ -66,7 +68,7 @@ internal sealed class ColliderTree
         limit = MathF.Min(limit, MaxDistance);
         var nodes = _tree.Nodes;
         var inverse = SafeInverse.Of(direction);
-        var stack = _stack;
+        var stack = _stack ??= new (int, float)[64];
         var count = 0;
         stack[count++] = (root, Enter(nodes[root].ExpandedBox, origin, inverse, extents, limit));
         while (count > 0)

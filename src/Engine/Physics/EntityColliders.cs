@@ -5,18 +5,20 @@ namespace Korvex.Engine.Physics;
 
 /// <summary>
 /// Raycasts and sweeps against a world's entities, ignoring templates. Results go into the caller's list, which is cleared first;
-/// queries do not allocate.
+/// queries do not allocate, unless there are enough rays to use worker threads.
 /// </summary>
 public sealed class EntityColliders
 {
     private readonly EntityWorld _world;
     private readonly ColliderTree _tree = new();
+    private readonly RaycastJob _raycastJob;
     private ColliderBody?[] _bodies = new ColliderBody?[64];
     private long _query;
 
     internal EntityColliders(EntityWorld world)
     {
         _world = world;
+        _raycastJob = new RaycastJob(_tree);
         world.Observe<EntityCollider>(Refresh, Remove);
         world.Observe<LocalToWorld>(Move, _ => { });
         world.Observe<Template>(entity => SetMask(entity, 0), entity => SetMask(entity, -1));
@@ -30,16 +32,16 @@ public sealed class EntityColliders
     {
         hits.Clear();
         _query++;
-        for (var i = 0; i < rays.Length; i++)
+        _raycastJob.Run(rays, onlyNearest);
+        for (var ray = 0; ray < rays.Length; ray++)
         {
-            var (from, to) = rays[i];
-            var first = hits.Count;
-            if (!onlyNearest)
-                _tree.CastAll(from, to - from, 1f, -1, hits);
-            else if (_tree.Cast(from, to - from, 1f, -1, out var nearest))
-                hits.Add(nearest);
-
-            KeepNew(hits, first, i);
+            foreach (var hit in _raycastJob.HitsOf(ray))
+            {
+                var body = _bodies[hit.Entity.Index]!;
+                if (body.LastQuery == _query) continue;
+                body.LastQuery = _query;
+                hits.Add(hit with { Ray = ray });
+            }
         }
     }
 
@@ -55,20 +57,6 @@ public sealed class EntityColliders
     {
         hits.Clear();
         _tree.Sweep(MovingShape.Box(from, to, size, rotation), -1, hits);
-    }
-
-    private void KeepNew(List<RayHit> hits, int first, int ray)
-    {
-        var kept = first;
-        for (var i = first; i < hits.Count; i++)
-        {
-            var body = _bodies[hits[i].Entity.Index]!;
-            if (body.LastQuery == _query) continue;
-            body.LastQuery = _query;
-            hits[kept++] = hits[i] with { Ray = ray };
-        }
-
-        hits.RemoveRange(kept, hits.Count - kept);
     }
 
     private void Refresh(Entity entity)

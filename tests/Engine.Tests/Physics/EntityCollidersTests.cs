@@ -78,6 +78,17 @@ public sealed class EntityCollidersTests
     }
 
     [Fact]
+    public void Rays_cast_on_worker_threads_keep_their_order()
+    {
+        var houses = Enumerable.Range(0, 501).Select(i => House(new Vector3(10f * i, 0f, 0f))).ToList();
+        var rays = Enumerable.Range(0, 1001).Select(i => (new Vector3(10f * (i / 2), 99f, 0f), new Vector3(10f * (i / 2), -9f, 0f))).ToArray();
+
+        _world.Colliders.Raycast(rays, onlyNearest: false, _hits);
+
+        Assert.Equal(houses.Select((house, i) => (house, 2 * i)), _hits.Select(hit => (hit.Entity, hit.Ray)));
+    }
+
+    [Fact]
     public void Sweeps_report_every_hit()
     {
         var first = House(new Vector3(10f, 0f, 0f));
