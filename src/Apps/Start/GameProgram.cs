@@ -38,6 +38,7 @@ internal static class GameProgram
         });
         desktop.Painter.Path = options.RenderPath;
         Installation.Identify(desktop.Device, folders);
+        using var networkWatch = settings.HasRemoteBackend && !options.IsOffline ? new NetworkWatch(desktop.Device) : null;
         foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);
         var services = new EngineServices(flavour, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")),
             desktop.Input, desktop.Clipboard, new TextEntries(), EngineLog.Fallback)

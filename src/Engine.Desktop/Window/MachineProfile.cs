@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// Fills the device profile from this machine; needs the window's GL context. Platform, API level and reachability keep their
-/// defaults: a desktop has no API level, and the local services are reachable without a network.
+/// Fills the device profile from this machine; needs the window's GL context. Platform and API level keep their defaults:
+/// the platform selects the store and the quality detection, which exist for phones only.
 /// </summary>
 internal sealed class MachineProfile
 {

@@ -56,10 +56,18 @@ public sealed class ServiceSettingsTests : IDisposable
         Assert.DoesNotContain("secret", error.Message);
     }
 
-    private ServiceSettings Read(string text)
+    [Theory]
+    [InlineData("metrics:", false)]
+    [InlineData("backend:\n  address: http://localhost:8080", false)]
+    [InlineData("backend:\n  address: https://game.example", true)]
+    public void Only_a_backend_on_another_machine_needs_a_network(string text, bool isRemote) => Assert.Equal(isRemote, Parse(text).HasRemoteBackend);
+
+    private ServiceSettings Read(string text) => Parse(text).Over(_local);
+
+    private ServiceSettingsFile Parse(string text)
     {
         var folders = _host.Host.Services.Folders;
         File.WriteAllText(folders.InPersistent(ServiceSettingsFile.FileName), text);
-        return ServiceSettingsFile.Read(folders).Over(_local);
+        return ServiceSettingsFile.Read(folders);
     }
 }

@@ -15,6 +15,9 @@ public sealed class ServiceSettingsFile
     private readonly List<string> _parties = [];
     private readonly Dictionary<string, string> _values = [];
 
+    /// <summary>True when the backend is on another machine, so that the game needs a network.</summary>
+    public bool HasRemoteBackend => _values.TryGetValue("backend.address", out var address) && !new Uri(address).IsLoopback;
+
     /// <summary>A missing file names no party.</summary>
     /// <exception cref="InvalidDataException">The message gives the file and line, but never a value.</exception>
     public static ServiceSettingsFile Read(DataFolders folders)
