@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Assets;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Tutorial.Config;
@@ -13,10 +14,43 @@ public static class TutorialAuthoringCommands
 {
     private static IReadOnlyList<TutorialStep> Steps => App.Assets.Catalogue<TutorialStep>();
 
+    private static IReadOnlyList<TutorialModuleConfig> Modules => App.Assets.Catalogue<TutorialModuleConfig>();
+
+    private static AssetWriter Writer => App.AssetWriter ?? throw new InvalidOperationException("Only the maker program writes content.");
+
+    [CheatCommand("CreateTutorialStep", "Adds an empty step file to a module", CheatCategories.TUTORIAL, GameArea.Global)]
+    public static string CreateTutorialStep(string tutorialModuleId)
+    {
+        var writer = Writer;
+        var module = Modules.FirstOrDefault(module => module.Id == tutorialModuleId)
+            ?? throw new ArgumentException($"There is no module '{tutorialModuleId}'.");
+        module.CreateStep();
+        writer.Save(module);
+        return $"Created {writer.PathOf((TutorialStep)module.Steps[^1])}";
+    }
+
+    [CheatCommand("DeleteTutorialStep", "Removes a step from its module and deletes its file", CheatCategories.TUTORIAL, GameArea.Global)]
+    public static string DeleteTutorialStep(string tutorialStepId)
+    {
+        var writer = Writer;
+        var step = FindStep(tutorialStepId);
+        var path = writer.PathOf(step);
+
+        // The module is saved first, so that a failure leaves no dangling reference.
+        foreach (var module in Modules.Where(module => module.Steps.Contains(step)))
+        {
+            module.RemoveStep(module.Steps.ToList().IndexOf(step));
+            writer.Save(module);
+        }
+
+        TutorialModuleConfigEditorLogic.RemoveConfigAsset(step);
+        return $"Deleted {path}";
+    }
+
     [CheatCommand("PreviewTutorialStep", "Shows or hides the elements of a step", CheatCategories.TUTORIAL, GameArea.Global)]
     public static string PreviewTutorialStep(string tutorialStepId, bool show)
     {
-        var step = Steps.FirstOrDefault(step => step.Id == tutorialStepId) ?? throw new ArgumentException($"There is no step '{tutorialStepId}'.");
+        var step = FindStep(tutorialStepId);
         var overlay = Find.First<TutorialUiController>() is null ? TutorialModuleConfig.LoadTutorialOverlay() : Task.CompletedTask;
         TaskRunner.Start(overlay, show ? step.SimulateOnEnter : step.SimulateOnExit);
         return $"{step.DashedName} {step.ActiveFlags}";
@@ -35,4 +69,7 @@ public static class TutorialAuthoringCommands
         '\n',
         TutorialUiDataProvider.GetModuleIds().Concat(TutorialUiDataProvider.GetStepIds()).Select(static item => $"{item.Text}: {item.Value}")
             .Concat(TutorialUiDataProvider.GetUiElementsDropdown().Select(static item => $"{item.Text}: {item.Value.UiId}")));
+
+    private static TutorialStep FindStep(string id) =>
+        Steps.FirstOrDefault(step => step.Id == id) ?? throw new ArgumentException($"There is no step '{id}'.");
 }

@@ -3,6 +3,7 @@ using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.Visual;
+using Korvex.Vantor.Global.Tutorial.Authoring;
 using Korvex.Vantor.Global.Tutorial.Config.Interfaces;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;
 
@@ -20,6 +21,8 @@ public sealed class TutorialModuleConfig : GuidConfigAsset, ITutorialModuleConfi
     /// <summary>Adds the overlay without a running tutorial, to preview steps.</summary>
     public static Task LoadTutorialOverlay() =>
         QuendelContainer.Get<IUiDirector>().AddStatelessElement<TutorialOverlay>(UiTransitionSorting.Above);
+
+    public void CreateStep() => TutorialModuleConfigEditorLogic.CreateStep(ShortName, _steps);
 
     public void RemoveStep(int index) => _steps.RemoveAt(index);
 }
