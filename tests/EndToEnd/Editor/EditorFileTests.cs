@@ -10,6 +10,8 @@ using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Tutorial.Authoring;
+using Korvex.Vantor.Global.Tutorial.Config;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Persistence;
 using Korvex.Vantor.ScenarioEditor.Utils;
@@ -111,6 +113,61 @@ public sealed class EditorFileTests : IDisposable
         Assert.Equal(["Master", "Winter", "Winter_backup"], ScenarioEditorContentUtils.GetChallengeNames("Hilltop"));
         Assert.False(Setup("Hilltop", "Winter").StaticAssetsScene.RuntimeKeyIsValid());
         Assert.Empty(_maker.Host.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData("nothing", false)]
+    [InlineData("edit", true)]
+    [InlineData("edit, save", false)]
+    [InlineData("edit, save as", false)]
+    public void Closing_asks_only_about_unsaved_changes(string work, bool asks)
+    {
+        _maker.Open("Valley");
+        if (work.Contains("edit"))
+        {
+            _maker.Board.SelectRoad();
+            _maker.Board.Drag(new(-20, 24), new(20, 24));
+        }
+
+        if (work.EndsWith("save", StringComparison.Ordinal)) Ui.Press("FilePanel/Save");
+        if (work.EndsWith("save as", StringComparison.Ordinal)) _maker.EnterName("SaveAs", "Winter");
+        _maker.Host.Run(30);
+
+        var engine = EngineHost.Current;
+        engine.RequestClose();
+        if (asks)
+        {
+            _maker.Host.Run(5);
+            CloseDialog("Unsaved Changes", "Cancel");
+            Assert.False(engine.QuitRequested);
+            engine.RequestClose();
+            _maker.Host.Run(5);
+            CloseDialog("Unsaved Changes");
+        }
+
+        Assert.True(engine.QuitRequested);
+        Assert.Empty(_maker.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void A_tutorial_step_is_created_and_deleted_together_with_its_file()
+    {
+        var module = _maker.Host.Load<TutorialModuleConfig>("NatureConfig")!;
+        var folder = Path.Combine(_maker.Content, "Tutorial", "Nature");
+        var files = Directory.GetFiles(folder).Order().ToList();
+
+        foreach (var command in new[] { "Create", "Create", "Delete", "Create", "Delete", "Delete" })
+        {
+            if (command == "Create") TutorialAuthoringCommands.CreateTutorialStep("Nature");
+            else TutorialAuthoringCommands.DeleteTutorialStep(module.Steps[3].Id);
+            Assert.Equal(module.Steps.Count + 1, Directory.GetFiles(folder).Length);
+        }
+
+        Assert.Equal(files, Directory.GetFiles(folder).Order());
+        Assert.Empty(_maker.Host.Log.Errors);
+        TutorialAuthoringCommands.CreateTutorialStep("Nature");
+        Assert.Contains("Nature_Step4", File.ReadAllText(Path.Combine(folder, "NatureConfig.asset")));
+        Assert.Empty(new ContentCheck(ContentCatalogue.Read(_maker.Content, new ContentProblems())).Run());
     }
 
     [Fact]

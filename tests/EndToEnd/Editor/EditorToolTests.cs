@@ -115,6 +115,20 @@ public sealed class EditorToolTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_built_where_the_pointer_misses_the_map()
+    {
+        foreach (var (tool, tile) in new[] { ("Roads", "Lane"), ("Homes", "Cottage"), ("Props", "Prop Birch1") })
+        {
+            Ui.Press($"Tools/{tool}");
+            _maker.Choose(tile);
+
+            Board.Drag(new(3000, 0), new(3020, 0));
+
+            Assert.Equal((tool, 0, 0, 0), (tool, Board.Segments.Count, Structures, Props));
+        }
+    }
+
+    [Fact]
     public void During_a_drag_shortcuts_are_ignored_and_escape_cancels_that_placement_only()
     {
         Ui.Press("Tools/Homes");

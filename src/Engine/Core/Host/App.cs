@@ -14,4 +14,10 @@ public static class App
 
     /// <inheritdoc cref="EngineHost.IsQuitting"/>
     public static bool IsQuitting => EngineHost.Current.IsQuitting;
+
+    /// <inheritdoc cref="EngineHost.CanClose"/>
+    public static Func<bool>? CanClose { get => EngineHost.Current.CanClose; set => EngineHost.Current.CanClose = value; }
+
+    /// <inheritdoc cref="EngineHost.RequestQuit"/>
+    public static void RequestQuit() => EngineHost.Current.RequestQuit();
 }

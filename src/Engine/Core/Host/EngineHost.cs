@@ -77,6 +77,9 @@ public sealed class EngineHost : IDisposable
     /// <summary>True once the game has asked to quit; the window loop then exits.</summary>
     public bool QuitRequested { get; private set; }
 
+    /// <summary>Returns false to keep the window open when the user closes it. Termination signals bypass it.</summary>
+    public Func<bool>? CanClose { get; set; }
+
     internal HostClock Clock { get; }
 
     internal RoutineScheduler Routines { get; }
@@ -127,6 +130,12 @@ public sealed class EngineHost : IDisposable
         Destruction.Run();
         Scenes.CompleteUnloads();
         Run(FrameStep.End);
+    }
+
+    /// <summary>Called when the user closes the window. Quits unless <see cref="CanClose"/> refuses.</summary>
+    public void RequestClose()
+    {
+        if (CanClose?.Invoke() ?? true) RequestQuit();
     }
 
     /// <summary>Asks the main loop to shut down normally.</summary>

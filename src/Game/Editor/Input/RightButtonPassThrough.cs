@@ -1,10 +1,17 @@
 using Korvex.Engine.Input;
+using Korvex.Vantor.Core.Brushing.NatureBrush.InputHandling;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
+using Korvex.Vantor.Core.Brushing.Shared.InputHandling;
+using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
+using Korvex.Vantor.Core.Bulldozing.InputHandling;
+using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Global.ViewReference;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.InputHandling;
 
 /// <summary>Wraps a tool so that a drag with the right button moves the camera and never reaches the tool.</summary>
-public sealed class RightButtonPassThrough(IInputListener tool) : IInputListener
+public abstract class RightButtonPassThrough(IInputListener tool) : IInputListener
 {
     private bool _wasRightClick;
 
@@ -23,3 +30,15 @@ public sealed class RightButtonPassThrough(IInputListener tool) : IInputListener
 
     public void ResetListener() => tool.ResetListener();
 }
+
+/// <summary>The editor's route for the nature and structure brushes.</summary>
+public sealed class ScenarioEditorBrushInputRouter(INatureBrushService natureBrush, IStructureBrushService structureBrush, IViewReferenceContainer views)
+    : RightButtonPassThrough(new BrushInputRouter(natureBrush, structureBrush, views));
+
+/// <summary>The editor's route for single props.</summary>
+public sealed class ScenarioEditorNatureBrushInputListener(INatureBrushService natureBrush, IViewReferenceContainer views)
+    : RightButtonPassThrough(new NatureBrushInputListener(natureBrush, views));
+
+/// <summary>The editor's route for the bulldozers.</summary>
+public sealed class ScenarioEditorBulldozeInputRouter(IBulldozingService bulldozing, IViewReferenceContainer views)
+    : RightButtonPassThrough(new BulldozingInputRouter(bulldozing, views));

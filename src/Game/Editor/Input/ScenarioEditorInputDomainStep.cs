@@ -29,9 +29,9 @@ public sealed class ScenarioEditorInputDomainStep(LoadingStepInitParams initPara
             new ScenarioEditorRoadInputRouter(RoadToolDependencies.From(serviceLocator)),
             new ScenarioEditorStructurePlacementInputRouter(
                 serviceLocator.Require<IStructureService>(), DataReaders.Cache.Require<IStructuresDataReader>(), views),
-            new RightButtonPassThrough(new BrushInputRouter(natureBrush, serviceLocator.Require<IStructureBrushService>(), views)),
-            new RightButtonPassThrough(new NatureBrushInputListener(natureBrush, views)),
-            new RightButtonPassThrough(new BulldozingInputRouter(serviceLocator.Require<IBulldozingService>(), views)),
+            new ScenarioEditorBrushInputRouter(natureBrush, serviceLocator.Require<IStructureBrushService>(), views),
+            new ScenarioEditorNatureBrushInputListener(natureBrush, views),
+            new ScenarioEditorBulldozeInputRouter(serviceLocator.Require<IBulldozingService>(), views),
         ];
     }
 }

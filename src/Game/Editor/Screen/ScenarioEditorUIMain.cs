@@ -46,6 +46,7 @@ public sealed class ScenarioEditorUIMain : Component, IController
     private ScenarioEditorDataReader _editorData = null!;
     private ScenarioEditorChallengeLoader _challengeLoader = null!;
     private ScenarioEditorChallengeSaver _challengeSaver = null!;
+    private UnsavedChangesGuard? _unsavedChangesGuard;
     private ICameraService _cameraService = null!;
     private Action? _unregisterNotifications;
     private bool _hasStarted;
@@ -74,6 +75,7 @@ public sealed class ScenarioEditorUIMain : Component, IController
         _newChallengePopup.Initialize(utilities, _challengeSaver, _challengeLoader);
         _saveAsChallengePopup.Initialize(utilities, _challengeSaver, _challengeLoader);
         _openChallengePopup.Initialize(_challengeLoader);
+        if (_editorData.HasChallenge) StartRoutine(StartGuarding(_unsavedChangesGuard = new UnsavedChangesGuard(utilities)));
         ShowState();
     }
 
@@ -91,9 +93,9 @@ public sealed class ScenarioEditorUIMain : Component, IController
     {
         if (!IsReady) return;
 
-        _saveStatus.Text = _challengeSaver.PersistCurrentChallenge()
-            ? string.Create(CultureInfo.InvariantCulture, $"Saved {Time.Provider.GetLocalNow():HH:mm:ss}")
-            : "";
+        var isSaved = _challengeSaver.PersistCurrentChallenge();
+        _saveStatus.Text = isSaved ? string.Create(CultureInfo.InvariantCulture, $"Saved {Time.Provider.GetLocalNow():HH:mm:ss}") : "";
+        if (isSaved) _unsavedChangesGuard?.MarkSaved();
     }
 
     public void SetViewMode(bool dioramaView)
@@ -127,6 +129,13 @@ public sealed class ScenarioEditorUIMain : Component, IController
         ShowState();
     }
 
+    // Waits a frame, because other controllers rebuild the loaded roads while they are initialized.
+    private IEnumerator StartGuarding(UnsavedChangesGuard guard)
+    {
+        yield return null;
+        if (guard == _unsavedChangesGuard) guard.MarkSaved();
+    }
+
     private void OnMapLoaded()
     {
         _challengeLoader.ClearCache();
@@ -147,6 +156,8 @@ public sealed class ScenarioEditorUIMain : Component, IController
 
     private void Unsubscribe()
     {
+        _unsavedChangesGuard?.Dispose();
+        _unsavedChangesGuard = null;
         _unregisterNotifications?.Invoke();
         _unregisterNotifications = null;
     }

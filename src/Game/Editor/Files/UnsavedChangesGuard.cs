@@ -1,0 +1,38 @@
+using Korvex.Engine;
+using Korvex.Quendel.Core;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.ScenarioEditor.Utils;
+using Korvex.Vantor.System.EditorBridge;
+
+namespace Korvex.Vantor.ScenarioEditor.Persistence;
+
+/// <summary>Asks before the window closes while the edited map differs from the one last loaded or saved.</summary>
+public sealed class UnsavedChangesGuard(IScenarioEditorUtilities utilities) : IDisposable
+{
+    private string? _savedMap;
+
+    /// <summary>Takes the live map as the saved state and starts guarding it.</summary>
+    public void MarkSaved()
+    {
+        _savedMap = SerializeMap();
+        App.CanClose = CanClose;
+    }
+
+    public void Dispose() => App.CanClose = null;
+
+    private static string SerializeMap() =>
+        ChallengeSetupPersistence.ToJson(EditorInfrastructureProvider.Instance.RuntimeDataCache!.GetModel<CoreDataModel>().MapData.PersistentModel);
+
+    private bool CanClose()
+    {
+        if (SerializeMap() == _savedMap) return true;
+        TaskRunner.Start(AskAndQuit());
+        return false;
+    }
+
+    private async Task AskAndQuit()
+    {
+        if (await utilities.DisplayDialog("Unsaved Changes", "This challenge has changes that are lost if you quit now.", "Quit without saving", "Cancel"))
+            App.RequestQuit();
+    }
+}
