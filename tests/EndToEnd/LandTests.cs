@@ -63,4 +63,24 @@ public sealed class LandTests
             }
         }
     }
+
+    [Fact]
+    public void Moored_boats_sway_without_ever_capsizing()
+    {
+        using var board = new TestBoard("Harbour");
+        var boats = Find.All<RotationController>().Where(static motion => motion.Owner.Name == "Moored").ToList();
+
+        Assert.NotEmpty(boats);
+        foreach (var boat in boats)
+        {
+            var tilt = 0f;
+            for (var frame = 0; frame < 30 * 600; frame++)
+            {
+                boat.UpdateMotion(1 / 30f);
+                tilt = MathF.Max(tilt, Vectors.Angle(Vectors.Up, boat.Transform.Up));
+            }
+
+            Assert.InRange(tilt, 2, 5);
+        }
+    }
 }
