@@ -105,22 +105,15 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
         };
     }
 
-    private static ChallengeResource CreateSandbox()
+    private static ChallengeResource CreateSandbox() => new()
     {
-        var sandbox = new ChallengeResource
-        {
-            Id = ResourceId.Of(BalancingConstants.DefaultChallengeBalancingRef),
-            Name = "Sandbox",
-            Map = new AssetResource { AssetId = "Map_Sandbox" },
-            ChallengeSetup = new AssetResource { AssetId = "Challenge_Sandbox_Master" },
-            EntryCost = new ResourceQuantity { ResourceRef = BalancingConstants.TicketsBalancingRef, Quantity = SandboxPrice },
-        };
-        if (!Environment.IsOfflineMode) return sandbox;
-
-        // Only the offline menu presents the sandbox. It borrows the meadow's picture.
-        sandbox.LocaId = "Challenge_Sandbox";
-        sandbox.LocationLocaId = "Location_Sandbox";
-        sandbox.ChallengeMetaConfig = new AssetResource { AssetId = "ChallengeMeta_Meadow" };
-        return sandbox;
-    }
+        Id = ResourceId.Of(BalancingConstants.DefaultChallengeBalancingRef),
+        Name = "Sandbox",
+        LocaId = "Challenge_Sandbox",
+        LocationLocaId = "Location_Sandbox",
+        Map = new AssetResource { AssetId = "Map_Sandbox" },
+        ChallengeSetup = new AssetResource { AssetId = "Challenge_Sandbox_Master" },
+        ChallengeMetaConfig = new AssetResource { AssetId = "ChallengeMeta_Meadow" }, // it has no picture of its own
+        EntryCost = new ResourceQuantity { ResourceRef = BalancingConstants.TicketsBalancingRef, Quantity = SandboxPrice },
+    };
 }
