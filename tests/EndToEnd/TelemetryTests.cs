@@ -11,10 +11,14 @@ using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Compression;
 using Korvex.Testing;
 using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Global.Quality.Controllers;
+using Korvex.Vantor.Global.Quality.Services;
+using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Analytics;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.CustomerSupport;
 using Korvex.Vantor.System.LocalNotification;
+using Korvex.Vantor.System.Metrics;
 using Korvex.Vantor.System.Metrics.Services;
 using Nimbral.Common.Exceptions;
 
@@ -162,6 +166,34 @@ public sealed class TelemetryTests : IDisposable
         game.Host.TypeCommand("SetDeviceQualityLevel VeryLow");
         SwitchView(game);
         Assert.Equal(Quality.VeryLow, Quality.Level);
+    }
+
+    [Fact]
+    public void The_debug_metric_reaches_the_endpoint()
+    {
+        using var game = new PlayedGame(sendsMetrics: true);
+        game.StartInMenu();
+        var controller = new SceneObject("Debug").AddComponent<DebugMetricsController>();
+        ContextRegistry.Register(controller);
+
+        controller.CollectMetrics();
+
+        game.Host.RunUntil(() => Lines(game).Any(static line => line.Contains("loadingstep=None") && line.Contains("elapsedtime=66.6")));
+    }
+
+    [Fact]
+    public void Chimney_smoke_and_bloom_follow_the_quality_level()
+    {
+        using var game = new PlayedGame();
+        StartSettings.Challenge = "Valley";
+        game.Start();
+        var smoke = Find.First<QualityController>()!;
+
+        foreach (var (level, hasSmoke, hasBloom) in new[] { (QualityLevel.VeryLow, false, false), (QualityLevel.Low, true, false), (QualityLevel.High, true, true) })
+        {
+            game.Require<IQualitySettingsService>().SetQualityLevel(level);
+            Assert.Equal((level, hasSmoke, hasBloom), (level, smoke.IsActiveAndEnabled, PostVolume.StrengthOf("Bloom") > 0));
+        }
     }
 
     [Fact]

@@ -21,7 +21,9 @@ public sealed class QualityBloomController : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _qualitySettingsDataReader = DataReaders.Cache.Require<QualitySettingsDataReader>();
+        // The scenario editor shares the scene but has no quality settings.
+        if (DataReaders.Cache.Find<QualitySettingsDataReader>() is not { } reader) return;
+        _qualitySettingsDataReader = reader;
         _volume = GetComponent<PostVolume>();
         NotificationBuses.Application.Subscribe<QualitySettingChangedNotification>(UpdateQuality, ref _unsubscribeNotifications);
         UpdateQuality();
