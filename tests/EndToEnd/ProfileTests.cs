@@ -1,5 +1,7 @@
 using Korvex.Engine;
 using Korvex.Engine.Ui;
+using Korvex.Library.Component.ServiceLocator;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
@@ -9,9 +11,14 @@ using Korvex.Vantor.Global.Shops.Controllers;
 using Korvex.Vantor.Global.Shops.DisplayElements;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.Meta.PlayerRewards;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
+using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
+using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.Services;
 using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.User;
 using Vantor.Common.Balancing.Model.Structure;
@@ -110,6 +117,33 @@ public sealed class ProfileTests : IDisposable
             _game.Host.Run(30);
             return popup;
         }
+    }
+
+    [Fact]
+    public void The_level_track_hides_a_structure_without_a_config_and_keeps_its_cards_without_user_data()
+    {
+        _game.Ui.Press("Main_SidePanel/Player");
+        WaitFor("PlayerProgression/Card/Track");
+        var track = Find.Named("PlayerProgression")!.GetComponentInChildren<PlayerRewardsController>()!;
+        var cards = Find.Named("PlayerProgression")!.GetComponentInChildren<RewardCardList>()!;
+        var reward = cards.GetComponentInChildren<RewardListItem>()!;
+        var count = cards.Count;
+        var ghost = new StructureResource { Id = ResourceId.Generate(), Name = "Ghost", Category = "Structure" };
+        Balancing.Init(LoggerProvider.Get<ProfileTests>(), [.. Balancing.GetAll<AbstractResource>(), ghost]);
+
+        reward.DisplayReward(new RewardData(ResourceRef<ItemResource>.Of(ghost), 1));
+        Assert.False(reward.IsActiveAndEnabled);
+        Assert.Contains(_game.Host.Log.Errors, static error => error.Contains("StructureConfig for Ghost"));
+
+        DataReaders.Cache.Remove<UserDataReader>();
+        DataReaders.Cache.Add(new UserDataReader(new TransientUserData()));
+        track.Dispose();
+        var services = new ServiceLocator(LoggerProvider.Get<ProfileTests>());
+        services.AddServiceScope(VantorServiceScope.Application);
+        services.Bind(_game.Require<IUserService>(), VantorServiceScope.Application);
+        track.InitializeController(services);
+        Assert.Contains(_game.Host.Log.Errors, static error => error.Contains("no userdata present"));
+        Assert.Equal(count, cards.Count);
     }
 
     [Fact]

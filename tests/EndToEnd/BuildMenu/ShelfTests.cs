@@ -60,6 +60,18 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
+    public void A_shelf_scrolled_past_its_end_returns_within_a_second()
+    {
+        _player.Press("Tools/Buildings");
+        var shelf = Find.First<OptimizedBuildInventoryListDisplay>()!;
+
+        shelf.NormalizedPosition = 1.2;
+        _player.Host.Run(50, 0.02f);
+
+        Assert.Equal(1, shelf.NormalizedPosition, 3);
+    }
+
+    [Fact]
     public void Dragging_a_tile_up_picks_its_structure_while_the_list_stands_still()
     {
         _player.Press("Tools/Buildings");

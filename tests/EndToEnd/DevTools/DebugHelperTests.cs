@@ -1,7 +1,10 @@
+using System.Numerics;
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Prototype.Debug;
 using Korvex.Testing;
+using Korvex.Testing.Game;
 
 namespace Korvex.Vantor.EndToEnd.DevTools;
 
@@ -56,5 +59,40 @@ public sealed class DebugHelperTests
         var lines = Find.All<Label>().Where(static label => label.IsActiveAndEnabled).OrderByDescending(static label => label.Transform.Position.Y);
         Assert.Equal(expected, string.Join('|', lines.Select(static label => label.ShownText)));
         Assert.Empty(host.Log.Errors);
+    }
+
+    [Fact]
+    public void The_height_marker_is_drawn_where_the_pointer_meets_the_ground()
+    {
+        using var game = new TestBoard();
+        var camera = Camera.Main!;
+        var before = LinesDrawn();
+
+        new SceneObject("Marker").AddComponent<PrintHeight>();
+        game.MoveTo(Vector2.Zero);
+        Assert.Equal(before + 1, LinesDrawn());
+
+        int LinesDrawn()
+        {
+            game.Host.Run(2);
+            return CameraList.Current.ViewOf(camera)!.List.Transparent.Sum(static drawn => drawn.Item.Count);
+        }
+    }
+
+    [Fact]
+    public void A_billboard_turns_with_its_camera()
+    {
+        using var content = new ContentFolder(("First.scene", """
+            objects:
+            - { name: Eye, components: [Camera] }
+            - { name: Sign, components: [{ type: FaceToCamera, _Camera: { at: /Eye } }] }
+            """));
+        using var host = content.Open();
+        var eye = Find.Named("Eye")!.Transform;
+
+        eye.Rotation = Rotations.Euler(30, 70, 0);
+        host.Run();
+
+        Assert.InRange(Vector3.Distance(eye.Forward, Find.Named("Sign")!.Transform.Forward), 0, 1e-4f);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
@@ -39,6 +40,7 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
 
     public void CreateSegment(Point[] points, Segment segment)
     {
+        _logger.Trace("Creating the spline of {0}", segment.Id);
         if (_configDataReader.GetRoadConfig(segment.RoadResourceRef) is not { } config)
         {
             _logger.Error("Could not retrieve road config for segment {0}", segment.Id);
@@ -83,6 +85,7 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
         var internalId = new InternalPointId(active.Spline.Count - 1, _activeSplineComputerIndex);
         active.Points.Add(internalId);
         _roadGraphConversionCache.AddPoint(id, internalId);
+        TracePoint("Appended", internalId, position);
         if (updateSpline) active.Spline.Refresh();
     }
 
@@ -94,6 +97,7 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
         var spline = GetSpline(pointId);
         if (GetSplineControlPoint(spline, pointId.PointIndex) == position) return;
         spline[pointId.PointIndex] = position;
+        TracePoint("Moved", pointId, position);
 
         // Handles that were clamped for a contracted end would distort the road once it has its full length again.
         spline.ReleaseHandles(pointId.PointIndex);
@@ -245,6 +249,10 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
         ? spline[index]
         : throw new ArgumentOutOfRangeException(
             nameof(index), $"Tried to get control point at index '{index}', but total spline control point count is '{spline.Count}'");
+
+    // Compiled out by default: boxing the arguments would allocate on every pointer move.
+    [Conditional("DEBUG_ROAD_POINTS")]
+    private static void TracePoint(string change, InternalPointId id, Vector3 position) => _logger.Trace("{0} point {1}: {2}", change, id, position);
 
     private void CheckComputerIndex(int computerIndex)
     {
