@@ -13,7 +13,6 @@ using Korvex.Testing;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Global.Quality.Controllers;
 using Korvex.Vantor.Global.Quality.Services;
-using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Analytics;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.CustomerSupport;

@@ -33,6 +33,13 @@ public sealed class AssetWriter
         _store.Put(_store.Catalogue.AtPath(inside)!, asset);
     }
 
+    /// <summary>Writes a changed asset back to its file.</summary>
+    public void Save(DataAsset asset)
+    {
+        if (_store.FileOf(asset) is not { } file) throw new ArgumentException($"{asset} has no file.", nameof(asset));
+        Write(asset, file.FullPath, file);
+    }
+
     /// <returns>False when the file cannot be copied; the log says why.</returns>
     public bool Copy(string path, string newPath)
     {
