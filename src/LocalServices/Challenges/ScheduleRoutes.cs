@@ -46,7 +46,7 @@ internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
             )
             SELECT {Run.Columns} FROM ranked
             WHERE finish > $3 OR track IS NULL OR position <= IIF(entered, {EnteredRunsPerChallenge}, 1) OR state = {(int)SubmissionState.Submitted}
-            ORDER BY submission, id
+            ORDER BY entered DESC, submission, id
             """,
             Run.Read, Time(call, "startTime"), Time(call, "endTime"), call.Now, call.Player, EnteredRunLifetimeMilliseconds);
         return ToResponse(runs.Where(run => call.Balancing.Find<ChallengeResource>(run.Challenge) is not null));

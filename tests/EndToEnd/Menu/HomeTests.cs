@@ -315,6 +315,8 @@ public sealed class HomeTests : IDisposable
 
     private void Open(string section, string challenge)
     {
+        // A fetched schedule rebinds the cards, which would drop the press.
+        WaitForRequests();
         _game.Ui.Press(ChallengeCards.PathOf(_game, section, challenge));
         _game.Host.RunUntil(PlayedGame.IsReady<ChallengeDetailsState>);
     }

@@ -4,6 +4,7 @@ using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.Leaderboards.Controllers;
 using Korvex.Vantor.Meta.Leaderboards.Data;
@@ -17,7 +18,7 @@ namespace Korvex.EndToEnd.Menu;
 
 public sealed class LeaderboardsTests : IDisposable
 {
-    private readonly PlayedGame _game = new();
+    private readonly PlayedGame _game = new(startTime: new DateTimeOffset(2026, 5, 4, 9, 32, 0, TimeSpan.Zero));
 
     private static LeaderboardsDataReader Boards => DataReaders.Cache.Require<LeaderboardsDataReader>();
 
@@ -84,6 +85,25 @@ public sealed class LeaderboardsTests : IDisposable
             _game.Host.Run(3);
             return [.. Enumerable.Range(0, list.Count).Where(i => list.SelectTemplate(list.Get(i)) == TopDesignsList.USER_TEMPLATE)];
         }
+    }
+
+    [Fact]
+    public void A_result_that_arrives_while_the_menu_is_open_is_ranked()
+    {
+        OpenTab();
+        var run = ChallengeCards.In("Submission").Single(static open => ChallengeCards.NameOf(open) == "Hilltop");
+        var picture = File.ReadAllBytes(Path.Combine(DataFolders.FindContent(), "balancing", "pictures", "Hilltop01.jpg"));
+        var service = _game.Require<IChallengesService>();
+        _game.Host.Await(service.SubmitEntry(run.ScheduleEventId, run.ResourceRef, new() { Screenshot = picture, UsedStructures = [] }));
+        _game.Host.Await(service.RequestUserSubmissions());
+
+        _game.Host.Run(1, 30 * 60);
+
+        _game.Host.RunUntil(static () => Boards.GetEntries<PlayerStarRatingLeaderboardEntryData>()
+            .Exists(static entry => entry.UserId == Users.GetLoggedInUserId() && entry.Rating > 0));
+        _game.Host.Run(60);
+        Assert.Equal(2, _game.Requests.Count(static request => request.Contains("allstar")));
+        Assert.Empty(_game.Host.Log.Errors);
     }
 
     [Fact]

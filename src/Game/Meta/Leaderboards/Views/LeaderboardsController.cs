@@ -5,6 +5,7 @@ using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.RoutingData.Services;
+using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 using Korvex.Vantor.Meta.Leaderboards.Notifications;
@@ -16,7 +17,10 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Leaderboards.Controllers;
 
-/// <summary>The leaderboards tab. Fetches the leaderboards once per visit to the menu and fills its lists while it is shown.</summary>
+/// <summary>
+/// The leaderboards tab. Fetches the leaderboards on each visit to the menu and again when the player's rating has changed, and fills
+/// its lists while it is shown.
+/// </summary>
 public sealed class LeaderboardsController : Component, IController
 {
     private const string LEADERBOARDS_SUBSTATE_NAME = "Leaderboards";
@@ -26,10 +30,14 @@ public sealed class LeaderboardsController : Component, IController
 
     private ILeaderboardsService _leaderboardsService = null!;
     private LeaderboardsDataReader _reader = null!;
+    private UserDataReader? _users;
     private IUiDirector _uiDirector = null!;
     private ILeaderboardList[] _lists = [];
     private Action? _unregisterNotifications;
     private int _substateIndex = -1;
+
+    /// <summary>The player's rating when the latest fetch started.</summary>
+    private float _rankedRating;
 
     /// <summary>Set before the substate changes, so that an update that ends during the switch is not missed.</summary>
     private bool _isSwitchTarget;
@@ -45,10 +53,13 @@ public sealed class LeaderboardsController : Component, IController
         }
     }
 
+    private float OwnRating => _users?.GetCurrentUserMetaData()?.WithSubmissionsMetaData?.GetStarRating() ?? 0;
+
     public void InitializeController(ServiceLocator services)
     {
         _leaderboardsService = services.Require<ILeaderboardsService>();
         _reader = DataReaders.Cache.Require<LeaderboardsDataReader>();
+        _users = DataReaders.Cache.Require<UserDataReader>();
         _uiDirector = QuendelContainer.Get<IUiDirector>();
 
         var bus = NotificationBuses.Meta;
@@ -64,7 +75,12 @@ public sealed class LeaderboardsController : Component, IController
     /// <summary>Also called by the retry buttons.</summary>
     public void UpdateLeaderboards()
     {
-        if (!_reader.IsUpdatingLeaderboards) _leaderboardsService.UpdateLeaderboards();
+        if (!_reader.IsUpdatingLeaderboards)
+        {
+            _rankedRating = OwnRating;
+            _leaderboardsService.UpdateLeaderboards();
+        }
+
         // The update has emptied the model, so existing rows must go at once.
         PopulateLeaderboards();
     }
@@ -79,6 +95,13 @@ public sealed class LeaderboardsController : Component, IController
     {
         _unregisterNotifications?.Invoke();
         _unregisterNotifications = null;
+        _users = null;
+    }
+
+    // The player's own row shows the current rating, which would otherwise stand at the old rank.
+    protected override void OnUpdate()
+    {
+        if (_users is not null && OwnRating != _rankedRating && !_reader.IsUpdatingLeaderboards) UpdateLeaderboards();
     }
 
     private void OnUpdateEnded()
