@@ -159,7 +159,6 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         Print("from the menu to the town", $"{Now - start:0.00} s");
     }
 
-    /// <summary>Takes a house from the shelf, carries it over the town and puts it down on the free strip.</summary>
     /// <summary>The diorama view has no running camera.</summary>
     private static Vector3 Eye => Camera.Main?.Transform.Position ?? default;
 

@@ -1,4 +1,4 @@
-// Writes the top surface of a mesh into a tile's height map, as a share of _Height.
+// Writes the top surface of a mesh into a tile's height map, as a fraction of _Height.
 #pragma property _Height Float 1
 
 VARYING float height;      // metres above the tile's base

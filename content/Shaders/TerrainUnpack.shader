@@ -1,4 +1,4 @@
-// Turns heights in metres, packed into four bytes each, into shares of the tile's height.
+// Turns heights in metres, packed into four bytes each, into fractions of the tile's height.
 #pragma property _MainTex Texture
 #pragma property _Height Float 1
 

@@ -7,8 +7,8 @@ using SkiaSharp;
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// The window and the loop around an <see cref="EngineHost"/>. The entry point opens it first, hands its devices to the
-/// engine's services and calls <see cref="Run"/>.
+/// The window and main loop of an <see cref="EngineHost"/>. The entry point opens it first, passes its devices to the engine's
+/// services and calls <see cref="Run"/>.
 /// </summary>
 public sealed class DesktopHost : IDisposable
 {
@@ -52,7 +52,7 @@ public sealed class DesktopHost : IDisposable
     /// <summary>Describes this machine. Screen size, density and display height follow the window.</summary>
     public DeviceProfile Device { get; } = new();
 
-    /// <summary>The renderer of world and interface.</summary>
+    /// <summary>Renders the world and the UI.</summary>
     public Painter Painter { get; }
 
     /// <summary>False runs frames without rendering; the window keeps its last image.</summary>
@@ -82,7 +82,7 @@ public sealed class DesktopHost : IDisposable
         }
     }
 
-    /// <summary>One frame with the time that has really passed; it draws unless <see cref="Draws"/> is off.</summary>
+    /// <summary>Runs one frame with the elapsed real time, and renders it if <see cref="Draws"/> is true.</summary>
     public void Step(EngineHost engine)
     {
         Attach(engine);
@@ -98,7 +98,7 @@ public sealed class DesktopHost : IDisposable
     /// <summary>
     /// Runs frames of a fixed length without drawing until the condition holds, then draws one frame with the full look.
     /// </summary>
-    /// <returns>False when the frames ran out.</returns>
+    /// <returns>False if the frame limit was reached first.</returns>
     public bool StepUntil(EngineHost engine, Func<bool> condition, int frames, float seconds = 1 / 30f)
     {
         Attach(engine);
@@ -106,7 +106,7 @@ public sealed class DesktopHost : IDisposable
         var reached = condition();
         for (var i = 0; i < frames && !reached && !engine.QuitRequested; i++)
         {
-            // Frames without rendering are so fast that they would run out before background work completes.
+            // Frames without rendering are so fast that the limit would be reached before background work completes.
             if (ExternalWork.IsPending) Thread.Sleep(1);
             Frame(engine, seconds);
             reached = condition();
@@ -118,7 +118,7 @@ public sealed class DesktopHost : IDisposable
         return reached;
     }
 
-    /// <summary>What the window shows, as a PNG file.</summary>
+    /// <summary>Saves a screenshot of the window as a PNG file.</summary>
     public byte[] TakePicture()
     {
         var (width, height) = ((int)Device.ScreenSize.X, (int)Device.ScreenSize.Y);

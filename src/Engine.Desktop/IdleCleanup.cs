@@ -3,8 +3,8 @@ using Korvex.Engine.Desktop.Gpu;
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// Frees the memory of decoded pictures and of a scenario's targets while the window stands still. Both jobs run on other threads:
-/// a blocking collection would interrupt the music.
+/// Frees the memory of decoded images and of a scenario's render targets while the window is idle. Both jobs run on other
+/// threads: a blocking collection would interrupt the music.
 /// </summary>
 internal sealed class IdleCleanup
 {

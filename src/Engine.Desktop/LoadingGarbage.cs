@@ -1,12 +1,12 @@
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// Returns the memory that loading has left behind to the system. Play allocates so little that the garbage collector would keep
-/// it committed for the rest of the session.
+/// Returns the memory of loading garbage to the operating system. Gameplay allocates so little that the garbage collector would
+/// keep it committed for the rest of the session.
 /// </summary>
 internal sealed class LoadingGarbage
 {
-    /// <summary>Less than this is a menu and not a loaded area, and not worth the pause.</summary>
+    /// <summary>Below this amount only a menu was loaded, which is not worth a blocking collection.</summary>
     private const long MinAllocatedBytes = 32 << 20;
 
     private long _allocatedWhenCovered;

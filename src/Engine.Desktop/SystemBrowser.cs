@@ -4,7 +4,7 @@ using Korvex.Engine.Devices;
 
 namespace Korvex.Engine.Desktop;
 
-/// <summary>Hands a web address to the desktop's own opener as a single argument, without a shell.</summary>
+/// <summary>Passes a URL to the desktop's default handler as a single argument, without a shell.</summary>
 public sealed class SystemBrowser : IBrowser
 {
     public bool Open(Uri address)

@@ -2,7 +2,9 @@ using Korvex.LocalServices.Store;
 
 namespace Korvex.LocalServices;
 
-/// <summary>The keys of attribution and customer support, whose stand-ins run inside the game and need no server.</summary>
+/// <summary>
+/// The keys of attribution and customer support, whose local implementations run inside the game and need no server.
+/// </summary>
 internal static class DeviceServiceKeys
 {
     public static void AddTo(GameSettings settings, string dataFolder)

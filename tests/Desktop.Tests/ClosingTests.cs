@@ -20,13 +20,13 @@ public sealed partial class ClosingTests(WindowFixture window)
         });
     }
 
-    /// <summary>Presses the cross while the frame is still at work.</summary>
+    /// <summary>Clicks the window's close button in the middle of a frame.</summary>
     private sealed class Leaver : Component
     {
         protected override void OnStarted() => Close();
     }
 
-    /// <summary>What a window manager sends.</summary>
+    /// <summary>Sends the close request that a window manager would.</summary>
     private static unsafe void Close()
     {
         const int clientMessage = 33;

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Korvex.Engine.Desktop.Tests;
 
-/// <summary>Models from other modelling programs, which carry pictures.</summary>
+/// <summary>Models from other modelling programs, which have textures.</summary>
 public sealed class ModelPictureTests(WindowFixture window)
 {
     [Fact]
@@ -34,7 +34,7 @@ public sealed class ModelPictureTests(WindowFixture window)
         }
     });
 
-    /// <summary>A square whose picture is red and blue above, green and see-through below.</summary>
+    /// <summary>A square whose texture is red and blue above, green and transparent below.</summary>
     private static byte[] Sign()
     {
         using var picture = new SKBitmap(2, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul);

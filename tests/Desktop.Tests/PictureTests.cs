@@ -4,7 +4,7 @@ using Korvex.Engine.Testing;
 
 namespace Korvex.Engine.Desktop.Tests;
 
-/// <summary>What really appears on the screen.</summary>
+/// <summary>Checks the pixels that are rendered to the window.</summary>
 public sealed class PictureTests(WindowFixture window)
 {
     private static readonly Color _red = new(0.9f, 0.15f, 0.1f);

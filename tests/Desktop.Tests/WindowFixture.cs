@@ -6,8 +6,8 @@ using System.Runtime.ExceptionServices;
 namespace Korvex.Engine.Desktop.Tests;
 
 /// <summary>
-/// The one window for all tests, as a program has only one: what the garbage collector frees later would be taken from a
-/// second. A window belongs to the thread that opened it, and tests run on any.
+/// The one window for all tests, as a program has only one: finalizers that run later would free the GPU handles of a second one.
+/// A window belongs to the thread that opened it, and tests run on any.
 /// </summary>
 public sealed class WindowFixture : IDisposable
 {

@@ -4,7 +4,7 @@ using Korvex.Engine.Testing;
 
 namespace Korvex.Engine.Desktop.Tests;
 
-/// <summary>What a test does with the window: build a little, draw, look at pixels.</summary>
+/// <summary>Helpers for window tests: build a small scene, draw it and read pixels.</summary>
 public sealed class WindowTest : IDisposable
 {
     private readonly TestHost _test;
@@ -27,7 +27,7 @@ public sealed class WindowTest : IDisposable
 
     public IEnumerable<string> Errors => _test.Log.Lines.Where(static l => l.Kind == LogKind.Error).Select(static l => l.Text);
 
-    /// <summary>One frame, drawn.</summary>
+    /// <summary>Runs and draws one frame.</summary>
     public void Draw(float seconds = 1 / 30f) => Window.StepUntil(_test.Host, static () => true, 0, seconds);
 
     /// <summary>One frame as in play; returns whether it was drawn.</summary>

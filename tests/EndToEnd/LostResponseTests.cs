@@ -12,7 +12,7 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.EndToEnd;
 
-/// <summary>The backend carries a request out, but the connection breaks before it can answer.</summary>
+/// <summary>The backend executes a request, but the connection drops before the response.</summary>
 public sealed class LostResponseTests : IDisposable
 {
     private const string Toast = "GenericToast/Content/Card";

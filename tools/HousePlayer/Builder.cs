@@ -55,7 +55,7 @@ internal sealed class Builder(TestBoard board)
         board.SelectTool(BuildToolType.Structures);
     }
 
-    /// <summary>What a player sees before dragging: the plot covers no structure and no road.</summary>
+    /// <summary>The check that a player would make by eye: the plot covers no structure and no road.</summary>
     public bool HasRoom(Plot plot)
     {
         var core = plot.Shrink(0.3f);

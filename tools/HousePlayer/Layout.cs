@@ -24,7 +24,7 @@ internal sealed record Layout(Layout.Stretch[] North, Layout.Stretch[] South)
         new([], []),
     ];
 
-    /// <summary>The two best plans change places from one challenge to the next, so that the winners do not all look alike.</summary>
+    /// <summary>The two best plans swap from one challenge to the next, so that the winners do not all look alike.</summary>
     public static Layout Of(DesignOrder order) => _all[order.Rank < 2 ? (order.Rank + order.Land) % 2 : Math.Min(order.Rank, _all.Length - 1)];
 
     public List<Quarter> CreateQuarters(Town town, bool isMirrored) =>

@@ -8,7 +8,7 @@ using Korvex.Vantor.Core.Submissions;
 using Korvex.Vantor.Global.ViewReference;
 using SkiaSharp;
 
-// Plays the house players' designs of content/balancing/House.yaml in the real game and photographs them as a submission does.
+// Plays the house players' designs of content/balancing/House.yaml in the real game and captures them as a submission does.
 // Usage: HousePlayer [PREFIX...], where Harbour selects a challenge and Harbour03 one design.
 const int JpegQuality = 70;
 

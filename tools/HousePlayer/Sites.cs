@@ -42,7 +42,10 @@ internal sealed class Sites(Builder builder, Land land)
             .Any(plot => (onGreen || !IsOnGreen(plot)) && Fits(plot) && builder.TryPlace(kind, plot));
     }
 
-    /// <summary>Goes along all roads and puts the kinds, in turn, wherever there is room, until the town has <paramref name="limit"/> structures.</summary>
+    /// <summary>
+    /// Walks all roads and places the kinds in rotation wherever there is room, until the town has <paramref name="limit"/>
+    /// structures.
+    /// </summary>
     public void Line(string[] kinds, Func<Plot, bool> isWanted, float gap = 0, int limit = int.MaxValue)
     {
         var sizes = Array.ConvertAll(kinds, Builder.SizeOf);

@@ -69,7 +69,7 @@ internal sealed class Town
         _board.Host.Run(10, 0.1f);
     }
 
-    /// <summary>Why the game would not accept the design, or what went wrong in it.</summary>
+    /// <summary>Why the game would not accept the design, and any broken invariants.</summary>
     public IEnumerable<string> Faults() => _progress.GetRequirementProgress()
         .Where(static requirement => !requirement.ProgressMet)
         .Select(static requirement => $"a requirement of type {requirement.ChallengeRequirementType} is not met")

@@ -42,7 +42,7 @@ void main()
     vec3 channels[5] = vec3[5](albedo, n * 0.5 + 0.5, hue(floor(surface.x + 0.5) * 0.381966), vec3(clamp(details, 0.0, 1.0), 0.3), triangleColor);
     int show = int(_Show + 0.5);
     vec3 lit = shade(clay, sampleLighting(worldPosition, n));
-    // The factor makes up for the tone mapping, which darkens unlit colours.
+    // The factor compensates for the tone mapping, which darkens unlit colours.
     outputLight(show < 5 ? 2.0 * pow(max(channels[min(show, 4)], 0.0), vec3(2.2)) : lit);
 #else
     outputSurface(clay);

@@ -1,6 +1,6 @@
-// A junction. All junctions of a kind share one mesh, whose vertices follow up to four arm matrices, weighted by their
-// colour. The matrices hold the place in the world, so the object's own is not used. Strips that run from one arm to the
-// next follow a rail between the two instead (see JunctionRail): uv1 is the place on it, uv2.x its number.
+// A junction. All junctions of a kind share one mesh, whose vertices follow up to four arm matrices, weighted by their colour.
+// The matrices include the world position, so the object's transform is not used. Strips that run from one arm to the next follow
+// a rail between the two instead (see JunctionRail): uv1 is the place on it, uv2.x its number.
 #pragma property _Road1Matrix Matrix
 #pragma property _Road2Matrix Matrix
 #pragma property _Road3Matrix Matrix

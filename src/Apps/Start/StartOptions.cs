@@ -15,7 +15,7 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
     /// <summary>Overrides for <see cref="DeviceProfile"/> properties, by name.</summary>
     public IReadOnlyList<(string Name, string Value)> Device { get; init; } = [];
 
-    /// <summary>Forces one way of drawing, whatever the driver's speed.</summary>
+    /// <summary>Forces a render path, whatever the driver's speed.</summary>
     public RenderPath RenderPath { get; init; }
 
     /// <summary>Runs on fixed data, without the local services or any other server.</summary>

@@ -16,7 +16,7 @@ public sealed class ChatApiAsync(IRestServiceAsync restService) : AbstractApiAsy
 
     public Task<ChatMessageSaveResponse> SaveMessage(ChatMessageSaveRequest saveRequest) => Save(saveRequest, Routes.Chat.SaveMessage);
 
-    /// <summary>Stores the message without passing it to the real-time service.</summary>
+    /// <summary>Only stores the message; nothing is delivered live.</summary>
     public Task<ChatMessageSaveResponse> SaveMessageForTesting(ChatMessageSaveRequest saveRequest) =>
         Save(saveRequest, Routes.Chat.SaveMessageNoIntegration);
 

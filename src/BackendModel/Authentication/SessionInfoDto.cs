@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Authentication;
 
-/// <summary>The session that a login opened, with the balancing version that the backend will serve to it.</summary>
+/// <summary>The session that a login opened, and its assigned balancing version.</summary>
 [ProtoContract]
 public sealed class SessionInfoDto
 {

@@ -7,7 +7,9 @@ public sealed class CheatCommandExecutor(CheatRegistration registration, CheatIn
         "Parameters do not match or the paramter type for the method could not be converted to from a string. " +
         "You may need to add a conversion in the cheatValueConverter.ConvertTo() method.";
 
-    /// <summary>Refusals reach the callback. Exceptions of a conversion or of the command itself reach the caller.</summary>
+    /// <summary>
+    /// Rejections are reported to the callback. Exceptions from a conversion or from the command propagate to the caller.
+    /// </summary>
     public void Execute(string commandName, string[] parameters, Action<ICommandResult<object>> callback) =>
         callback(Run(commandName, parameters));
 

@@ -50,7 +50,7 @@ public class CheatService
 
     public void UnregisterInstanceFromCheatSystem<T>() => _instances.Unregister<T>();
 
-    /// <summary>Makes the commands runnable that the service, its catalogue and its executor declare.</summary>
+    /// <summary>Registers the service, its catalogue and its executor, so that their own commands can run.</summary>
     public void RegisterInstancesWithCheatSystem()
     {
         _instances.RegisterInstance(this);

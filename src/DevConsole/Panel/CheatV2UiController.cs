@@ -37,7 +37,9 @@ public sealed class CheatV2UiController : Component
         if (ParameterHelper.GetQaPresetCheatCategory() is { } presets) AddCategory(QaPresetCategory, presets);
     }
 
-    /// <summary>Removes the categories. The buttons stay, so that the last used commands are at hand after reopening.</summary>
+    /// <summary>
+    /// Removes the categories. The buttons stay, so that the last used commands are still there after reopening.
+    /// </summary>
     public void FlushEntries()
     {
         _cheatsByCategory = null;

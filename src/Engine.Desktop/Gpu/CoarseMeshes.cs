@@ -4,8 +4,8 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Desktop.Gpu;
 
 /// <summary>
-/// Simplified copies of one mesh for drafts in motion, where a software driver's cost is mostly per triangle. They are computed in
-/// the background; until they are ready the mesh itself is drawn.
+/// Generated levels of detail of one mesh, for drafts while the camera moves, where a software driver's cost is mostly per
+/// triangle. They are computed in the background; until they are ready the mesh itself is drawn.
 /// </summary>
 internal sealed class CoarseMeshes
 {
@@ -32,7 +32,9 @@ internal sealed class CoarseMeshes
         _levels = _queue.StartNew(() => Array.ConvertAll(_tolerances, new MeshSimplifier(positions, parts).Simplify));
     }
 
-    /// <summary>The coarsest copy within a tolerance in metres, or null. A copy's first use takes one of the frame's uploads.</summary>
+    /// <summary>
+    /// The coarsest copy within a tolerance in metres, or null. A copy's first use counts against the frame's upload budget.
+    /// </summary>
     public GpuMesh? Find(Mesh mesh, float tolerance, ref int uploadsLeft)
     {
         var level = _tolerances.Length - 1;

@@ -106,7 +106,7 @@ internal static unsafe class Gl
         _depthFunc(LessOrEqual);
     }
 
-    /// <summary>The video memory in megabytes: 0 for a software driver, null when the driver does not tell.</summary>
+    /// <summary>The video memory in megabytes: 0 for a software driver, null when the driver does not report it.</summary>
     public static int? VideoMemory(Func<string, bool> hasExtension)
     {
         if (IsSoftware) return 0;
@@ -154,7 +154,7 @@ internal static unsafe class Gl
         _blendFuncSeparate(blending == Blending.StraightAlpha ? SourceAlpha : One, OneMinusSourceAlpha, One, OneMinusSourceAlpha);
     }
 
-    /// <summary>Restricts drawing and clearing to a rectangle; null lifts the restriction.</summary>
+    /// <summary>Restricts drawing and clearing to a rectangle; null disables the scissor test.</summary>
     public static void SetScissor(PixelRect? region)
     {
         Switch(ScissorTest, region is not null);
@@ -167,7 +167,7 @@ internal static unsafe class Gl
 
     public static void ClearDepth() => Clear(default, DepthBit);
 
-    /// <summary>Copies colour between targets of the same size; a null target is the window. Lifts the scissor.</summary>
+    /// <summary>Copies colour between targets of the same size; a null target is the window. Disables the scissor test.</summary>
     public static void Copy(GpuTarget? from, GpuTarget? to, PixelRect region) => Blit(from, region, to, region, ColorBit, Nearest);
 
     public static void CopyDepth(GpuTarget from, GpuTarget to, PixelRect region) => Blit(from, region, to, region, DepthBit, Nearest);

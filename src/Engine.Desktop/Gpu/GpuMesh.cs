@@ -81,7 +81,7 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Double-sided sheets hold both windings, so half of a sound mesh's triangles may oppose their normals.</summary>
+    /// <summary>Double-sided sheets hold both windings, so half of a valid mesh's triangles may oppose their normals.</summary>
     private static bool IsWoundWithNormals(Mesh mesh, int[] indices)
     {
         if (mesh.Normals.Length != mesh.Positions.Length) return false;

@@ -29,7 +29,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
 
     ~GpuTexture() => Release();
 
-    /// <summary>Since the start.</summary>
+    /// <summary>The total since start-up.</summary>
     public static long UploadedImageBytes { get; private set; }
 
     public uint Id => _id;

@@ -9,7 +9,7 @@ internal sealed unsafe class NativeHeap
     private const int MmapMax = -4;
     private const int KeptBytes = 160 << 20;
 
-    /// <summary>Null unless the heap has been told to keep freed memory.</summary>
+    /// <summary>Null unless the heap is configured to keep freed memory.</summary>
     private static delegate* unmanaged<nuint, int> _trim;
 
     private Task? _preparing;
@@ -29,15 +29,17 @@ internal sealed unsafe class NativeHeap
         _trim = (delegate* unmanaged<nuint, int>)trim;
     }
 
-    /// <summary>Returns the heap's gaps to the system. It takes tens of milliseconds, so call it on another thread.</summary>
+    /// <summary>
+    /// Returns free heap pages to the operating system. It takes tens of milliseconds, so call it on another thread.
+    /// </summary>
     public static void Trim()
     {
         if (_trim is not null) _trim(0);
     }
 
     /// <summary>
-    /// Prepares one large allocation on another thread: returns the heap's gaps to the system, since it would not fit into any
-    /// of them, and maps a block of its size. Call it every frame until it returns true, and allocate in that frame.
+    /// Prepares one large allocation on another thread: trims the heap, since no free block would be large enough, and maps a
+    /// block of its size. Call it every frame until it returns true, and allocate in that frame.
     /// </summary>
     public bool MakeRoom(long bytes)
     {

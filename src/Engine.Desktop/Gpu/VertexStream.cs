@@ -4,12 +4,12 @@ using Raylib_cs;
 namespace Korvex.Engine.Desktop.Gpu;
 
 /// <summary>
-/// Vertices that change every frame, such as those of the interface. The layout names the number of floats of each
-/// attribute, or <see cref="Bytes"/>; shaders read them at locations 0, 1, 2 and so on.
+/// Vertices that change every frame, such as those of the interface. The layout lists the number of floats of each attribute, or
+/// <see cref="Bytes"/>; shaders read them at locations 0, 1, 2 and so on.
 /// </summary>
 internal sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy where T : unmanaged
 {
-    /// <summary>Four bytes that the shader reads as numbers from 0 to 1.</summary>
+    /// <summary>Four normalized bytes, which the shader reads as 0 to 1.</summary>
     public const int Bytes = 0;
 
     private const int Float = 0x1406;

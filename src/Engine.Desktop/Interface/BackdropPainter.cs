@@ -4,7 +4,7 @@ using Korvex.Engine.Desktop.Rendering;
 
 namespace Korvex.Engine.Desktop.Interface;
 
-/// <summary>Makes a blurred, downscaled copy of what the window shows so far.</summary>
+/// <summary>Makes a blurred, downscaled copy of the frame rendered so far.</summary>
 internal sealed class BackdropPainter(GpuResources resources)
 {
     private const int Downscale = 4;

@@ -6,7 +6,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Desktop.Interface;
 
-/// <summary>How much of the world the interface lets through.</summary>
+/// <summary>How much of the world the UI hides.</summary>
 internal enum Coverage
 {
     Partial,

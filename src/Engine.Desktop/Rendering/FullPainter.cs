@@ -32,7 +32,7 @@ internal sealed class FullPainter(GpuResources resources)
     /// </summary>
     private const int SoftwareBandRows = 128;
 
-    /// <summary>How many pixels beyond a region tone mapping and bloom read the light.</summary>
+    /// <summary>How many pixels beyond a region tone mapping and bloom sample the HDR target.</summary>
     private const int BandMargin = BloomDownscale;
 
     private readonly ScenePainter _scene = new(resources);
@@ -59,7 +59,7 @@ internal sealed class FullPainter(GpuResources resources)
 
     private int BandRows => Gl.IsSoftware ? SoftwareBandRows : _frame.Size.Height;
 
-    /// <summary>The light of one band, supersampled and not yet tone-mapped.</summary>
+    /// <summary>The HDR target of one band: supersampled and not yet tone-mapped.</summary>
     private GpuTarget Band => Targets.Get("band",
         Supersampled with { Top = Math.Min(Supersampled.Height, (int)((BandRows + 2 * BandMargin + 2) * _quality.Scale)) }, ColorFormat.RgbaHalf, DepthFormat.Depth24);
 

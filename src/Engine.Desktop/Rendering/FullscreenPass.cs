@@ -40,6 +40,6 @@ internal sealed class FullscreenPass
         Draw();
     }
 
-    /// <summary>How many pixels far <see cref="Blur"/> reads.</summary>
+    /// <summary>The radius in pixels that <see cref="Blur"/> samples.</summary>
     public static int BlurReach(float step, int size) => (int)(12 * step * size) + 2;
 }

@@ -65,7 +65,9 @@ internal sealed class GpuResources
 
     public void BeginFrame() => _coarseUploadsLeft = CoarseUploadsPerFrame;
 
-    /// <summary>A simplified copy of an uploaded mesh. Uploading those of a whole town at once would stall a camera flight.</summary>
+    /// <summary>
+    /// A simplified copy of an uploaded mesh. Uploading the copies for a whole town at once would stall a camera flight.
+    /// </summary>
     public GpuMesh Coarsen(GpuMesh uploaded, Mesh mesh, float tolerance) => uploaded.Coarsened(mesh, tolerance, ref _coarseUploadsLeft);
 
     /// <summary>Binds a target for drawing; null is the window.</summary>

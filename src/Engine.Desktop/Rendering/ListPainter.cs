@@ -24,8 +24,8 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
     public bool IsAnimated { get; private set; }
 
     /// <summary>
-    /// How far simplified meshes may deviate, in metres for each metre of depth, or in metres in an orthographic view.
-    /// 0 draws the meshes themselves, but prepares their simplified copies; null does neither.
+    /// How far simplified meshes may deviate, in metres for each metre of depth, or in metres in an orthographic view. 0 draws
+    /// the original meshes, but prepares their simplified copies; null does neither.
     /// </summary>
     public float? Tolerance { get; set; }
 
@@ -102,7 +102,7 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
         if (Tolerance is { } tolerance && !item.IsMoving && ReferenceEquals(item.Material.Shader, StandardShaders.Town))
             mesh = resources.Coarsen(mesh, item.Mesh, tolerance * NearestDepth(placements));
         Frustum? visible = item.Count == 1 ? new Frustum(placements[0] * _culling) : null;
-        // A software driver keeps the memory of its largest batches, so a wood is not drawn in one call.
+        // A software driver keeps the memory of its largest batches, so split large instance counts over several calls.
         var perCall = Gl.IsSoftware ? Math.Max(1, TrianglesPerBatch / 2 / Math.Max(1, mesh.Triangles)) : item.Count;
         for (var done = 0; done < item.Count; done += perCall)
         {

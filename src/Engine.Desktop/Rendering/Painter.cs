@@ -27,7 +27,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private readonly CommandPainter _commands;
     private DrawnWorld? _world;
 
-    /// <summary>The camera whose progressive texture stands in for the window, and whether that texture still needs work.</summary>
+    /// <summary>
+    /// The camera whose progressive texture replaces the window as the render target, and whether that texture still needs work.
+    /// </summary>
     private Camera? _progressive;
     private bool _isProgressing;
     private bool _showsWorld;
@@ -53,7 +55,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>False while a part of the window shows a draft.</summary>
     public bool ShowsFullLook => !_isProgressing && (!_showsWorld || !IsCaching || _cached.IsRefined);
 
-    /// <summary>Since the start, for measurements.</summary>
+    /// <summary>The total since start-up, for benchmarks.</summary>
     public long DrawCalls => _resources.DrawCalls;
 
     /// <summary>False while there is no camera or an opaque screen covers it.</summary>
@@ -100,7 +102,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _lights.Release();
     }
 
-    /// <summary>Makes the next frame be drawn even if nothing has changed.</summary>
+    /// <summary>Forces the next frame to be drawn, even if nothing has changed.</summary>
     internal void Invalidate() => _isInvalid = true;
 
     /// <summary>Top row first.</summary>
@@ -112,7 +114,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         Raylib.MemFree(pixels);
     }
 
-    /// <summary>Notices a new window size or a new engine.</summary>
+    /// <summary>Handles a window resize or a new engine host.</summary>
     private void FollowHost()
     {
         var size = Vector2.Max(EngineHost.Current.Services.Device.ScreenSize, Vector2.One);
@@ -173,7 +175,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         var change = _cached.Update(view, FrameOf(view, _resources.Window), now, pausesMotion: true);
         _isProgressing = !_cached.IsRefined;
 
-        // A new texture of an unchanged view gets no change reported, but still needs the image.
+        // A new texture of an unchanged view reports no change, but still needs the image.
         if (change == WorldChange.None && camera.Target!.Version > 0) return false;
         _cached.PresentWorld(GpuResources.TargetOf(camera.Target!));
         camera.Target!.MarkChanged();

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Desktop.Rendering;
 
-/// <summary>How the world gets into the window.</summary>
+/// <summary>How the world is rendered to the window.</summary>
 public enum RenderPath
 {
     /// <summary>Chosen from measured drawing times.</summary>
@@ -22,7 +22,10 @@ internal sealed class RenderPathSelector
     private const double FastMilliseconds = 22;
     private const double SlowMilliseconds = 36;
 
-    /// <summary>The first refinements include shader compilation and small steps; below this a fast GPU may be behind them.</summary>
+    /// <summary>
+    /// The first refinements include shader compilation and small steps; below this time the GPU may still be a fast one, so
+    /// measure again.
+    /// </summary>
     private const double DoubtfulMilliseconds = 300;
 
     private const int Retries = 3;

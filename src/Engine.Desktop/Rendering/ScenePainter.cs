@@ -8,7 +8,7 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// <param name="View">The camera.</param>
 /// <param name="Light">Sky and post effects.</param>
 /// <param name="Maps">Shadow and top-down maps.</param>
-/// <param name="Size">Of the finished image.</param>
+/// <param name="Size">The size of the final image.</param>
 internal readonly record struct WorldFrame(ViewState View, SceneLight Light, LightMaps Maps, PixelRect Size)
 {
     public PixelRect Covering(in Bounds box) => PixelRect.Covering(box, default, View.ViewProjection, Size);
@@ -33,7 +33,7 @@ internal sealed class ScenePainter
 {
     private const float BackdropSize = 1500;
 
-    /// <summary>How far the simplified meshes of a draft in motion may deviate.</summary>
+    /// <summary>How far the simplified meshes of a low-resolution draft may deviate, in pixels.</summary>
     private const float DraftErrorPixels = 1.1f;
 
     private readonly ListPainter _objects;
@@ -58,7 +58,7 @@ internal sealed class ScenePainter
     public bool IsAnimated => _objects.IsAnimated;
 
     /// <param name="frame">What the following calls draw.</param>
-    /// <param name="viewport">Of the bound target.</param>
+    /// <param name="viewport">The viewport in the bound target.</param>
     /// <param name="isLive">False freezes time and wind, so that regions drawn in different frames fit together.</param>
     /// <param name="occlusion">The ambient occlusion texture, if there is one.</param>
     /// <param name="firstRow">The row of the viewport at which the bound target starts.</param>

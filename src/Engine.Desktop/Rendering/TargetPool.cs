@@ -19,7 +19,7 @@ internal sealed class TargetPool
     private readonly Dictionary<Key, Entry> _targets = [];
     private long _frame;
 
-    /// <summary>Targets of different names are never shared; for the rest see <see cref="GpuTarget"/>.</summary>
+    /// <summary>Targets of different names are never shared; for the other parameters see <see cref="GpuTarget"/>.</summary>
     public GpuTarget Get(string name, PixelRect size, ColorFormat color, DepthFormat depth = DepthFormat.None, GpuTarget? depthOf = null)
     {
         var key = new Key(name, size, color, depthOf);

@@ -19,7 +19,10 @@ internal readonly record struct ViewState(
             camera.ClearMode, camera.ClearMode == ClearMode.Color ? camera.Background : Color.Clear);
     }
 
-    /// <summary>Whether both show the same within a fraction of a pixel. An eased camera creeps on long after it seems to rest.</summary>
+    /// <summary>
+    /// True if both views match within a fraction of a pixel. A damped camera keeps creeping long after it appears to have
+    /// stopped.
+    /// </summary>
     public bool LooksLike(in ViewState other, Vector2 size)
     {
         if (Layers != other.Layers || ClearMode != other.ClearMode || Background != other.Background) return false;

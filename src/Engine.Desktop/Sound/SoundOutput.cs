@@ -6,8 +6,7 @@ using Raylib_cs;
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// Sends the engine's mix to the machine's sound device, which pulls it on its own thread. Without a device the game
-/// plays on in silence.
+/// Sends the engine's mix to the audio device, which pulls it on its own thread. Without a device the game runs silently.
 /// </summary>
 internal sealed unsafe class SoundOutput : IDisposable
 {

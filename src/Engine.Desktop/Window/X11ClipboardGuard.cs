@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// Drops a late X11 reply about another program's clipboard once this program owns the selection. SDL would take it for a
+/// Drops a late X11 reply about another program's clipboard once this program owns the selection. SDL would mistake it for a
 /// change of owner, free the copied text and crash at the next paste.
 /// </summary>
 internal static unsafe partial class X11ClipboardGuard

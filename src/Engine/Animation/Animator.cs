@@ -56,7 +56,7 @@ public sealed class Animator : Component
             : default;
     }
 
-    /// <summary>Setting a parameter that the controller lacks logs an error; ask first where one is optional.</summary>
+    /// <summary>Setting a parameter that the controller lacks logs an error; check first if one is optional.</summary>
     public bool HasParameter(string name) => HasParameter(AnimatorNames.Hash(name));
 
     /// <inheritdoc cref="HasParameter(string)"/>

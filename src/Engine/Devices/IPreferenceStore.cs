@@ -13,6 +13,6 @@ public interface IPreferenceStore
 
     void DeleteAll();
 
-    /// <summary>Writes what changed since the last call; the host calls it at the end of each frame and at quit.</summary>
+    /// <summary>Writes the changes since the last call; the host calls it at the end of each frame and at quit.</summary>
     void Flush();
 }

@@ -3,8 +3,8 @@ using System.Runtime;
 namespace Korvex.Engine.Devices;
 
 /// <summary>
-/// Has the runtime record which methods a start needs, and prepare them on another thread during the next one. Even a precompiled
-/// build compiles thousands of generic methods before its first screen.
+/// Enables multicore JIT: the runtime records the methods that start-up needs and compiles them in the background on the next
+/// launch. Even a precompiled build compiles thousands of generic methods before its first screen.
 /// </summary>
 public static class StartupProfile
 {

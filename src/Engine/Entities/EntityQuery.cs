@@ -20,7 +20,7 @@ public sealed class EntityQuery
         _excluded = world.Store<Template>().Bit & ~_required;
     }
 
-    /// <summary>Whether nothing matches.</summary>
+    /// <summary>True if no entity matches.</summary>
     public bool IsEmpty => !GetEnumerator().MoveNext();
 
     /// <summary>Copies the matches to a list. Iterate over that instead of the query when adding, removing or destroying.</summary>

@@ -10,7 +10,7 @@ public abstract class EntitySystem
 
     protected EntityWorld World { get; private set; } = null!;
 
-    /// <summary>What the system works on. While it is empty, <see cref="OnUpdate"/> is not called.</summary>
+    /// <summary>The entities that the system processes. While it is empty, <see cref="OnUpdate"/> is not called.</summary>
     protected EntityQuery Query => _query ?? throw new InvalidOperationException($"{GetType().Name} has no query.");
 
     /// <summary>Return null for a system that runs every frame.</summary>

@@ -34,7 +34,7 @@ public sealed class EntityWorld
     /// <summary>The running host's world, which is updated and drawn in every frame.</summary>
     public static EntityWorld Default => _default.Value;
 
-    /// <summary>How many entities exist, templates included.</summary>
+    /// <summary>The number of entities, templates included.</summary>
     public int Count => _used - _free.Count;
 
     /// <summary>Rays, sweeps and overlaps against the entities that have an <see cref="EntityCollider"/>.</summary>

@@ -6,8 +6,8 @@ namespace Korvex.Engine.Graphics;
 public readonly record struct MeshChunk(int Part, int First, int Count, Bounds? Bounds);
 
 /// <summary>
-/// The index buffer of a mesh. The triangles of large parts, such as the land, are grouped by squares of the ground, so that
-/// drawing a small region does not pay for all of them.
+/// The index buffer of a mesh. The triangles of large parts, such as the land, are grouped by ground grid cell, so that a small
+/// region can be drawn without submitting all of them.
 /// </summary>
 public sealed record MeshChunks(int[] Indices, MeshChunk[] Chunks)
 {
@@ -36,7 +36,7 @@ public sealed record MeshChunks(int[] Indices, MeshChunk[] Chunks)
         return new MeshChunks(indices, [.. chunks]);
     }
 
-    /// <summary>A counting sort, which keeps the order of the triangles within each square.</summary>
+    /// <summary>A counting sort, which keeps the order of the triangles within each cell.</summary>
     private static void Group(Mesh mesh, int part, int first, int[] indices, List<MeshChunk> chunks)
     {
         var triangles = mesh.Parts[part];
@@ -57,7 +57,7 @@ public sealed record MeshChunks(int[] Indices, MeshChunk[] Chunks)
             counts[square] += 3;
         }
 
-        // Explicit bounds leave room for a shader that moves the vertices, and every chunk needs the same room.
+        // Explicit bounds include a margin for vertex displacement, and every chunk needs the same margin.
         var below = Vector3.Max(positions.Aggregate(Vector3.Min) - all.Min, Vector3.Zero);
         var above = Vector3.Max(all.Max - positions.Aggregate(Vector3.Max), Vector3.Zero);
         var next = new int[counts.Length];

@@ -31,8 +31,9 @@ public sealed class RenderTexture : Texture
     public int Anisotropy { get; set; } = 1;
 
     /// <summary>
-    /// Lets a slow driver start with a draft and refine it over many frames, also after the camera was disabled. Such a texture stands
-    /// in for the window: it is drawn only while it has the window's size and no camera draws to the window.
+    /// Lets a slow driver start with a draft and refine it over many frames, also after the camera was disabled. Such a texture
+    /// replaces the window as the render target: it is drawn only while it has the window's size and no camera draws to the
+    /// window.
     /// </summary>
     public bool IsProgressive { get; init; }
 

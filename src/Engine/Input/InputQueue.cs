@@ -42,7 +42,7 @@ public sealed class InputQueue : IInputSource
     }
 
     /// <summary>
-    /// Thins the queued pointer moves evenly to about <paramref name="frames"/>, keeping the last of every run. A stroke made
+    /// Downsamples the queued pointer moves to about <paramref name="frames"/>, keeping the last of every run. A stroke made
     /// during one long frame keeps its shape, and a fast mouse does not cause extra frames.
     /// </summary>
     public void MergeMoves(int frames)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine.Input;
 
 /// <summary>
-/// Keys, mouse and typed text of this frame, for code that needs neither fingers nor controls. Keys and text are withheld
-/// while a text field has the keyboard.
+/// Keys, mouse and typed text of this frame, for code that needs neither fingers nor controls. Keys and text are withheld while a
+/// text field has the focus.
 /// </summary>
 public static class PlayerInput
 {
@@ -18,7 +18,7 @@ public static class PlayerInput
 
     public static bool HasFocus => _state.Value.HasFocus;
 
-    /// <summary>True while a text field has the keyboard.</summary>
+    /// <summary>True while a text field has the focus.</summary>
     public static bool IsKeyboardCaptured => Keyboard.IsCaptured;
 
     internal static InputState State => _state.Value;

@@ -20,7 +20,7 @@ public static class PhysicsQueries
         Colliders.Tree.Cast(origin, Vectors.Normalize(direction), maxDistance, layerMask, out hit);
 
     /// <summary>All hits of a swept sphere, nearest first.</summary>
-    /// <returns>How many were written.</returns>
+    /// <returns>The number of hits written.</returns>
     public static int SphereCastAll(
         Vector3 origin, float radius, Vector3 direction, Span<RayHit> buffer,
         float distance, int layerMask = Layers.DefaultCastMask)
@@ -33,12 +33,12 @@ public static class PhysicsQueries
         return CopyHits(buffer);
     }
 
-    /// <returns>How many colliders were written.</returns>
+    /// <returns>The number of colliders written.</returns>
     public static int OverlapSphere(
         Vector3 position, float radius, Span<Collider> buffer, int layerMask = Layers.DefaultCastMask) =>
         Overlap(MovingShape.Sphere(position, position, radius), buffer, layerMask);
 
-    /// <returns>How many colliders were written.</returns>
+    /// <returns>The number of colliders written.</returns>
     public static int OverlapBox(
         Vector3 center, Vector3 size, Quaternion rotation, Span<Collider> buffer,
         int layerMask = Layers.DefaultCastMask) =>

@@ -4,10 +4,10 @@ using Korvex.Engine.Entities;
 namespace Korvex.Engine.Physics;
 
 /// <summary>The result of a raycast or sweep; default if nothing was hit.</summary>
-/// <param name="Ray">The index of the ray in the list that was cast.</param>
+/// <param name="Ray">Which of the input rays produced the hit.</param>
 /// <param name="Fraction">The fraction of the path for segments and sweeps; metres for rays given by a direction.</param>
 /// <param name="Normal">The surface normal; opposite to the ray if the ray started inside.</param>
-/// <param name="Entity">What was hit, if it is an entity.</param>
-/// <param name="Collider">What was hit, if it is a scene object's.</param>
+/// <param name="Entity">The entity that was hit, if any.</param>
+/// <param name="Collider">The scene collider that was hit, if any.</param>
 public readonly record struct RayHit(
     int Ray, float Fraction, Vector3 Position, Vector3 Normal, Entity Entity, Collider? Collider);

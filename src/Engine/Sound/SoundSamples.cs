@@ -34,7 +34,7 @@ internal sealed class SoundSamples(int frames, int channels, int rate)
     {
         var at = _ready * channels;
 
-        // Until the rest is wanted only the beginning is held. A reader sees the larger array before the larger frame count.
+        // Only the beginning is allocated until the rest is needed. A reader sees the larger array before the larger frame count.
         var capacity = _isWhole ? frames * channels : Math.Min(frames * channels, at + values.Length);
         if (_values.Length < capacity) Array.Resize(ref _values, capacity);
         var count = Math.Min(values.Length, _values.Length - at);

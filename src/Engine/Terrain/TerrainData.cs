@@ -49,7 +49,7 @@ public sealed class TerrainData : EngineObject
         new Vector3(0f, MathF.Min(Heights.Lowest, Detail?.Lowest ?? float.MaxValue), 0f),
         new Vector3(Size.X, MathF.Max(Heights.Highest, Detail?.Highest ?? float.MinValue), Size.Z));
 
-    /// <summary>Reads what <see cref="Write"/> wrote.</summary>
+    /// <summary>Deserializes the format of <see cref="Write"/>.</summary>
     public static TerrainData Read(Stream stream)
     {
         Span<byte> size = stackalloc byte[12];

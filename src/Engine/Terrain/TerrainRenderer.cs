@@ -140,7 +140,7 @@ public sealed class TerrainRenderer : Component
 
         (mesh.Positions, mesh.Normals, mesh.Parts) = ([.. positions], [.. normals], [[.. triangles]]);
 
-        // Tells a shader that replaces the heights which vertices belong to a skirt, and its depth.
+        // Marks the skirt vertices with their depth, for shaders that replace the heights.
         mesh.Uv1 = [.. Enumerable.Range(0, positions.Count).Select(i => new Vector2(i < surfaceCount ? 0 : depth, 0))];
 
         void AddSkirt(int from, int to)

@@ -28,9 +28,9 @@ public sealed class TestHost : IDisposable
     /// <param name="problems">Collects content errors instead of logging them.</param>
     /// <param name="loadDelay">Delays every later load by this many frames.</param>
     /// <param name="content">A content folder to use in place of the checkout's.</param>
-    /// <param name="flavour">Which of the three programs it is.</param>
+    /// <param name="flavour">The build flavour to run.</param>
     /// <param name="data">A data folder to use in place of a temporary one.</param>
-    /// <param name="startTime">Where the clock starts; now by default.</param>
+    /// <param name="startTime">The clock's initial time; now by default.</param>
     public static TestHost OfGame(
         ContentProblems? problems = null, int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development,
         string? data = null, DateTimeOffset? startTime = null)

@@ -48,7 +48,8 @@ public sealed class TextureRequest : Operation, IDisposable
     {
         try
         {
-            // Counted off the main thread: this method never resumes if the host ends first, and would stay pending for ever.
+            // Track the work on the thread pool: this method never resumes if the host is disposed first, so it would stay
+            // pending for ever.
             Texture = await ExternalWork.Run(Download);
         }
         catch (OperationCanceledException)

@@ -64,7 +64,7 @@ public abstract class GameAreaContext<TObjectDependencies> : LoadingStepHandler,
     {
     }
 
-    /// <summary>Steps register here what must be undone when the area is left. After that, an action runs at once.</summary>
+    /// <summary>Registers a step's cleanup action. If the area has been left already, it runs immediately.</summary>
     protected void RegisterDispose(Action action)
     {
         Logger.Info("Registering dispose action");

@@ -4,7 +4,7 @@ using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 
 namespace Korvex.Quendel.BootstrapSystem.Runtime;
 
-/// <summary>Owns the application context, which lives until the next soft reset, and the active area's context.</summary>
+/// <summary>Owns the active area's context and the application context; only a soft reset replaces the latter.</summary>
 public abstract class GameAreaManager : IDisposable
 {
     private bool _isDisposed;

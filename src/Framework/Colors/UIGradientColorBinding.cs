@@ -28,7 +28,7 @@ public sealed class UIGradientColorBinding : Component
         _targetGradientImage?.UpdateColor((GradientImage.Position)position, colorData.Color, _applyAlpha);
     }
 
-    /// <summary>A negative index stands for the corner's selected colour, or the first one.</summary>
+    /// <summary>A negative index selects the corner's selected colour, or the first one.</summary>
     public void UpdateColor(int position, int colorIndex) =>
         TryApply(position, colorIndex < 0 ? Math.Max(0, _colorIndices[position]) : colorIndex);
 

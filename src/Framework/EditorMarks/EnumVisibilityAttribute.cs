@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.EditorExtensions.PropertyDrawers;
 
-/// <summary>The field is shown only while the named enumeration field has one of the values.</summary>
+/// <summary>Shows the field depending on the value of another, enum-typed field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class EnumVisibilityAttribute(string linkedProperty, params string[] enumValues) : Attribute
 {

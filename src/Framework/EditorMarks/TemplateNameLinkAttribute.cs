@@ -1,5 +1,5 @@
 namespace Korvex.Quendel.EditorExtensions.Attributes;
 
-/// <summary>The field holds the name of an object template.</summary>
+/// <summary>Marks a string field as a template name.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class TemplateNameLinkAttribute : Attribute;

@@ -4,7 +4,7 @@ namespace Korvex.Library.Metrics;
 /// <param name="DbEndpointSubdomain">The first label of the host name.</param>
 /// <param name="DbEndpointDomain">The rest of the host name; empty for a name with one label.</param>
 /// <param name="SharedKey">Signs the bearer token.</param>
-/// <param name="MaxBatchSize">The most lines in a batch, and the number of waiting lines that forces one.</param>
+/// <param name="MaxBatchSize">The line limit per batch; reaching it flushes immediately.</param>
 /// <param name="MaxGatherTimeInMs">The interval between batches that are not full.</param>
 public sealed record InfluxDBConfigurationData(
     string DbEndpointSubdomain, string DbEndpointDomain, int DbPort, string Database, string SharedKey, int MaxBatchSize,

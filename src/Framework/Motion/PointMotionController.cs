@@ -123,7 +123,7 @@ public sealed class PointMotionController : PositionalMotionController
         Transform.Position = GetPosition(GetProgress());
     }
 
-    /// <summary>Zero at the end point: rounding in the transform must not pass for a direction there.</summary>
+    /// <summary>Zero at the end point: rounding in the transform must not be mistaken for a direction there.</summary>
     public override Vector3 GetDirection()
     {
         var ahead = GetLookAheadProgress();

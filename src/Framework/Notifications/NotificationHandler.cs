@@ -28,7 +28,7 @@ public partial class NotificationHandler
     protected ILogger Logger { get; }
 
     /// <summary>
-    /// Adds a handler and appends its removal to the caller's unsubscribe action, so that one call ends all of the caller's
+    /// Adds a handler. The matching removal is chained onto the unsubscribe action, so that one call ends all of the caller's
     /// subscriptions.
     /// </summary>
     public void Subscribe<T>(Action<T> action, ref Action? unsubscribeAction)

@@ -28,7 +28,7 @@ public sealed class StaggeredExecutor : IUpdateable, IDisposable
 
     public float TimeBudgetPerFrameInMs { get; set; }
 
-    /// <summary>Executions that run in every frame, whatever the budget.</summary>
+    /// <summary>A lower bound that overrides the time budget, so that work always progresses.</summary>
     public int MinExecutionsPerFrame { get; set; }
 
     public void EnqueueAction(IStaggerableAction actionToQueue)

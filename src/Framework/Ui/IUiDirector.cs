@@ -6,9 +6,9 @@ using Korvex.Quendel.UI.UiSystem.Visual;
 namespace Korvex.Quendel.UI.UiSystem;
 
 /// <summary>
-/// Opens, switches and closes all screens, popups and overlays. Actions run sequentially in call order, and input is locked
-/// from the call until the new screen is shown. A substate of -1 means the state's default. Code that runs inside an action
-/// (a state's Populate, an element's hooks) may start another action but must not await it.
+/// Opens, switches and closes all screens, popups and overlays. Actions run sequentially in call order, and input is locked from
+/// the call until the new screen is shown. A substate of -1 means the state's default. A state's Populate and an element's hooks
+/// are called during an action, so such code may start another action but must not await it.
 /// </summary>
 public interface IUiDirector
 {

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core;
 
-/// <summary>Can take over deep copies of another object's fields.</summary>
+/// <summary>Can deep-copy another object's fields into its own.</summary>
 public interface IDeepFieldCloneable<in T>
 {
     void DeepCopyFields(T other);

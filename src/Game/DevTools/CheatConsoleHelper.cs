@@ -7,7 +7,9 @@ using Nimbral.Common.Balancing.Model.Tutorial;
 
 namespace Korvex.Vantor.Global.DevConsole;
 
-/// <summary>The game's answers to the console's button panel: all commands are offered everywhere, some with a list of choices.</summary>
+/// <summary>
+/// Supplies the game's data to the console's button panel: all commands are offered everywhere, some with a list of choices.
+/// </summary>
 public sealed class CheatConsoleHelper : ICheatConsoleHelper
 {
     private readonly List<TutorialModuleConfig> _tutorialModules = [];

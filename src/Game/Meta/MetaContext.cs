@@ -50,7 +50,7 @@ public sealed class MetaContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         new EnableScreenDimmingStep(LoadingStepParams),
     ];
 
-    // The menu works without the answers to these requests, and its lists say what is missing.
+    // The menu works without the responses to these requests; its lists show their own failed states.
     protected override void ShowSoftResetWarning(TaskID failedStep, TaskExecutionError taskExecutionError)
     {
         if (failedStep != MetaSteps.RequestChallengesStep && failedStep != MetaSteps.RequestMessageInboxStep)

@@ -50,7 +50,9 @@ public sealed class RoadDomainStep(LoadingStepInitParams initParams) : BaseLoadi
         OnSuccess();
     }
 
-    /// <summary>A road whose type has left the balancing would get no spline, and validating any stroke would then throw.</summary>
+    /// <summary>
+    /// A road whose type was removed from the balancing data would get no spline, and validating any stroke would then throw.
+    /// </summary>
     private static void ReplaceUnknownRoadTypes(GraphData graph)
     {
         foreach (var road in graph.Segments.Values.Where(static road => road.RoadResourceRef.GetNull() is null).ToList())

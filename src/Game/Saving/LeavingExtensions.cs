@@ -8,7 +8,7 @@ namespace Korvex.Vantor.Data;
 /// <summary>Helpers for leaving the building area.</summary>
 public static class LeavingExtensions
 {
-    /// <summary>Saves the design. If that fails a toast is shown, but can still leave.</summary>
+    /// <summary>Saves the design. If that fails a toast is shown, and the player can still leave.</summary>
     public static void PersistBeforeLeaving(this IChallengeSaveGameService saves, IErrorsService errors)
     {
         try

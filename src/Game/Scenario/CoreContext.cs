@@ -29,7 +29,7 @@ using Task = global::System.Threading.Tasks.Task;
 
 namespace Korvex.Vantor.Core;
 
-/// <summary>The area in which the player builds a diorama for a challenge.</summary>
+/// <summary>The building area: loads a challenge's scenario, tools and screens.</summary>
 public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocator serviceLocator, IReadOnlyList<GameArea> contextHistory)
     : VantorGameAreaContext<CoreDataModel, CoreObjectDependencies>(
         LoggerProvider.Get<CoreContext>(), runtimeDataCache, serviceLocator, contextHistory)

@@ -2,7 +2,9 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.System;
 
-/// <summary>Opens the overlays that stand in for a phone's own screens. They bypass the UI director and outlive changes of area.</summary>
+/// <summary>
+/// Opens the overlays that replace a phone's system screens. They bypass the UI director and outlive changes of area.
+/// </summary>
 internal static class OverlayTemplate
 {
     /// <summary>Instantiates the template in Resources/Prefabs that is named after the component.</summary>

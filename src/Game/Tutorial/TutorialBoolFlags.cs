@@ -20,7 +20,8 @@ public enum TutorialBoolFlags
     GotoChallengeTutorial = 4096,
     StructureBuildToolActive = 8192,
 
-    // Kept by the PlayerObserver. Hints depend on these states rather than on a sequence of events, so they fit whatever the player did.
+    // Maintained by the PlayerObserver. Hints depend on these states rather than on a sequence of events, so they fit whatever
+    // the player did.
     ScenarioShown = 1 << 14,
     MainMenuShown = 1 << 15,
     HomeTabShown = 1 << 16,

@@ -190,7 +190,7 @@ public sealed partial class TutorialService : ITutorialService
 
     private void OnViewModeChanged(CameraViewModeChangedNotification change)
     {
-        // The camera service announces its first view before its reader is published.
+        // The camera service publishes its first view before its reader is registered.
         var isBuilding = DataReaders.Cache.Find<CameraDataReader>()?.GetCameraViewMode() == CameraViewMode.Build;
         if (isBuilding) UpdateRequirements();
         FireTutorialEvent(isBuilding ? TutorialEvent.WillChangeToBuildView : TutorialEvent.WillChangeToDioramaView);

@@ -5,7 +5,9 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.Global.UI;
 
-/// <summary>Throws paper confetti from the pivot of its rectangle. All pieces are one mesh, and nothing is drawn between bursts.</summary>
+/// <summary>
+/// Emits confetti from the pivot of its rectangle. All pieces are one mesh, and nothing is drawn between bursts.
+/// </summary>
 public sealed class ConfettiBurst : Graphic
 {
     private const float FadeSeconds = 0.5f;

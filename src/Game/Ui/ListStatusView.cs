@@ -12,7 +12,7 @@ public enum ListStatus
     Failed,
 }
 
-/// <summary>Says why a list has no rows. Lies over the list.</summary>
+/// <summary>Overlays a list with its loading, empty or failed state.</summary>
 public sealed class ListStatusView : Component
 {
     [Authored] private SceneObject _loading = null!;

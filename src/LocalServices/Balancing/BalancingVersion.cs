@@ -39,7 +39,7 @@ internal sealed class BalancingVersion
 
     public ChallengeSingleton Challenges { get; }
 
-    /// <summary>The item whose quantity is the player's experience and whose level is the player's level.</summary>
+    /// <summary>The inventory item that stores the player's experience (quantity) and level.</summary>
     public LevelableItemResource Progression { get; }
 
     public ProgressionTableResource Levels { get; }

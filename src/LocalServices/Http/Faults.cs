@@ -19,7 +19,7 @@ public sealed class Faults
         }
     }
 
-    /// <summary>Drops the faults that no request has met.</summary>
+    /// <summary>Drops the faults that have not been triggered.</summary>
     public void Clear()
     {
         lock (_pending)

@@ -2,7 +2,7 @@ using Nimbral.Common.Exceptions;
 
 namespace Korvex.LocalServices.Http;
 
-/// <summary>What a <see cref="RouteTable{TRoute}"/> matches a request against.</summary>
+/// <summary>An endpoint that a <see cref="RouteTable{TRoute}"/> matches requests against.</summary>
 internal interface IEndpoint
 {
     string Method { get; }

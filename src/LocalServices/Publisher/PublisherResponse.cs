@@ -62,7 +62,7 @@ internal sealed record PublisherResponse(int Status, byte[] Body, string Content
         }
         catch (Exception e) when (e is IOException or OperationCanceledException)
         {
-            // The headers are out, so only a broken connection can tell the client that the body is incomplete.
+            // The headers have been sent, so only a broken connection can tell the client that the body is incomplete.
             http.HttpContext.Abort();
         }
     }

@@ -218,7 +218,7 @@ public static partial class SDK
                 lock (InternalContext.CacheLock) HasLocalChanges = hasLocalChanges;
             }
 
-            /// <summary>The file exists only while the flag is set.</summary>
+            /// <summary>Persists the flag by creating or deleting the file.</summary>
             public FileIO.FileIOStatus SaveCacheToDisk()
             {
                 lock (InternalContext.CacheLock)

@@ -231,7 +231,8 @@ public class HTTPPlatformClient(Context? sdkContext = null) : HTTP
             {
                 handler.HandleBytes(buffer, count);
 
-                // A slow download may take any time, but a stalled one would hold its file's lock and block mod syncs for good.
+                // A slow download may take any time, but a stalled one would hold its file's lock and block mod syncs
+                // indefinitely.
                 timeout.CancelAfter(timeLimit);
             }
         }

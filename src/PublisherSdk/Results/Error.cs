@@ -86,7 +86,7 @@ public static partial class SDK
 
         public string? Details { get; } = "";
 
-        /// <summary>The response body, when the error came from a response.</summary>
+        /// <summary>The unparsed body of the error response, if there was one.</summary>
         public string? Raw { get; }
 
         public static bool operator ==(Error? error, BaseCategory category) => error?.Category == category;

@@ -10,7 +10,7 @@ public static partial class SDK
         {
             BuilderEvent AddEvent(string name);
 
-            /// <summary>Returns all events of the builder, in the order they were added.</summary>
+            /// <summary>Returns the chained events in insertion order.</summary>
             List<BuilderEvent> Build();
         }
 

@@ -209,7 +209,7 @@ public sealed class EditorFileTests : IDisposable
             Assert.StartsWith("Saved", Ui.TextOf("Names/Status"));
             Assert.Equal(shipped, Describe(map));
 
-            // A junction between a challenge road and a map road is in both layers, with the same roads.
+            // Junctions where challenge and map roads meet are in both layers, with the same roads.
             var (_, challenge, rest) = LayersOf(map, "Master");
             foreach (var node in RoadsOf(challenge).Nodes.Values)
                 Assert.Single(RoadsOf(rest).Nodes.Values, twin => twin.WorldPosition == node.WorldPosition && twin.Segments.SequenceEqual(node.Segments));
@@ -299,7 +299,7 @@ public sealed class EditorFileTests : IDisposable
         Assert.Equal("Zone39", Ui.TextOf("OpenMap/Card/Map"));
     }
 
-    /// <summary>Reads the file anew, past the running program's cache.</summary>
+    /// <summary>Reads the file again, bypassing the running program's cache.</summary>
     private ChallengeSetupSettings Setup(string map, string challenge)
     {
         var catalogue = ContentCatalogue.Read(_maker.Content);
@@ -343,7 +343,7 @@ public sealed class EditorFileTests : IDisposable
     private static (int Roads, int Structures, int Props) Count(PersistentMapDataModel model) =>
         (RoadsOf(model).Segments.Count, model.StructurePersistentModel.Structures.Count, model.NaturePersistentBrushModel.NatureProps.Count);
 
-    /// <summary>Every write breaks off halfway, and only so many copies succeed.</summary>
+    /// <summary>Every write fails halfway, and only the given number of copies succeed.</summary>
     private sealed class FailingUtilities(string target) : ScenarioEditorUtilities(EngineHost.Current.AssetWriter!)
     {
         public string Target => target;

@@ -7,7 +7,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.EndToEnd.Roads;
 
-/// <summary>Base of the tests on the test board. Each must leave a sound road network and no logged error.</summary>
+/// <summary>Base of the tests on the test board. Each must leave a consistent road network and no logged error.</summary>
 public abstract class BoardTests(TestBoard board) : IDisposable
 {
     protected const RoadGraphViewType Built = RoadGraphViewType.Default;

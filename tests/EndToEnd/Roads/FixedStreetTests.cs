@@ -7,7 +7,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.EndToEnd.Roads;
 
-/// <summary>A real land, whose street ends in nodes that also name map roads which the graph does not hold.</summary>
+/// <summary>A real land, whose street ends in nodes that also reference map roads which the graph does not hold.</summary>
 public sealed class FixedStreetTests() : BoardTests(new TestBoard("Orchard"))
 {
     [Fact]

@@ -14,7 +14,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.EndToEnd.Roads;
 
-/// <summary>How the road tool answers the mouse, with the shipped tuning.</summary>
+/// <summary>The road tool's response to mouse input, with the shipped tuning.</summary>
 public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
 {
     [Fact]

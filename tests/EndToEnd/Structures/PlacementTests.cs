@@ -376,7 +376,7 @@ public sealed class PlacementTests : StructureTests
     private static List<Color> Tints() =>
         [.. Meshes().Select(static mesh => mesh.Material.Values.GetColor("_ColorOverlay")).Where(static tint => tint.A > 0)];
 
-    /// <summary>Presses the first tile and pulls it up until the structure is in the hand.</summary>
+    /// <summary>Presses the first tile and pulls it up until the placement begins.</summary>
     private ResourceRef<StructureResource> DragFromShelf()
     {
         Board.Ui.Press("Tools/Buildings");

@@ -16,7 +16,9 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.EndToEnd.WholeGame;
 
-/// <summary>What must hold whatever the <see cref="Monkey"/> does. Violations are collected in <see cref="Faults"/>.</summary>
+/// <summary>
+/// The invariants that must hold whatever the <see cref="Monkey"/> does. Violations are collected in <see cref="Faults"/>.
+/// </summary>
 internal sealed class GameInvariants(Monkey monkey)
 {
     private const string ItemsQuery = "SELECT item, quantity FROM items WHERE player = (SELECT max(number) FROM players WHERE hash IS NOT NULL)";

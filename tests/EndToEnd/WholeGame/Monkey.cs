@@ -67,7 +67,7 @@ internal sealed class Monkey : IDisposable
 
     public string DataFolder => _data.FullName;
 
-    /// <summary>How often each screen was played on and each kind of fault met a request.</summary>
+    /// <summary>How often each screen was played on and each kind of fault hit a request.</summary>
     public SortedDictionary<string, int> Coverage { get; } = [];
 
     /// <summary>The latest actions, for a failure's message.</summary>

@@ -17,7 +17,7 @@ internal sealed class UnreliableBackend(Faults faults, Random random)
     /// <summary>True while a request is under way. Never during a delay, which only further actions end.</summary>
     public bool IsBusy => ExternalWork.IsPending && (_delay is null || faults.IsArmed);
 
-    /// <summary>Call it before every action. Returns the kind of a fault that has met its request since the last call.</summary>
+    /// <summary>Call it before every action. Returns the kind of a fault that was triggered since the last call.</summary>
     public string? Step()
     {
         string? met = null;

@@ -5,7 +5,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Tests.Ui;
 
-/// <summary>Tests the extension points of Graphic, with small stand-ins for the game's own graphics.</summary>
+/// <summary>Tests the extension points of Graphic, with small fakes for the game's own graphics.</summary>
 public sealed class GraphicTests
 {
     [Fact]

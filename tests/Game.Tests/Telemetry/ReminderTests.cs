@@ -149,7 +149,7 @@ public sealed class ReminderTests : IDisposable
         Restart(hoursLater: 0, platform);
         Schedule(1, hour: 18);
 
-        // The platform still says no, so the reminder goes back on the list that is being walked.
+        // The platform still denies permission, so the reminder goes back on the list that is being walked.
         _service.OnLocalNotificationPermissionCallback(granted: true);
         Assert.Empty(Ids);
         platform.HasPermission = true;

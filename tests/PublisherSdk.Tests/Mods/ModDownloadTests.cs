@@ -279,7 +279,9 @@ public sealed class ModDownloadTests : ModTest
         Assert.StartsWith("Malformed URL for repository path: \"/1/complete/", (await player.Mods.Subscribe(42)).Error?.Details);
     }
 
-    /// <summary>Installs the mod behind the back of the running game, which then replaces the folder when it subscribes.</summary>
+    /// <summary>
+    /// Installs the mod without the running game's knowledge, which then replaces the folder when it subscribes.
+    /// </summary>
     private async Task InstallOldCopy()
     {
         Succeeded(await (await Login()).Mods.Subscribe(42));

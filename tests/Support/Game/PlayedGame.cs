@@ -28,7 +28,7 @@ public sealed class PlayedGame : IDisposable
 
     /// <param name="loadDelay">Delay of every load, in frames.</param>
     /// <param name="content">A content folder for game and backend in place of the checkout's.</param>
-    /// <param name="flavour">Which of the three programs it is.</param>
+    /// <param name="flavour">The build flavour to run.</param>
     /// <param name="data">A data folder that outlasts the game and that the real program can open afterwards.</param>
     /// <param name="showsNotice">False starts with the privacy notice already accepted.</param>
     /// <param name="startTime">Starts the game's clock here and makes the backend follow it, so that a test can skip time.</param>

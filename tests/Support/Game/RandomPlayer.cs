@@ -36,7 +36,7 @@ public sealed class RandomPlayer(TestBoard board, int seed)
     private static List<StructureData> Houses =>
         Structures.GetAllStructuresData().FindAll(static structure => structure.StructureType != StructureType.BrushedStructure);
 
-    /// <summary>Plays one gesture and the frame after it. Returns what came of it, such as "road built".</summary>
+    /// <summary>Plays one gesture and the frame after it. Returns its outcome, such as "road built".</summary>
     public string Step()
     {
         GlobalRandom.SetSeed(_random.Next());
@@ -178,7 +178,7 @@ public sealed class RandomPlayer(TestBoard board, int seed)
         return Structures.GetStructure(house.Id).Position == house.Position ? "house put back" : "house moved";
     }
 
-    /// <summary>Moves the house in the hand to a position, then feels around for a place where it may stand.</summary>
+    /// <summary>Drags the held structure to a position, then searches nearby for a valid placement.</summary>
     private void Carry(Vector2 from, Vector2 to)
     {
         board.MoveAlong(TestBoard.Trace(8, from, to));

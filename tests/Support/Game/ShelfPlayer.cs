@@ -59,7 +59,7 @@ public sealed class ShelfPlayer(TestBoard board)
         }
     }
 
-    /// <summary>Buys a pack of a kind of which none is at hand.</summary>
+    /// <summary>Buys a pack of a kind whose local count is 0.</summary>
     public void Buy(ResourceRef<StructureResource> kind)
     {
         var inventory = TestBoard.Reader<IInventoryDataReader>();

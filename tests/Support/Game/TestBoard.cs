@@ -73,7 +73,7 @@ public sealed class TestBoard : IDisposable
 
     public IReadOnlyList<Node> Nodes => [.. Roads.GetAllNodes().Select(Roads.GetNode)];
 
-    /// <summary>The verdict on the latest stroke.</summary>
+    /// <summary>The validation result of the latest stroke.</summary>
     public ValidationResult LastValidation { get; private set; }
 
     /// <summary>Plays a building view that is already open, such as the scenario editor's.</summary>
@@ -230,7 +230,7 @@ public sealed class TestBoard : IDisposable
     public bool HasFlag(Vector2 ground, AreaFlags flag) =>
         Reader<IAreaDataReader>().AnySameFlagSet(ground.ToHorizontalVec3(), flag, includeFreeFlagAsSet: false);
 
-    /// <summary>Describes everything that is wrong with the road network; empty when it is sound.</summary>
+    /// <summary>Describes everything that is wrong with the road network; empty when it is consistent.</summary>
     public IEnumerable<string> NetworkFaults()
     {
         const RoadGraphViewType Built = RoadGraphViewType.Default;

@@ -71,7 +71,7 @@ public sealed class TestPlayer(string address) : IDisposable
         await LogIn();
     }
 
-    /// <summary>How many of the item the server says there are.</summary>
+    /// <summary>The item's count on the server.</summary>
     public async Task<int> Count(ResourceRef<ItemResource> item) =>
         (await Inventory.ReadInventory()).Entities!.Find(entry => entry.ResourceRef == item)?.Quantity ?? 0;
 

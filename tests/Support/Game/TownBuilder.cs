@@ -88,7 +88,7 @@ public sealed class TownBuilder(TestBoard board)
         Line(sites, ["TownHouse", "GabledHouse", "PaintersHouse"]);
     }
 
-    /// <summary>Dabs trees on free ground, then fills the gaps with bushes and flowers.</summary>
+    /// <summary>Paints trees on free ground, then fills the gaps with bushes and flowers.</summary>
     public void PlantTrees()
     {
         GlobalRandom.SetSeed(1);
@@ -124,7 +124,7 @@ public sealed class TownBuilder(TestBoard board)
         }
     }
 
-    /// <summary>Goes along the frontages and puts the kinds, in turn, wherever there is room.</summary>
+    /// <summary>Walks the frontages and places the kinds in rotation wherever there is room.</summary>
     private void Line(List<Frontage> sites, string[] kinds, int limit = int.MaxValue)
     {
         var roads = board.Segments.Select(CentreLine.Of).ToList();
@@ -144,7 +144,7 @@ public sealed class TownBuilder(TestBoard board)
         }
     }
 
-    /// <summary>What a player sees before dragging: the plot is on the land and covers no house and no road.</summary>
+    /// <summary>The check that a player would make by eye: the plot is on the land and covers no house and no road.</summary>
     private static bool HasRoom(Plot plot, List<Plot> others, List<CentreLine> roads)
     {
         var core = plot.Shrink(0.3f);

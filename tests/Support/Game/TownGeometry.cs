@@ -10,7 +10,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Testing.Game;
 
-/// <summary>The ground that a structure takes up, in (x, z).</summary>
+/// <summary>The footprint of a structure, in (x, z).</summary>
 public readonly record struct Plot(Vector2 Centre, Vector2 Front, Vector2 HalfSize)
 {
     public Vector2[] Corners =>

@@ -20,7 +20,9 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Testing.Game;
 
-/// <summary>What must hold for any design between two gestures. Create it before building, as it records the fixed roads.</summary>
+/// <summary>
+/// The invariants that must hold for any design between two gestures. Create it before building, as it records the fixed roads.
+/// </summary>
 public sealed class TownInvariants(TestBoard board)
 {
     private const RoadGraphViewType Built = RoadGraphViewType.Default;
@@ -47,7 +49,9 @@ public sealed class TownInvariants(TestBoard board)
         return ((RuntimeDataCache)cache.GetValue(board.Service<IChallengeSaveGameService>())!).SerializeModelToString<CoreDataModel>();
     }
 
-    /// <summary>Describes every broken invariant; empty when the town is sound. Road cells need one frame after an edit.</summary>
+    /// <summary>
+    /// Describes every broken invariant; empty when the town is consistent. Road cells need one frame after an edit.
+    /// </summary>
     public List<string> Faults()
     {
         List<CentreLine> roads = [.. board.Segments.Select(CentreLine.Of)];
@@ -65,7 +69,7 @@ public sealed class TownInvariants(TestBoard board)
         board.Reload();
         return [.. Difference("A restart", before, WithoutOwnership(Design(board))), .. Faults()];
 
-        // Loading hands the owned copies to the newest structures.
+        // Loading assigns the owned copies to the newest structures.
         static string WithoutOwnership(string design) => design.Replace(
             $"\"StructureType\":{(int)StructureType.NotOwnedStructure}", $"\"StructureType\":{(int)StructureType.PurchasedStructure}");
     }

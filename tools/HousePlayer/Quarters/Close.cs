@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.HousePlayer.Quarters;
 
-/// <summary>A cul-de-sac that bends the more, the more care the player takes.</summary>
+/// <summary>A cul-de-sac whose curvature grows with the town's care.</summary>
 internal sealed class Close(Town town, Ground ground) : Quarter(town, ground)
 {
     public override void DrawRoads()

@@ -8,7 +8,7 @@ internal abstract class Quarter(Town town, Ground ground)
     /// <summary>From a lane's centre line to the back of the houses on it.</summary>
     protected const float RowDepth = 17;
 
-    /// <summary>The smallest plot and a little play.</summary>
+    /// <summary>The smallest plot and a small margin.</summary>
     protected const float TileStep = 4.15f;
 
     private static readonly float[] _shifts = [0, 2, -2, 4, -4, 7, -7, 10, -10];

@@ -83,7 +83,7 @@ public static class HarbourProps
         static Vector3 At(int i) => new(0, 0.35f + 0.16f * i + (i < 2 ? 0 : 0.08f * (i - 1)), -0.6f + 0.33f * i);
     }
 
-    /// <summary>Swims upright; the origin lies on the water.</summary>
+    /// <summary>Floats upright; the origin lies on the water.</summary>
     public static void Buoy(Workbench bench)
     {
         bench.Turned(10, bench.Paint.Accent, new(0.5f, -0.4f), new(0.95f, 0), new(0.95f, 0.4f), new(0.45f, 0.7f));

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model;
 
-/// <summary>Key of a client asset: a configuration, a map, a challenge setup.</summary>
+/// <summary>References a client-side asset, such as a config or a map, by its key.</summary>
 [ProtoContract]
 public sealed class AssetResource
 {

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Balancing.Model;
 
-/// <summary>Whatever a <see cref="ResourceRef{T}"/> can point to.</summary>
+/// <summary>Any resource that a <see cref="ResourceRef{T}"/> can reference.</summary>
 public interface IAbstractResource
 {
     ResourceId Id { get; set; }

@@ -11,7 +11,7 @@ namespace Nimbral.Common.RecurrentReward.InboxContent;
 [ProtobufSubtype(1)]
 public sealed class RecurrentTimeInboxMessageContent : InboxMessageContent
 {
-    /// <summary>When the reward was granted: Unix time in milliseconds.</summary>
+    /// <summary>The time of the grant, in Unix milliseconds.</summary>
     [ProtoMember(1)] public long LastDate { get; set; }
 
     [ProtoMember(2)] public ResourceRef<RecurrentRewardResource> RecurrentTimeResource { get; set; }

@@ -7,7 +7,7 @@ namespace Nimbral.Common.Scheduling.Model;
 [ProtoContract]
 public sealed class ScheduleEventDto
 {
-    /// <summary>Assigned by the backend; a new event is sent with -1.</summary>
+    /// <summary>-1 until the backend has stored the event.</summary>
     [ProtoMember(1)] public int Id { get; set; }
 
     [ProtoMember(2)] public bool Archived { get; set; }

@@ -36,7 +36,7 @@ public static class FixedPointConversionUtil
 
     public static long ParseInteger(string text) => ParseWhole(text) << Precision;
 
-    /// <summary>The 1/65536 units of a decimal fraction, given by its digits after the point.</summary>
+    /// <summary>Converts the digits after the decimal point to raw fixed-point units.</summary>
     public static long ParseFractions(string digits)
     {
         var fraction = digits.Length > FractionsCount ? digits[..FractionsCount] : digits.PadRight(FractionsCount, '0');

@@ -15,9 +15,9 @@ internal enum WorldChange
 }
 
 /// <summary>
-/// The path for slow drivers. While the camera moves it draws drafts at a reduced resolution. At rest it keeps an image of the
-/// still world, patches edits into it from the draft, refines it to the full look in the background, and draws only the moving
-/// objects over it.
+/// The render path for slow drivers. While the camera moves it draws drafts at a reduced resolution. At rest it keeps an image of
+/// the still world, patches edits into it from the draft, refines it to the full look in the background, and draws only the
+/// moving objects over it.
 /// </summary>
 internal sealed class CachedPainter
 {
@@ -90,7 +90,7 @@ internal sealed class CachedPainter
         Empty,
         InMotion,
 
-        /// <summary>The last draft in motion stays in the window while the draft at full resolution is drawn.</summary>
+        /// <summary>The last low-resolution draft stays in the window while the draft at full resolution is drawn.</summary>
         Settling,
         AtRest,
     }
@@ -98,7 +98,7 @@ internal sealed class CachedPainter
     /// <summary>Whether the window shows the full look everywhere.</summary>
     public bool IsRefined => _state == State.AtRest && _unrefined.IsEmpty && _refinement.Region.IsEmpty && _fading.IsEmpty;
 
-    /// <summary>The still world as a draft, with depth. In motion it holds the moving objects too.</summary>
+    /// <summary>The still world as a draft, with depth. While the camera moves it holds the moving objects too.</summary>
     private GpuTarget Draft => _targets.Get("draft", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24);
 
     /// <summary>The still world as it is shown.</summary>
@@ -115,7 +115,7 @@ internal sealed class CachedPainter
     /// <param name="view">The window's camera.</param>
     /// <param name="frame">Its state in this frame.</param>
     /// <param name="now">Real seconds.</param>
-    /// <param name="pausesMotion">Leaves moving objects where they are, as behind a blurred popup.</param>
+    /// <param name="pausesMotion">Freezes moving objects, as behind a blurred popup.</param>
     public WorldChange Update(CameraView view, in WorldFrame frame, double now, bool pausesMotion)
     {
         var start = Stopwatch.GetTimestamp();
@@ -132,7 +132,7 @@ internal sealed class CachedPainter
 
         if (_state == State.AtRest) FindEdits();
         else if (!Settle()) return WorldChange.None;
-        // A large patch waits one frame: the interface answers first, and no frame pays for both light maps and image.
+        // A large patch waits one frame: the UI responds first, and no frame pays for both light maps and image.
         var isLarge = redrawnShare > LargeChange || _edited.Area > _frame.Size.Area * LargeChange;
         _isPostponed = _state == State.AtRest && !_isPostponed && isLarge && _unpatched.Count == 0;
         if (_isPostponed) return WorldChange.None;
@@ -188,7 +188,7 @@ internal sealed class CachedPainter
     /// <summary>Repeats the refinement of the whole image, to time it.</summary>
     public void RefineAgain() => _unrefined = _frame.Size;
 
-    /// <summary>Drops the image and its memory; the next update starts afresh.</summary>
+    /// <summary>Frees the cached image; the next update rebuilds it.</summary>
     public void Release()
     {
         if (_state == State.Empty) return;
@@ -240,8 +240,8 @@ internal sealed class CachedPainter
     }
 
     /// <summary>
-    /// Has the driver compile what only a draft in motion needs, in idle frames, so that the first camera move starts at once.
-    /// Returns true when it has drawn into the window.
+    /// Uses idle frames to precompile the shader variants of the low-resolution draft, so that the first camera move starts at
+    /// once. Returns true when it has drawn into the window.
     /// </summary>
     private bool WarmUp(CameraView view)
     {
@@ -335,7 +335,9 @@ internal sealed class CachedPainter
         return true;
     }
 
-    /// <summary>Takes as much of the edited region as fits into one frame. Newer edits wait until the older ones are done.</summary>
+    /// <summary>
+    /// Selects as much of the edited region as fits into one frame. Newer edits wait until the older ones are done.
+    /// </summary>
     private void SelectPatch()
     {
         _patch.Clear();
@@ -388,7 +390,7 @@ internal sealed class CachedPainter
 
     private void Refine(long updateStart, double now)
     {
-        // Strips drawn before and after an edit differ in their light, so a run of edits is waited out, but not for ever.
+        // Strips drawn before and after an edit differ in their lighting, so wait for a series of edits to end, up to a timeout.
         if (_unrefined.IsEmpty && _refinement.Region.IsEmpty) _refinedAt = now;
         var isEditing = now - _editedAt < EditPauseSeconds && now - _refinedAt < LongestWaitSeconds;
         // A screenshot redraws the shadow map with the moving objects in it.
@@ -415,7 +417,7 @@ internal sealed class CachedPainter
         if (region == _frame.Size) Refined?.Invoke(_refinement.Milliseconds);
     }
 
-    /// <summary>Blends the refined region into the image, a linear share in each frame.</summary>
+    /// <summary>Blends the refined region into the image, linearly over several frames.</summary>
     private bool Fade(double now)
     {
         var isDue = now >= _fadeEnd || now - _fadedAt >= MovingInterval;

@@ -10,7 +10,7 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
 {
-    /// <summary>How far below an object the ground is assumed to be at least; a house in the hand floats.</summary>
+    /// <summary>The minimum assumed distance from an object to the ground; a dragged structure floats.</summary>
     private const float SmallestDrop = 2.5f;
 
     private const int EdgeMargin = 3;
@@ -21,10 +21,10 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     private int _foundHash;
     private bool _isAnimated;
 
-    /// <summary>Where objects have appeared or disappeared since the caller last cleared it.</summary>
+    /// <summary>The dirty region: where objects have appeared or disappeared since the caller last cleared it.</summary>
     public PixelRegion Damage { get; } = new(isDisjoint: true);
 
-    /// <summary>Finds where the moving objects are; returns whether they would look different from the last drawing.</summary>
+    /// <summary>Computes the screen rectangles of the moving objects; returns true if they need to be redrawn.</summary>
     public bool Locate(in WorldFrame frame, CameraView view)
     {
         var hash = new HashCode();
@@ -36,7 +36,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         return _foundHash != _drawnHash || _isAnimated;
     }
 
-    /// <summary>Draws the located objects into the layer, hidden by the depth of the still world.</summary>
+    /// <summary>Draws the located objects into the layer, depth-tested against the still world.</summary>
     public void Draw(in WorldFrame frame, CameraView view, GpuTarget still, GpuTarget layer)
     {
         _drawnHash = _foundHash;

@@ -38,7 +38,7 @@ internal sealed class Refinement(GpuResources resources)
     /// <summary>The drawing time of the current or last refinement.</summary>
     public double Milliseconds { get; private set; }
 
-    /// <summary>Returns false while the memory for the shadow map of a new quality level is still being made ready.</summary>
+    /// <summary>Returns false while the memory for the shadow map of a new quality level is still being allocated.</summary>
     public bool Prepare()
     {
         // Two bytes a texel, and a little for the driver's alignment.
@@ -56,7 +56,7 @@ internal sealed class Refinement(GpuResources resources)
             _full.Targets.Release();
             GpuTrash.Empty();
 
-            // A cell of another level holds other work: one of a smaller shadow map covers more of the town.
+            // The cost per cell depends on the quality level: a cell of a smaller shadow map covers more of the town.
             Array.Fill(_cellsPerStep, InitialCellsPerStep);
         }
 
@@ -131,7 +131,7 @@ internal sealed class Refinement(GpuResources resources)
         resources.CompilesLeft = null;
         if (!isComplete) return false;
 
-        // The next strip may show far more than this one did, so the size grows slowly.
+        // The next strip may contain far more geometry than this one, so the size grows slowly.
         var fitting = width * height * StepMilliseconds / Math.Max(elapsed, 0.01);
         cellsPerStep = Math.Clamp(fitting, 1, Math.Max(cellsPerStep * 1.5, 2));
         _cell += width * height;

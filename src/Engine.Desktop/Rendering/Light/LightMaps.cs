@@ -23,7 +23,9 @@ internal sealed class LightMaps
     /// <summary>The draft and top-down maps have texels larger than this, in metres, and can use simplified meshes.</summary>
     private const float CoarseMapTolerance = 0.15f;
 
-    /// <summary>Room to build in, so that a new house does not change the projection and with it every texel.</summary>
+    /// <summary>
+    /// A margin for new structures, so that a new house does not change the projection and with it every texel.
+    /// </summary>
     private static readonly Bounds _headroom = new(new Vector3(-1, -1, -1), new Vector3(1, 16, 1));
 
     private readonly GpuResources _resources;
@@ -91,7 +93,9 @@ internal sealed class LightMaps
         EndShadow();
     }
 
-    /// <summary>Brings the maps that drafts read up to date, and returns the share of the shadow map that was redrawn.</summary>
+    /// <summary>
+    /// Brings the maps that drafts read up to date, and returns the fraction of the shadow map that was redrawn.
+    /// </summary>
     public float UpdateDraft(in ViewState view, Vector3 toSun)
     {
         Follow(view, toSun, mayIncludeMoving: false);
@@ -179,13 +183,13 @@ internal sealed class LightMaps
 
     private static bool IsSmall(in Bounds bounds) => bounds.Size.X < SmallArea && bounds.Size.Z < SmallArea;
 
-    /// <summary>Fits the projections to the world and notes which rectangles are out of date.</summary>
+    /// <summary>Fits the projections to the world and marks the outdated rectangles dirty.</summary>
     private void Follow(in ViewState view, Vector3 toSun, bool mayIncludeMoving)
     {
         var world = DrawnWorld.Current;
         _eye = view.Position;
         if (_version.Still != world.Changes.Version) _measured = world.BoundsOf(Layers, DrawFilter.Still);
-        // A single model on show, such as a portrait, may be all there is, and it may be turning.
+        // The scene may consist of a single rotating model, as for a portrait.
         var filter = mayIncludeMoving && IsSmall(_measured) ? DrawFilter.All : DrawFilter.Still;
         var area = AreaFor(view, filter == DrawFilter.All ? world.BoundsOf(Layers, filter) : _measured);
         var hasMoved = filter == DrawFilter.All && _version.Moving != world.MovingVersion;
@@ -244,7 +248,7 @@ internal sealed class LightMaps
     {
         if (!change.AffectsLight || (Layers & (1 << change.Layer)) == 0) return;
         if (_shadow is not null) _staleShadow = _staleShadow.Union(InDraftShadow(change.Bounds).Rescale(DraftRect, _shadow.Rect));
-        // A long road or a fence line costs most of a map and hardly shows in a draft's light, so it waits for the full look.
+        // A long road or a fence line dirties most of a map and hardly affects a draft's lighting, so it waits for the full look.
         if (change.Bounds.Size.Y < LowHeight && !IsSmall(change.Bounds)) _deferred = _deferred?.Union(change.Bounds) ?? change.Bounds;
         else InvalidateCoarseMaps(change.Bounds);
     }

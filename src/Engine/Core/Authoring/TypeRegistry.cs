@@ -42,7 +42,7 @@ public static class TypeRegistry
         return made;
     }
 
-    /// <summary>The start waits for this, and loading thousands of types takes a quarter of a second on one thread.</summary>
+    /// <summary>Start-up waits for this, and loading thousands of types takes a quarter of a second on one thread.</summary>
     private static Type[] LoadTypes()
     {
         var assemblies = _assemblies.Value;

@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine;
 
-/// <summary>The running program and its content: the part of the host that game code may use.</summary>
+/// <summary>The running program and its content: the subset of the host that game code may use.</summary>
 public static class App
 {
     public static BuildFlavour Flavour => EngineHost.Current.Services.Flavour;

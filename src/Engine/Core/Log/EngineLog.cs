@@ -3,7 +3,7 @@ namespace Korvex.Engine;
 /// <summary>The engine's log. Thread-safe and usable before any logging library is configured.</summary>
 public static class EngineLog
 {
-    /// <summary>Receives the lines that are written while no engine is running, such as those of the graphics driver.</summary>
+    /// <summary>Receives the lines that are logged while no engine is running, such as those of the graphics driver.</summary>
     public static IEngineLog Fallback { get; set; } = new ConsoleLog();
 
     public static void Info(string message, object? about = null) => Write(LogKind.Log, message, about);

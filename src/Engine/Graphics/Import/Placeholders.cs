@@ -3,7 +3,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Bright pink stand-ins for missing or invalid assets.</summary>
+/// <summary>Bright pink placeholders for missing or invalid assets.</summary>
 public static class Placeholders
 {
     public static readonly Color Color = new(1, 0, 0.8f);

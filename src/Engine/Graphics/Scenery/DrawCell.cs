@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>The instances of one batch within one square of the ground. Culling tests the cell before its instances.</summary>
+/// <summary>The instances of one batch within one ground grid cell. Culling tests the cell before its instances.</summary>
 internal sealed class DrawCell
 {
     private DrawInstance[] _instances = new DrawInstance[4];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>Which objects a draw list takes.</summary>
+/// <summary>Selects the objects that are collected into a draw list.</summary>
 [Flags]
 public enum DrawFilter
 {
@@ -86,7 +86,7 @@ public sealed class DrawnWorld
         if (instance.Tint != overlay.ToVector()) Update(KindOf(id), instance with { Tint = overlay.ToVector() }, affectsLight: false);
     }
 
-    /// <summary>Gives the object another mesh, material or layer.</summary>
+    /// <summary>Changes the object's mesh, material or layer.</summary>
     public void Change(int id, in DrawKind kind)
     {
         var old = KindOf(id);

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>A region of the still world that looks different now.</summary>
+/// <summary>A region of the still world that has changed.</summary>
 /// <param name="Bounds">In world space.</param>
 /// <param name="Layer">The layer of the object that changed.</param>
 /// <param name="AffectsLight">False for a change of colour, which leaves shadows and light maps valid.</param>

@@ -48,7 +48,7 @@ internal sealed class TextEntryPanel : Component
         if (_selection != (Session.SelectionStart, Session.SelectionLength)) _field.Selection = (Session.SelectionStart, Session.SelectionLength);
         if (Keyboard.WentDown(Key.Escape)) Session.Close(TextEntryStatus.Canceled);
 
-        // A press beside the field takes its focus away, and there is nothing else to type into.
+        // A press outside the field clears the focus; restore it, because this is the only input field.
         if (!_field.HasFocus) _field.Select();
     }
 
@@ -110,7 +110,7 @@ internal sealed class TextEntryPanel : Component
         return button.Owner.AddComponent<Button>();
     }
 
-    /// <summary>Covers a box but for its lower edge.</summary>
+    /// <summary>Stretches over a box, leaving its bottom edge visible.</summary>
     private static RectTransform Face(RectTransform box, string color, float radius, float edge)
     {
         var face = Box(box.Owner, "Face", Color.Parse(color), radius);

@@ -50,7 +50,10 @@ public sealed class AnimationEventControlAnimators : AnimationEventBase
 
     public void ForwardFloat(string text) => Forward(text, AnimatorEventType.Float);
 
-    /// <summary>A path in content resolves to the object's first component, its transform; it stands for the animator there.</summary>
+    /// <summary>
+    /// A path in content resolves to the object's first component, its transform; resolve that to the animator on the same
+    /// object.
+    /// </summary>
     private static Component ResolveTarget(Component entry) =>
         entry is Transform ? entry.GetComponent<AbstractAnimator>() ?? entry.GetComponent<Animator>() ?? entry : entry;
 

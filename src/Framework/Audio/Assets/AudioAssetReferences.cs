@@ -6,8 +6,8 @@ using Korvex.Quendel.Core.DataManager;
 namespace Korvex.Quendel.Audio.AudioManager.Models;
 
 /// <summary>
-/// All audio assets of the program, with the manager's settings, mixer groups and source templates. The assets are stored as
-/// two parallel lists: type names and JSON.
+/// The audio database: every audio asset, plus the settings, mixer groups and source templates. The assets are stored as two
+/// parallel lists: type names and JSON.
 /// </summary>
 public sealed class AudioAssetReferences : DataContainer<AudioAssetBase>
 {

@@ -17,7 +17,7 @@ public sealed class AudioManagerSettings : ICloneable
         set => _mixer = value;
     }
 
-    /// <summary>The levels in decibels that the normalized volumes 0 and 1 stand for.</summary>
+    /// <summary>The levels in decibels that the normalized volumes 0 and 1 map to.</summary>
     public Vector2 VolumeRange
     {
         get => _volumeRange;

@@ -5,7 +5,7 @@ using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Quendel.Audio.AudioManager.SubAudioManager;
 
-/// <summary>What the handlers for one-shots, loops and soundscapes have in common.</summary>
+/// <summary>Base class of the handlers for one-shots, loops and soundscapes.</summary>
 public abstract class AudioHandlerBase(
     IAddressableAssetsProvider assetProvider, AudioSourceManager audioSourceManager, PlaybackManager playbackManager,
     AudioAssetReferences audioAssetReferences)

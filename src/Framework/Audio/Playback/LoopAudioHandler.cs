@@ -76,7 +76,7 @@ public sealed class LoopAudioHandler(
         }
     }
 
-    /// <summary>A loop that is already paused is stopped at once, whatever <paramref name="pause"/> says.</summary>
+    /// <summary>A loop that is already paused is stopped at once, regardless of <paramref name="pause"/>.</summary>
     public void StopLoop(string? id, float fadeOutTime, bool pause)
     {
         if (string.IsNullOrEmpty(id)) return;

@@ -61,7 +61,7 @@ public sealed class SoundscapeAudioHandler : AudioHandlerBase
         soundscape.IsPaused = true;
         foreach (var loopId in soundscape.Loops)
         {
-            // Pausing all loops may have reached it first, and a second pause would stop it for good.
+            // Pausing all loops may have reached it first, and a second pause would stop it permanently.
             if (_loopAudioHandler.GetAudioSourceWrappers(loopId) is not null) _loopAudioHandler.StopLoop(loopId, fadeOut, pause: true);
         }
     }
@@ -113,7 +113,9 @@ public sealed class SoundscapeAudioHandler : AudioHandlerBase
         }
     }
 
-    /// <summary>Plays one layer again and again. The waits use unscaled time and stand still while the soundscape is paused.</summary>
+    /// <summary>
+    /// Plays one layer repeatedly. The waits use unscaled time and are suspended while the soundscape is paused.
+    /// </summary>
     public IEnumerator RepeatOneShot(
         string soundscapeIdentifier, SoundScapeAudioAsset soundScapeAudioAsset, string id, Transform? anchor, bool attach, float volume,
         AudioClip? clip, AudioLayerData layerData)

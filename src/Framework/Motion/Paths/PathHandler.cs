@@ -12,7 +12,7 @@ public sealed partial class PathHandler : Component
 {
     private readonly List<float> _arcLengths = [];
 
-    /// <summary>For each curve, its cumulative length at each of its samples.</summary>
+    /// <summary>An arc-length lookup table per curve.</summary>
     private readonly List<float> _segmentLengths = [];
 
     [Authored] private PathSpaceLimitation _spaceLimitation = PathSpaceLimitation.PlanarXz;

@@ -82,7 +82,7 @@ public class CameraFacingHandler : Component
         if (_setYDistanceToZero) toCamera.Y = 0;
         if (_setZDistanceToZero) toCamera.Z = 0;
 
-        // Without a direction the current rotation would collect the roll and axis correction again on every call.
+        // Without a direction the current rotation would accumulate the roll and axis correction again on every call.
         Transform.Rotation = Vectors.Same(toCamera, Vector3.Zero) ? _startQuaternion : Facing.Look(toCamera);
         return Transform.Rotation;
     }

@@ -26,7 +26,7 @@ public class RotateToCameraController : Component
         Manual = 3,
     }
 
-    /// <summary>Turns the object if the occasion is the authored one or <see cref="UpdateType.Manual"/>.</summary>
+    /// <summary>Turns the object if the update type is the authored one or <see cref="UpdateType.Manual"/>.</summary>
     public virtual void UpdateCamera(UpdateType update)
     {
         if (update != UpdateType.Manual && update != _updateBehaviour) return;

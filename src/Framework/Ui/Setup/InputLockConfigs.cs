@@ -6,7 +6,7 @@ public interface IInputLockStrategyConfig;
 /// <summary>Disables the element's graphic raycaster.</summary>
 public sealed class InputLockGraphicsRaycasterConfig : IInputLockStrategyConfig;
 
-/// <summary>Creates the element's canvas group ignore the pointer.</summary>
+/// <summary>Makes the element's canvas group ignore the pointer.</summary>
 public sealed class InputLockCanvasGroupConfig : IInputLockStrategyConfig;
 
 /// <summary>Disables the event system, and with it every control.</summary>

@@ -38,7 +38,7 @@ public sealed class TransformLocalPositionSetAction : IAdaptationAction
     public void Invoke() => _targetTransform.LocalPosition = _localPosition;
 }
 
-/// <summary>Moves and resizes a rectangle. A value of (0, 0) is left out.</summary>
+/// <summary>Moves and resizes a rectangle. A value of (0, 0) is ignored.</summary>
 public sealed class SetRectTransformAction : IAdaptationAction
 {
     [Authored] private RectTransform _targetRectTransform = null!;

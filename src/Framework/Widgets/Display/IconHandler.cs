@@ -31,7 +31,10 @@ public sealed class IconHandler : Component
         return getter(assetName) as Sprite;
     }
 
-    /// <summary>Tries the patterns with a getter that may answer later. The bare name is tried only when there are no patterns.</summary>
+    /// <summary>
+    /// Tries the patterns with a getter that may call back asynchronously. The bare name is tried only when there are no
+    /// patterns.
+    /// </summary>
     public void SetIcon(string spriteName, Action<string, Action<EngineObject?>>? getter, Image? image = null)
     {
         if (getter is not null) SetIcon(spriteName, 0, getter, image);

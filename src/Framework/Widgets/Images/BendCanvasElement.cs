@@ -16,7 +16,7 @@ public enum CurvatureMode
     AbsoluteAngle = 2,
 }
 
-/// <summary>Bends the mesh of the graphic on its object, or the glyphs of its rich label, around a circular arc.</summary>
+/// <summary>Deforms a graphic along a circular arc. Rich labels are bent glyph by glyph.</summary>
 [SingleOnObject]
 public sealed class BendCanvasElement : MeshEffect
 {

@@ -9,7 +9,7 @@ public enum TweenTiming
     Speed = 1,
 }
 
-/// <summary>What a <see cref="SnappingScrollRect"/> is moving for.</summary>
+/// <summary>The cause of a <see cref="SnappingScrollRect"/>'s motion.</summary>
 public enum SnapMotionType
 {
     None = 0,
@@ -34,7 +34,7 @@ public sealed class MotionSetting
         set => _curve = value;
     }
 
-    /// <summary>Seconds for the way between two normalized positions.</summary>
+    /// <summary>The duration in seconds between two normalized positions.</summary>
     public float GetDuration(float start, float end, float totalLength)
     {
         if (_timing == TweenTiming.Duration) return _duration;

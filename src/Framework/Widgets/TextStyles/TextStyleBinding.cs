@@ -48,7 +48,7 @@ public sealed class TextStyleBinding : Component
         where T : StringData =>
         list?.Find(element => element.Index == dataIndex);
 
-    /// <summary>A negative index stands for the selected style. Font and material may arrive frames later.</summary>
+    /// <summary>A negative index means the selected style. Font and material may arrive frames later.</summary>
     public void UpdateTextStyle(int index)
     {
         if (References?.DataCollection is not { Count: > 0 }) return;

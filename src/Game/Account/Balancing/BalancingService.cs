@@ -44,7 +44,7 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
         {
             _logger.Debug("Loading local balancing!");
 
-            // The build info cannot name the version: the offline login has cleared it.
+            // The build info cannot supply the version: the offline login has cleared it.
             var ownVersion = App.Assets.LoadResource<TextAsset>(ProjectPaths.BALANCING_VERSION_PATH)?.Text.Trim();
             if (LocalBalancing.Read(Machine.Folders.Content, ownVersion) is { } resources) Initialize(logger, resources);
             return;

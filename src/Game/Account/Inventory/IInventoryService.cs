@@ -16,20 +16,22 @@ public interface IInventoryService : IService
     /// <summary>Loads everything, whatever version is held, and drops the local deltas. Publishes no notifications.</summary>
     void LoadInventory(Action? onSuccess, Action<Exception>? onError);
 
-    /// <summary>Reads the whole inventory again after a lost response. Keeps the local deltas and announces what has changed.</summary>
+    /// <summary>
+    /// Reads the whole inventory again after a lost response. Keeps the local deltas and publishes the changes.
+    /// </summary>
     Task RefreshAsync();
 
     /// <summary>Applies the update of a backend response, unless its version is not newer than the one held.</summary>
     void UpdateInventoryFromDto(InventoryUpdateDTO? update);
 
-    /// <summary>Throws when fewer are at hand.</summary>
+    /// <summary>Throws if the local count is too low.</summary>
     void RemoveItemLocally(ResourceRef<ItemResource> item, int quantity);
 
     /// <inheritdoc cref="RemoveItemLocally(ResourceRef{ItemResource}, int)"/>
     void RemoveItemLocally<T>(ResourceRef<T> item, int quantity)
         where T : class, IAbstractResource;
 
-    /// <summary>False when the structure is not in the player's layer, or none is at hand.</summary>
+    /// <summary>False when the structure is not in the player's layer, or its local count is 0.</summary>
     bool TryRemoveStructureLocally(StructureData structure, int quantity);
 
     void AddItemLocally(ResourceRef<ItemResource> item, int quantity);
@@ -40,10 +42,10 @@ public interface IInventoryService : IService
     /// <summary>False unless it is a purchased structure in the player's layer.</summary>
     bool TryAddStructureLocally(StructureData structure, int quantity);
 
-    /// <summary>Buys one pack when none is at hand; otherwise completes without a request or a notification.</summary>
+    /// <summary>Buys one pack when the local count is 0; otherwise completes without a request or a notification.</summary>
     Task PurchaseStructureAsync(ResourceRef<StructureResource> structure);
 
-    /// <summary>Buys packs in one request, skipping entries of which the amount is already at hand.</summary>
+    /// <summary>Buys packs in one request, skipping entries whose amount is already available.</summary>
     /// <param name="onlyRequiredAmountOfPurchases">True: amounts are items needed. False: amounts are packs to buy.</param>
     /// <param name="toPurchase">The structures and their amounts.</param>
     Task PurchaseStructureAsync(
@@ -55,7 +57,7 @@ public interface IInventoryService : IService
     /// <summary>Sets the owned count on the backend; <paramref name="count"/> is the target, not a difference.</summary>
     Task ChangeQuantity(int count, ResourceRef<ItemResource> item);
 
-    /// <summary>Adds signed quantities to the owned counts in one request, which the backend applies whole or not at all.</summary>
+    /// <summary>Adds signed quantities to the owned counts in one request, which the backend applies atomically.</summary>
     Task ApplyQuantityChangesAsync(params ResourceQuantity[] changes);
 
     Task LevelUpPlayerAsync();

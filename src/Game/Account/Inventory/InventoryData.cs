@@ -3,7 +3,9 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Inventory.Data;
 
-/// <summary>What the backend says the player owns, plus the local changes since. An absent item counts as 0. Never stored.</summary>
+/// <summary>
+/// The player's items as last reported by the backend, plus the local changes since. An absent item counts as 0. Never stored.
+/// </summary>
 public sealed class InventoryData
 {
     public Dictionary<ResourceRef<ItemResource>, int> OwnedResources { get; private set; } = [];

@@ -17,7 +17,7 @@ public sealed partial class InventoryService
     private const int CheatedStructureCount = 999;
     private const int KachingAmount = 1_000_000;
 
-    /// <summary>Gives 500 of every structure without telling the backend. For developer mode and the scenario editor.</summary>
+    /// <summary>Gives 500 of every structure without a backend request. For developer mode and the scenario editor.</summary>
     public void SetAllStructuresToOwnedLocally()
     {
         writer.ResetLocalDeltas();

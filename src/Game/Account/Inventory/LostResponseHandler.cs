@@ -10,8 +10,8 @@ using Nimbral.ClientAPI;
 namespace Korvex.Vantor.Global.Inventory.Services;
 
 /// <summary>
-/// Reads the inventory again after a request that got no answer, because the backend may have carried it out. While the backend
-/// stays unreachable it keeps trying, and tells the player once.
+/// Refetches the inventory after a request without a response, because the backend may have executed it. While the backend stays
+/// unreachable it keeps retrying, and notifies the player once.
 /// </summary>
 internal sealed class LostResponseHandler(IInventoryService inventory, ServiceLocator services) : RestResponseHandler<Error>(order: 1)
 {

@@ -5,7 +5,7 @@ using Nimbral.Common.Inventory.DTO;
 
 namespace Korvex.Nimbral.Libs.Rest.Inventory;
 
-/// <summary>The inventory API in offline mode and in the scenario editor: the inventory is empty and nothing changes it.</summary>
+/// <summary>A null inventory API for offline mode and the scenario editor: always empty, and ignores changes.</summary>
 public sealed class MockInventoryAsyncApi : IInventoryApiAsync
 {
     public Task<InventoryResponse> ReadInventory() => Task.FromResult(new InventoryResponse { Entities = [] });

@@ -4,7 +4,7 @@ using Korvex.Vantor.Global.Challenge.Data;
 
 namespace Korvex.Vantor.Global.RoutingData.Services;
 
-/// <summary>Lets a screen tell the screen that it opens what to show.</summary>
+/// <summary>Passes navigation parameters from one screen to the next.</summary>
 public interface IRoutingService : IService
 {
     void SetInspectUserId(string? userId);

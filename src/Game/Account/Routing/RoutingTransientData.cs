@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Global.RoutingData.Data;
 
-/// <summary>What one screen tells the next to show. Survives area changes, but not a restart.</summary>
+/// <summary>Navigation parameters that one screen passes to the next. Survives area changes, but not a restart.</summary>
 public sealed class RoutingTransientData : ISimpleTransientModel
 {
     public string? InspectUserId { get; set; }

@@ -85,7 +85,7 @@ public sealed class MockShopApiAsync : IShopApiAsync
         return Task.FromResult(new PurchaseResponse { InventoryUpdateDTO = update });
     }
 
-    /// <summary>Filler for trying the list. All have the offer id 0, so each of them buys the first.</summary>
+    /// <summary>Dummy offers for testing the list. All have the offer id 0, so each of them buys the first.</summary>
     private static List<ShopOfferDTO> GetListOfShopOffers(int orderStart, int count) =>
     [
         .. Enumerable.Range(0, count).Select(i => new ShopOfferDTO

@@ -200,7 +200,7 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
         }
     }
 
-    /// <summary>Null for an offer that cannot be understood; it uses up no product id.</summary>
+    /// <summary>Null for an offer that is invalid; it consumes no product id.</summary>
     private ProductData? ToProduct(ShopOfferDTO offer, List<string> storeProductIds)
     {
         string storeId;

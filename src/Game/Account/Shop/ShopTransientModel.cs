@@ -5,7 +5,7 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Shops.Data;
 
-/// <summary>The client's copy of what the backend sells. Built once at start-up; shops, sections and offers keep the backend's order.</summary>
+/// <summary>The cached shop catalogue. Built once at start-up; shops, sections and offers keep the backend's order.</summary>
 public sealed class ShopTransientModel : IDataModel
 {
     public int LastShopId { get; set; } = -1;

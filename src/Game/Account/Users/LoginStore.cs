@@ -4,7 +4,9 @@ using Korvex.Engine;
 
 namespace Korvex.Vantor.Global.User.Data;
 
-/// <summary>What it takes to log in again. Either half is useless without the other, so they are stored together.</summary>
+/// <summary>
+/// The credentials for logging in again. Either value is useless without the other, so they are stored together.
+/// </summary>
 public sealed record StoredLogin(string UserId, string Name, string Secret)
 {
     /// <summary>Keeps the secret out of logs.</summary>
@@ -37,7 +39,7 @@ public sealed class LoginStore(string backendTag)
         }
     }
 
-    /// <summary>Keeps a login that the backend refuses under another name, so that the next start creates a guest.</summary>
+    /// <summary>Renames the files of a login that the backend rejects, so that the next start creates a guest.</summary>
     public void SetAside(StoredLogin refused)
     {
         Write($"{_path}.refused-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}", refused);

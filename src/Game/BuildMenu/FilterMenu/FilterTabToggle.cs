@@ -3,7 +3,7 @@ using Korvex.Vantor.Core.FilterMenu.Data;
 
 namespace Korvex.Vantor.Core.FilterMenu.DisplayElements;
 
-/// <summary>Sits beside a tab's toggle and tells the filter menu which tab it stands for.</summary>
+/// <summary>A component next to a tab's toggle that identifies the tab to the filter menu.</summary>
 public abstract class FilterTabToggleBase<T> : Component
     where T : struct, Enum
 {

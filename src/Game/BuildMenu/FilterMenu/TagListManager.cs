@@ -60,7 +60,8 @@ public abstract class TagListManager<TListItem, TTagResource, TReferenceGetter>(
 
     protected override void OnListItemToggled(bool selected, ResourceRef<TTagResource> reference)
     {
-        // The toggle only caught up with the filter. Running it again could clear a custom filter that was applied meanwhile.
+        // The toggle was only synchronized with the filter. Running it again could clear a custom filter that was applied
+        // meanwhile.
         if (selected == _filteringDataReader.IsTagInActiveFilter(reference)) return;
         if (selected) filteringService.AddTagToActiveFilter(reference);
         else filteringService.RemoveTagFromActiveFilter(reference);

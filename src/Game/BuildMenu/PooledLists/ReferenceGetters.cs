@@ -7,7 +7,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.Shared.ReferenceGetters;
 
-/// <summary>Tells a list manager which resources it shows. The manager creates its getter and asks it once.</summary>
+/// <summary>Supplies the resources that a list manager shows. The manager creates its getter and calls it once.</summary>
 public interface IReferenceGetter<TReference>
 {
     IReadOnlyList<TReference> GetAllRefs();
@@ -20,7 +20,7 @@ public sealed class BalancingReferenceGetter<TResource> : IReferenceGetter<Resou
     public IReadOnlyList<ResourceRef<TResource>> GetAllRefs() => Balancing.GetAllRefs<TResource>();
 }
 
-/// <summary>Every road type except those that the road configuration hides from the build menu.</summary>
+/// <summary>The road types, without the ones that are configured as hidden.</summary>
 public sealed class RoadResourceReferenceGetter : IReferenceGetter<ResourceRef<RoadResource>>
 {
     private List<ResourceRef<RoadResource>>? _filteredResources;

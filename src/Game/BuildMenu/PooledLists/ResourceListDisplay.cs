@@ -11,7 +11,7 @@ public class ResourceListDisplay : Component, IResourceListDisplay
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ResourceListDisplay>();
 
-    /// <summary>Leave it out when several items may be on at once.</summary>
+    /// <summary>Leave it unset when several items may be on at once.</summary>
     [Authored] private ToggleGroup? _toggleGroup;
 
     [Authored] private Transform _contentParent = null!;

@@ -6,7 +6,7 @@ using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
 
-/// <summary>What the build menu's list and grid have in common: the flat entry list and holding the scroll position.</summary>
+/// <summary>Base class of the build menu's list and grid: stores the flat entry list and can lock the scroll position.</summary>
 public abstract class BuildInventoryDisplay<T> : MultiTemplateOptimizedView<T>, IOptimizedBuildInventoryListDisplay
 {
     private RoutineHandle? _hold;
@@ -39,7 +39,7 @@ public abstract class BuildInventoryDisplay<T> : MultiTemplateOptimizedView<T>, 
 
     public override void OnDrag(PointerEvent e)
     {
-        // While held, the drag restarts at the pointer; otherwise the list would jump by the whole distance when it is let go.
+        // While locked, the drag restarts at the pointer; otherwise the list would jump by the whole distance when it is let go.
         if (_hold is { IsRunning: true }) OnBeginDrag(e);
         else base.OnDrag(e);
     }

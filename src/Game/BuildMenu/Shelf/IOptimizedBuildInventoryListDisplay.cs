@@ -3,7 +3,7 @@ using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
 
-/// <summary>What list managers fill: the collapsed one-row list or the expanded grid.</summary>
+/// <summary>A display that list managers populate: the collapsed one-row list or the expanded grid.</summary>
 public interface IOptimizedBuildInventoryListDisplay
 {
     RectTransform ContentParent { get; }
@@ -19,7 +19,7 @@ public interface IOptimizedBuildInventoryListDisplay
 
     void TransferItemsFrom(IOptimizedBuildInventoryListDisplay fromList);
 
-    /// <summary>Holds the scroll position until the condition is false.</summary>
+    /// <summary>Locks the scroll position until the condition is false.</summary>
     void StopScrollingMovement(Func<bool> whileCondition);
 
     void ClearList();

@@ -81,7 +81,7 @@ public sealed class OptimizedBuildInventoryGridDisplay : BuildInventoryDisplay<G
         row.SetParent(Owner, keepWorldPlacement: false);
         row.AddComponent<OptimizedRowInventoryListItem>().CellSpacing = _cellSpacing;
 
-        // Invisible, but it takes drags that start between the items.
+        // Invisible, but it receives drags that start between the items.
         row.AddComponent<Image>().Color = new Color(0, 0, 0, 0);
         return rect;
     }

@@ -155,7 +155,7 @@ public sealed class SchedulingEditor : Component, IController, IScheduleEventInp
         SortAndShow();
     }
 
-    /// <summary>The entity's flag has already been changed. A local event takes it along when it is pushed.</summary>
+    /// <summary>The entity's flag has already been changed. A local event includes it when it is pushed.</summary>
     public void ArchiveChange(ScheduleEditorEntity entity)
     {
         var scheduleEvent = entity.ScheduleEventDto;
@@ -210,7 +210,7 @@ public sealed class SchedulingEditor : Component, IController, IScheduleEventInp
         });
     }
 
-    /// <summary>Replaces the entity by the event that the backend answers with.</summary>
+    /// <summary>Replaces the entity with the event in the backend's response.</summary>
     private void Await(ScheduleEditorEntity entity, Task<ScheduleEventDto> request, Action<Exception> onFailure)
     {
         _error.Text = "";

@@ -25,7 +25,9 @@ public sealed class ScenarioEditorChallengeLoader : IController
     private IGameAreaService _gameAreaService = null!;
     private IScenarioEditorService _editorService = null!;
 
-    /// <summary>Why a challenge cannot be opened; null when it can. Reloading the area with it would end in a restart.</summary>
+    /// <summary>
+    /// Returns the reason why a challenge cannot be opened, or null. Reloading the area with it would end in a restart.
+    /// </summary>
     public static string? FindProblem(string? mapName, string? challengeName)
     {
         if (!ScenarioEditorPaths.IsValidName(mapName) || !ScenarioEditorPaths.IsValidName(challengeName))

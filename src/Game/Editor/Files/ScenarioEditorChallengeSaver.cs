@@ -85,7 +85,8 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
     /// <summary>The backup is removed only once the old or the new file is in place.</summary>
     private void Replace(ChallengeSetupSettings setup, string path)
     {
-        // The leading dot hides it from the catalogue and the lists; the id spares a backup that an earlier failure left.
+        // The leading dot hides it from the catalogue and the lists; the id avoids overwriting the backup from an earlier
+        // failure.
         var backup = path.Insert(path.LastIndexOf('/') + 1, ".") + $".{Guid.NewGuid():N}.backup";
         if (!editorUtilities.CopyAsset(path, backup)) throw new IOException("The old file cannot be backed up, so it was left as it is.");
 

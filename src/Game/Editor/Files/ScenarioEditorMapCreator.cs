@@ -41,7 +41,7 @@ public sealed class ScenarioEditorMapCreator : Component
         _editorUtilities = editorUtilities;
     }
 
-    /// <summary>Returns false after a dialog has said why; nothing is left behind then.</summary>
+    /// <summary>Returns false after a dialog has shown the reason; nothing is left behind then.</summary>
     public async Task<bool> CreateMap(string mapName)
     {
         if (!ScenarioEditorPaths.IsValidName(mapName)) return Refuse("Invalid Name", ScenarioEditorPaths.NameRule);

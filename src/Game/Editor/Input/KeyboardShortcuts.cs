@@ -20,7 +20,7 @@ public abstract class KeyboardShortcut : Component
     }
 }
 
-/// <summary>Raises a button's click event, even while the button is disabled.</summary>
+/// <summary>Invokes a button's click event, ignoring its interactable flag.</summary>
 public sealed class ButtonKeyboardShortcut : KeyboardShortcut
 {
     [Authored] private Button _button = null!;

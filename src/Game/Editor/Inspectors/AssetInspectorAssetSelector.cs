@@ -5,7 +5,7 @@ using Korvex.Vantor.System.AssetLoading;
 
 namespace Korvex.Utilities.AssetInspectors;
 
-/// <summary>What the components of the asset inspector share.</summary>
+/// <summary>The state that the asset inspector's components share.</summary>
 public static class AssetInspectorSettings
 {
     private static readonly HostValue<SceneObject?> _currentAssetObject = new(static () => null);

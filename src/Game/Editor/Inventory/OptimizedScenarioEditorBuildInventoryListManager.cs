@@ -44,7 +44,7 @@ public abstract class OptimizedScenarioEditorBuildInventoryListManager<TConfig, 
 
     public void ResetSavedSelection() => _activeToolSave = DefaultSelection;
 
-    /// <summary>An empty reference disarms the tool.</summary>
+    /// <summary>An empty reference deactivates the tool.</summary>
     protected abstract void SetActiveTool(TResource reference);
 
     protected override IReadOnlyList<TResource> GetFilteredResources() => Filters.AreFiltersActive(tool) ? FilterResult : ResourceRefs;

@@ -18,7 +18,7 @@ namespace Korvex.Vantor.ScenarioEditor.Persistence;
 /// <summary>Builds a challenge setup from the running editor area: map layers, outlines, cameras and light.</summary>
 public static class ChallengeSetupPersistence
 {
-    /// <summary>How a record's id begins where it is a dictionary key.</summary>
+    /// <summary>The prefix of a record's id when it is used as a dictionary key.</summary>
     private const string RecordKey = "\"{\\\"Index\\\"";
 
     private static IAreaAdapter Areas => GlobalServices.Require<IViewReferenceContainer>().AreaBounds;

@@ -105,7 +105,7 @@ public static class ScenarioEditorPersistenceUtils
         return id;
     }
 
-    /// <summary>A junction between a challenge road and a map road goes into both layers.</summary>
+    /// <summary>Junctions that connect the challenge's roads to the map's are stored in both layers.</summary>
     private static void ConvertJunctionNodes(GraphData map, GraphData challenge, GraphData rest, Dictionary<SegmentId, SegmentId> newSegmentIds)
     {
         foreach (var (id, node) in map.Nodes)

@@ -3,7 +3,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.ScenarioEditor.UI;
 
-/// <summary>The editor's modal question with one or two buttons. Escape presses the cancel button, or the only one.</summary>
+/// <summary>The editor's modal dialog with one or two buttons. Escape presses the cancel button, or the only one.</summary>
 public sealed class ScenarioEditorDialog : Component
 {
     [Authored] private SceneObject _panel = null!;
@@ -16,7 +16,7 @@ public sealed class ScenarioEditorDialog : Component
 
     private TaskCompletionSource<bool>? _answer;
 
-    /// <summary>A question that is still open is cancelled.</summary>
+    /// <summary>A dialog that is still open is cancelled.</summary>
     public Task<bool> Show(string title, string message, string ok, string cancel)
     {
         Answer(false);

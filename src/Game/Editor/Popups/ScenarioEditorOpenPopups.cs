@@ -13,7 +13,7 @@ namespace Korvex.Vantor.ScenarioEditor.UI.FilePanel;
 /// <summary>A popup that opens a challenge. It refuses an unreadable one before anything is unloaded.</summary>
 public abstract class ScenarioEditorOpenPopup : Component
 {
-    /// <summary>False after a dialog has said why not.</summary>
+    /// <summary>False after a dialog has shown the reason.</summary>
     protected static bool ConfirmReadable(string? map, string challenge)
     {
         if (ScenarioEditorChallengeLoader.FindProblem(map, challenge) is not { } problem) return true;

@@ -18,7 +18,7 @@ public enum BuildToolToggleType
     Bulldozing,
 }
 
-/// <summary>Says which tool a toggle stands for.</summary>
+/// <summary>Identifies the tool that a toggle selects.</summary>
 public sealed class BuildToolToggle : Component
 {
     [Authored] private BuildToolToggleType _type = BuildToolToggleType.None;

@@ -8,7 +8,7 @@ using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Vantor.ScenarioEditor.UI;
 
-/// <summary>Shows grid lines on the land and turns them. It gives each loaded land the material that can draw them.</summary>
+/// <summary>Shows grid lines on the land and rotates them. It gives each loaded land the material that can draw them.</summary>
 public sealed class ScenarioEditorGridToggle : Component, IController
 {
     private const string Angle = "_Angle";

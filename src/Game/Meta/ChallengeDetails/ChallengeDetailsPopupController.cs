@@ -26,7 +26,9 @@ using Korvex.Vantor.System.TextureCaching;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.Controllers;
 
-/// <summary>Shows the challenge that the routing data names, with the parts that suit its phase, and lets the player enter it.</summary>
+/// <summary>
+/// Shows the challenge selected in the routing data, with the parts that suit its phase, and lets the player enter it.
+/// </summary>
 public sealed class ChallengeDetailsPopupController : Component, IController
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ChallengeDetailsPopupController>();

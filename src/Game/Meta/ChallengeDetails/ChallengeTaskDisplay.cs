@@ -11,7 +11,7 @@ public sealed class ChallengeTaskDisplay : ChallengeDetailsPart
 {
     [Authored] private Label _description = null!;
 
-    /// <summary>The least number of buildings, which gets no row.</summary>
+    /// <summary>The minimum number of buildings, which gets no row.</summary>
     [Authored] private Label _total = null!;
 
     [Authored] private SceneObject _requirementListContainer = null!;

@@ -4,7 +4,7 @@ using Korvex.Vantor.Global.Challenge.Services;
 
 namespace Korvex.Vantor.Meta.Challenges;
 
-/// <summary>Fetches the schedule and the player's submissions for one visit of the main menu, and knows how that went.</summary>
+/// <summary>Fetches the schedule and the player's submissions for one visit of the main menu, and tracks the outcome.</summary>
 public sealed class ChallengeRequests(IChallengesService challenges, Action<Exception> onFailure) : IService
 {
     private int _pendingCount;

@@ -24,7 +24,7 @@ internal static class ChallengeTexts
         return "";
     }
 
-    /// <summary>The text of the button that opens the challenge, which says whether a saved design is waiting there.</summary>
+    /// <summary>The text of the button that opens the challenge, which depends on whether a saved design exists.</summary>
     public static string EnterLabelOf(ResourceRef<ChallengeResource> challenge, LocaDataReader texts) =>
         texts.Tr(File.Exists(Machine.Folders.InPersistent(ProjectPaths.GetChallengeSavePath(challenge))) ? "Home_Continue" : "Home_Build");
 

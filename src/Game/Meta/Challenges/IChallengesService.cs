@@ -32,7 +32,7 @@ public interface IChallengesService : IService, IDisposable
     /// <summary>Advances the phases of the viewable challenges by the clock. Publishes no notification.</summary>
     void UpdateChallengePhases();
 
-    /// <summary>The caller applies the response; the model learns of the submission at the next fetch.</summary>
+    /// <summary>The caller applies the response; the model receives the submission with the next fetch.</summary>
     Task<ChallengeSubmissionResponse> SubmitEntry(
         ScheduleEventId scheduleEventId, ResourceRef<ChallengeResource> challengeResource, ChallengeSubmissionRequest request);
 

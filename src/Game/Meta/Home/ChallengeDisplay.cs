@@ -42,7 +42,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
     [Authored] private UrgencyTint? _urgency;
     [Authored] private Label? _enterLabel;
 
-    /// <summary>When voting ended; tells the runs of one challenge apart.</summary>
+    /// <summary>When voting ended; distinguishes the runs of one challenge.</summary>
     [Authored] private Label? _endTime;
 
     /// <summary>Marks a challenge that the player entered, with the rating once the inbox has revealed it.</summary>
@@ -139,7 +139,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
 
     private void LoadPicture(ChallengeResource resource)
     {
-        // Every rebuild binds the cards again; an unchanged picture must not blink.
+        // Every rebuild binds the cards again; an unchanged picture must not flicker.
         if (resource == _pictured) return;
         _pictured = null;
         _animator.SetBool(AnimatorHashUtils.ContentLoaded, false);

@@ -26,14 +26,16 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Meta.Challenges.Controllers;
 
-/// <summary>The home tab: lists the challenges by phase, follows the clock, and has the player's finished designs rated.</summary>
+/// <summary>
+/// The home tab: lists the challenges by phase, follows the clock, and requests ratings for the player's finished designs.
+/// </summary>
 public sealed class HomeController : Component, IController
 {
     private const float RatingDelaySeconds = 6;
     private const float ToastSeconds = 5;
     private const float RetrySeconds = 60;
 
-    /// <summary>Waking a little late makes sure that the phase has changed.</summary>
+    /// <summary>A margin that ensures the phase has changed when the routine resumes.</summary>
     private const double RefreshMarginSeconds = 1;
 
     [Authored] private Animator _animator = null!;

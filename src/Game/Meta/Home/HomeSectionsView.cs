@@ -45,7 +45,7 @@ public sealed class HomeSectionsView : Component
             .Tr(open == 1 ? "Home_OneChallenge" : "Home_Challenges", new Dictionary<string, object> { ["count"] = open });
         ShowSubmitted();
 
-        // The card above already says that the challenges are loading or failed to.
+        // The card above already shows that the challenges are loading or failed to.
         _finishedSection.Owner.SetActive(finished > 0 || requests is { IsLoading: false, HasFailed: false });
         _noneFinished.SetActive(finished == 0);
 

@@ -4,7 +4,9 @@ using Nimbral.Common.InboxMessage.Entities;
 
 namespace Korvex.Vantor.Meta.MessageInbox.Services;
 
-/// <summary>Keeps the inbox in sync with the backend and announces changes on the Meta bus. A failed request fails its task.</summary>
+/// <summary>
+/// Keeps the inbox in sync with the backend and publishes changes on the Meta bus. A failed request fails its task.
+/// </summary>
 public interface IMessageInboxService : IService, IDisposable
 {
     Task SetMessageRead(MessageId id);

@@ -4,7 +4,9 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 
-/// <summary>A player's initials on a disc whose colour follows from the name. It covers the default avatar while the name is known.</summary>
+/// <summary>
+/// A player's initials on a disc whose colour is derived from the name. It covers the default avatar while the name is known.
+/// </summary>
 public sealed class Monogram : Component
 {
     private const float FontSizePerHeight = 0.4f;

@@ -15,7 +15,9 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 
-/// <summary>Shows a player's card, rating and value: the player that the routing data asks to inspect, or else the logged-in one.</summary>
+/// <summary>
+/// Shows a player's card, rating and value: the player selected in the routing data, or else the logged-in one.
+/// </summary>
 public sealed class PlayerProfileOverviewController : UserMetaDataController
 {
     private static readonly ILogger _logger = LoggerProvider.Get<PlayerProfileOverviewController>();

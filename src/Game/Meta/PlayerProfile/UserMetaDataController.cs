@@ -11,7 +11,7 @@ namespace Korvex.Vantor.Meta.PlayerProfile;
 /// <summary>Base of the profile controllers: redraws whenever the cached metadata of the shown player is updated.</summary>
 public abstract class UserMetaDataController : Component, IController
 {
-    /// <summary>The text of a field that has no value.</summary>
+    /// <summary>The placeholder text for a field without a value.</summary>
     public const string NoValue = "-";
 
     private Action? _unsubscribe;

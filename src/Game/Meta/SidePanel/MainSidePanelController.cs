@@ -50,7 +50,7 @@ public sealed class MainSidePanelController : Component, IController
         else if (_director.TryGetState<MainMenuState>(out var menu)) _tabToRestore = menu.CurrentSubstateIndex;
     }
 
-    /// <summary>Lights the toggle of a substate without switching to it.</summary>
+    /// <summary>Selects the toggle of a substate without switching to it.</summary>
     public void ResetMenuToggles(int substate)
     {
         var lit = substate switch
@@ -61,7 +61,7 @@ public sealed class MainSidePanelController : Component, IController
         };
         if (lit < 0 || lit >= _toggles.Length) return;
 
-        // On first: the group refuses to switch its last toggle off.
+        // Switch the new toggle on first: the group does not allow all toggles to be off.
         _toggles[lit].SetIsOnWithoutNotify(true);
         for (var i = 0; i < _toggles.Length; i++)
         {

@@ -6,7 +6,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Meta.MainSidePanel;
 
-/// <summary>Base of the main menu's tabs: tells the tab's animator in which direction the menu moves.</summary>
+/// <summary>Base of the main menu's tabs: passes the menu's scroll direction to the tab's animator.</summary>
 public abstract class SidePanelEntryController : Component, IController
 {
     /// <summary>Defaults to the animator on this object.</summary>

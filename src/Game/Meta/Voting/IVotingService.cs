@@ -9,7 +9,7 @@ public interface IVotingService : IService
     /// <summary>Discards the current session and asks the backend for the challenge of the next one.</summary>
     Task RequestChallengeToVoteOn();
 
-    /// <summary>Announces that the player has opened a session.</summary>
+    /// <summary>Publishes a notification that the player has opened a session.</summary>
     void StartVoting();
 
     /// <summary>Fetches the designs and loads them pair by pair. Fails when the challenge request has failed.</summary>
@@ -20,7 +20,7 @@ public interface IVotingService : IService
     /// <summary>Records the choice for the current pair.</summary>
     void Vote(VotingChoice choice);
 
-    /// <summary>Moves to the next pair, or completes the session after the last.</summary>
+    /// <summary>Advances by one pair; after the last one the session is complete.</summary>
     void AdvanceToNextChoice();
 
     /// <summary>Sends the votes and adds the reward to the inventory. Allowed from the last pair on.</summary>

@@ -12,7 +12,7 @@ public sealed class VotingAvatarConfig : DataAsset
     private readonly List<Sprite> _avatarSpriteBag = [];
     private readonly Random _random = new();
 
-    /// <summary>No avatar repeats until all have been handed out.</summary>
+    /// <summary>No avatar repeats until all have been used.</summary>
     public Sprite GetRandomAvatar()
     {
         if (_avatarSpriteBag.Count == 0) _avatarSpriteBag.AddRange(_avatarSprites);

@@ -258,7 +258,7 @@ public sealed class VotingService(
         }
     }
 
-    /// <summary>A subscriber may have changed the state since the pairs were announced.</summary>
+    /// <summary>A subscriber may have changed the state since the pairs were published.</summary>
     private bool CanPreload()
     {
         var state = _reader.GetVotingState();

@@ -19,7 +19,7 @@ public interface IAudioMixerAdapter
     void SetMuteMusic(bool value);
 }
 
-/// <summary>Mutes a mixer parameter by setting it to the lowest level, and unmutes it by restoring the level it had.</summary>
+/// <summary>Mutes mixer parameters, remembering their levels for unmuting.</summary>
 public sealed class AudioManagerAdapter(IAudioManager audioManager) : IAudioMixerAdapter
 {
     public const float MIN_VOLUME = -80;

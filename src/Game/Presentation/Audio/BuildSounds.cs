@@ -21,7 +21,7 @@ namespace Korvex.Vantor.Global.Audio;
 
 /// <summary>
 /// Plays the audio events of the building tools. One action sends many notifications (a new road also deletes roads, houses and
-/// trees), so each frame plays only its most important cue, and brushes are limited to a steady patter.
+/// trees), so each frame plays only its most important cue, and brushes are rate-limited.
 /// </summary>
 public sealed class BuildSounds : ControllerComponent, IController
 {
@@ -42,7 +42,9 @@ public sealed class BuildSounds : ControllerComponent, IController
     private bool _isRoadRefused;
     private bool _isBulldozing;
 
-    /// <summary>Named like the handler's events, in rising importance. Those up to <see cref="Remove"/> can repeat quickly.</summary>
+    /// <summary>
+    /// Named like the handler's events, in ascending priority. Those up to <see cref="Remove"/> can repeat quickly.
+    /// </summary>
     private enum Cue
     {
         None,

@@ -50,7 +50,7 @@ public partial class RoadGraphDataReader
         return intersectionPosition == IntersectionPosition.End ? -tangent : tangent;
     }
 
-    /// <summary>The percentage on the road as it is stored, before its ends were pulled back from junctions.</summary>
+    /// <summary>The percentage on the road as it is stored, before its ends were contracted at junctions.</summary>
     public float GetPercentageAtPositionOfSegmentUnscaled(
         SegmentId segmentId, Vector3 worldPosition, RoadGraphViewType roadGraphViewType, out PointId closestPointAfterPerc)
     {
@@ -88,7 +88,7 @@ public partial class RoadGraphDataReader
         return positions;
     }
 
-    // Two junctions close together claim the same stretch. A road that ran backwards between them would turn both arms round.
+    // Two junctions close together claim the same stretch. A road that ran backwards between them would reverse both arms.
     private void KeepStripBetweenAnchors(SegmentId segmentId, ref float tStart, ref float tEnd)
     {
         const float shortestStrip = 0.25f;

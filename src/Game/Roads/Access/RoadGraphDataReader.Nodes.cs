@@ -120,7 +120,7 @@ public partial class RoadGraphDataReader
     /// <summary>One anchor for each arm of <see cref="GetNodeSegmentsInfo"/>.</summary>
     public NodeAnchor[] ComputeNodeAnchors(NodeId nodeId) => ComputeNodeAnchors(nodeId, GetArmDirection);
 
-    /// <summary>The same with arm directions that the caller supplies.</summary>
+    /// <summary>An overload that takes the arm directions from the caller.</summary>
     public NodeAnchor[] ComputeNodeAnchors(NodeId nodeId, Func<NodeSegmentData, Vector3> directionOf)
     {
         var node = GetNode(nodeId);

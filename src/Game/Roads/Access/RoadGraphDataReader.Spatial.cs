@@ -55,7 +55,7 @@ public partial class RoadGraphDataReader
         return Rect.FromMinMax(min - margin, max + margin);
     }
 
-    /// <summary>True when the gap between the stored rectangles is smaller than the distance on both axes.</summary>
+    /// <summary>A broad-phase test: true if the cached bounding boxes are within the distance on both axes.</summary>
     public bool PerformSegmentBoundingBoxCheck(
         SegmentId segmentId1, RoadGraphViewType type1, SegmentId segmentId2, RoadGraphViewType type2, float minDistanceBetweenRoads)
     {
@@ -89,7 +89,10 @@ public partial class RoadGraphDataReader
         return intersections.Count > 0;
     }
 
-    /// <summary>The same for the road being drawn. An end that lies on the built road replaces the crossings next to it.</summary>
+    /// <summary>
+    /// Like <see cref="TryGetSegmentIntersection"/>, for the road being drawn. An end that lies on the built road replaces the
+    /// crossings next to it.
+    /// </summary>
     public bool TryGetPreviewSegmentIntersection(SegmentId defaultSegmentId, SegmentId previewSegmentId, List<Vector3> intersections)
     {
         TryGetSegmentIntersection(defaultSegmentId, RoadGraphViewType.Default, previewSegmentId, RoadGraphViewType.Preview, intersections);

@@ -10,8 +10,8 @@ using Vantor.Common.Balancing.Model.Road;
 namespace Korvex.Vantor.Core.Roads.Data;
 
 /// <summary>
-/// The only code that changes the road models. It makes single mechanical changes; the road service decides which. Nodes
-/// always belong to the built roads.
+/// The only code that changes the road models. It performs primitive operations; the rules are in the road service. Nodes always
+/// belong to the built roads.
 /// </summary>
 public sealed class RoadGraphDataWriter(RoadsPersistentModel persistentModel, RoadsTransientModel transientModel) : IDataWriter
 {
@@ -95,7 +95,7 @@ public sealed class RoadGraphDataWriter(RoadsPersistentModel persistentModel, Ro
         segments[segmentId] = new Segment(isValid, segments[segmentId]);
     }
 
-    /// <summary>Removes the segment with its points and its rectangle. Nodes that name it are left alone.</summary>
+    /// <summary>Removes the segment with its points and its rectangle. Nodes that reference it are not updated.</summary>
     public void DeleteSegment(SegmentId segmentId, RoadGraphViewType roadGraphView)
     {
         var graph = GetGraphDataForType(roadGraphView);

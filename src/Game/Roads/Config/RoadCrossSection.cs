@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Roads.Config;
 
-/// <summary>What strips and junctions both derive from a road type, so that their cross-sections agree.</summary>
+/// <summary>The dimensions that strips and junctions both derive from a road type, so that their cross-sections agree.</summary>
 internal static class RoadCrossSection
 {
     /// <summary>The asphalt's height above the ground. The node shader has the same value.</summary>

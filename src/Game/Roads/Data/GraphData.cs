@@ -73,7 +73,7 @@ public sealed class GraphData
             if (node.Id != id || node.Segments is null || !IsFinite(node.WorldPosition)) throw new InvalidDataException($"Node {id} is incomplete.");
             foreach (var entry in node.Segments)
             {
-                // A node at the rim of a challenge also names the map's road, which is not part of a design.
+                // A node at the rim of a challenge also references the map's road, which is not part of a design.
                 var isKnown = Segments.ContainsKey(entry.SegmentId) || entry.SegmentId.PlacementSource == PlacementSource.MapSpace;
                 if (!isKnown || entry.SegmentPercentage < 0f || !float.IsFinite(entry.AnchorPercentage))
                     throw new InvalidDataException($"Node {id} has a broken entry for {entry.SegmentId}.");
@@ -81,7 +81,9 @@ public sealed class GraphData
         }
     }
 
-    /// <summary>Lifts counters that are below a stored id. They would issue that id again, and every later road would fail.</summary>
+    /// <summary>
+    /// Raises counters that are below a stored id. They would issue that id again, and every later road would fail.
+    /// </summary>
     public void RaiseCounters()
     {
         foreach (var id in Points.Keys) Raise(LastSourcePointId, id.PlacementSource, id.Index);

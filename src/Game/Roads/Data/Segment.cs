@@ -64,7 +64,7 @@ public readonly struct Segment : IEquatable<Segment>
 
     public ResourceRef<RoadResource> RoadResourceRef { get; }
 
-    /// <summary>The result of the last validation; only valid segments are built.</summary>
+    /// <summary>Set by validation. An invalid segment is never committed.</summary>
     public bool IsValid { get; }
 
     [JsonIgnore] public PointId FirstPoint => PointIds.Length > 0 ? PointIds[0] : PointId.INVALID;

@@ -53,7 +53,7 @@ public abstract class BaseConstructionInputListener(RoadToolDependencies depende
     /// <summary>The crossings of the stroke with built roads, by their position at height 0.</summary>
     protected Dictionary<Vector3, SplineIntersectionData> IntersectionPoints { get; } = StrokeCrossings.CreateMap();
 
-    /// <summary>True when a crossing lies in the last 5 % of the stroke.</summary>
+    /// <summary>True if the stroke ends on a crossing, within 5 % of its length.</summary>
     protected bool IsEndSnapped { get; set; }
 
     protected SegmentId CurrentSegmentId { get; set; }

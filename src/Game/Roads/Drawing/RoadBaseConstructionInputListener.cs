@@ -62,7 +62,9 @@ public class RoadBaseConstructionInputListener(RoadToolDependencies dependencies
         RoadService.SetIntersectionData(IntersectionPoints);
     }
 
-    /// <summary>Moving a point validates against the crossings as they were, so the verdict is renewed with the current ones.</summary>
+    /// <summary>
+    /// Moving a point validates against the crossings as they were, so the result is recomputed with the current ones.
+    /// </summary>
     protected void Validate()
     {
         UpdateIntersectionPoints();

@@ -41,7 +41,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
     protected StraightenLastPoint AdjustLastPointProcessor { get; } =
         new(dependencies.RoadService, dependencies.RoadGraphDataReader, dependencies.RoadsGlobalConfig);
 
-    /// <summary>Called once when the validated stroke is let go, with the pointer's last position on the ground.</summary>
+    /// <summary>Called once when the validated stroke is released, with the pointer's last position on the ground.</summary>
     protected abstract void OnPlacementEndTouch(Vector3 position);
 
     protected override InputEventResult OnFingerDown(InputEvent inputEvent)
@@ -85,7 +85,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
     {
         if (CurrentMode is EditMode.Idle or EditMode.Confirmation) return InputEventResult.NotConsumed;
 
-        // A release beside the terrain ends the stroke too, or the next press would find it unfinished.
+        // A release outside the terrain ends the stroke too, or the next press would find it unfinished.
         if (TryGetGround(inputEvent, out var ground)) _previousWorldPosition = ground;
         switch (CurrentMode)
         {
@@ -227,7 +227,9 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
         _nextMaxDistanceMultiplier = 1f;
     }
 
-    /// <summary>The end jumps when it snaps or the hand is fast. Points that it jumped back over would fold the road.</summary>
+    /// <summary>
+    /// The end jumps when it snaps or the pointer moves fast. Points that it jumped back over would fold the road.
+    /// </summary>
     private void RemovePassedPoints(Vector3 position)
     {
         var from = RoadGraphDataReader.GetPointPosition(PointToMove, Preview).ToXz();

@@ -55,7 +55,7 @@ public class RoadInputRouter(RoadToolDependencies dependencies, params IInputLis
 
     protected override RouterDecision OnFingerMove(InputEvent inputEvent)
     {
-        // The input is inactive when the finger-down was not taken; such a touch must not start a stroke half-way.
+        // The input is inactive when the finger-down was not handled; such a touch must not start a stroke half-way.
         if (!CanStartStroke || !_feedback.IsInputActive()) return RouterDecision.PropagateEvent;
 
         if (TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, _raycastCamera, out var ground))

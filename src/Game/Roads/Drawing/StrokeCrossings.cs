@@ -13,7 +13,7 @@ internal sealed class StrokeCrossings(RoadGraphDataReader roads)
     private const RoadGraphViewType Built = RoadGraphViewType.Default;
     private const RoadGraphViewType Preview = RoadGraphViewType.Preview;
 
-    /// <summary>A crossing this close to a node goes through the node: no hand hits it to the centimetre.</summary>
+    /// <summary>A crossing this close to a node goes through the node: the pointer never hits it exactly.</summary>
     private const float NodeReach = 2f;
 
     private const float SearchMargin = 10f;
@@ -29,7 +29,7 @@ internal sealed class StrokeCrossings(RoadGraphDataReader roads)
     /// <summary>An empty map whose keys compare by distance.</summary>
     public static Dictionary<Vector3, SplineIntersectionData> CreateMap() => new(new ByDistance());
 
-    /// <summary>Refills the map. Returns true when a crossing lies in the last 5 % of the stroke.</summary>
+    /// <summary>Refills the map. Returns true if the stroke ends on a crossing, within 5 % of its length.</summary>
     public bool Find(SegmentId stroke, Dictionary<Vector3, SplineIntersectionData> records)
     {
         records.Clear();
@@ -122,7 +122,7 @@ internal sealed class StrokeCrossings(RoadGraphDataReader roads)
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>No hash can agree with a tolerance, so the few keys share one bucket.</summary>
+    /// <summary>No hash code is consistent with a distance tolerance, so the few keys share one bucket.</summary>
     private sealed class ByDistance : IEqualityComparer<Vector3>
     {
         public bool Equals(Vector3 a, Vector3 b) => RoadCourse.IsSamePlace(a, b);

@@ -14,7 +14,10 @@ namespace Korvex.Vantor.Core.Roads.Services;
 /// </summary>
 public interface IRoadService : IService
 {
-    /// <summary>Announces the stored roads once their splines exist. With crossings given, the nodes are rebuilt from them.</summary>
+    /// <summary>
+    /// Publishes notifications for the stored roads once their splines exist. With crossings given, the nodes are rebuilt from
+    /// them.
+    /// </summary>
     void LoadExistingData(
         Dictionary<Vector3, SplineIntersectionData>? intersectionData, Dictionary<SegmentId, List<float>> pointPercentages);
 
@@ -38,8 +41,8 @@ public interface IRoadService : IService
         ResourceRef<RoadResource> roadResource);
 
     /// <summary>
-    /// Does nothing for a layer that may not be deleted. The flags say where two roads left in line at a junction become one:
-    /// inside or outside the buildable area.
+    /// Does nothing for a layer that may not be deleted. The flags select where two collinear roads left at a junction are
+    /// merged: inside or outside the buildable area.
     /// </summary>
     void DestroySegment(SegmentId segmentId, RoadGraphViewType type, bool mergeNodesAtInsideCorners, bool mergeNodesAtOutsideCorners);
 

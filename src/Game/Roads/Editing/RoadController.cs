@@ -155,7 +155,7 @@ public sealed class RoadController : IController
             _roadService.SetSegmentPercentages(id, Array.ConvertAll(points, point => _reader.GetPercentageAtPoint(point.Id, view)), view);
     }
 
-    /// <summary>Restores the stored course, then pulls the ends back to the anchors of their junctions.</summary>
+    /// <summary>Restores the stored course, then contracts the ends to the anchors of their junctions.</summary>
     private void OnSegmentUpdated(RoadSegmentUpdatedNotification notification)
     {
         var segment = _reader.GetSegment(notification.SegmentId, Built);

@@ -30,8 +30,8 @@ internal sealed class RoadCourse(RoadGraphDataReader reader)
     }
 
     /// <summary>
-    /// The corner of a segment that lies at a position, or Middle. The classes in crossing records are shares of the length:
-    /// on a long road, Start can be many metres from the first point.
+    /// The corner of a segment that lies at a position, or Middle. The positions in crossing records are classified by fraction
+    /// of the length: on a long road, Start can be many metres from the first point.
     /// </summary>
     public IntersectionPosition CornerAt(SegmentId segmentId, Vector3 position, RoadGraphViewType view)
     {

@@ -47,12 +47,12 @@ public sealed partial class RoadService
         static id => id,
         id => _reader.GetSegment(id, Preview).PointIds.Select(point => _reader.GetPercentageAtPoint(point, Preview)).ToList());
 
-    /// <summary>Lets the stroke absorb the built roads that it continues in a straight line. It keeps its id.</summary>
+    /// <summary>Merges collinear built roads at the stroke's ends into the stroke, which keeps its id.</summary>
     private void TryMergePreviewWithExistingRoads(SegmentId strokeId)
     {
         var before = FindMergeableRoad(strokeId, IntersectionPosition.Start);
         var after = FindMergeableRoad(strokeId, IntersectionPosition.End);
-        // Absorbing both would make a road that starts and ends at one node.
+        // Merging at both ends would close a loop on a single node.
         if (before is { } first && after is { } second && FarNodeOf(first) == FarNodeOf(second)) after = null;
         if (before is null && after is null) return;
 

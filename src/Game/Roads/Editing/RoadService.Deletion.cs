@@ -5,7 +5,7 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Roads.Services;
 
-/// <summary>Destroys roads, and merges the two that are left in line at a junction.</summary>
+/// <summary>Destroys roads, and merges the two collinear ones that remain at a junction.</summary>
 public sealed partial class RoadService
 {
     public void DestroySegment(SegmentId segmentId, RoadGraphViewType type, bool mergeNodesAtInsideCorners, bool mergeNodesAtOutsideCorners)

@@ -155,13 +155,13 @@ public sealed partial class RoadService
         return id;
     }
 
-    /// <summary>Recomputes the anchors of changed nodes, then announces their roads and the nodes themselves.</summary>
+    /// <summary>Recomputes the anchors of changed nodes, then publishes updates for their roads and for the nodes.</summary>
     private void RefreshNodes(IEnumerable<NodeId> changed)
     {
         var nodes = changed.Distinct().ToList();
         foreach (var node in nodes) UpdateNodeAnchorPercentages(node);
 
-        // Nodes at the rim also name map roads, which are scenery and may be absent from the graph.
+        // Nodes at the rim also reference map roads, which are scenery and may be absent from the graph.
         var roads = nodes.SelectMany(node => _reader.GetNode(node).Segments).Select(static entry => entry.SegmentId).Distinct();
         foreach (var road in roads.Where(road => _reader.HasSegment(road, Built) && !IsBakedIntoScene(road))) _segmentUpdated(new(road));
         foreach (var node in nodes) _nodeUpdated(new(node));
@@ -173,7 +173,7 @@ public sealed partial class RoadService
     private void UpdateNodeAnchorPercentages(NodeId nodeId)
     {
         var node = _reader.GetNode(nodeId);
-        // A map road is no arm of the junction and keeps its stored anchor. The halves of a cut one have none yet.
+        // A map road is not an arm of the junction and keeps its stored anchor. The halves of a cut one have none yet.
         for (var i = 0; i < node.Segments.Count; i++)
         {
             if (node.Segments[i].AnchorPercentage < 0f) _writer.SetNodeAnchorPercentage(nodeId, i, node.Segments[i].SegmentPercentage);

@@ -15,7 +15,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Roads.Services;
 
-/// <summary>Marks the structures and nature props under the stroke as invalid, and frees them when it moves away.</summary>
+/// <summary>Marks the structures and nature props under the stroke as invalid, and unmarks them when it moves away.</summary>
 internal sealed class StrokeCollisions
 {
     private const RoadGraphViewType Preview = RoadGraphViewType.Preview;

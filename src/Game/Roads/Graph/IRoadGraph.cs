@@ -28,7 +28,7 @@ public interface IWritableRoadGraph
 
     void DestroySegment(SegmentId segmentId);
 
-    /// <summary>Pulls a built road back so that it ends where its junctions begin.</summary>
+    /// <summary>Contracts a built road so that it ends where its junctions begin.</summary>
     void UpdateContractedPositions(
         Dictionary<PointId, Vector3> contractedPositions, Vector3 startTangent, Vector3 endTangent, Segment segment);
 }

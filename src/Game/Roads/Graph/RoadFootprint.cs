@@ -57,7 +57,7 @@ internal readonly struct RoadFootprint
         var behindEnd = _to + COLLISION_POINT_ACCURACY * SampleSpacing / _spline.Length;
         var continues = behindEnd <= SPLINE_END_TF;
 
-        // Measured from the road's end, not the cap's: a cap longer than the look-ahead would turn the last edge round.
+        // Measured from the road's end, not the cap's: a cap longer than the look-ahead would flip the last edge.
         var endBorder = Border(continues ? _spline.PositionAt(behindEnd) - Sample(count - 1) : last - current, halfWidth);
         area.Add(CreateQuadrilateral(current + offset, last + offset, continues ? border : endBorder, endBorder));
     }

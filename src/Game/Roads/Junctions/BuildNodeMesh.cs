@@ -48,7 +48,7 @@ public static partial class BuildNodeMesh
         return table;
     }
 
-    /// <summary>A direction table round the full circle from heading 0.</summary>
+    /// <summary>A direction table for the full circle from heading 0.</summary>
     public static Vector2[] GetSinCosForSegments(int segments) => GetSinCosForSegments(0f, MathF.Tau, segments)[..^1];
 
     public static int GetIndex(float percent, int length) => ((int)MathF.Round(percent * length) % length + length) % length;
@@ -61,7 +61,7 @@ public static partial class BuildNodeMesh
     public static Vector3 GetCenter(DirectionAngle direction, float distance, float width) =>
         direction.Forward * distance + new Vector3(-direction.Cos, 0f, direction.Sin) * width;
 
-    /// <summary>The half width of a road that has the widest of every layer.</summary>
+    /// <summary>An upper bound for the roads' half widths: the sum of each layer's maximum.</summary>
     public static float GetMaxRoadSize(params ReadOnlySpan<RoadConfig?> roadTypes)
     {
         var widest = Vector3.Zero;
@@ -100,7 +100,10 @@ public static partial class BuildNodeMesh
         return junction.Build("Cap");
     }
 
-    /// <summary>The authored end piece when it is loaded. Otherwise starts loading it and generates a stand-in, which the caller owns.</summary>
+    /// <summary>
+    /// The authored end piece when it is loaded. Otherwise starts loading it and generates a placeholder mesh, which the caller
+    /// owns.
+    /// </summary>
     public static (bool IsGenerated, Mesh Mesh, Material Material) GetCap(RoadConfig roadType, int segments, Action<SceneObject?>? onLoadFinished)
     {
         if (roadType.EndTemplate.RuntimeKeyIsValid())
@@ -146,7 +149,7 @@ public static partial class BuildNodeMesh
         collector.Submit(ring);
     }
 
-    /// <summary>The same, facing the junction's centre from an arm with the given heading.</summary>
+    /// <summary>An overload that faces the junction's centre from an arm with the given heading.</summary>
     public static void DrawCenterCap(MeshDataCollector collector, RoadConfig road, float heading, Vector3 position, int segments, Vector4 color) =>
         DrawCenterCap(collector, road, GetInwardHalfCircle(heading, 2 * segments), position, color, 0f, 1f);
 

@@ -30,7 +30,7 @@ public sealed class JunctionMesh(float boundsDistance, params RoadConfig[] roads
 
     private VisualRoadTexture Atlas => roads[0].Atlas;
 
-    /// <summary>The arm that a pure weight stands for.</summary>
+    /// <summary>The index of the arm that has the full weight.</summary>
     public static int ArmOf(Vector4 weight) => (int)Vector4.Dot(weight, new Vector4(0, 1, 2, 3));
 
     /// <summary>The strips submitted next follow the rail from this arm to the next one.</summary>
@@ -80,7 +80,7 @@ public sealed class JunctionMesh(float boundsDistance, params RoadConfig[] roads
         return vertices;
     }
 
-    // The band of the atlas that a piece shows tells what it is.
+    // A piece's atlas band identifies its surface type.
     private void AddPiece(Vertex[] vertices, ReadOnlySpan<int> indices, int indexBase)
     {
         var u = vertices[0].Uv.X;

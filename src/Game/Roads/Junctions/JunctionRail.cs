@@ -22,7 +22,7 @@ public readonly record struct JunctionRail(Vector2 P0, Vector2 P1, Vector2 P2, V
     // Long arms would otherwise round a wide corner far into the land beside the roads.
     private const float LargestKerbRadius = 12f;
 
-    /// <summary>An estimate, good enough to count dashes by.</summary>
+    /// <summary>An estimate, accurate enough to compute the number of dashes.</summary>
     public float CurveLength =>
         (Vector2.Distance(P0, P3) + Vector2.Distance(P0, P1) + Vector2.Distance(P1, P2) + Vector2.Distance(P2, P3)) * 0.5f;
 

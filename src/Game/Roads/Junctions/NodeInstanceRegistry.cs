@@ -39,7 +39,7 @@ public sealed class NodeInstanceRegistry
     public IReadOnlySet<NodeInstance> GetInstances(VisualNode node) => _registry.TryGetValue(node.Key, out var entry) ? entry.Users : [];
 }
 
-/// <summary>What a junction's mesh depends on.</summary>
+/// <summary>The cache key of a junction's mesh.</summary>
 internal readonly record struct NodeKey(VisualNode.NodeType Type, RoadConfig? Arm0, RoadConfig? Arm1, RoadConfig? Arm2, RoadConfig? Arm3)
 {
     public NodeKey(VisualNode.NodeType type, IReadOnlyList<RoadConfig?> roads)

@@ -29,7 +29,7 @@ internal readonly record struct RoadPair(RoadConfig First, RoadConfig Second)
     /// <summary>A sidewalk also covers a side stripe that does not continue.</summary>
     public Vector2 SidewalkWidth => SharesSidewalk ? CornerSidewalkWidth : Vector2.Zero;
 
-    /// <summary>The same for each road on its own; 0 for one without a sidewalk.</summary>
+    /// <summary>Like <see cref="SidewalkWidth"/>, for each road separately; 0 for one without a sidewalk.</summary>
     public Vector2 CornerSidewalkWidth => (OutsideAsphalt - SideStripeWidth) * Of(static road => road.HasSidewalk ? 1f : 0f);
 
     /// <summary>The outer layers that end in a cap.</summary>

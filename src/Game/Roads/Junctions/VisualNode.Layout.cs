@@ -68,7 +68,7 @@ public sealed partial class VisualNode
     public static NodeType DecideBetweenIAndL(ConnectedRoadData first, ConnectedRoadData second) =>
         Opening(first, second) > StraightAngle ? NodeType.I : NodeType.L;
 
-    /// <summary>A T needs a through road of one type and a side road of another.</summary>
+    /// <summary>Classified as a T only if the side road's type differs from that of both main arms.</summary>
     public static NodeType DecideBetweenTAndY(ConnectedRoadData first, ConnectedRoadData second, ConnectedRoadData third)
     {
         if (first.Type == second.Type && second.Type == third.Type) return NodeType.Y;

@@ -24,7 +24,7 @@ public readonly record struct LinearRange(float Start, float Delta)
     private static float Debulge(float t) => t * MathF.Sin(t * MathF.PI * 0.5f);
 }
 
-/// <summary>What the mesh builders share.</summary>
+/// <summary>Constants and helpers shared by the mesh builders.</summary>
 internal static class MeshBuilding
 {
     public static float SineEase(float t) => MathF.Sin((t - 0.5f) * MathF.PI) * 0.5f + 0.5f;

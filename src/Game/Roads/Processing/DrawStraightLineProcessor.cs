@@ -8,7 +8,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Roads.Processing;
 
-/// <summary>Takes the wobble out of the straight stretches of a stroke, and leaves its curves alone.</summary>
+/// <summary>Smooths jitter out of the straight sections of a stroke, and leaves its curves unchanged.</summary>
 public sealed class DrawStraightLineProcessor(IRoadService roadService, RoadGraphDataReader roadGraphDataReader, RoadsGlobalConfig globalConfig)
     : RoadProcessorBase(roadService, roadGraphDataReader, globalConfig)
 {
@@ -20,7 +20,7 @@ public sealed class DrawStraightLineProcessor(IRoadService roadService, RoadGrap
     private readonly List<(PointId Id, Vector3 Position, Vector3 Target)> _pointUpdateInfo = [];
     private RoadCurveDetection _roadCurveDetection = null!;
 
-    /// <summary>Forgets what was known about the points from this index on, after they were removed.</summary>
+    /// <summary>Discards the cached state of the points from this index on, after they were removed.</summary>
     public void ResetToPoint(int pointIndex)
     {
         _roadCurveDetection.ResetToPoint(pointIndex);

@@ -18,7 +18,7 @@ public abstract class RoadProcessorBase
         Reset();
     }
 
-    /// <summary>Points below this index are settled and are not moved again.</summary>
+    /// <summary>Points below this index are final and are not moved again.</summary>
     public int CommitedUpTillPointIndex { get; protected set; }
 
     protected RoadGraphViewType ViewType { get; private set; }

@@ -8,13 +8,13 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Core.Roads.Processing;
 
-/// <summary>Swings the last point around its neighbour so that the last bend repeats the one before it.</summary>
+/// <summary>Rotates the last point around its neighbour so that the last bend repeats the one before it.</summary>
 public sealed class StraightenLastPoint(IRoadService roadService, RoadGraphDataReader roadGraphDataReader, RoadsGlobalConfig globalConfig)
     : RoadProcessorBase(roadService, roadGraphDataReader, globalConfig)
 {
     private static readonly ILogger _logger = LoggerProvider.Get<StraightenLastPoint>();
 
-    /// <summary>The signed angle in degrees of the last bend but one, as seen from above.</summary>
+    /// <summary>The signed angle in degrees of the second-to-last bend, as seen from above.</summary>
     public static float GetTargetAngle(Point[] points)
     {
         var previous = points[^2].Position - points[^3].Position;

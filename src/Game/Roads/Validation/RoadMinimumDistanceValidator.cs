@@ -160,7 +160,7 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
     /// <summary>A stroke gets no junction with itself, so it must not cross or touch its own earlier part.</summary>
     private bool RunsIntoItself(float clearance)
     {
-        // Pieces count as neighbours until the way between them is long enough for a half circle.
+        // Pieces count as neighbours until the distance along the stroke is long enough for a half circle.
         var halfCircle = clearance * MathF.PI / 2f;
         for (var i = 1; i < _stroke.Count; i++)
         {

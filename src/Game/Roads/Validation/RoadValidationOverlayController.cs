@@ -14,7 +14,7 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Roads.Controllers;
 
-/// <summary>Tells the player why the drawn road cannot be built. Refreshes at a fixed rate so that the text does not flicker.</summary>
+/// <summary>Shows why the drawn road cannot be built. Refreshes at a fixed rate so that the text does not flicker.</summary>
 public sealed class RoadValidationOverlayController : ControllerComponent, IController
 {
     private const float RefreshSeconds = 0.15f;

@@ -76,7 +76,7 @@ public sealed class AreaService : IAreaService, IUpdateable
 
     public IEnumerator AddRoadToFlagArea(Segment segment, RoadGraphViewType type)
     {
-        // One commit asks for the same road once for each of its junctions.
+        // One commit queries the same road once for each of its junctions.
         if (!_pendingRoads.Add((segment.Id, type))) yield break;
 
         yield return null;
@@ -176,7 +176,8 @@ public sealed class AreaService : IAreaService, IUpdateable
             return;
         }
 
-        // Cutting a road also announces the roads at its far ends. Rasterizing them all again would take most of a frame.
+        // Cutting a road also publishes updates for the roads at its far ends. Rasterizing them all again would take most of a
+        // frame.
         if (_markedRoads.TryGetValue((segment.Id, type), out var known) && known.Area.SequenceEqual(area)) return;
 
         UnmarkRoad(segment.Id, type);

@@ -84,7 +84,9 @@ public sealed partial class AreaTraverser
         return _pointsInRadiusResult;
     }
 
-    /// <summary>Draws a vertical ray at a cell's centre. The traverser has no world mapping, so the ray is in grid space.</summary>
+    /// <summary>
+    /// Marks a cell with a vertical debug line. The traverser has no world mapping, so the ray is in grid space.
+    /// </summary>
     [Conditional("DEBUG_RAYS")]
     public static void DebugRay(Cell cell, Color color, float seconds = 0f)
     {

@@ -8,7 +8,7 @@ using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Scenario.Services;
 
-/// <summary>Keeps the flag grid of the buildable area up to date as roads, structures and props come and go.</summary>
+/// <summary>Keeps the flag grid of the buildable area up to date as roads, structures and props are added and removed.</summary>
 public interface IAreaService : IService
 {
     /// <summary>True when every cell of every area has exactly one of the given flag combinations.</summary>

@@ -3,8 +3,8 @@ using Korvex.Vantor.Core.Scenario.Data;
 namespace Korvex.Vantor.Core.Scenario.Services;
 
 /// <summary>
-/// Counts the roads and junctions on each cell, so that a cell loses its <see cref="AreaFlags.Road"/> flag exactly when the last
-/// of them goes. A road's shape cannot be used to find its cells again: it shifts whenever one of its junctions changes.
+/// Reference-counts the roads and junctions on each cell, so that a cell loses its <see cref="AreaFlags.Road"/> flag exactly when
+/// the last of them goes. A road's shape cannot be used to find its cells again: it shifts whenever one of its junctions changes.
 /// </summary>
 internal sealed class RoadCells(AreaDataWriter writer)
 {

@@ -10,6 +10,6 @@ public enum AreaBoundsType
     /// <summary>Where the player may build.</summary>
     BuildableArea = 2,
 
-    /// <summary>The part of the map that belongs to the challenge; used by the editor.</summary>
+    /// <summary>The region that the editor saves into the challenge layer.</summary>
     ChallengeArea = 4,
 }

@@ -2,7 +2,7 @@ using Korvex.Engine.Content;
 
 namespace Korvex.Vantor.Core.Cameras.Config;
 
-/// <summary>Finds camera settings with which the player would get stuck.</summary>
+/// <summary>Reports camera settings that would leave the player stuck.</summary>
 internal sealed class CameraConfigRule : IContentRule
 {
     public void Check(ContentCheck check)

@@ -2,7 +2,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.PlacementSources.Data;
 
-/// <summary>Answers which content layers may be edited or deleted, and which layer new items belong to.</summary>
+/// <summary>Reads which content layers may be edited or deleted, and which layer new items belong to.</summary>
 public sealed class PlacementSourceDataReader(PlacementSourceTransientModel model) : IDataReader
 {
     public bool CanEditRoads(PlacementSource source) => Allows(model.CanEditRoads, source);

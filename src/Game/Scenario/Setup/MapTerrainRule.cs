@@ -6,8 +6,8 @@ using Korvex.Vantor.System.SceneManagement;
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>
-/// Finds maps that do not fit the scenario scene. The landscape is sculpted into the tiles that meet at the origin, so
-/// their height data must not be shared with other tiles.
+/// Reports maps that do not fit the scenario scene. The landscape is sculpted into the tiles that meet at the origin, so their
+/// height data must not be shared with other tiles.
 /// </summary>
 internal sealed class MapTerrainRule : IContentRule
 {

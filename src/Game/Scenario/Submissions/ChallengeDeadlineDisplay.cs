@@ -9,7 +9,9 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;
 
-/// <summary>Shows how long the entered run still takes designs. Hidden without a run, as in the sandbox and the practice challenge.</summary>
+/// <summary>
+/// Shows the time left to submit to the current run. Hidden without a run, as in the sandbox and the practice challenge.
+/// </summary>
 public sealed class ChallengeDeadlineDisplay : Component, IController
 {
     [Authored] private Image _plate = null!;

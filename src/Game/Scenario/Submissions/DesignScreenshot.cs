@@ -12,7 +12,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Submissions;
 
-/// <summary>Photographs the loaded design with the scenario's screenshot camera. Needs no screen, so tools can use it too.</summary>
+/// <summary>Captures the loaded design with the scenario's screenshot camera. Needs no UI, so tools can use it too.</summary>
 public static class DesignScreenshot
 {
     private const int JpegQuality = 90;
@@ -71,7 +71,7 @@ public static class DesignScreenshot
         return new Vector2((left + right) / 2, (left - right) / (2 * slope));
     }
 
-    /// <summary>Points that enclose what the player has built, or the buildable area while that is nothing.</summary>
+    /// <summary>Points that enclose what the player has built, or the buildable area if nothing is built.</summary>
     private static List<Vector3> GetDesignPoints()
     {
         var readers = DataReaders.Cache;

@@ -59,7 +59,7 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
     [Authored] private SubmissionValidationFeedbackController _submissionValidationFeedbackController = null!;
     [Authored] private AnimatedButton _submitButton = null!;
 
-    /// <summary>Says why the submit button is disabled.</summary>
+    /// <summary>Explains why the submit button is disabled.</summary>
     [Authored] private SceneObject _unmetRequirementsHint = null!;
 
     /// <summary>Show the submitted picture.</summary>
@@ -245,7 +245,7 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
     {
         var message = _locaDataReader.Tr("Submission_Failed", "Submission failed");
 
-        // The backend grants a grace period, so the clock alone cannot tell that a design is too late.
+        // The backend grants a grace period, so the clock alone cannot determine whether a design is too late.
         var isTooLate = Time.UtcNow >= challenge.VotingTimeUtc && exception is Error { StatusCode: (long)HttpStatusCode.BadRequest };
         if (isTooLate) _errorsService.ShowToast(message, _locaDataReader.Tr("Submission_TooLate"), showDuration: FailureToastSeconds);
         else _errorsService.ShowToast(message, exception: exception, showDuration: FailureToastSeconds);

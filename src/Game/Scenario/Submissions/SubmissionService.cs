@@ -84,8 +84,8 @@ public sealed class SubmissionService(
     ];
 
     /// <summary>
-    /// Sends the design again when no answer came. The backend may have accepted and charged it, and then replaces it without
-    /// charging twice; reporting a failure would leave the player without the tickets for another try.
+    /// Retries when there was no response. The backend may have accepted and charged it, and then replaces it without charging
+    /// twice; reporting a failure would leave the player without the tickets for another try.
     /// </summary>
     private async Task<ChallengeSubmissionResponse> Upload(ChallengeData challenge, ChallengeSubmissionRequest request)
     {

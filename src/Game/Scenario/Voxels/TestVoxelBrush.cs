@@ -20,7 +20,7 @@ public sealed class TestVoxelBrush : Component
         }
     }
 
-    /// <summary>One touch of the brush, at a world x and z.</summary>
+    /// <summary>One application of the brush, at a world x and z.</summary>
     public sealed class Stroke
     {
         public Vector2 Position;

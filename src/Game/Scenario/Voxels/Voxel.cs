@@ -54,7 +54,7 @@ public sealed class Voxel
     /// <summary>Copies a voxel of the chunk above and to the right.</summary>
     public void BecomeXYDummyOf(Voxel voxel, float offset) => BecomeDummyOf(voxel, new Vector2(offset));
 
-    /// <summary>Also forgets the crossings: a later stroke would otherwise take them for part of its outline.</summary>
+    /// <summary>Also clears the crossings: a later stroke would otherwise mistake them for part of its outline.</summary>
     public void Clear()
     {
         state = false;

@@ -65,7 +65,7 @@ public sealed class VoxelMap : Component
         var radius = brushSizeModifier * brushSize / _voxelSize;
         _stencil.Initialize(fillTypeIndex == 0, radius);
 
-        // One voxel more reaches the chunks whose seam cells change.
+        // One extra voxel includes the chunks whose seam cells change.
         var first = (center - new Vector2(radius + _voxelSize)) / _chunkSize;
         var last = (center + new Vector2(radius + _voxelSize)) / _chunkSize;
 

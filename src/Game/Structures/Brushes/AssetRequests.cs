@@ -3,15 +3,15 @@ using Korvex.Vantor.System.AssetLoading;
 namespace Korvex.Vantor.Core.Brushing.Shared;
 
 /// <summary>
-/// Loads assets that many callers ask for, such as the config shared by a thousand trees: one request per key, whose
-/// result goes to all of them in order. Nobody is called back after disposal.
+/// Loads assets that many callers ask for, such as the config shared by a thousand trees: one request per key, whose result goes
+/// to all of them in order. No callback is invoked after disposal.
 /// </summary>
 internal sealed class AssetRequests<T> : IDisposable
     where T : class
 {
     private readonly Dictionary<string, List<Action<T?>>> _waiting = [];
 
-    /// <summary>Calls back at once when the asset is already loaded; with null when it cannot be loaded.</summary>
+    /// <summary>The callback is synchronous for a loaded asset, and receives null if loading fails.</summary>
     public void Load(string key, Action<T?> onLoaded)
     {
         if (_waiting.TryGetValue(key, out var callbacks))

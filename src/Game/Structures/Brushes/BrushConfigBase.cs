@@ -13,13 +13,13 @@ public interface IPropChanceContainer
     PropChance[] PropChances { get; }
 }
 
-/// <summary>What nature brushes and structure brushes have in common.</summary>
+/// <summary>The members shared by nature brushes and structure brushes.</summary>
 public interface IBrushConfigBase : IPropChanceContainer
 {
     Sprite? Icon { get; }
 }
 
-/// <summary>The configuration asset that a brush's balancing resource names: its icon and the props it places.</summary>
+/// <summary>The configuration asset that a brush's balancing resource references: its icon and the props it places.</summary>
 public abstract class BrushConfigBase : DataAsset, IBrushConfigBase
 {
     private static readonly ILogger _logger = LoggerProvider.Get<BrushConfigBase>();

@@ -13,7 +13,7 @@ namespace Korvex.Vantor.Core.Brushing.Shared;
 /// <summary>Loads a brush with the configurations of all its props, and picks the next prop by weight.</summary>
 /// <typeparam name="TBrushConfig">The kind of brush this placer accepts.</typeparam>
 /// <typeparam name="TPropConfig">The asset type of its props.</typeparam>
-/// <typeparam name="TPropConfigSubstitute">The type under which props are handed out.</typeparam>
+/// <typeparam name="TPropConfigSubstitute">The type under which props are returned.</typeparam>
 public abstract class PropPlacerBase<TBrushConfig, TPropConfig, TPropConfigSubstitute>
     where TBrushConfig : class, IBrushConfigBase
     where TPropConfig : class, TPropConfigSubstitute

@@ -2,7 +2,7 @@ using Korvex.Library.Component.ServiceLocator.Interfaces;
 
 namespace Korvex.Vantor.Core.Confirmation;
 
-/// <summary>The panel on which the player confirms, retries or cancels what was drawn.</summary>
+/// <summary>The panel on which the player confirms, retries or cancels a drawn road.</summary>
 public interface IConfirmationPanelContainer : IGlobalService
 {
     void SetVisible(bool visible);

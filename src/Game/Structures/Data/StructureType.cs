@@ -8,7 +8,7 @@ public enum StructureType
     /// <summary>From a copy that the player owns.</summary>
     PurchasedStructure = 0,
 
-    /// <summary>Without a free copy; it must be bought before the design can be submitted.</summary>
+    /// <summary>Placed without an available copy. Submitting requires buying it.</summary>
     NotOwnedStructure = 1,
 
     /// <summary>Painted by the brush; never selected or counted, and replaced by what is placed on it.</summary>

@@ -57,7 +57,7 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
     {
         if (!inputEvent.IsLongTapping) return InputEventResult.NotConsumed;
 
-        // Picking up has snapped the structure anew; without a move it goes back exactly as it stood.
+        // Picking up has snapped the structure again; without a move, restore its exact original placement.
         if (_hasMovedSincePickup) service.TryPlaceBeingPlacedStructure();
         else service.CancelCurrentStructurePlacement();
 

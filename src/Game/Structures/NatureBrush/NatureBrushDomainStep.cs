@@ -27,7 +27,7 @@ public sealed class NatureBrushDomainStep(LoadingStepInitParams initParams)
         DataReaders.Cache.Add(reader);
         InitParams.RegisterResponse(DataReaders.Cache.Remove<NatureBrushDataReader>);
 
-        // The controller comes first, so that it hears the service's import.
+        // The controller comes first, so that it receives the notifications of the service's import.
         ContextRegistry.Register(new NatureBrushController(viewAdapter));
         var services = InitParams.ServiceLocator;
         var service = new NatureBrushService(services.Require<IAreaService>(), new NatureBrushDataWriter(persistent, transient));

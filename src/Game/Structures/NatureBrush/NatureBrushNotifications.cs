@@ -12,7 +12,7 @@ public readonly record struct UpdateNatureBrushPaintNotification : INotification
 /// <summary>The stroke ended.</summary>
 public readonly record struct EndNatureBrushPaintNotification : INotification;
 
-/// <summary>A stored prop was imported. Painted props are not announced one by one.</summary>
+/// <summary>A stored prop was imported. Painted props publish no individual notifications.</summary>
 public readonly record struct PlaceNaturePropNotification(NaturePropData NaturePropData) : INotification;
 
 /// <summary>A prop was removed from the model.</summary>

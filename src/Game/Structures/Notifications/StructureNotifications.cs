@@ -36,10 +36,12 @@ public readonly record struct BeingPlacedStructureCanceledNotification(
     bool WasMovingStructure,
     StructureId WasMovedStructureId) : INotification;
 
-/// <summary>A structure was dropped where it cannot stand. Follows <see cref="BeingPlacedStructureCanceledNotification"/>.</summary>
+/// <summary>
+/// A structure was dropped at an invalid position. Follows <see cref="BeingPlacedStructureCanceledNotification"/>.
+/// </summary>
 public readonly record struct StructurePlacementRefusedNotification(ValidationResult Reason) : INotification;
 
-/// <summary>A placed structure was picked up to be moved.</summary>
+/// <summary>The player started moving a placed structure.</summary>
 public readonly record struct StructurePickedUpNotification(StructureId StructureId) : INotification;
 
 /// <summary>A structure was removed; <paramref name="StructureData"/> is its last record.</summary>

@@ -47,7 +47,7 @@ public interface IStructureService : IService
 
     void DestroyInvalidStructures();
 
-    /// <summary>Spends the copies at hand on the not-owned structures of that kind, oldest first.</summary>
+    /// <summary>Assigns the available copies to the not-owned structures of that kind, oldest first.</summary>
     void UpdatePlacedNotOwnedStructureData(ResourceRef<StructureResource> resourceRef);
 
     void SetStructureValid(StructureId structureId);

@@ -42,7 +42,7 @@ public sealed partial class StructureService
         var type = _inventoryReader.GetLocalItemCount(resource) < 1 ? StructureType.NotOwnedStructure : StructureType.PurchasedStructure;
         _writer.SetCurrentStructureType(type);
         _writer.SetCurrentPlacePositionValid(false);
-        _lastValidation = ValidationResult.StructureFailOutOfBounds; // until the pointer has met the ground
+        _lastValidation = ValidationResult.StructureFailOutOfBounds; // until the pointer has hit the ground
         var id = _writer.CreateBeingPlacedStructure(Vector3.Zero, Quaternion.Identity, resource, type, _sources.GetCurrentSource());
         _writer.SelectBeingPlacedStructure(id);
         _publishBegan(new StructurePlacementBeganNotification(resource, id));

@@ -75,7 +75,7 @@ public sealed partial class StructureService : IStructureService
     }
 
     /// <summary>
-    /// Brings the stored structures to life, once per load. The player's newest structures get the owned copies first, the next
+    /// Instantiates the stored structures, once per load. The player's newest structures get the owned copies first, the next
     /// ones stay as not owned up to the limit, and older ones are deleted.
     /// </summary>
     public void ImportAllStructures()
@@ -144,7 +144,7 @@ public sealed partial class StructureService : IStructureService
     {
         foreach (var id in _reader.GetInvalidStructures().Keys.ToList())
         {
-            // A mark outlives its structure.
+            // A marked structure may have been destroyed already.
             if (_reader.TryGetStructure(id, out _)) DestroyStructure(id);
         }
 

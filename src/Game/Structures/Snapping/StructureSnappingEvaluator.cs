@@ -11,7 +11,7 @@ using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Vantor.Core.Structures.Snapping;
 
-/// <summary>Tries terrace snapping, then line snapping, and returns the first candidate that passes the placement validation.</summary>
+/// <summary>Evaluates terrace snapping before line snapping; the first valid candidate wins.</summary>
 public sealed class StructureSnappingEvaluator : IStructureSnappingEvaluator
 {
     private static readonly StructureType[] _placementCollidesWith = [StructureType.PurchasedStructure, StructureType.NotOwnedStructure];

@@ -5,7 +5,7 @@ using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Services;
 
-/// <summary>Lays brushed structures along a stroke. They cost nothing and are not part of the inventory.</summary>
+/// <summary>Places brushed structures along a stroke. They cost nothing and are not part of the inventory.</summary>
 public interface IStructureBrushService : IService
 {
     /// <summary>While true, the brush tool's touches go to the structure brush.</summary>

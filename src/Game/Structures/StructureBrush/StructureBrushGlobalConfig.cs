@@ -4,7 +4,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 
-/// <summary>The rhythm of the structure brush.</summary>
+/// <summary>The timing of the structure brush.</summary>
 public interface IStructureBrushGlobalConfig
 {
     /// <summary>Minimum seconds between two brushed structures.</summary>

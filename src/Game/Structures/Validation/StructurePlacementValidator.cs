@@ -4,7 +4,7 @@ using Korvex.Vantor.Core.Validation;
 namespace Korvex.Vantor.Core.Structures.Validation;
 
 /// <summary>
-/// The rules that decide whether a structure may stand at a position. The bounds, terrain, area and road readers must be in
+/// The rules that decide whether a structure may be placed at a position. The bounds, terrain, area and road readers must be in
 /// the reader cache when it is constructed.
 /// </summary>
 public sealed class StructurePlacementValidator : ValidationChain<StructurePlacementValidator, StructurePlacementValidatorData>

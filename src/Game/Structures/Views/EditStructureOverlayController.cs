@@ -87,7 +87,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         if (_isPurchasing || !IsForSale) return;
         var resourceRef = _structures.GetStructure(_structureId).ResourceRef;
 
-        // Bulldozing may have freed a copy. The inventory does not buy while one is at hand, so it is used first.
+        // Bulldozing may have freed a copy. The inventory does not buy while one is available, so it is used first.
         _structureService.UpdatePlacedNotOwnedStructureData(resourceRef);
         var resource = resourceRef.Get();
         if (!IsForSale || resource.Cost is not { } cost) return;

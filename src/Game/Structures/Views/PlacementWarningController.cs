@@ -14,7 +14,9 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Structures.Controllers;
 
-/// <summary>Says why a dropped structure was not built, and warns when the next structure that is not owned will replace an older one.</summary>
+/// <summary>
+/// Shows why a dropped structure was not built, and warns when the next structure that is not owned will replace an older one.
+/// </summary>
 public sealed class PlacementWarningController : ControllerComponent, IController
 {
     [Authored] private Label _text = null!;

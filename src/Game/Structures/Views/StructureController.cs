@@ -19,7 +19,7 @@ namespace Korvex.Vantor.Core.Structures.Controllers;
 /// <summary>The view side of structures.</summary>
 public interface IStructureController : IController;
 
-/// <summary>Follows the structure notifications with entities, placement containers and not-owned markers.</summary>
+/// <summary>Handles the structure notifications by updating entities, placement containers and not-owned markers.</summary>
 public sealed class StructureController : IStructureController
 {
     private static readonly ILogger _logger = LoggerProvider.Get<StructureController>();
@@ -96,7 +96,8 @@ public sealed class StructureController : IStructureController
         if (IsBeingDragged(id) && _currentContainer is null) TakeContainer(id)?.Owner.SetActive(false);
     }
 
-    // The first move may already take the container. The end of the frame comes after drawing, so a picked-up structure would blink.
+    // The first move may already take the container. The end of the frame comes after drawing, so a picked-up structure would
+    // flicker.
     private void OnMoved(BeingPlacedStructureMovedNotification moved)
     {
         var id = moved.CurrentSelectedStructureId;
@@ -106,7 +107,8 @@ public sealed class StructureController : IStructureController
         container.MoveTo(_reader.BeingPlacedStructurePosition, _reader.BeingPlacedStructureRotation, glide: _isAtPickUpPlace);
         container.SetValid(_reader.BeingPlacedStructurePositionValid);
 
-        // Picking up snaps the structure anew, and the first pointer move takes it to the ground behind its roof. Both are leaps.
+        // Picking up snaps the structure again, and the first pointer move takes it to the ground behind its roof. Both are
+        // jumps.
         _isAtPickUpPlace = _isAtPickUpPlace && _reader.BeforeSnappingLocation == _reader.GetStructure(_reader.MovingStructureId).Position;
     }
 

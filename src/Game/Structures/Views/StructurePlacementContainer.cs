@@ -48,7 +48,7 @@ public sealed class StructurePlacementContainer : Component
 
     public SceneObject? StructureSceneObject { get; private set; }
 
-    /// <summary>How much of the glide is still ahead, from 1 to 0 with a cubic ease-out.</summary>
+    /// <summary>The remaining fraction of the glide, from 1 to 0 with a cubic ease-out.</summary>
     private float GlideShare => MathF.Pow(_glideSecondsLeft / GlideSeconds, 3);
 
     public void Initialize(StructureConfig config)

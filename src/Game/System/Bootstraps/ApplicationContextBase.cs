@@ -17,8 +17,8 @@ using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>
-/// Builds every service that lives for the whole run, before the first area. These are the steps that the game and the
-/// scenario editor have in common.
+/// Creates the application-wide services before the first area loads. These are the steps that the game and the scenario editor
+/// have in common.
 /// </summary>
 public abstract class ApplicationContextBase : VantorGameAreaContext<ApplicationDataModel, ApplicationObjectDependencies>
 {

@@ -4,7 +4,7 @@ using Korvex.Quendel.UI.UiSystem.UiElements;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Ends a failed load in the restart warning, so that the loading screen never stays for good.</summary>
+/// <summary>Ends a failed load in the restart warning, so that the loading screen never stays indefinitely.</summary>
 internal static class LoadingFailure
 {
     private static readonly TaskID _outsideAnyStep = new("Loading");

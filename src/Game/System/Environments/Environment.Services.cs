@@ -6,13 +6,16 @@ public static partial class Environment
 {
     private static readonly HostValue<Task<ServiceSettings>> _services = new(static () => Task.FromResult(new ServiceSettings()));
 
-    /// <summary>The outside parties' addresses and keys. Blocks while the local services are still starting.</summary>
+    /// <summary>The external services' addresses and keys. Blocks while the local services are still starting.</summary>
     public static ServiceSettings Services => PendingServices.GetAwaiter().GetResult();
 
     /// <summary><see cref="Services"/> for callers that can wait without blocking.</summary>
     public static Task<ServiceSettings> PendingServices => _services.Value;
 
-    /// <summary>Called by the program before the game starts. Until then every party is off and the backend is unreachable.</summary>
+    /// <summary>
+    /// Called by the program before the game starts. Until then every external service is disabled and the backend is
+    /// unreachable.
+    /// </summary>
     public static void UseServices(Task<ServiceSettings> settings)
     {
         _services.Value = settings;

@@ -1,8 +1,8 @@
 namespace Korvex.Vantor.System;
 
 /// <summary>
-/// Addresses and keys of the outside parties, from the settings file or else from the local services. A party that is null is
-/// switched off.
+/// Addresses and keys of the external services ("parties"), from the settings file or else from the local services. A party that
+/// is null is switched off.
 /// </summary>
 public sealed record ServiceSettings
 {
@@ -49,7 +49,7 @@ public sealed record ServiceSettings
     };
 }
 
-// The records below hold secrets, so their text form leaves the members out.
+// The records below hold secrets, so their ToString omits the members.
 
 /// <summary>The publisher's platform. Both addresses end in "/".</summary>
 public sealed record PublisherSettings(string Address, string TelemetryAddress, string PasswordSalt)

@@ -3,7 +3,7 @@ using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
-/// <summary>Loads the area's scene additively, and unloads it when the area is left.</summary>
+/// <summary>Owns the area's scene: an additive load on entry and an unload on exit.</summary>
 public sealed class LoadSceneStep(string sceneName, LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.LoadScene, null, initParams)
 {

@@ -5,7 +5,7 @@ using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Binds the services that were made before the application itself.</summary>
+/// <summary>Binds the services that were created before the application itself.</summary>
 public sealed class InitializeApplicationServicesStep(
     LoadingStepInitParams initParams, bool isDeveloperMode, IReadOnlyList<IService> preInitializedServices)
     : BaseLoadingStep(

@@ -30,7 +30,7 @@ public sealed class SideEffectsContainer : ISideEffectsContainer
 
     public bool Contains(Type sideEffectType) => _cache.ContainsKey(sideEffectType);
 
-    /// <summary>Finds the first component of one type in the loaded scenes and adds it under another type.</summary>
+    /// <summary>Registers the first matching scene component, keyed by the second type argument.</summary>
     public void FindAndAddComponent<TComponent, TStored>()
         where TComponent : Component, TStored
         where TStored : class =>

@@ -2,7 +2,7 @@ using Korvex.Library.Component.TaskDependency;
 
 namespace Korvex.Vantor.System.Startup;
 
-/// <summary>The steps of the application, and those that every area has too.</summary>
+/// <summary>The ids of the application's loading steps, and of those that every area has.</summary>
 public static class ApplicationSteps
 {
     public static TaskID Login { get; } = new StepId(nameof(Login));

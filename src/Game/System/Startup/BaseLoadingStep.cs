@@ -59,7 +59,7 @@ public abstract class BaseLoadingStep : Task
         Logger.Debug("Sending tracking analytics for the loading step. {0} Was success? {1}", TaskId, success);
     }
 
-    /// <param name="exception">What went wrong.</param>
+    /// <param name="exception">The cause of the failure.</param>
     /// <param name="errorLocaId">Loca id of the message for the player; may be empty.</param>
     /// <param name="errorCode">0 or less when there is none.</param>
     protected void OnException(Exception exception, string errorLocaId = "", int errorCode = 0) =>

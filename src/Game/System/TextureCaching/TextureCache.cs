@@ -15,7 +15,7 @@ public sealed class TextureCache : ITextureCache
     /// <summary>A design's file takes about 0.1 MB, and every challenge brings new ones. This is several leaderboard pages.</summary>
     private const int MaxCached = 200;
 
-    /// <summary>A picture that is wanted on the screen has been drawn by then.</summary>
+    /// <summary>Any texture that is needed on screen has been uploaded within this time.</summary>
     private static readonly TimeSpan _decodedLifetime = TimeSpan.FromSeconds(1);
 
     // The least recently requested comes first.

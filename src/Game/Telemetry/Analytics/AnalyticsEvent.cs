@@ -6,7 +6,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Analytics;
 
-/// <summary>A named fact about the game, with data that exists only while it is being raised.</summary>
+/// <summary>A named analytics event. Its data exists only while it is being sent.</summary>
 public abstract class AnalyticsEvent
 {
     public abstract AnalyticsProviderTypes Providers { get; }

@@ -17,6 +17,6 @@ internal sealed class ConditionIndex<TKey, TCondition>
         if (_conditions.TryGetValue(key, out var waiting) && waiting.Remove(condition) && waiting.Count == 0) _conditions.Remove(key);
     }
 
-    /// <summary>Returns a copy, because conditions come and go while they are notified.</summary>
+    /// <summary>Returns a copy, because conditions are added and removed while they are notified.</summary>
     public TCondition[] WaitingFor(TKey key) => _conditions.TryGetValue(key, out var waiting) ? [.. waiting] : [];
 }

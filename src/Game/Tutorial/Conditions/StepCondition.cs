@@ -103,7 +103,9 @@ internal sealed class FlagsCondition(
     StepConditionSystem parent, string stepId, TutorialStepTransition transition, TutorialBoolFlags target, bool isSet)
     : StepCondition(parent, stepId, transition)
 {
-    /// <summary>Asks the reader rather than tracking the changes, which arrive out of order when a step reacts by changing flags.</summary>
+    /// <summary>
+    /// Queries the reader rather than tracking the changes, which arrive out of order when a step reacts by changing flags.
+    /// </summary>
     public void Check() => Report(Parent.TutorialDataReader.IsFlagSet(target) == isSet);
 
     protected override void InitializeCondition()

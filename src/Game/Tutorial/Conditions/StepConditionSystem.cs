@@ -77,7 +77,7 @@ public sealed class StepConditionSystem(IRoutineRunner routineRunner, ITutorialD
 
     public void FlagsRemovedEvent(TutorialBoolFlags flags) => CheckFlagConditions(flags);
 
-    /// <summary>Drops a step for good. An active one is reported as aborted.</summary>
+    /// <summary>Removes a step permanently. An active one is reported as aborted.</summary>
     public void ForceRemoveStep(string stepId)
     {
         if (!_stepProgress.TryGetValue(stepId, out var progress)) return;
@@ -157,7 +157,10 @@ public sealed class StepConditionSystem(IRoutineRunner routineRunner, ITutorialD
         }
     }
 
-    /// <summary>A delayed transition is dropped if the step has ended in the meantime, so that it cannot hit the step's next turn.</summary>
+    /// <summary>
+    /// A delayed transition is dropped if the step has ended in the meantime, so that it cannot affect the step's next
+    /// activation.
+    /// </summary>
     private void After(float seconds, StepProgress progress, Action transition)
     {
         if (seconds > float.Epsilon) routineRunner.Invoke(RunIfCurrent, seconds);

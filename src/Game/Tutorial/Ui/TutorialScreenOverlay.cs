@@ -4,7 +4,7 @@ using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 
-/// <summary>Dims the game behind a tutorial popup and takes its clicks.</summary>
+/// <summary>Dims the game behind a tutorial popup and blocks clicks on it.</summary>
 public sealed class TutorialScreenOverlay : TutorialUiElement
 {
     private RoutineHandle? _fade;

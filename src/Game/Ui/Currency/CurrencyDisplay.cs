@@ -10,7 +10,7 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 
-/// <summary>A counter of the purse: shows how much of one currency the player has and follows the inventory.</summary>
+/// <summary>A counter of the currency panel: shows the player's balance of one currency and updates with the inventory.</summary>
 public sealed class CurrencyDisplay : IconItemDisplay, IInitializable
 {
     [Authored, ItemResourceGuid] private string _itemToShow = "";

@@ -5,7 +5,7 @@ using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 
-/// <summary>Offers to exchange hard currency for missing soft currency.</summary>
+/// <summary>The currency exchange popup, shown when the player has too little soft currency.</summary>
 public sealed class NotEnoughSCState : UiState<NotEnoughSCStateElementReference, NotEnoughSCStatePopulationParams>
 {
     public override int DefaultSubstate => Substates.Default;

@@ -13,7 +13,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
-/// <summary>The purse: the player's currencies at the top right of most screens. A click leads to where more can be had.</summary>
+/// <summary>The player's currencies at the top right of most screens. A click opens the shop or the voting tab.</summary>
 public sealed class CurrenciesPanel : UiElement
 {
     [Authored] private SceneObject _moreTickets = null!;

@@ -15,7 +15,9 @@ public sealed class PlayerProfile : ControllerElement<PlayerProfileOverviewContr
 
     protected override void OnEnabled() => _tabTogglesContainer.Children[0].GetComponent<AnimatedToggle>()?.IsOn = true;
 
-    /// <summary>A statistics page that was never shown is not told of its destruction, and its subscription would keep the popup alive.</summary>
+    /// <summary>
+    /// A statistics page that was never shown gets no destruction callback, and its subscription would keep the popup alive.
+    /// </summary>
     protected override void OnDestroyed()
     {
         _playerProfileStatsController.Dispose();

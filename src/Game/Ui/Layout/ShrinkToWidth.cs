@@ -4,7 +4,9 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.Global.UI;
 
-/// <summary>Scales its object down while it is wider than a limit. Keeps a purse full of long numbers off the title.</summary>
+/// <summary>
+/// Scales its object down while it is wider than a limit. Keeps a currency panel with long numbers from overlapping the title.
+/// </summary>
 public sealed class ShrinkToWidth : Component
 {
     [Authored] private float _maxWidth = 1;

@@ -1,6 +1,8 @@
 namespace Korvex.Utilities;
 
-/// <summary>Lists the objects that an authoring tool notifies when it starts or stops play. The game itself raises no such change.</summary>
+/// <summary>
+/// Lists the objects that an authoring tool notifies when it starts or stops play. The game itself never raises these events.
+/// </summary>
 public static class PlayModeChangeUtils
 {
     public enum PlayModeStateChange

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Challenge.InboxMessage;
 
-/// <summary>Content of an inbox message that reports a challenge's result.</summary>
+/// <summary>The inbox payload of a challenge result.</summary>
 [ProtoContract]
 [ProtobufSubtype(100)]
 public sealed class ChallengeInboxMessageContent : InboxMessageContent

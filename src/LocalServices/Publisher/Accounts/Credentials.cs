@@ -5,7 +5,7 @@ using Korvex.LocalServices.Store;
 
 namespace Korvex.LocalServices.Publisher.Accounts;
 
-/// <summary>Reads the credentials of a request and finds the accounts that they prove.</summary>
+/// <summary>Reads the credentials of a request and finds the accounts that they authenticate.</summary>
 internal static class Credentials
 {
     /// <summary>The answer to every console credential: there is no console network here that could verify one.</summary>

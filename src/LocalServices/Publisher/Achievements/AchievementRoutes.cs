@@ -73,7 +73,9 @@ internal sealed class AchievementRoutes(IReadOnlyList<Achievement> achievements)
         static string Line(string id, string flag, string? image) => image is null ? "" : $"{id}\t{flag}\t{Convert.ToBase64String(File.ReadAllBytes(image))}\n";
     }
 
-    /// <summary>Stores the valid entries and gives a verdict on each. Progress is clamped, because a client sends 0 when it has none.</summary>
+    /// <summary>
+    /// Stores the valid entries and returns a result for each. Progress is clamped, because a client sends 0 when it has none.
+    /// </summary>
     private object Register(PublisherCall call)
     {
         var gameNamespace = call.RequireNamespace();

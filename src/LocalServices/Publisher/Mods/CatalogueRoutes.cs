@@ -176,7 +176,7 @@ internal sealed class CatalogueRoutes(ModsFile settings) : IPublisherFeature
         };
     }
 
-    /// <summary>Answers 0 if the caller has not rated the mod.</summary>
+    /// <summary>Returns 0 if the caller has not rated the mod.</summary>
     private static object GetRating(PublisherCall call) => new
     {
         rating = call.Database.QueryLong(

@@ -15,7 +15,7 @@ internal sealed class ModFileRoutes(ModsFile settings) : IPublisherFeature
     private const int MaxNameLength = 200;
     private const int MaxPendingUploads = 1000;
 
-    // The SDK never cleans up after a failed publication, whose files would otherwise use up the quota for good.
+    // The SDK never cleans up after a failed publication, whose files would otherwise use up the quota permanently.
     private static readonly TimeSpan _pendingLifetime = TimeSpan.FromDays(1);
 
     public static PublisherException NotTheAuthor => new(403, "not-authorized", "forbidden-access", "The mod belongs to another player");

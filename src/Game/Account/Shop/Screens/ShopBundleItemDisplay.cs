@@ -14,7 +14,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.Shops.DisplayElements;
 
-/// <summary>One further commodity of a bundle on its tile: a building or a currency, with its amount.</summary>
+/// <summary>An additional commodity of a bundle on its tile: a building or a currency, with its amount.</summary>
 public sealed class ShopBundleItemDisplay : Component
 {
     [Authored] private Image _picture = null!;

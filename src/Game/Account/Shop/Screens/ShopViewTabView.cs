@@ -17,7 +17,7 @@ public sealed class ShopViewTabView : Component
 
     public bool IsInitialized => !IsDestroyed && _shopOptimizedScrollView.IsInitialized;
 
-    /// <summary>A tab without a shop says that it is empty.</summary>
+    /// <summary>A tab without a shop shows the empty state.</summary>
     public void Open()
     {
         var reader = DataReaders.Cache.Require<ShopDataReader>();

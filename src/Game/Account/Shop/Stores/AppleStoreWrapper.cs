@@ -3,7 +3,9 @@ using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.Shops.Services.Stores.IapStoreWrappers;
 
-/// <summary>The placeholder for the iPhone store. It has no billing behind it and answers neither queries nor purchases.</summary>
+/// <summary>
+/// A no-op wrapper for the iPhone store. It has no billing behind it and answers neither queries nor purchases.
+/// </summary>
 public sealed class AppleStoreWrapper : IapStoreWrapper
 {
     private static readonly ILogger _logger = LoggerProvider.Get<AppleStoreWrapper>();

@@ -55,7 +55,7 @@ public sealed class IapStore(IapStoreWrapper wrapper) : IStoreStrategy
                     return new StoreResult(Success: false, timeoutText);
                 }
 
-                // An answer ends the pause, or every start of the game would wait for it.
+                // A response cancels the delay, or every start-up would wait for it.
                 await Task.WhenAny(answer.Task, Task.Delay(TimeSpan.FromMilliseconds(MILLISECONDS_PROGRESS_QUERY_DELAY), Time.Provider));
             }
 

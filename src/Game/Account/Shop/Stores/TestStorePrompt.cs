@@ -6,7 +6,9 @@ using Vantor.Common.Store;
 
 namespace Korvex.Vantor.Global.Shops.Services.Stores.IapStoreWrappers;
 
-/// <summary>The test store's payment sheet. Like a platform's own dialog it covers the game and is not one of its UI states.</summary>
+/// <summary>
+/// The test store's payment dialog. Like a platform's own dialog it covers the game and is not one of its UI states.
+/// </summary>
 public sealed class TestStorePrompt : Component
 {
     private const string Template = "TestStorePrompt";

@@ -11,7 +11,9 @@ using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 
-/// <summary>The diorama view's panel: lists the requirements and says whether all are met. Refreshes when the view is entered.</summary>
+/// <summary>
+/// The diorama view's panel: lists the requirements and shows whether all are met. Refreshes when the view is entered.
+/// </summary>
 public sealed class ChallengeRequirementDioramaController : Component, IController
 {
     private const string RequirementsCompleted = "RequirementsCompleted";

@@ -33,7 +33,7 @@ public abstract class RequirementListItem : Component
         _animator.SetBool(_completed, info.ProgressMet);
     }
 
-    /// <summary>A routine that brings the row up to date. A requirement that has become met shows so after a delay.</summary>
+    /// <summary>A routine that brings the row up to date. A newly met requirement is marked after a delay.</summary>
     public IEnumerator UpdateProgress(ChallengeProgressDataReader reader)
     {
         if (reader.UpdateProgress(ProgressInfo) is not { } current || current == ProgressInfo) yield break;

@@ -24,7 +24,9 @@ internal sealed class ScrollKeeper<TConfig, TResource>(BuildInventoryController 
         _selectedEntryIndex = null;
     }
 
-    /// <summary>A routine that does so in the next frame, when the toggle group has finished with the click.</summary>
+    /// <summary>
+    /// A routine that calls <see cref="CollapseTo"/> in the next frame, when the toggle group has finished with the click.
+    /// </summary>
     public IEnumerator CollapseNextFrame(int entryIndex)
     {
         yield return null;

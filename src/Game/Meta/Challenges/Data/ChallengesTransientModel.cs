@@ -14,7 +14,7 @@ public sealed class ChallengesTransientModel : ISimpleTransientModel
 
     public Dictionary<ScheduleEventId, List<TopSubmissionData>> TopSubmissionsData { get; } = [];
 
-    /// <summary>The challenge that the player has entered or is about to enter.</summary>
+    /// <summary>The challenge being played, or selected to be played next.</summary>
     public ChallengeData CurrentChallenge { get; set; } = new();
 
     public bool HideDebugChallenges { get; set; }

@@ -7,7 +7,7 @@ namespace Korvex.Vantor.Meta.MessageInbox.Data;
 /// <summary>The kind of an inbox message, which selects its row and its view.</summary>
 public enum MessageType
 {
-    /// <summary>Content that this client does not know.</summary>
+    /// <summary>Content of a type that this client does not support.</summary>
     Default = 0,
     ChallengeVoteResults = 1,
     DailyReward = 2,
@@ -16,7 +16,7 @@ public enum MessageType
     LocalizedMessage = 3,
 }
 
-/// <summary>How far the player has got with a message.</summary>
+/// <summary>Whether a message is unread, read or claimed.</summary>
 public enum InboxMessageState
 {
     Created = 0,
@@ -32,7 +32,7 @@ public class MessageInboxData(
 
     public MessageType MessageType { get; } = messageType;
 
-    /// <summary>Local time for daily rewards, otherwise UTC; its <see cref="DateTime.Kind"/> says which.</summary>
+    /// <summary>Local time for daily rewards, otherwise UTC; its <see cref="DateTime.Kind"/> distinguishes them.</summary>
     public DateTime TimeReceived { get; } = timeReceived;
 
     public InboxMessageState InboxMessageState { get; set; } = state;

@@ -33,7 +33,7 @@ public sealed class RatingReveal : Component
     [Authored] private RewardList _rewardList = null!;
     [Authored] private ConfettiBurst _confetti = null!;
 
-    /// <summary>The labels of the slots behind the reward list, which name the stars that a prize needs.</summary>
+    /// <summary>The labels of the slots behind the reward list, which show the rating that each prize requires.</summary>
     [Authored] private List<Label> _lockedSlots = [];
 
     private RoutineHandle? _animation;

@@ -2,7 +2,7 @@ using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
 
-/// <summary>What the entries of all leaderboards have in common.</summary>
+/// <summary>The members shared by the entries of all leaderboards.</summary>
 public interface ILeaderboardEntryData
 {
     LeaderboardEntryId Id { get; }

@@ -12,7 +12,9 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 
-/// <summary>What the three lists share: the row templates, the loading, empty and failed states, and opening a profile.</summary>
+/// <summary>
+/// Base class of the three lists: the row templates, the loading, empty and failed states, and opening a profile.
+/// </summary>
 public abstract class LeaderboardListBase<TRow> : MultiTemplateOptimizedView<TRow>, ILeaderboardList
 {
     public const string USER_TEMPLATE = "User";
@@ -53,7 +55,7 @@ public abstract class LeaderboardListBase<TRow> : MultiTemplateOptimizedView<TRo
 
     protected string SelectTemplateFor(string userId) => userId == Users.GetLoggedInUserId() ? USER_TEMPLATE : OTHER_USER_TEMPLATE;
 
-    // The tab's first switch is announced before the list has started, so the controller skips it then.
+    // The tab's first switch is published before the list has started, so the controller skips it then.
     protected override void OnStarted()
     {
         base.OnStarted();

@@ -351,7 +351,7 @@ public sealed class VotingSessionController : Component, IController
     private void SwitchToMainMenu()
     {
         _votingService.SetVotingAnimationPlaying(true);
-        // An error state is announced again by the tab's own request, while this screen is still closing.
+        // An error state is published again by the tab's own request, while this screen is still closing.
         if (_isLeaving) return;
         _isLeaving = true;
         _isWaitingForChallenge = false;

@@ -27,7 +27,7 @@ internal sealed class VotingTexts(VotingDataReader reader, LocaDataReader loca, 
         }
     }
 
-    /// <summary>Fills the labels and returns the current challenge; null when the balancing does not know it.</summary>
+    /// <summary>Fills the labels and returns the current challenge; null when the balancing does not contain it.</summary>
     public ChallengeResource? ShowChallenge()
     {
         var challengeRef = reader.GetCurrentChallengeResourceRef();

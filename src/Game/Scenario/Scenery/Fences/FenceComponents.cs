@@ -4,7 +4,7 @@ using Korvex.Engine.Entities;
 namespace Korvex.Utilities.Scenario.Fence;
 
 /// <summary>
-/// What all pieces of a fence share. The height range is their lowest and highest y, for culling; switch distances beyond
+/// The data shared by all pieces of a fence. The height range is their lowest and highest y, for culling; switch distances beyond
 /// <c>LodCount</c> are infinite.
 /// </summary>
 public readonly record struct FenceInfo(

@@ -136,7 +136,7 @@ internal sealed class CreateRepeatingObjectsJob(Entity fence, EntityWorld world)
             var rotation = isStatic ? Yaw(_repeating.RotationStaticDirection) : Rotations.Look(span);
             for (var i = 1; i < count; i++)
             {
-                // The yaw is drawn even at strength 0, so that changing it does not move the pieces.
+                // The random yaw is generated even at strength 0, so that changing it does not move the pieces.
                 var yaw = RandomYaw(ref random, _repeating.RotationRandomness);
                 var share = (i + (random.NextFloat() - 0.5f) * _repeating.DistanceVariation) / count;
                 AddOnAllLevels(_repeating.MeshIdContainer, PositionOf(edge.StartCorner) + span * share, rotation * yaw);

@@ -37,20 +37,20 @@ public sealed class FenceCornerObject
     /// <summary>Radians.</summary>
     [Authored] private float _rotationStaticDirection;
 
-    /// <summary>0 looks along the arriving edge, 1 along the leaving one.</summary>
+    /// <summary>0 faces along the incoming edge, 1 along the outgoing one.</summary>
     [Authored] private float _rotationSourceTargetInterpolationValue = 0.5f;
 
     /// <summary>1 turns a piece by up to half a turn either way.</summary>
     [Authored] private float _rotationRandomness;
 
-    /// <summary>Where a corner piece looks.</summary>
+    /// <summary>The direction that a corner piece faces.</summary>
     public enum RotationMode
     {
         InterpolateSourceTarget,
         Static,
     }
 
-    /// <summary>Draws a new random seed.</summary>
+    /// <summary>Generates a new random seed.</summary>
     public CornerObjectComponent GetComponentData(EntityWorld world) => new(
         _rotationMode, _rotationStaticDirection, MathF.Max(_rotationSourceTargetInterpolationValue, 0), _rotationRandomness,
         (uint)GlobalRandom.Range(0, int.MaxValue), MeshIdContainer.GetMeshContainer(world, _meshes));
@@ -73,14 +73,14 @@ public sealed class FenceRepeatingObject
     /// <summary>Radians.</summary>
     [Authored] private float _rotationStaticDirection;
 
-    /// <summary>Where a repeating piece looks.</summary>
+    /// <summary>The direction that a repeating piece faces.</summary>
     public enum RotationMode
     {
         Direction,
         Static,
     }
 
-    /// <summary>Draws a new random seed.</summary>
+    /// <summary>Generates a new random seed.</summary>
     public RepeatingObjectComponent GetComponentData(EntityWorld world) => new(
         _rotationMode, _distance, MathF.Max(_distanceVariation, 0), _rotationStaticDirection, _rotationRandomness,
         (uint)GlobalRandom.Range(0, int.MaxValue), MeshIdContainer.GetMeshContainer(world, _meshes));

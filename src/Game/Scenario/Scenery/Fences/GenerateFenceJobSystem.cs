@@ -102,7 +102,7 @@ internal sealed class CleanupChildrenJob(Entity fence)
     public void Execute(EntityWorld world) => GenerateFenceJobSystem.DestroyPieces(world, fence);
 }
 
-/// <summary>Ends a fence's request for generation.</summary>
+/// <summary>Removes a fence's <see cref="GenerateFenceTag"/>.</summary>
 internal sealed class RemoveGeneratorTagJob(Entity fence)
 {
     public void Execute(EntityWorld world) => world.Remove<GenerateFenceTag>(fence);

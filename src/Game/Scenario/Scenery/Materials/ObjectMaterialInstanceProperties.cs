@@ -12,7 +12,7 @@ public abstract class PropertySetter : Component
 /// <summary>Gives all renderers of an object one property block, filled by its setters, so that shared materials stay untouched.</summary>
 public sealed class ObjectMaterialInstanceProperties : Component
 {
-    /// <summary>When left out: all renderers of the object and its children.</summary>
+    /// <summary>Defaults to all renderers of the object and its children.</summary>
     [Authored] private List<Renderer?>? _renderers;
 
     [Authored] private List<PropertySetter> _propertySetters = [];

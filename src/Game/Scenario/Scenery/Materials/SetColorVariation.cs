@@ -9,7 +9,7 @@ public sealed class SetColorVariation : PropertySetter, IConvertsToEntity
 {
     public static readonly int PROPERTYID_COLOR_VARIATION = ShaderNames.Id("_ColorVariation");
 
-    /// <summary>When left out: the one on this object.</summary>
+    /// <summary>Defaults to the one on this object.</summary>
     [Authored] private ObjectMaterialInstanceProperties? _properties;
 
     [Authored] private Color _color = Color.White;

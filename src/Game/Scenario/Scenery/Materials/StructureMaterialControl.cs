@@ -3,7 +3,9 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Utilities.Scenario;
 
-/// <summary>Lays a red overlay over objects, for authored bindings. A change shows after <see cref="UpdateAppliers"/>.</summary>
+/// <summary>
+/// Applies a red overlay colour to objects, for authored bindings. A change shows after <see cref="UpdateAppliers"/>.
+/// </summary>
 public sealed class StructureMaterialControl : PropertySetter
 {
     public static readonly int PROPERTYID_COLOR_OVERLAY = ShaderNames.Id("_ColorOverlay");

@@ -16,14 +16,14 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;
 
-/// <summary>Tells the player what a submission still needs: first each structure that is not owned, then the tickets.</summary>
+/// <summary>Shows what a submission still needs: first each structure that is not owned, then the tickets.</summary>
 public sealed class SubmissionValidationFeedbackController : Component, IController
 {
     [Authored] private Animator _animator = null!;
     [Authored] private UnboughtStructuresDisplayElement _unboughtStructuresDisplayElement = null!;
     [Authored] private MissingTicketsDisplayElement _missingTicketsDisplayElement = null!;
 
-    /// <summary>Tells the player to press submit again once the last purchase has closed the popups.</summary>
+    /// <summary>Prompts the player to press submit again once the last purchase has closed the popups.</summary>
     [Authored] private SceneObject? _paidHint;
 
     private IStructuresDataReader _structuresDataReader = null!;

@@ -12,7 +12,10 @@ public enum Quadrants
     All = TopLeft | TopRight | BottomLeft | BottomRight,
 }
 
-/// <summary>Presses a mesh into every quadrant whose tag the entity has. The id is from <see cref="UpdateTerrainSystem.GetMeshMaterialId"/>.</summary>
+/// <summary>
+/// Stamps a mesh into the height map of every quadrant whose tag the entity has. The id is from
+/// <see cref="UpdateTerrainSystem.GetMeshMaterialId"/>.
+/// </summary>
 public readonly record struct TerrainModifier(int MeshIndex);
 
 /// <summary>Draws a <see cref="TerrainModifier"/> into the top left tile.</summary>

@@ -2,5 +2,5 @@ using Korvex.Library.Component.Notification;
 
 namespace Korvex.Vantor.Core.Scenario.Notifications;
 
-/// <summary>Requests that the terrain modifiers are pressed into the ground again.</summary>
+/// <summary>Requests that the terrain modifiers be stamped into the height maps again.</summary>
 public readonly record struct UpdateTerrainNotification : INotification;

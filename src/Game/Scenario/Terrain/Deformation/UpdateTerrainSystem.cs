@@ -55,7 +55,7 @@ public sealed class UpdateTerrainSystem : EntitySystem, IDisposable
     /// <summary>Registers the pair at its first use. Ids are valid until <see cref="Dispose"/>.</summary>
     public int GetMeshMaterialId((Mesh Mesh, Material Material) pair) => _groundMeshes.IdOf(pair);
 
-    /// <summary>Requests add up until the next update after <see cref="Init"/>.</summary>
+    /// <summary>Requests are coalesced until the next update after <see cref="Init"/>.</summary>
     public void MarkRebuild(Quadrants quadrants) => _toRebuild |= quadrants;
 
     /// <summary>Restores the authored heights and forgets the meshes.</summary>
@@ -118,7 +118,7 @@ public sealed class UpdateTerrainSystem : EntitySystem, IDisposable
         var byMesh = new SortedDictionary<int, List<Matrix4x4>>();
         foreach (var entity in modifiers)
         {
-            // A modifier can outlive the registry of its mesh.
+            // A modifier can outlive its mesh's registration.
             var id = World.Get<TerrainModifier>(entity).MeshIndex;
             if (!_groundMeshes.Contains(id)) continue;
             if (!byMesh.TryGetValue(id, out var placements)) byMesh[id] = placements = [];

@@ -10,7 +10,7 @@ using Korvex.Vantor.Utilities.TimeUtils;
 
 namespace Korvex.Vantor.Core.Bulldozing.InputHandling;
 
-/// <summary>Tells a tap of the bulldozer from a stroke: a stroke begins once the finger has been moving for a while.</summary>
+/// <summary>Distinguishes a bulldozer tap from a stroke: a stroke begins once the finger has been moving for a while.</summary>
 public sealed class BulldozingInputRouter(IBulldozingService service, IViewReferenceContainer viewReferenceContainer)
     : InputRouter(
         new BulldozingSingleElementInputListener(service, viewReferenceContainer),

@@ -27,7 +27,7 @@ public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrate
         if (PhysicsQueries.Raycast(from, to - from, out var hit, layerMask: _terrainMask)) BulldozeClosestRoad(hit.Position);
     }
 
-    /// <summary>Taps at 45 points on the brush's sphere, so it reaches roads up to twice the radius away.</summary>
+    /// <summary>Tests 45 points on the brush's sphere, so it reaches roads up to twice the radius away.</summary>
     public void TryBulldozeAround(Vector3 position)
     {
         var radius = _config.BulldozingBrushRadius;

@@ -4,7 +4,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 
-/// <summary>The rhythm and spacing shared by all nature brushes.</summary>
+/// <summary>The timing and spacing shared by all nature brushes.</summary>
 public sealed class NatureBrushGlobalConfig : DataAsset
 {
     [Authored] private float _maxDensitySeparationDistance = 5;

@@ -3,7 +3,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 
-/// <summary>What the placer needs to know about a nature prop.</summary>
+/// <summary>The properties of a nature prop that the placer needs.</summary>
 public interface INaturePropConfig
 {
     INaturePropRandomRotation RandomRotation { get; }

@@ -8,8 +8,8 @@ using Vantor.Common.Balancing.Model.Brush;
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 
 /// <summary>
-/// Answers questions about nature props and the nature brush. The spatial queries share one result list: copy it before
-/// the next query and before destroying props.
+/// Reads the nature props and the nature brush. The spatial queries share one result list: copy it before the next query and
+/// before destroying props.
 /// </summary>
 public sealed class NatureBrushDataReader(
     INatureBrushViewAdapter viewAdapter, NatureBrushPersistentModel persistentModel, NatureBrushTransientModel transientModel)

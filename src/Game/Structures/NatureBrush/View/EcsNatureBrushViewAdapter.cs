@@ -31,7 +31,7 @@ public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushView
         EntityManager.Destroy(entity);
     }
 
-    /// <summary>Props have no invalid look.</summary>
+    /// <summary>Does nothing: props are not tinted when invalid.</summary>
     public void MarkNaturePropInvalid(NaturePropId id)
     {
     }

@@ -46,7 +46,7 @@ public sealed class SceneObjectNatureBrushViewAdapter(ISceneEntityInstancer inst
         EngineObject.Destroy(instance);
     }
 
-    /// <summary>Props have no invalid look.</summary>
+    /// <summary>Does nothing: props are not tinted when invalid.</summary>
     public void MarkNaturePropInvalid(NaturePropId id)
     {
     }

@@ -2,7 +2,7 @@ using Korvex.Vantor.Core.Structures.Snapping.ECS;
 
 namespace Korvex.Vantor.Core.Structures.Snapping.Config;
 
-/// <summary>The shape of the window in which line snapping looks for edges.</summary>
+/// <summary>The shape of line snapping's search region.</summary>
 public enum SnapType
 {
     RectangleAroundStructure = 0,
@@ -27,7 +27,7 @@ public interface ISnappingConfig : IEcsSnappingConfig
     /// <summary>Shrinks a neighbour's collider, so that touching it is not a collision.</summary>
     float StructureColliderNegativeOffset { get; }
 
-    /// <summary>Margin of the window in which terrace snap points are found.</summary>
+    /// <summary>The search margin for terrace snap points.</summary>
     float TerraceSnapSize { get; }
 
     /// <summary>Subtracted from a candidate's width and length before it is validated.</summary>

@@ -25,7 +25,7 @@ public readonly record struct Collider(Vector3 From, Vector3 To)
         MathF.Max(MathF.Min(from1, to1), MathF.Min(from2, to2)) - MathF.Min(MathF.Max(from1, to1), MathF.Max(from2, to2)) < Aabb.EPSILON;
 }
 
-/// <summary>The bounding box of consecutive colliders on the ground plane.</summary>
+/// <summary>The 2D bounds of a range of colliders, for early rejection.</summary>
 public readonly struct Aabb
 {
     public const float EPSILON = 0.01f;

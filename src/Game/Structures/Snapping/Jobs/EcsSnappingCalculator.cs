@@ -19,7 +19,7 @@ public sealed class EcsSnappingCalculator
         _executeJob = _job.Execute;
     }
 
-    /// <summary>At most one placement per collection, lightest first. The list is reused by the next call.</summary>
+    /// <summary>At most one placement per collection, lowest weight first. The list is reused by the next call.</summary>
     public IReadOnlyList<SnappingPosition> CalculateSnapping(
         Vector3 fingerWorldPosition, IReadOnlyList<SnappingLineCollection> collections, int totalLineCount, int totalColliderCount,
         Vector3 structureSize)

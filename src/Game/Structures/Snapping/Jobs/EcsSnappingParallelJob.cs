@@ -7,8 +7,8 @@ using Korvex.Vantor.Utilities.DataStructures;
 namespace Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs;
 
 /// <summary>
-/// Finds one collision-free placement for each line collection: a vague pass over the centres of its lines, then a precise
-/// pass along the chosen line and its neighbours. Work items only read the inputs and write their own result slot.
+/// Finds one collision-free placement for each line collection: a coarse pass over the centres of its lines, then a precise pass
+/// along the chosen line and its neighbours. Work items only read the inputs and write their own result slot.
 /// </summary>
 public sealed class EcsSnappingParallelJob
 {
@@ -88,8 +88,8 @@ public sealed class EcsSnappingParallelJob
     }
 
     /// <summary>
-    /// Depth-first search that enters the half with the lighter middle candidate first. It stops at the first free candidate,
-    /// which is usually, but not always, the lightest one.
+    /// Depth-first search that enters the half with the lower-weighted middle candidate first. It stops at the first free
+    /// candidate, which usually, but not always, has the lowest weight.
     /// </summary>
     private SnappingPosition FindSnapFromPositionList(ReadOnlySpan<PotentialSnapPosition> candidates, in LineCollection collection)
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Korvex.Vantor.Core.Structures.Snapping.ECS;
 
-/// <summary>One source of snapping, such as a structure or one side of a road: edges to stand against and segments not to cross.</summary>
+/// <summary>
+/// One source of snapping, such as a structure or one side of a road: snap lines, and collider segments that must not be crossed.
+/// </summary>
 public sealed class SnappingLineCollection
 {
     private readonly List<(Vector3 From, Vector3 To, Vector3 FromNormal, Vector3 ToNormal)> _lines = [];

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Persistence.DataAccess;
 
-/// <summary>Base of readers and writers over a persistent and a transient model.</summary>
+/// <summary>Base class of data readers and writers whose domain has both persistent and transient state.</summary>
 public abstract class BaseDataAccessor<TPersistentModel, TTransientModel>(TPersistentModel persistentModel, TTransientModel transientModel)
 {
     public TPersistentModel PersistentModel { get; } = persistentModel;

@@ -24,7 +24,7 @@ public sealed class StartupController : Component, IStartupController
     /// <inheritdoc cref="OnAssetDownloadConfirmed"/>
     public Action? OnAssetDownloadCanceled { get; set; }
 
-    /// <summary>True while a popup holds start-up back until the player answers.</summary>
+    /// <summary>True while a popup blocks start-up until the player answers.</summary>
     public bool IsWaitingForPlayer =>
         _gdprConfirmationDisplayElement.Owner.IsActiveInHierarchy || _assetDownloadConfirmationAnimator.Owner.IsActiveInHierarchy;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvex.Vantor.Global.Quality.Services;
 
-/// <summary>How much an estimate counts.</summary>
+/// <summary>The weight of an estimate.</summary>
 public enum QualityConfidence
 {
     None = 0,

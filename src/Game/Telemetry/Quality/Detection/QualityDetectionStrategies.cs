@@ -34,7 +34,7 @@ public sealed class AndroidAPILevelStrategy : IAndroidQualityDetectionStrategy
     }
 }
 
-/// <summary>Judges by system memory, in megabytes.</summary>
+/// <summary>Estimates from system memory, in megabytes.</summary>
 public sealed class MemoryStrategy : IAndroidQualityDetectionStrategy
 {
     private const int VERY_HIGH_MEMORY_THRESHOLD = 5500;
@@ -54,7 +54,7 @@ public sealed class MemoryStrategy : IAndroidQualityDetectionStrategy
     }
 }
 
-/// <summary>Judges by graphics memory, in megabytes.</summary>
+/// <summary>Estimates from graphics memory, in megabytes.</summary>
 public sealed class GraphicsMemoryStrategy : IAndroidQualityDetectionStrategy
 {
     private const int HIGH_MEMORY_THRESHOLD = 4000;

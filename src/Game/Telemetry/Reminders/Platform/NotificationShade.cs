@@ -30,7 +30,7 @@ public sealed record ShadeEntry(int Id, string? Channel, ShadeRecord Record)
 }
 
 /// <summary>
-/// The desktop's stand-in for a phone's notification shade. It keeps the pending reminders in a file and delivers each on the main
+/// The desktop equivalent of a phone's notification shade. It keeps the pending reminders in a file and delivers each on the main
 /// thread when it falls due while the game runs.
 /// </summary>
 public sealed class NotificationShade : IDisposable

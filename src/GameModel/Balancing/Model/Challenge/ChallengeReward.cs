@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Balancing.Model.Challenge;
 
-/// <summary>What a design earns when its rating reaches a threshold, in hundredths of a star.</summary>
+/// <summary>The reward that a design earns when its rating reaches a threshold, in hundredths of a star.</summary>
 [ProtoContract]
 public struct ChallengeReward
 {

@@ -17,7 +17,7 @@ public sealed class TagGroupResource : AbstractResource
 
     [ProtoMember(3), Required] public TagType TagType { get; set; }
 
-    /// <summary>Leaves the group's name out where a tag is shown with its group.</summary>
+    /// <summary>Omits the group's name from the labels of its tags.</summary>
     [ProtoMember(4)] public bool Hidden { get; set; }
 }
 
