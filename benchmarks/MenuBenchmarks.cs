@@ -40,7 +40,7 @@ internal static class MenuBenchmarks
         game.OpenTab("Home");
     }
 
-    /// <summary>The slowest frame from the click until the tab takes input, which includes its first frame.</summary>
+    /// <summary>The slowest frame from the click until the tab accepts input, which includes its first frame.</summary>
     private static double SlowestOpeningFrame(PlayedGame game, int tab)
     {
         var sidePanel = Find.First<MainSidePanelController>() ?? throw new InvalidOperationException("The menu is not open.");
@@ -71,7 +71,7 @@ internal static class MenuBenchmarks
         Console.WriteLine($"Menu to scenario, median: {times[Visits / 2]:0.00} s");
     }
 
-    /// <returns>Seconds until the scenario takes input. The game's clock runs in real time, so fades and waits count.</returns>
+    /// <returns>Seconds until the scenario accepts input. The game's clock runs in real time, so fades and waits count.</returns>
     private static double Visit(PlayedGame game)
     {
         game.Ui.Press(ChallengeCards.PathOf(game, "Submission", "Valley"));

@@ -1,4 +1,4 @@
-// Puts the layer of moving objects over the cached still image, and darkens the still image where their shadows fall.
+// Puts the layer of moving objects over the cached static image, and darkens the static image where their shadows fall.
 
 #include "Fullscreen.glsl"
 
@@ -15,7 +15,7 @@ uniform vec2 targetSize;
 uniform vec4 shadowScale;
 uniform vec3 shadeTint;         // ratio of shaded to sunlit ground after tone mapping
 
-// Four taps on a rotated square, so that the edge is about as soft as those of the still shadows beside it.
+// Four taps on a rotated square, so that the edge is about as soft as those of the static shadows beside it.
 float movingShadow(vec3 s)
 {
     vec3 a = vec3(vec2(0.36, 0.14) * shadowScale.xy, 0.0), b = vec3(vec2(-0.14, 0.36) * shadowScale.xy, 0.0);

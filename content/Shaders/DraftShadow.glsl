@@ -1,4 +1,4 @@
-// The small shadow maps of the cached path: one for the still world, one for moving objects. Both share one projection.
+// The small shadow maps of the cached path: one for the static world, one for moving objects. Both share one projection.
 
 uniform sampler2DShadow draftShadowMap;
 uniform sampler2DShadow movingShadowMap;

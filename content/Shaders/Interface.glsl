@@ -1,5 +1,5 @@
-// Included by every interface shader. Positions are in pixels from the lower left of the window, colours are in display
-// space, and results are premultiplied by alpha.
+// Included by every UI shader. Positions are in pixels from the lower left of the window, colours are in display space, and
+// results are premultiplied by alpha.
 
 VARYING vec4 tint;
 VARYING vec2 uv;

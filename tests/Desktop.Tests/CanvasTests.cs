@@ -4,7 +4,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Engine.Desktop.Tests;
 
-/// <summary>The interface as it appears on a window of 320 x 180, where six units are a pixel.</summary>
+/// <summary>The UI as it appears on a window of 320 x 180, where six units are a pixel.</summary>
 public sealed class CanvasTests(WindowFixture window)
 {
     private static readonly Color _red = Color.Parse("#C8472D");

@@ -23,7 +23,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.EndToEnd;
 
-/// <summary>The purse and the popups for missing currency, against the real backend.</summary>
+/// <summary>The currency panel and the popups for missing currency, against the real backend.</summary>
 public sealed class CurrencyTests : IDisposable
 {
     private const string Trade = "POST inventory/changequantity 200";

@@ -37,7 +37,7 @@ internal sealed class Land(CentreLine street)
         return depth;
     }
 
-    /// <summary>The x at a share of the way along the part of the street that is on the land.</summary>
+    /// <summary>The x at a fraction of the way along the part of the street that is on the land.</summary>
     public float AlongStreet(float share)
     {
         var z = At(Extents.Center.X, 0).Y;

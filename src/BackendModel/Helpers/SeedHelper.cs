@@ -13,7 +13,7 @@ public static class SeedHelper
         SerializationBinder = new RecordTypeBinder(),
     };
 
-    /// <summary>Reads "{dataFolder}/{jsonFile}.json" below the program's folder and hands each item to the handler.</summary>
+    /// <summary>Reads "{dataFolder}/{jsonFile}.json" below the program's folder and passes each item to the handler.</summary>
     /// <param name="jsonFile">Null takes the short name of <typeparamref name="T"/>.</param>
     public static List<T> LoadFromJson<T>(
         string? jsonFile = null, Action<T>? forLoopHandle = null, string dataFolder = "Data")

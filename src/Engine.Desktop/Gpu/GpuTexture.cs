@@ -35,7 +35,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     public uint Id => _id;
 
     /// <summary>
-    /// Call after each frame that drew the whole interface. Frees the images that have left the screen; they are decoded again if they
+    /// Call after each frame that drew the whole UI. Frees the images that have left the screen; they are decoded again if they
     /// return. The game keeps every design that it has downloaded, at 5 MB each.
     /// </summary>
     public static void ReleaseUnusedImages(int keptFrames)

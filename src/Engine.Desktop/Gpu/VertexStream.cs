@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Korvex.Engine.Desktop.Gpu;
 
 /// <summary>
-/// Vertices that change every frame, such as those of the interface. The layout lists the number of floats of each attribute, or
+/// Vertices that change every frame, such as those of the UI. The layout lists the number of floats of each attribute, or
 /// <see cref="Bytes"/>; shaders read them at locations 0, 1, 2 and so on.
 /// </summary>
 internal sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy where T : unmanaged

@@ -26,7 +26,7 @@ internal sealed class CanvasPainter(GpuResources resources)
 
     public Coverage Coverage { get; private set; }
 
-    /// <summary>A backdrop reads the window around it, so the interface cannot be redrawn in parts.</summary>
+    /// <summary>A backdrop reads the window around it, so the UI cannot be redrawn in parts.</summary>
     public bool HasBackdrop { get; private set; }
 
     /// <summary>Collects this frame's canvases; returns whether they look different from the last frame's.</summary>

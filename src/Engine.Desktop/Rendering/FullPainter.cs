@@ -94,7 +94,9 @@ internal sealed class FullPainter(GpuResources resources)
             if (Uses(stage)) Draw(stage, _frame.Size, view, output);
     }
 
-    /// <summary>Runs one stage for the still world in a region of the output. The earlier stages must be complete around it.</summary>
+    /// <summary>
+    /// Runs one stage for the static world in a region of the output. The earlier stages must be complete around it.
+    /// </summary>
     public void DrawStill(FullStage stage, PixelRect region, GpuTarget output) => Draw(stage, region, null, output);
 
     public void Release()

@@ -8,7 +8,7 @@ using Rlgl = Raylib_cs.Rlgl;
 
 namespace Korvex.Engine.Desktop.Rendering;
 
-/// <summary>The renderer: draws the cameras' lists and then the interface, and skips what is covered or unchanged.</summary>
+/// <summary>The renderer: draws the cameras' lists and then the UI, and skips what is covered or unchanged.</summary>
 public sealed unsafe class Painter : IGraphics, IDisposable
 {
     /// <summary>On the cached path full frames are rare, and their targets take much memory.</summary>

@@ -9,7 +9,7 @@ public enum RenderPath
     /// <summary>Every frame is drawn in full.</summary>
     Direct,
 
-    /// <summary>The still world is cached and refined over several frames.</summary>
+    /// <summary>The static world is cached and refined over several frames.</summary>
     Cached,
 }
 

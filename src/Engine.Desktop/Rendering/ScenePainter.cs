@@ -79,7 +79,7 @@ internal sealed class ScenePainter
         if (pass != ShaderPass.Distance) DrawOverlays(view, pass);
     }
 
-    /// <summary>Draws the still objects that reach into a region of the viewport.</summary>
+    /// <summary>Draws the static objects that reach into a region of the viewport.</summary>
     public void DrawStill(PixelRect region, ShaderPass pass)
     {
         var culling = region.Inflate(2, _viewport).Crop(_frame.View.ViewProjection, _viewport);

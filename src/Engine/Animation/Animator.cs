@@ -336,7 +336,7 @@ public sealed class Animator : Component
 
     private void Set(string name, float value) => Set(AnimatorNames.Hash(name), value, name);
 
-    /// <summary>A misspelled parameter would leave a screen waiting for ever, so it is logged, once per animator.</summary>
+    /// <summary>A misspelled parameter would leave a screen waiting forever, so it is logged, once per animator.</summary>
     private void Set(int hash, float value, string? name = null)
     {
         if (_parameters.TrySet(_controller, hash, value) || !HasController || !(_reportedParameters ??= []).Add(hash)) return;

@@ -49,7 +49,7 @@ public sealed class TextureRequest : Operation, IDisposable
         try
         {
             // Track the work on the thread pool: this method never resumes if the host is disposed first, so it would stay
-            // pending for ever.
+            // pending forever.
             Texture = await ExternalWork.Run(Download);
         }
         catch (OperationCanceledException)

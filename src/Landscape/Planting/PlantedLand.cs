@@ -44,7 +44,7 @@ public sealed class PlantedLand : Component
 
     public void Occupy(Vector3 at, float clearance) => _occupied.Add((at, clearance));
 
-    /// <summary>Evenly spaced points on the ground round the board, at a distance from its rim.</summary>
+    /// <summary>Evenly spaced points on the ground around the board, at a distance from its rim.</summary>
     public Vector3[] SampleRim(float inset, float spacing) => SampleLoop(Shape.Outline, inset, spacing);
 
     /// <summary>Whether a street, water or a peak is in the way of a fence along the rim.</summary>

@@ -25,7 +25,7 @@ namespace Korvex.Vantor.EndToEnd.WholeGame;
 /// </summary>
 internal sealed class Monkey : IDisposable
 {
-    /// <summary>Seconds of game time for which a screen may take no input once the backend has recovered.</summary>
+    /// <summary>Seconds of game time for which a screen may accept no input once the backend has recovered.</summary>
     private const float Patience = 30;
 
     private static readonly Vector2[] _windowSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080), new(800, 600), new(900, 1200)];
@@ -93,7 +93,9 @@ internal sealed class Monkey : IDisposable
 
     private Vector2 Window => Host.Host.Services.Device.ScreenSize;
 
-    /// <summary>Plays one action. Usually it then waits a moment, sometimes until the screen takes input, sometimes not at all.</summary>
+    /// <summary>
+    /// Plays one action. Usually it then waits a moment, sometimes until the screen accepts input, sometimes not at all.
+    /// </summary>
     public void Act()
     {
         if (_backend.Step() is { } fault)
@@ -111,7 +113,7 @@ internal sealed class Monkey : IDisposable
         for (var i = 0; i < 12 && Locks.Count > 0; i++) Pass(0.25f);
     }
 
-    /// <summary>Lets the backend recover and waits until the screen takes input. Throws if it never does.</summary>
+    /// <summary>Lets the backend recover and waits until the screen accepts input. Throws if it never does.</summary>
     public void Settle()
     {
         _backend.Recover();
@@ -124,7 +126,9 @@ internal sealed class Monkey : IDisposable
         throw new InvalidOperationException($"{Screen} takes no input. Locks: {string.Join(", ", Locks)}");
     }
 
-    /// <summary>Leaves screen after screen until the main menu or the editor's file panel takes input. Throws if one has no way on.</summary>
+    /// <summary>
+    /// Leaves screen after screen until the main menu or the editor's file panel accepts input. Throws if one has no way on.
+    /// </summary>
     public void ReturnToMenu()
     {
         for (var moves = 0; moves < 40; moves++)

@@ -92,7 +92,7 @@ public sealed class PlayedGame : IDisposable
 
     private static bool IsMenuReady => IsReady<MainMenuState>();
 
-    /// <summary>True when the state is the top screen and takes input.</summary>
+    /// <summary>True when the state is the top screen and accepts input.</summary>
     public static bool IsReady<TState>() =>
         QuendelContainer.TryGet<IUiDirector>(out var director) && director is not null && director.TryGetCurrentActiveState(out var state)
         && state is TState && director.InputLockHandler.GetLockReasons().Count == 0;
@@ -138,10 +138,10 @@ public sealed class PlayedGame : IDisposable
         Host.RunUntil(static () => Find.First<LoadingProgressController>() is null && !EngineHost.Current.Scenes.IsLoading);
     }
 
-    /// <summary>Runs until the main menu is the top screen and takes input.</summary>
+    /// <summary>Runs until the main menu is the top screen and accepts input.</summary>
     public void WaitForMenu() => Host.RunUntil(static () => IsMenuReady);
 
-    /// <summary>Opens a challenge that takes designs from the home tab, and runs until its scenario takes input.</summary>
+    /// <summary>Opens a challenge that accepts designs from the home tab, and runs until its scenario accepts input.</summary>
     public void EnterChallenge(string name)
     {
         Ui.Press(ChallengeCards.PathOf(this, "Submission", name) + "/Build");

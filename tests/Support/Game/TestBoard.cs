@@ -168,7 +168,9 @@ public sealed class TestBoard : IDisposable
         return new Vector2(screen.X, screen.Y);
     }
 
-    /// <summary>Presses the left button on a position, which is brought to the middle of the window first, clear of the interface.</summary>
+    /// <summary>
+    /// Presses the left button on a position, which is brought to the middle of the window first, clear of the UI.
+    /// </summary>
     public void Press(Vector2 ground)
     {
         LookAt(ground);

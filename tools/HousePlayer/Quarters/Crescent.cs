@@ -1,6 +1,6 @@
 namespace Korvex.HousePlayer.Quarters;
 
-/// <summary>A curved lane round a green. Behind the main street it is lined with terraces.</summary>
+/// <summary>A curved lane around a green. Behind the main street it is lined with terraces.</summary>
 internal sealed class Crescent(Town town, Ground ground) : Quarter(town, ground)
 {
     private const float Squareness = 2.2f;

@@ -1,6 +1,6 @@
 namespace Korvex.HousePlayer.Quarters;
 
-/// <summary>A lane round one block of houses.</summary>
+/// <summary>A lane around one block of houses.</summary>
 internal sealed class Loop(Town town, Ground ground) : Quarter(town, ground)
 {
     public override void DrawRoads()

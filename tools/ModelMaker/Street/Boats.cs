@@ -54,7 +54,7 @@ public static class Boats
             bench.Box(new(x, 0.5f, z), new(0.6f, 0.45f, 0.5f), Palette.Planks);
     }
 
-    /// <summary>Carries people round the coast: a white ship with two decks and a funnel.</summary>
+    /// <summary>Carries people around the coast: a white ship with two decks and a funnel.</summary>
     public static void Ferry(Workbench bench)
     {
         using (bench.Place(0, 0, 0, 0, 1.7f))

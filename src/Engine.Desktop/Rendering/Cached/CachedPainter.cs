@@ -16,7 +16,7 @@ internal enum WorldChange
 
 /// <summary>
 /// The render path for slow drivers. While the camera moves it draws drafts at a reduced resolution. At rest it keeps an image of
-/// the still world, patches edits into it from the draft, refines it to the full look in the background, and draws only the
+/// the static world, patches edits into it from the draft, refines it to the full look in the background, and draws only the
 /// moving objects over it.
 /// </summary>
 internal sealed class CachedPainter
@@ -98,10 +98,10 @@ internal sealed class CachedPainter
     /// <summary>Whether the window shows the full look everywhere.</summary>
     public bool IsRefined => _state == State.AtRest && _unrefined.IsEmpty && _refinement.Region.IsEmpty && _fading.IsEmpty;
 
-    /// <summary>The still world as a draft, with depth. While the camera moves it holds the moving objects too.</summary>
+    /// <summary>The static world as a draft, with depth. While the camera moves it holds the moving objects too.</summary>
     private GpuTarget Draft => _targets.Get("draft", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24);
 
-    /// <summary>The still world as it is shown.</summary>
+    /// <summary>The static world as it is shown.</summary>
     private GpuTarget Image => _targets.Get("image", _frame.Size, ColorFormat.Rgba8);
 
     private GpuTarget RefinedImage => _targets.Get("refined", _frame.Size, ColorFormat.Rgba8);
@@ -156,7 +156,7 @@ internal sealed class CachedPainter
         return haveMoved ? WorldChange.MovingObjects : WorldChange.None;
     }
 
-    /// <summary>Draws world and interface into the window.</summary>
+    /// <summary>Draws world and UI into the window.</summary>
     public void Present(CanvasPainter canvases)
     {
         PresentWorld(null);
@@ -307,7 +307,7 @@ internal sealed class CachedPainter
         _scene.DrawStill(region, ShaderPass.Draft);
     }
 
-    /// <summary>Redraws the draft where the still world changed, and carries the difference over into the image.</summary>
+    /// <summary>Redraws the draft where the static world changed, and carries the difference over into the image.</summary>
     private bool PatchEdits()
     {
         SelectPatch();

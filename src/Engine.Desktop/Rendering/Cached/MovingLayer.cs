@@ -6,7 +6,7 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Desktop.Rendering;
 
 /// <summary>
-/// Draws moving objects and their shadows over the cached still image. All work is limited to the rectangles that they cover.
+/// Draws moving objects and their shadows over the cached static image. All work is limited to the rectangles that they cover.
 /// </summary>
 internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
 {
@@ -36,7 +36,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         return _foundHash != _drawnHash || _isAnimated;
     }
 
-    /// <summary>Draws the located objects into the layer, depth-tested against the still world.</summary>
+    /// <summary>Draws the located objects into the layer, depth-tested against the static world.</summary>
     public void Draw(in WorldFrame frame, CameraView view, GpuTarget still, GpuTarget layer)
     {
         _drawnHash = _foundHash;
@@ -60,7 +60,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         _isAnimated = scene.IsAnimated;
     }
 
-    /// <summary>Overwrites the objects' rectangles in the output, which already shows the still image.</summary>
+    /// <summary>Overwrites the objects' rectangles in the output, which already shows the static image.</summary>
     public void Composite(in WorldFrame frame, GpuTarget image, GpuTarget still, GpuTarget layer, GpuTarget? output)
     {
         if (_drawn.IsEmpty) return;

@@ -5,7 +5,7 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Desktop.Rendering;
 
 /// <summary>
-/// Draws the full look of a region of the still world in steps of a few milliseconds, spread over as many frames as it takes.
+/// Draws the full look of a region of the static world in steps of a few milliseconds, spread over as many frames as it takes.
 /// Each stage covers the region in strips of cells before the next one starts.
 /// </summary>
 internal sealed class Refinement(GpuResources resources)

@@ -5,7 +5,7 @@ using Korvex.Engine.Graphics;
 namespace Korvex.Engine.Desktop.Rendering;
 
 /// <summary>
-/// The shadow maps and the two blurred top-down maps for one set of layers. After a change of the still world only the affected
+/// The shadow maps and the two blurred top-down maps for one set of layers. After a change of the static world only the affected
 /// rectangle of each map is redrawn.
 /// </summary>
 internal sealed class LightMaps
@@ -71,7 +71,7 @@ internal sealed class LightMaps
 
     public Matrix4x4 SunViewProjection { get; private set; }
 
-    /// <summary>Whether the full shadow map has the current level's size and holds the still world alone.</summary>
+    /// <summary>Whether the full shadow map has the current level's size and holds the static world alone.</summary>
     public bool IsShadowStill => _shadow?.Width == ShadowSize && !_shadowHasMoving;
 
     private int ShadowSize => Math.Min(Quality.Current.ShadowSize, _largestShadow);

@@ -3,7 +3,7 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Engine.Graphics;
 
-/// <summary>The still or the moving instances of one kind, in a grid of cells.</summary>
+/// <summary>The static or the moving instances of one kind, in a grid of cells.</summary>
 internal sealed class DrawBatch(DrawKind kind, bool isMoving)
 {
     private const float CellSize = 64;

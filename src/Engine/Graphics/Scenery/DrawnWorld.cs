@@ -12,9 +12,9 @@ public enum DrawFilter
 }
 
 /// <summary>
-/// All drawable objects of the world: renderers, entities and terrain, each under the id that <see cref="Add"/> returns.
-/// Still objects may be cached by the renderer and report their changes; moving ones are drawn every frame. An object is
-/// moving while it is marked so, or while it keeps changing.
+/// All drawable objects of the world: renderers, entities and terrain, each under the id that <see cref="Add"/> returns. Static
+/// objects may be cached by the renderer and report their changes; moving ones are drawn every frame. An object is moving while
+/// it is marked so, or while it keeps changing.
 /// </summary>
 public sealed class DrawnWorld
 {
@@ -102,7 +102,7 @@ public sealed class DrawnWorld
         if (instance.Detail != detail) Update(KindOf(id), instance with { Detail = detail }, affectsLight: true);
     }
 
-    /// <summary>Marks an object as moving, or returns it to the still world at once.</summary>
+    /// <summary>Marks an object as moving, or returns it to the static world at once.</summary>
     public void MarkMoving(int id, bool isMoving)
     {
         ref var entry = ref _entries[id];

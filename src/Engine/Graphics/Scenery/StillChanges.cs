@@ -1,12 +1,12 @@
 namespace Korvex.Engine.Graphics;
 
-/// <summary>A region of the still world that has changed.</summary>
+/// <summary>A region of the static world that has changed.</summary>
 /// <param name="Bounds">In world space.</param>
 /// <param name="Layer">The layer of the object that changed.</param>
 /// <param name="AffectsLight">False for a change of colour, which leaves shadows and light maps valid.</param>
 public readonly record struct StillChange(Bounds Bounds, int Layer, bool AffectsLight);
 
-/// <summary>The most recent changes of the still world, so that caches redraw only the regions that are out of date.</summary>
+/// <summary>The most recent changes of the static world, so that caches redraw only the regions that are out of date.</summary>
 public sealed class StillChanges
 {
     private const int Capacity = 1024;

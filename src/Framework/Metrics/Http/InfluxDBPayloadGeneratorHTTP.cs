@@ -6,7 +6,7 @@ namespace Korvex.Library.Metrics.InfluxDB.Http;
 
 /// <summary>
 /// Writes a record as one line of the InfluxDB line protocol. Values that the database would refuse are replaced or left out,
-/// because a refused batch is resent for ever. Not thread-safe.
+/// because a refused batch is resent forever. Not thread-safe.
 /// </summary>
 public sealed class InfluxDBPayloadGeneratorHTTP(IInfluxDBPayloadDecorator? decorator, ILogger logger)
     : InfluxDBPayloadGeneratorBase(decorator, logger)

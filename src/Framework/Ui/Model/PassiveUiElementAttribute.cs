@@ -1,7 +1,7 @@
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
 /// <summary>
-/// Marks an element that only informs, such as a toast. Showing or hiding it by its class takes no input lock, and a change of
+/// Marks an element that only informs, such as a toast. Showing or hiding it by its class accepts no input lock, and a change of
 /// substate leaves it as it is.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]

@@ -8,7 +8,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Utils;
 
-/// <summary>Starts the interface alone, in a test scene, and opens one state.</summary>
+/// <summary>Starts the UI alone, in a test scene, and opens one state.</summary>
 public sealed class UiTestInitializer : Component
 {
     private const string ResourceFolder = "Resources/";

@@ -45,7 +45,7 @@ public static class ScheduleEvents
         };
     }
 
-    /// <summary>True while the event takes designs or votes.</summary>
+    /// <summary>True while the event accepts designs or votes.</summary>
     public static bool IsRunning(this ScheduleEventDto scheduleEvent) =>
         (ChallengePhase)scheduleEvent.ScheduleVisibilityIndex() is ChallengePhase.Submission or ChallengePhase.Voting;
 

@@ -174,7 +174,7 @@ public sealed class SchedulingEditor : Component, IController, IScheduleEventInp
         _list.Show(this, _entities);
     }
 
-    /// <summary>Prepares five local events for each phase; the voting on one group runs while the next takes designs.</summary>
+    /// <summary>Prepares five local events for each phase; the voting on one group runs while the next accepts designs.</summary>
     public void ScheduleRecurrentChallenges(int phaseDurationInHours, int totalDaysToFulfill)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(phaseDurationInHours);

@@ -38,7 +38,7 @@ public partial class RoadGraphDataReader
         return default;
     }
 
-    /// <summary>The rectangle round the segment's points, grown by half the road's width.</summary>
+    /// <summary>The rectangle around the segment's points, grown by half the road's width.</summary>
     public Rect CalculateBoundingBoxOfSegment(SegmentId segmentId, RoadGraphViewType type)
     {
         var segment = GetSegment(segmentId, type);

@@ -12,7 +12,9 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 
-/// <summary>The road tool's router. It hands a touch to the drawing listener once it has moved, so that a click draws nothing.</summary>
+/// <summary>
+/// The road tool's router. It passes a touch to the drawing listener once it has moved, so that a click draws nothing.
+/// </summary>
 public class RoadInputRouter(RoadToolDependencies dependencies, params IInputListener[] strokeListeners) : InputRouter(strokeListeners)
 {
     private static readonly ILogger _logger = LoggerProvider.Get<RoadInputRouter>();

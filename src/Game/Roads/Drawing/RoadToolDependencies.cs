@@ -13,7 +13,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 
-/// <summary>The services, readers and tuning that the road router hands to its construction listeners.</summary>
+/// <summary>The services, readers and tuning that the road router passes to its construction listeners.</summary>
 public sealed record RoadToolDependencies(
     IStructureService StructureService,
     INatureBrushService NatureBrushService,

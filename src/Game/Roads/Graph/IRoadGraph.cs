@@ -33,7 +33,7 @@ public interface IWritableRoadGraph
         Dictionary<PointId, Vector3> contractedPositions, Vector3 startTangent, Vector3 endTangent, Segment segment);
 }
 
-/// <summary>Geometric queries on roads. A percentage (t) is the share of a road's length, from 0 to 1.</summary>
+/// <summary>Geometric queries on roads. A percentage (t) is the fraction of a road's length, from 0 to 1.</summary>
 public interface IReadableRoadGraph
 {
     Vector3 GetTangentAtDistance(SegmentId segmentId, float distance);

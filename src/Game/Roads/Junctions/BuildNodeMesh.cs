@@ -181,7 +181,9 @@ public static partial class BuildNodeMesh
         }
     }
 
-    /// <summary>Fills the corner between two neighbouring arms with rings round a centre, and joins them to the junction's middle.</summary>
+    /// <summary>
+    /// Fills the corner between two neighbouring arms with rings around a centre, and joins them to the junction's middle.
+    /// </summary>
     /// <param name="portion">The part of the table that the corner covers.</param>
     public static void GenerateCorner(
         JunctionMesh junction, JunctionArm left, JunctionArm right, Vector4 centerWeight, Vector3 center,
@@ -194,7 +196,7 @@ public static partial class BuildNodeMesh
         var kerbRadius = new Vector2(left.Inset, right.Inset) + roads.Of(static road => ExtraRadius + road.HalfVisualWidth - road.AsphaltWidth);
         junction.BeginRail(JunctionMesh.ArmOf(left.Color), RoundCenter(center, kerbRadius));
 
-        // A sidewalk that only one road has tapers off round the corner. Ending at the anchor, it would leave a long gap.
+        // A sidewalk that only one road has tapers off around the corner. Ending at the anchor, it would leave a long gap.
         var sidewalk = roads.CornerSidewalkWidth;
         var curve = CreateBend(table, portion, center, left.Color, right.Color, kerbRadius - roads.SideStripeWidth - sidewalk);
         if (sidewalk != Vector2.Zero) SubmitRing(collector, ref curve, sidewalk, Reverse(atlas.SidewalkUv), scale);

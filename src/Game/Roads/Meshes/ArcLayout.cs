@@ -3,7 +3,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Utilities.Scenario.Roads;
 
-/// <summary>A range of entries in a direction table round a centre, with its texture ranges.</summary>
+/// <summary>A range of entries in a direction table around a centre, with its texture ranges.</summary>
 /// <param name="SinCos">Sine and cosine of headings; 0 points along +z, a quarter turn along +x. The range wraps around.</param>
 public readonly record struct ArcLayout(Vector2[] SinCos)
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Korvex.Utilities.Scenario.Roads.MeshBuilder;
 
-/// <summary>A fan round a centre: the rounded end of a road, a median or a sidewalk.</summary>
+/// <summary>A fan around a centre: the rounded end of a road, a median or a sidewalk.</summary>
 public struct CapMeshBuilder(Vector2[] directions) : IArcMeshBuilder
 {
     private Vector4 _color = Vector4.One;
@@ -24,7 +24,7 @@ public struct CapMeshBuilder(Vector2[] directions) : IArcMeshBuilder
     /// <summary>The centre takes the middle of the range, the rim its end.</summary>
     public void UvXHalf(Vector2 range) => this.UvX(range with { X = (range.X + range.Y) * 0.5f });
 
-    /// <summary>Turns a curve builder into a ring round this cap.</summary>
+    /// <summary>Turns a curve builder into a ring around this cap.</summary>
     public readonly void SetCurveMeshBuilder(ref CurveMeshBuilder curve)
     {
         curve.StartSegmentPercent(Layout.SegmentsStart / (float)Layout.SinCos.Length);

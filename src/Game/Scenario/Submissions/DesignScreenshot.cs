@@ -17,13 +17,13 @@ public static class DesignScreenshot
 {
     private const int JpegQuality = 90;
 
-    /// <summary>The share of the picture's width or height that the design fills.</summary>
+    /// <summary>The fraction of the picture's width or height that the design fills.</summary>
     private const float Fill = 0.86f;
 
     /// <summary>In metres. Keeps some land around a design of a few houses.</summary>
     private const float MinDistance = 125;
 
-    /// <summary>How far the view may rise, as a share of half its height, to show the skyline in place of the table.</summary>
+    /// <summary>How far the view may rise, as a fraction of half its height, to show the skyline in place of the table.</summary>
     private const float MaxRise = 0.18f;
 
     private const float PropHeight = 6;

@@ -10,7 +10,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Brushing.Shared.InputHandling;
 
-/// <summary>Hands the touches of the brush tool to whichever brush is active.</summary>
+/// <summary>Passes the touches of the brush tool to whichever brush is active.</summary>
 public sealed class BrushInputRouter(
     INatureBrushService natureBrushService, IStructureBrushService structureBrushService, IViewReferenceContainer viewReferenceContainer)
     : InputRouter(

@@ -8,7 +8,7 @@ using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.Shared;
 
-/// <summary>Hands a brush to whichever of the two brush services its config belongs to.</summary>
+/// <summary>Passes a brush to whichever of the two brush services its config belongs to.</summary>
 public static class BrushSelection
 {
     public static void Clear(INatureBrushService natureBrushService, IStructureBrushService structureBrushService)

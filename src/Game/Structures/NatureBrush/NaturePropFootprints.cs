@@ -10,8 +10,8 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 
 /// <summary>
-/// Keeps the <see cref="AreaFlags.NatureProp"/> flags of the area grid in step with the props. Neighbouring props share
-/// cells, so removing one marks those around it again.
+/// Keeps the <see cref="AreaFlags.NatureProp"/> flags of the area grid in sync with the props. Neighbouring props share cells, so
+/// removing one marks those around it again.
 /// </summary>
 internal sealed class NaturePropFootprints(IAreaService areaService)
 {

@@ -7,7 +7,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Services;
 
-/// <summary>Places, moves and destroys structures, and keeps their ownership in step with the local inventory.</summary>
+/// <summary>Places, moves and destroys structures, and keeps their ownership in sync with the local inventory.</summary>
 public interface IStructureService : IService
 {
     /// <summary>Drops the dragged structure, or cancels the placement when its position is invalid.</summary>

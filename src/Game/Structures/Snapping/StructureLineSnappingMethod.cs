@@ -183,7 +183,7 @@ public sealed class StructureLineSnappingMethod(
         collection.AddCollider(from - fromNormal * inset, to - toNormal * inset);
     }
 
-    /// <summary>At a dead end the normals fan out, so that a structure swings round the end of the road.</summary>
+    /// <summary>At a dead end the normals fan out, so that a structure swings around the end of the road.</summary>
     private void AddEndCaps(
         SegmentId segmentId, SnappingLineCollection left, SnappingLineCollection right, in Quadrilateral first, in Quadrilateral last)
     {

@@ -21,7 +21,7 @@ internal sealed class RoadClearance(RoadGraphDataReader roads)
     /// <summary>A footprint that only touches the kerb must pass, also where it was snapped to the chord of a curve.</summary>
     private const float TouchTolerance = 0.1f;
 
-    /// <summary>A curve bulges beyond the box round its points by less than this.</summary>
+    /// <summary>A curve bulges beyond the box around its points by less than this.</summary>
     private const float BoundsMargin = 3f;
 
     private readonly IConfigDataReader _configs = DataReaders.Cache.Require<IConfigDataReader>();

@@ -133,7 +133,7 @@ public sealed class StructurePlacementContainer : Component
         _config = MaterialUtils.StructuresGlobalConfig;
         _structureRoot.Owner.Layer = IGNORE_RAYCAST_LAYER;
 
-        // Tinting the shared default material would tint the whole interface.
+        // Tinting the shared default material would tint the whole UI.
         _graphicsMaterial = new Material(Graphic.DefaultMaterial);
         foreach (var graphic in _containerGraphics) graphic.Material = _graphicsMaterial;
     }

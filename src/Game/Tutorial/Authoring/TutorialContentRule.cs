@@ -10,7 +10,7 @@ namespace Korvex.Vantor.Global.Tutorial.Authoring;
 
 /// <summary>
 /// Checks that steps, modules, the overlay and the balancing fit together. A wrong id would not fail anywhere: the tutorial would
-/// just wait for ever.
+/// just wait forever.
 /// </summary>
 internal sealed class TutorialContentRule : IContentRule
 {

@@ -30,7 +30,7 @@ public sealed class CurrencyDisplay : IconItemDisplay, IInitializable
         _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
         _itemResourceRefToShow = ResourceRef<ItemResource>.Of(_itemToShow);
 
-        // The purse outlives game areas, and each of them initializes it again.
+        // The currency panel outlives game areas, and each of them initializes it again.
         if (_unsubscribeNotifications is null)
             NotificationBuses.Application.Subscribe<InventoryItemChangedNotification>(OnItemChanged, ref _unsubscribeNotifications);
         SetItem(_itemResourceRefToShow, _inventoryDataReader.GetLocalItemCount(_itemResourceRefToShow));

@@ -22,7 +22,7 @@ public sealed class CurrenciesPanel : UiElement
     private IRoutingService? _routingService;
     private VotingSessionController? _votingSessionController;
 
-    /// <summary>Set by the state that populated the purse last.</summary>
+    /// <summary>Set by the state that populated the currency panel last.</summary>
     public GameArea CurrentGameArea { get; private set; } = GameArea.Meta;
 
     private static IUiDirector UiDirector => QuendelContainer.Get<IUiDirector>();
@@ -43,10 +43,10 @@ public sealed class CurrenciesPanel : UiElement
 
     public void VotingSessionInitialization(VotingSessionController controller) => _votingSessionController = controller;
 
-    /// <summary>The purse may be created after the area has initialized its scene objects.</summary>
+    /// <summary>The currency panel may be created after the area has initialized its scene objects.</summary>
     public override void PreShow()
     {
-        // The interface test scene has no inventory.
+        // The UI test scene has no inventory.
         if (DataReaders.Cache.Find<IInventoryDataReader>() is null) return;
         foreach (var display in GetComponentsInChildren<CurrencyDisplay>(includeInactive: true)) display.Initialize();
     }

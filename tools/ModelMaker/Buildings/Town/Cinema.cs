@@ -4,7 +4,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>A stepped front, a lit sign and bulbs round the canopy.</summary>
+/// <summary>A stepped front, a lit sign and bulbs around the canopy.</summary>
 public static class Cinema
 {
     private const float GlowByDay = 0.35f;

@@ -17,7 +17,7 @@ public static class TownHouse
 
     public static void WithDormer(Workbench bench) => EavesToStreet(bench, Build(bench, storeys: 3, shop: true));
 
-    /// <summary>The left end of a row: the shop continues round the corner.</summary>
+    /// <summary>The left end of a row: the shop continues around the corner.</summary>
     public static void CornerWithDormer(Workbench bench) => EavesToStreet(bench, Build(bench, storeys: 3, shop: true, corner: Side.Left));
 
     /// <summary>The gable hides behind a wall with steps.</summary>

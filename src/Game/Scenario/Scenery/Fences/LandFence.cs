@@ -8,7 +8,7 @@ using Korvex.Landscape;
 namespace Korvex.Utilities.Scenario.Fence;
 
 /// <summary>
-/// A generated fence below a <see cref="PlantedLand"/>: through given points, or else round the rim of the board, where it
+/// A generated fence below a <see cref="PlantedLand"/>: through given points, or else around the rim of the board, where it
 /// leaves gaps for streets, water and peaks.
 /// </summary>
 public sealed class LandFence : Component

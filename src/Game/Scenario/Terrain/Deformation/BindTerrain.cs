@@ -5,7 +5,7 @@ using Korvex.Engine.Terrain;
 
 namespace Korvex.Utilities.Scenario.Terrain;
 
-/// <summary>Hands authored tiles to the <see cref="UpdateTerrainSystem"/>, for scenes that run without the game.</summary>
+/// <summary>Passes authored tiles to the <see cref="UpdateTerrainSystem"/>, for scenes that run without the game.</summary>
 public sealed class BindTerrain : Component
 {
     /// <summary>In slice order.</summary>

@@ -13,7 +13,7 @@ public interface IEcsTerrainAdapter : IDisposable
     void UpdateTerrain();
 }
 
-/// <summary>Hands the tiles of the scenario's scene to the <see cref="UpdateTerrainSystem"/>.</summary>
+/// <summary>Passes the tiles of the scenario's scene to the <see cref="UpdateTerrainSystem"/>.</summary>
 public sealed class EcsTerrainAdapter : IEcsTerrainAdapter
 {
     public const float X_TERRAIN_OFFSET = 3f;

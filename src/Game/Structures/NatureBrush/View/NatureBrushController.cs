@@ -20,7 +20,7 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Controllers;
 
-/// <summary>Keeps the view of the nature props in step with the model, and shows the brush's disc during a stroke.</summary>
+/// <summary>Keeps the view of the nature props in sync with the model, and shows the brush's disc during a stroke.</summary>
 public sealed class NatureBrushController : IController
 {
     private const float OVERLAY_Y_OFFSET = 1;
