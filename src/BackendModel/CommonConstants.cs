@@ -3,6 +3,7 @@ namespace Nimbral.Common;
 /// <summary>Media types, and the keys of per-request context items.</summary>
 public static class CommonConstants
 {
+    /// <summary>Values of the Content-Type header.</summary>
     public static class MimeType
     {
         public const string Json = "application/json";
@@ -15,6 +16,7 @@ public static class CommonConstants
         public const string WwwFormUrlEncoded = "application/x-www-form-urlencoded";
     }
 
+    /// <summary>Keys of per-request context items.</summary>
     public static class ContextObjects
     {
         public const string InputObject = "input-object";

@@ -3,6 +3,7 @@ namespace Nimbral.Common;
 /// <summary>Names that client and backend share.</summary>
 public static class NimbralConstants
 {
+    /// <summary>Names of the HTTP headers that the backend reads.</summary>
     public static class HeaderConstants
     {
         public const string Sessiontoken = "SessionToken";
@@ -11,6 +12,7 @@ public static class NimbralConstants
         public const string BalancingVersion = "BalancingVersion";
     }
 
+    /// <summary>Keys of the values that the backend attaches to a request.</summary>
     public static class RequestContextKeys
     {
         public const string InventoryVersion = "InventoryVersion";

@@ -12,12 +12,14 @@ namespace Nimbral.Common;
 /// </summary>
 public static class Routes
 {
+    /// <summary>Login routes.</summary>
     public static class Authentication
     {
         public const string Authenticate = "authentication";
         public const string AuthenticateWithoutValidation = "authenticationWithoutValidation";
     }
 
+    /// <summary>Balancing data routes.</summary>
     public static class Balancing
     {
         public const string Get = "balancing";
@@ -27,6 +29,7 @@ public static class Routes
         public static string BuildDebugGet(string version) => DebugGet.WithPath("{*version}", version);
     }
 
+    /// <summary>User account routes.</summary>
     public static class User
     {
         public const string Create = "user";
@@ -46,6 +49,7 @@ public static class Routes
         public static string BuildUnBan(UserId userId) => UnBan.With("{id}", userId);
     }
 
+    /// <summary>Inventory routes.</summary>
     public static class Inventory
     {
         public const string Read = "inventory";
@@ -55,6 +59,7 @@ public static class Routes
         public const string LevelUp = "inventory/levelup";
     }
 
+    /// <summary>Routes of the platform's generic leaderboards.</summary>
     public static class Leaderboard
     {
         public const string Rank = "leaderboard/{leaderboard}/rank";
@@ -79,6 +84,7 @@ public static class Routes
         public static string BuildSetScore(string leaderboard) => SetScore.With("{leaderboard}", leaderboard);
     }
 
+    /// <summary>Club routes.</summary>
     public static class Club
     {
         public const string Create = "club";
@@ -108,6 +114,7 @@ public static class Routes
         public static string BuildDelete(string clubId) => Delete.With("{clubId}", clubId);
     }
 
+    /// <summary>Shop catalogue and purchase routes.</summary>
     public static class Shop
     {
         public const string GetAllShops = "shop";
@@ -134,6 +141,7 @@ public static class Routes
         }
     }
 
+    /// <summary>Event schedule routes.</summary>
     public static class Scheduling
     {
         public const string List = "scheduling";
@@ -147,6 +155,7 @@ public static class Routes
                 .Build();
     }
 
+    /// <summary>Routes of downloadable assets.</summary>
     public static class Cdn
     {
         public const string Assets = "cdn/assets/{version}";
@@ -154,6 +163,7 @@ public static class Routes
         public static string BuildVersionGet(string version) => Assets.With("{version}", version);
     }
 
+    /// <summary>Inbox routes.</summary>
     public static class InboxMessage
     {
         public const string Create = "inboxmessage";
@@ -174,6 +184,7 @@ public static class Routes
         public static string BuildMarkAsClaimed(string messageId) => MarkAsClaimed.With("{id}", messageId);
     }
 
+    /// <summary>Chat room and message routes.</summary>
     public static class Chat
     {
         public const string ChannelAuth = "channel/auth";
@@ -188,6 +199,7 @@ public static class Routes
             Paged(GetMessages.With("{id}", roomId), paginationToken, pageSize);
     }
 
+    /// <summary>Routes of recurring rewards.</summary>
     public static class RecurrentReward
     {
         public const string CheckRewards = "recurrentreward/rewards";
@@ -197,6 +209,7 @@ public static class Routes
             ResetTimer.With("{resourceId}", reward);
     }
 
+    /// <summary>Tutorial progress routes.</summary>
     public static class Tutorial
     {
         public const string GetTutorialProgression = "tutorial/progression";
@@ -210,6 +223,7 @@ public static class Routes
             MarkTutorialProgression.With("{resourceId}", tutorial).WithQueryParam("module", module).Build();
     }
 
+    /// <summary>Routes of linked social network accounts.</summary>
     public static class Social
     {
         public const string GetProfiles = "social";

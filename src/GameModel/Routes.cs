@@ -9,6 +9,7 @@ namespace Vantor.Common;
 /// <summary>The paths of the game's own API, relative to the same base address as those of the platform.</summary>
 public static class Routes
 {
+    /// <summary>Submission, voting and rating routes.</summary>
     public static class Challenge
     {
         public const string PreviousChallengeParam = "previousChallenge";
@@ -68,6 +69,7 @@ public static class Routes
             route.With("{eventId}", eventId).With("{challengeId}", challengeId);
     }
 
+    /// <summary>Routes of the game's own leaderboards.</summary>
     public static class VantorLeaderboard
     {
         public const string UserAllstar = "vantor/leaderboard/user/allstar";

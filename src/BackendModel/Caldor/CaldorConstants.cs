@@ -7,6 +7,7 @@ public static class CaldorConstants
     public const string ResourceMask = "*.yaml";
     public const string IdFieldName = "Id";
 
+    /// <summary>Names of the HTTP headers of requests that change resource files.</summary>
     public static class HeaderConstants
     {
         public const string Author = "x-author";

@@ -6,6 +6,7 @@ namespace Nimbral.Common.Exceptions;
 /// </summary>
 public static class KnownErrors
 {
+    /// <summary>Errors that belong to no single feature.</summary>
     public static class General
     {
         public static NimbralException Unhandled(Exception cause) => new(0, 500, cause.Message, cause);
@@ -19,6 +20,7 @@ public static class KnownErrors
         public static NimbralException UserBanned(string message) => new(4, 403, message);
     }
 
+    /// <summary>Transaction errors.</summary>
     public static class Transaction
     {
         public static NimbralException InvalidEntity { get; } = new(101, 400, "Invalid entity");
@@ -32,6 +34,7 @@ public static class KnownErrors
         public static NimbralException InvalidLevelUp { get; } = new(105, 400, "Invalid level up");
     }
 
+    /// <summary>Data access errors.</summary>
     public static class Repository
     {
         public static NimbralException ImplementationError => new(201, 500, "Repository implementation error");
@@ -44,6 +47,7 @@ public static class KnownErrors
         public static NimbralException IntegrationError(string message) => new(204, 500, message);
     }
 
+    /// <summary>Errors of the backend's infrastructure.</summary>
     public static class Infrastructure
     {
         public static NimbralException RemoteServiceError(string message, Exception cause) =>
@@ -52,6 +56,7 @@ public static class KnownErrors
         public static NimbralException RemoteServiceError(string message) => new(302, 500, message);
     }
 
+    /// <summary>Balancing data errors.</summary>
     public static class Balancing
     {
         public static NimbralException IncorrectBalancing(string message) => new(401, 500, message);
@@ -62,6 +67,7 @@ public static class KnownErrors
         public static NimbralException CannotSendBalancingVersion(string message) => new(403, 403, message);
     }
 
+    /// <summary>Club errors.</summary>
     public static class Club
     {
         public static NimbralException UserIsMemberOfAnotherClub(string message) => new(501, 500, message);
@@ -75,11 +81,13 @@ public static class KnownErrors
         public static NimbralException ProfaneDescription { get; } = new(506, 500, "Profane description");
     }
 
+    /// <summary>Tutorial progress errors.</summary>
     public static class Tutorial
     {
         public static NimbralException CompletionModeNotSupported(string message) => new(601, 500, message);
     }
 
+    /// <summary>Errors of linked social network accounts.</summary>
     public static class Social
     {
         public static NimbralException NotSupportedNetwork => new(801, 500, "Not supported Network");

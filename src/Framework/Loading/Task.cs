@@ -31,8 +31,10 @@ public abstract class Task
         };
     }
 
+    /// <summary>Called when a task has succeeded.</summary>
     public delegate void SuccessCallback(Task completedStep);
 
+    /// <summary>Called when a task has failed.</summary>
     public delegate void ErrorCallback(TaskID failedStep, TaskExecutionError taskExecutionError);
 
     public TaskID TaskId { get; }

@@ -27,6 +27,7 @@ public abstract class InfluxDBMetricsHandlerBase(
     private double _lastHandOffSeconds;
     private volatile bool _isDisposed;
 
+    /// <summary>The transport over which metrics are sent.</summary>
     public enum SendingMethod
     {
         Udp = 0,

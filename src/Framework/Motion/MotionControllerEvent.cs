@@ -21,6 +21,7 @@ public sealed class MotionControllerEvent(
     {
     }
 
+    /// <summary>Whether the event fires at a progress or with a named path event.</summary>
     public enum MotionControllerEventTrigger
     {
         Time = 0,

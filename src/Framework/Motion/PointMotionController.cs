@@ -31,6 +31,7 @@ public sealed class PointMotionController : PositionalMotionController
 
     private bool _hasStartedBefore;
 
+    /// <summary>The source of a start or end position.</summary>
     public enum PointType
     {
         Self = 0,
@@ -38,6 +39,7 @@ public sealed class PointMotionController : PositionalMotionController
         Object = 2,
     }
 
+    /// <summary>Whether the axes share one easing curve or have one each.</summary>
     public enum CurveType
     {
         Unified = 0,

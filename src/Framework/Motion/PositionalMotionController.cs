@@ -20,6 +20,7 @@ public abstract class PositionalMotionController : MotionController
     [Authored] private float _directionCheckDistance = 0.001f;
     [Authored] private float _normalizedStartOffset;
 
+    /// <summary>What happens when the motion reaches its end.</summary>
     public enum MotionControllerMode
     {
         Once = 0,
@@ -27,12 +28,14 @@ public abstract class PositionalMotionController : MotionController
         PingPong = 2,
     }
 
+    /// <summary>Whether a run has a fixed duration or a fixed speed.</summary>
     public enum MotionControllerDurationType
     {
         Duration = 0,
         Speed = 1,
     }
 
+    /// <summary>Whether the object keeps its rotation or faces along its motion.</summary>
     public enum OrientationType
     {
         Original = 0,

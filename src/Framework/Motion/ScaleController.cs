@@ -33,6 +33,7 @@ public class ScaleController : MotionController
 
     private bool _hasStartedBefore;
 
+    /// <summary>What happens when the scaling reaches its end.</summary>
     public enum ScaleControllerMode
     {
         Once = 0,
@@ -40,12 +41,14 @@ public class ScaleController : MotionController
         Pulsate = 2,
     }
 
+    /// <summary>Whether a run has a fixed duration or a fixed speed.</summary>
     public enum ScaleControllerDurationType
     {
         Duration = 0,
         Speed = 1,
     }
 
+    /// <summary>The source of a start or end scale.</summary>
     public enum ScaleType
     {
         Self = 0,
@@ -53,6 +56,7 @@ public class ScaleController : MotionController
         Object = 2,
     }
 
+    /// <summary>Whether the axes share one easing curve or have one each.</summary>
     public enum CurveType
     {
         Unified = 0,

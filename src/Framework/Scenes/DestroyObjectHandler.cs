@@ -15,6 +15,7 @@ public sealed class DestroyObjectHandler : Component
     [Authored]
     private List<SceneObject?> _linkedObjects = [];
 
+    /// <summary>When the object is destroyed.</summary>
     public enum DestructionType
     {
         None = 0,

@@ -18,6 +18,7 @@ public abstract class BaseFloatTransition : Component
 
     private RoutineHandle? _animationRoutine;
 
+    /// <summary>Whether a transition has a fixed duration or a fixed speed.</summary>
     public enum TimingType
     {
         Duration = 0,

@@ -15,6 +15,7 @@ public static class StringHelper
         [TimeFormat.DaysHours] = "d:h",
     };
 
+    /// <summary>The units that a formatted duration shows.</summary>
     public enum TimeFormat
     {
         HoursMinutes = 0,

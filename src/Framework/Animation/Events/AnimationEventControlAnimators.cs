@@ -17,6 +17,7 @@ public sealed class AnimationEventControlAnimators : AnimationEventBase
     [Authored] private List<string> _separators = ["."];
     [Authored] private List<string> _floatSeparators = [":"];
 
+    /// <summary>What an event does to the animator parameter.</summary>
     public enum AnimatorEventType
     {
         BoolTrue = 0,

@@ -11,6 +11,7 @@ public sealed class AnimationEventControlParticleSystems : AnimationEventBase
 
     [Authored] private List<ParticleSystem?> _particleSystems = [];
 
+    /// <summary>What an event does to the particle system.</summary>
     public enum ParticleEventType
     {
         Play = 0,

@@ -33,12 +33,14 @@ public sealed class CounterHandler : Component
     private bool _dirty;
     private string _targetError = "";
 
+    /// <summary>Whether the counter writes to a label or to a value display.</summary>
     public enum DisplayHandlingOption
     {
         HandleDisplayDirectly = 0,
         UseValueHandler = 1,
     }
 
+    /// <summary>The engine step that advances the counter.</summary>
     public enum UpdateType
     {
         OnUpdate = 0,

@@ -8,6 +8,7 @@ public sealed class AudioStateMachineBehaviour : StateBehaviour
 {
     private List<AudioEventPlay> _audioEventsToPlay = [];
 
+    /// <summary>When an event plays, relative to the animator state.</summary>
     public enum PlayType
     {
         OnEnter = 0,

@@ -30,6 +30,7 @@ public sealed partial class PathHandler : Component
     [Authored] private int _segmentResolution = 20;
     [Authored] private List<PathHandlerEvent> _events = [];
 
+    /// <summary>How the two handles of a joint constrain each other.</summary>
     public enum PathControlPointMode
     {
         Free = 0,
@@ -37,6 +38,7 @@ public sealed partial class PathHandler : Component
         Mirrored = 2,
     }
 
+    /// <summary>The plane, if any, to which control points are constrained.</summary>
     public enum PathSpaceLimitation
     {
         Free = 0,
@@ -44,12 +46,14 @@ public sealed partial class PathHandler : Component
         PlanarXy = 2,
     }
 
+    /// <summary>The coordinate space of the control points.</summary>
     public enum PathSpace
     {
         Local = 0,
         Global = 1,
     }
 
+    /// <summary>On which side of a point a new curve is inserted.</summary>
     public enum PathCurveInsertionMode
     {
         After = 0,

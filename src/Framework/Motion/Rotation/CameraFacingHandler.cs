@@ -26,6 +26,7 @@ public class CameraFacingHandler : Component
     private bool _hadCameraOnCreation;
     private Quaternion _startQuaternion = Quaternion.Identity;
 
+    /// <summary>When the object is rotated towards the camera.</summary>
     public enum UpdateType
     {
         OnStart = 0,
@@ -34,6 +35,7 @@ public class CameraFacingHandler : Component
         OnManualCall = 3,
     }
 
+    /// <summary>A signed local axis of the object.</summary>
     public enum Axis
     {
         PositiveX = 0,

@@ -18,6 +18,7 @@ public class RotateToCameraController : Component
 
     private Transform? _targetTransform;
 
+    /// <summary>When the object is rotated towards the camera.</summary>
     public enum UpdateType
     {
         OnStart = 0,

@@ -29,6 +29,7 @@ public sealed class RotationController : MotionController
     private Vector3 _axis;
     private RotationControllerState _currentState;
 
+    /// <summary>The phase of the rotation, including its start and stop ramps.</summary>
     public enum RotationControllerState
     {
         Static = 0,
@@ -37,6 +38,7 @@ public sealed class RotationController : MotionController
         Decelerating = 3,
     }
 
+    /// <summary>The axis of rotation.</summary>
     public enum RotationControllerAxis
     {
         X = 0,

@@ -15,6 +15,7 @@ public sealed class RotationControllerEvent
     [NotAuthored] private float _lastAngle;
     [NotAuthored] private bool _triggered;
 
+    /// <summary>The Euler angle that the event watches.</summary>
     public enum Axis
     {
         X = 0,
@@ -22,6 +23,7 @@ public sealed class RotationControllerEvent
         Z = 2,
     }
 
+    /// <summary>The direction of rotation for which the event fires.</summary>
     public enum Direction
     {
         Clockwise = 0,

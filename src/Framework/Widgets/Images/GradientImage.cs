@@ -7,6 +7,7 @@ namespace Korvex.Quendel.UI.Widgets;
 /// <summary>An image with a colour for each corner. Its own colour is the bottom left one.</summary>
 public sealed class GradientImage : CornerColoredImage
 {
+    /// <summary>A corner of the image.</summary>
     public enum Position
     {
         TopLeft = 0,

@@ -34,6 +34,7 @@ public sealed partial class VisualNode : IDisposable
         _disposeMeshes = true;
     }
 
+    /// <summary>The shape of a node; each letter depicts the layout of the arms.</summary>
     public enum NodeType
     {
         End = 0,

@@ -6,6 +6,7 @@ namespace Korvex.Vantor.Core.Scenario;
 /// <summary>Geometry of outlines on the ground: x and y of a point here are x and z in the world.</summary>
 public sealed partial class PolygonalSplineArea
 {
+    /// <summary>The winding order of three points.</summary>
     public enum Orientation
     {
         Colinear = 0,

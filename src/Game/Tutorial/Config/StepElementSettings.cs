@@ -49,6 +49,7 @@ public sealed class ScreenOverlayConfigData(string name, string elementUiId) : T
     {
     }
 
+    /// <summary>Whether the element switches instantly or fades.</summary>
     public enum TransitionType
     {
         Instant = 0,

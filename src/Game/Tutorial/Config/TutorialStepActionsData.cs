@@ -9,6 +9,7 @@ public sealed class TutorialStepActionsData
     private StepActionType _actionType = StepActionType.CompleteModule;
     private string _moduleId = "";
 
+    /// <summary>Which module the action completes.</summary>
     public enum StepActionType
     {
         CompleteModule = 0,

@@ -27,6 +27,7 @@ public sealed class TutorialStepConditionData()
         _stepIdCondition = stepId;
     }
 
+    /// <summary>What the condition waits for.</summary>
     public enum ConditionType
     {
         /// <summary>Satisfied during the frame in which the event is fired.</summary>

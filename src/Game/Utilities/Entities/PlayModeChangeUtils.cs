@@ -5,6 +5,7 @@ namespace Korvex.Utilities;
 /// </summary>
 public static class PlayModeChangeUtils
 {
+    /// <summary>A transition between an authoring tool's edit mode and play mode.</summary>
     public enum PlayModeStateChange
     {
         EnteredEditMode = 0,
@@ -13,6 +14,7 @@ public static class PlayModeChangeUtils
         ExitingPlayMode = 3,
     }
 
+    /// <summary>Receives an authoring tool's play mode changes.</summary>
     public interface IPlayModeEventReceiver
     {
         void OnPlayModeChange(PlayModeStateChange playModeStateChange);
