@@ -8,7 +8,7 @@
 #include "DraftShadow.glsl"
 
 uniform sampler2D source;       // the cached image
-uniform sampler2D stillDepth;
+uniform sampler2D staticDepth;
 uniform sampler2D movingLayer;  // premultiplied
 uniform mat4 clipToSun;
 uniform vec2 targetSize;
@@ -26,7 +26,7 @@ float movingShadow(vec3 s)
 void main()
 {
     ivec2 pixel = ivec2(gl_FragCoord.xy);
-    vec4 inSun = clipToSun * vec4(vec3(uv, texelFetch(stillDepth, pixel, 0).r) * 2.0 - 1.0, 1.0);
+    vec4 inSun = clipToSun * vec4(vec3(uv, texelFetch(staticDepth, pixel, 0).r) * 2.0 - 1.0, 1.0);
     vec3 s = inSun.xyz / inSun.w * 0.5 + 0.5;
     s.z -= shadowScale.w;
     float shadow = draftShadowTap(draftShadowMap, s) * movingShadow(s);

@@ -51,7 +51,7 @@ internal sealed class Backend(
     public async Task Handle(HttpContext http)
     {
         var start = Stopwatch.GetTimestamp();
-        var target = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
+        var target = http.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget;
         var path = target.Split('?')[0];
         var call = new Call(library, options.Clock.GetUtcNow(), $"http://127.0.0.1:{http.Connection.LocalPort}{PathPrefix}", target[path.Length..])
         {

@@ -122,7 +122,7 @@ public sealed class CachedPathTests(WindowFixture window)
     });
 
     [Fact]
-    public void A_moving_object_casts_a_shadow_hides_behind_still_ones_and_leaves_no_trace() => window.Run(test =>
+    public void A_moving_object_casts_a_shadow_is_occluded_by_static_ones_and_leaves_no_trace() => window.Run(test =>
     {
         Quality.Set(Quality.Mid);
         var camera = BuildScene(test);
@@ -196,7 +196,7 @@ public sealed class CachedPathTests(WindowFixture window)
     });
 
     [Fact]
-    public void An_unchanged_world_costs_no_draw_call_and_a_changed_interface_is_still_shown() => window.Run(test =>
+    public void An_unchanged_world_costs_no_draw_call_and_a_changed_UI_is_still_shown() => window.Run(test =>
     {
         BuildScene(test);
         var card = AddImage(600);

@@ -54,7 +54,7 @@ public sealed class CanvasTests(WindowFixture window)
     });
 
     [Fact]
-    public void A_picture_stands_upright_and_a_destroyed_one_is_gone() => window.Run(test =>
+    public void A_texture_is_drawn_upright_and_a_destroyed_one_is_not_drawn() => window.Run(test =>
     {
         byte[] red = [200, 0, 0, 255], blue = [0, 0, 200, 255];
         var texture = new Texture(1, 2, [.. red, .. blue]) { Filter = TextureFilter.Point };

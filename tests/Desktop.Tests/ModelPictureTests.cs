@@ -11,7 +11,7 @@ namespace Korvex.Engine.Desktop.Tests;
 public sealed class ModelPictureTests(WindowFixture window)
 {
     [Fact]
-    public void Lettering_on_a_model_reads_the_right_way_round() => window.Run(test =>
+    public void A_model_texture_is_not_mirrored_or_flipped() => window.Run(test =>
     {
         var camera = WindowTest.Camera(new Vector3(0, 0, -12), 0);
         var sign = new SceneObject("Sign").AddComponent<MeshRenderer>();

@@ -14,7 +14,7 @@ public sealed class PictureTests(WindowFixture window)
     [InlineData(Quality.VeryLow)]
     [InlineData(Quality.Low)]
     [InlineData(Quality.High)]
-    public void Things_appear_where_the_camera_says_and_nothing_is_mirrored(int quality) => window.Run(test =>
+    public void Objects_render_at_their_projected_position_and_are_not_mirrored(int quality) => window.Run(test =>
     {
         var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);
         var (right, above) = (WindowTest.Box(new Vector3(5, 0, 0), _red), WindowTest.Box(new Vector3(0, 6, 4), _blue));
@@ -29,7 +29,7 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
-    public void Another_quality_forgets_what_stood_in_front() => window.Run(test =>
+    public void A_quality_change_leaves_no_stale_depth() => window.Run(test =>
     {
         var camera = WindowTest.Camera(new Vector3(0, 1, -18), 0);
         var (near, far) = (WindowTest.Box(new Vector3(0, 0, -8), _red), WindowTest.Box(Vector3.Zero, _blue));
@@ -43,7 +43,7 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
-    public void A_changed_picture_leaves_the_light_alone() => window.Run(test =>
+    public void A_changed_texture_does_not_affect_the_lighting() => window.Run(test =>
     {
         var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);
         var picture = new Texture(1, 1, [255, 255, 255, 255]);
@@ -61,7 +61,7 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
-    public void A_camera_draws_into_a_picture_that_outlives_it() => window.Run(test =>
+    public void A_camera_draws_into_a_render_texture_that_outlives_it() => window.Run(test =>
     {
         var picture = new RenderTexture(96, 64);
         var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);
@@ -97,7 +97,7 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
-    public void Calls_grow_with_the_kinds_and_a_frame_allocates_nothing() => window.Run(test =>
+    public void Draw_calls_scale_with_the_number_of_kinds_and_a_frame_allocates_nothing() => window.Run(test =>
     {
         var camera = WindowTest.Camera(new Vector3(0, 30, -60), 25);
         var kinds = Enumerable.Range(0, 3).Select(_ => WindowTest.Box(Vector3.Zero, _red).Mesh!).ToArray();
@@ -128,7 +128,7 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
-    public void Own_passes_draw_into_pictures_and_read_them_back() => window.Run(test =>
+    public void Custom_passes_draw_into_render_textures_and_read_them_back() => window.Run(test =>
     {
         var (first, second) = (new RenderTexture(16, 16), new RenderTexture(16, 16));
         var box = WindowTest.Box(Vector3.Zero, _red).Mesh!;
@@ -160,7 +160,7 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
-    public void The_picture_follows_the_window_and_a_drawn_one_survives_its_change() => window.Run(test =>
+    public void The_image_follows_a_window_resize_and_render_textures_survive_it() => window.Run(test =>
     {
         var picture = new RenderTexture(32, 32);
         var camera = WindowTest.Camera(new Vector3(0, 12, -18), 30);

@@ -6,7 +6,7 @@ namespace Korvex.Engine.Desktop.Tests;
 public sealed class TargetPoolTests(WindowFixture window)
 {
     [Fact]
-    public void A_picture_waits_for_its_next_use_but_not_while_every_frame_has_another_size() => window.Run(static _ =>
+    public void A_target_is_pooled_for_reuse_except_while_the_size_changes_every_frame() => window.Run(static _ =>
     {
         var pool = new TargetPool();
         var first = pool.Get("lit", PixelRect.OfSize(16, 16), ColorFormat.Rgba8);

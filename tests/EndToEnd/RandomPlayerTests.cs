@@ -18,7 +18,7 @@ public sealed class RandomPlayerTests
 
     [Theory]
     [MemberData(nameof(Runs))]
-    public void Any_sequence_of_gestures_leaves_a_sound_town(string run)
+    public void Any_sequence_of_gestures_keeps_the_town_invariants(string run)
     {
         var settings = run.Split(':');
         var steps = int.Parse(settings[2], CultureInfo.InvariantCulture);

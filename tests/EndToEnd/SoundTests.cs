@@ -64,7 +64,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void Every_building_tool_answers_with_its_sound()
+    public void Every_building_tool_plays_its_sound()
     {
         using var board = new TestBoard();
         var heard = Ear.Create().Heard;

@@ -73,7 +73,7 @@ public sealed class AccountTests : PlatformTest
     }
 
     [Fact]
-    public async Task The_existence_check_tells_a_missing_account_from_an_outage()
+    public async Task The_existence_check_distinguishes_a_missing_account_from_an_outage()
     {
         await NewPlayer();
         var context = Launch(device: "dev-2");

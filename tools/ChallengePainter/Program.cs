@@ -80,7 +80,7 @@ async Task<byte[]> Photograph()
 byte[] Render(DataFolders folders, LocalServicesHost backend)
 {
     using var desktop = DesktopHost.Open(
-        new DesktopOptions("Challenge") { Width = Width * Supersampling, Height = Height * Supersampling, WaitsForDisplay = false, HasSound = false });
+        new DesktopOptions("Challenge") { Width = Width * Supersampling, Height = Height * Supersampling, VSync = false, HasSound = false });
     desktop.Painter.Path = RenderPath.Direct;
     Installation.Identify(desktop.Device, folders);
     using var engine = new EngineHost(new EngineServices(

@@ -22,7 +22,7 @@ if (orders.Count == 0)
     return 2;
 }
 
-using var desktop = DesktopHost.Open(new DesktopOptions("House player") { Width = 320, Height = 240, WaitsForDisplay = false, HasSound = false });
+using var desktop = DesktopHost.Open(new DesktopOptions("House player") { Width = 320, Height = 240, VSync = false, HasSound = false });
 desktop.Draws = false;
 var failures = 0;
 foreach (var order in orders)

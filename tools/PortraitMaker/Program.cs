@@ -10,7 +10,7 @@ using Korvex.PortraitMaker;
 // model. With a prefix, only the icons whose names start with it are rendered.
 var content = Path.GetFullPath(args.Length > 0 ? args[0] : "content");
 var only = args.Length > 1 ? args[1] : "";
-using var window = DesktopHost.Open(new DesktopOptions("Portraits") { WaitsForDisplay = false });
+using var window = DesktopHost.Open(new DesktopOptions("Portraits") { VSync = false });
 using var test = new TestHost(change: s => s with
 {
     Device = window.Device,

@@ -33,7 +33,7 @@ internal static class GameProgram
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
         using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")
         {
-            WaitsForDisplay = options.Picture is null,
+            VSync = options.Picture is null,
             HasSound = options.Picture is null,
         });
         desktop.Painter.Path = options.RenderPath;

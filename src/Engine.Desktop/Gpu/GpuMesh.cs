@@ -134,8 +134,8 @@ internal sealed unsafe class GpuMesh : IGpuCopy
 
     private void Free()
     {
-        GpuTrash.Add(GpuHandle.VertexArray, _array);
-        foreach (var buffer in _buffers) GpuTrash.Add(GpuHandle.Buffer, buffer);
+        GpuDeleteQueue.Add(GpuHandle.VertexArray, _array);
+        foreach (var buffer in _buffers) GpuDeleteQueue.Add(GpuHandle.Buffer, buffer);
         _buffers.Clear();
         _coarse?.Release();
         _coarse = null;

@@ -84,7 +84,7 @@ internal sealed unsafe class GpuProgram : IGpuCopy
 
     public void Release()
     {
-        GpuTrash.Add(GpuHandle.Program, Id);
+        GpuDeleteQueue.Add(GpuHandle.Program, Id);
         Id = 0;
         GC.SuppressFinalize(this);
     }

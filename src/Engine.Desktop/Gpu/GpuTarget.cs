@@ -85,9 +85,9 @@ internal sealed unsafe class GpuTarget : IGpuCopy
 
     public void Release()
     {
-        GpuTrash.Add(GpuHandle.Framebuffer, Framebuffer);
-        GpuTrash.Add(GpuHandle.Texture, Color);
-        if (_ownsDepth) GpuTrash.Add(GpuHandle.Texture, Depth);
+        GpuDeleteQueue.Add(GpuHandle.Framebuffer, Framebuffer);
+        GpuDeleteQueue.Add(GpuHandle.Texture, Color);
+        if (_ownsDepth) GpuDeleteQueue.Add(GpuHandle.Texture, Depth);
         Framebuffer = Color = Depth = 0;
         GC.SuppressFinalize(this);
     }

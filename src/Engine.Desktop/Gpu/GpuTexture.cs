@@ -60,7 +60,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         {
             if (isNew)
             {
-                GpuTrash.Add(GpuHandle.Texture, _id);
+                GpuDeleteQueue.Add(GpuHandle.Texture, _id);
                 (_width, _height) = (texture.Width, texture.Height);
                 _id = Rlgl.LoadTexture(data, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
             }
@@ -113,7 +113,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
 
     private void Free()
     {
-        GpuTrash.Add(GpuHandle.Texture, _id);
+        GpuDeleteQueue.Add(GpuHandle.Texture, _id);
         _id = 0;
     }
 }

@@ -31,8 +31,8 @@ internal sealed unsafe class InstanceBuffer
 
     public void Release()
     {
-        GpuTrash.Add(GpuHandle.Buffer, Placements);
-        GpuTrash.Add(GpuHandle.Buffer, Tints);
+        GpuDeleteQueue.Add(GpuHandle.Buffer, Placements);
+        GpuDeleteQueue.Add(GpuHandle.Buffer, Tints);
         Placements = Tints = 0;
         _capacity = 0;
     }

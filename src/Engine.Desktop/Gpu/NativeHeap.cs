@@ -41,7 +41,7 @@ internal sealed unsafe class NativeHeap
     /// Prepares one large allocation on another thread: trims the heap, since no free block would be large enough, and maps a
     /// block of its size. Call it every frame until it returns true, and allocate in that frame.
     /// </summary>
-    public bool MakeRoom(long bytes)
+    public bool PrepareAllocation(long bytes)
     {
         if (_trim is null) return true;
         if (_preparing is null)

@@ -42,9 +42,9 @@ internal sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy whe
 
     public void Release()
     {
-        GpuTrash.Add(GpuHandle.VertexArray, _array);
-        GpuTrash.Add(GpuHandle.Buffer, _vertices);
-        GpuTrash.Add(GpuHandle.Buffer, _indices);
+        GpuDeleteQueue.Add(GpuHandle.VertexArray, _array);
+        GpuDeleteQueue.Add(GpuHandle.Buffer, _vertices);
+        GpuDeleteQueue.Add(GpuHandle.Buffer, _indices);
         _array = _vertices = _indices = 0;
         _capacity = _indexCapacity = 0;
     }

@@ -41,7 +41,7 @@ internal sealed class CanvasPainter(GpuResources resources)
         {
             var picture = _pictures[i];
             if (picture.Batches.Count == 0) continue;
-            AddLook(picture, ref hash);
+            AddToHash(picture, ref hash);
             if (picture.BlursWindow) Coverage = Coverage.Blurred;
             if (picture.CoversWindow) Coverage = Coverage.Opaque;
             _firstVisible = i;
@@ -67,7 +67,7 @@ internal sealed class CanvasPainter(GpuResources resources)
         Gl.SetScissor(null);
     }
 
-    private void AddLook(CanvasGeometry picture, ref HashCode hash)
+    private void AddToHash(CanvasGeometry picture, ref HashCode hash)
     {
         hash.Add(picture);
         hash.Add(picture.Version);

@@ -55,7 +55,7 @@ internal sealed class FullPainter(GpuResources resources)
 
     private GpuTarget Occlusion => Targets.Get("occlusion", _frame.Size, ColorFormat.RgHalf);
 
-    private GpuTarget OcclusionBetween => Targets.Get("occlusion, between", _frame.Size, ColorFormat.RgHalf);
+    private GpuTarget OcclusionTemp => Targets.Get("occlusion, temp", _frame.Size, ColorFormat.RgHalf);
 
     private int BandRows => Gl.IsSoftware ? SoftwareBandRows : _frame.Size.Height;
 
@@ -68,7 +68,7 @@ internal sealed class FullPainter(GpuResources resources)
 
     private GpuTarget Highlights => Targets.Get("highlights", BloomSize, ColorFormat.RgbaHalf);
 
-    private GpuTarget BloomBetween => Targets.Get("bloom, between", BloomSize, ColorFormat.RgbaHalf);
+    private GpuTarget BloomTemp => Targets.Get("bloom, temp", BloomSize, ColorFormat.RgbaHalf);
 
     private GpuTarget Bloom => Targets.Get("bloom", BloomSize, ColorFormat.RgbaHalf);
 
@@ -97,7 +97,7 @@ internal sealed class FullPainter(GpuResources resources)
     /// <summary>
     /// Runs one stage for the static world in a region of the output. The earlier stages must be complete around it.
     /// </summary>
-    public void DrawStill(FullStage stage, PixelRect region, GpuTarget output) => Draw(stage, region, null, output);
+    public void DrawStatic(FullStage stage, PixelRect region, GpuTarget output) => Draw(stage, region, null, output);
 
     public void Release()
     {
@@ -111,12 +111,12 @@ internal sealed class FullPainter(GpuResources resources)
         {
             case FullStage.DepthPrepass: DrawDepthPrepass(region, live); break;
             case FullStage.Occlusion: DrawOcclusion(region); break;
-            case FullStage.OcclusionBlurX: Filter("AmbientOcclusionBlur", Occlusion, OcclusionBetween, region, Vector2.UnitX); break;
-            case FullStage.OcclusionBlurY: Filter("AmbientOcclusionBlur", OcclusionBetween, Occlusion, region, Vector2.UnitY); break;
+            case FullStage.OcclusionBlurX: Filter("AmbientOcclusionBlur", Occlusion, OcclusionTemp, region, Vector2.UnitX); break;
+            case FullStage.OcclusionBlurY: Filter("AmbientOcclusionBlur", OcclusionTemp, Occlusion, region, Vector2.UnitY); break;
             case FullStage.Lighting when _quality.HasPostAntialiasing: DrawLighting(region, live); break;
             case FullStage.Lighting: DrawBands(region, live); break;
-            case FullStage.BloomX: Filter("Bloom", Highlights, BloomBetween, region, Vector2.UnitX); break;
-            case FullStage.BloomY: Filter("Bloom", BloomBetween, Bloom, region, Vector2.UnitY); break;
+            case FullStage.BloomX: Filter("Bloom", Highlights, BloomTemp, region, Vector2.UnitX); break;
+            case FullStage.BloomY: Filter("Bloom", BloomTemp, Bloom, region, Vector2.UnitY); break;
             default: DrawOutput(region, output); break;
         }
     }
@@ -184,7 +184,7 @@ internal sealed class FullPainter(GpuResources resources)
 
     private void DrawScene(ShaderPass pass, PixelRect region, CameraView? live)
     {
-        if (live is null) _scene.DrawStill(region, pass);
+        if (live is null) _scene.DrawStatic(region, pass);
         else _scene.DrawAll(live, pass, region);
     }
 

@@ -26,7 +26,7 @@ internal sealed class RenderPathSelector
     /// The first refinements include shader compilation and small steps; below this time the GPU may still be a fast one, so
     /// measure again.
     /// </summary>
-    private const double DoubtfulMilliseconds = 300;
+    private const double InconclusiveMilliseconds = 300;
 
     private const int Retries = 3;
     private const int SlowFramesUntilCached = 3;
@@ -43,7 +43,7 @@ internal sealed class RenderPathSelector
     {
         IsDirect = milliseconds < FastMilliseconds;
         _slowFrames = 0;
-        return !IsDirect && milliseconds < DoubtfulMilliseconds && _retries++ < Retries;
+        return !IsDirect && milliseconds < InconclusiveMilliseconds && _retries++ < Retries;
     }
 
     /// <summary>Call once for each direct frame. Timing stalls the GPU, so only some frames are timed.</summary>

@@ -80,11 +80,11 @@ internal sealed class ScenePainter
     }
 
     /// <summary>Draws the static objects that reach into a region of the viewport.</summary>
-    public void DrawStill(PixelRect region, ShaderPass pass)
+    public void DrawStatic(PixelRect region, ShaderPass pass)
     {
         var culling = region.Inflate(2, _viewport).Crop(_frame.View.ViewProjection, _viewport);
         _region.Clear();
-        DrawnWorld.Current.Collect(_region, new Frustum(culling), _frame.View.Layers, _frame.View.Position, DrawFilter.Still);
+        DrawnWorld.Current.Collect(_region, new Frustum(culling), _frame.View.Layers, _frame.View.Position, DrawFilter.Static);
         _region.Sort();
         _objects.Tolerance = pass == ShaderPass.Draft ? 0 : null;
         Draw(_region, pass, culling);

@@ -14,7 +14,7 @@ internal sealed class TargetPool
     /// Above this count only the last frame's targets are kept: while the window is being resized every frame has another size,
     /// and video memory would soon run out.
     /// </summary>
-    private const int MostTargets = 40;
+    private const int MaxTargets = 40;
 
     private readonly Dictionary<Key, Entry> _targets = [];
     private long _frame;
@@ -32,7 +32,7 @@ internal sealed class TargetPool
     public void ReleaseUnused(int keptFrames = KeptFrames)
     {
         _frame++;
-        if (_targets.Count > MostTargets) keptFrames = 1;
+        if (_targets.Count > MaxTargets) keptFrames = 1;
         foreach (var (key, entry) in _targets)
         {
             if (_frame - entry.LastUse <= keptFrames) continue;

@@ -44,7 +44,7 @@ internal static class Uniforms
     public static readonly int NewDraft = ShaderNames.Id("newDraft");
     public static readonly int Opacity = ShaderNames.Id("opacity");
     public static readonly int PatchesOnly = ShaderNames.Id("patchesOnly");
-    public static readonly int StillDepth = ShaderNames.Id("stillDepth");
+    public static readonly int StaticDepth = ShaderNames.Id("staticDepth");
     public static readonly int MovingLayer = ShaderNames.Id("movingLayer");
     public static readonly int ClipToSun = ShaderNames.Id("clipToSun");
     public static readonly int ShadeTint = ShaderNames.Id("shadeTint");

@@ -23,7 +23,7 @@ internal readonly record struct ViewState(
     /// True if both views match within a fraction of a pixel. A damped camera keeps creeping long after it appears to have
     /// stopped.
     /// </summary>
-    public bool LooksLike(in ViewState other, Vector2 size)
+    public bool IsApproximately(in ViewState other, Vector2 size)
     {
         if (Layers != other.Layers || ClearMode != other.ClearMode || Background != other.Background) return false;
         if (ViewProjection == other.ViewProjection) return true;

@@ -8,7 +8,7 @@ public sealed record DesktopOptions(string Title)
     public int Height { get; init; } = 900;
 
     /// <summary>Vertical sync. Turn it off for tools and tests.</summary>
-    public bool WaitsForDisplay { get; init; } = true;
+    public bool VSync { get; init; } = true;
 
     public bool HasSound { get; init; } = true;
 }

@@ -112,7 +112,7 @@ public sealed class Spline
     }
 
     /// <summary>Makes a point's handles automatic again.</summary>
-    public void ReleaseHandles(int point)
+    public void ResetHandles(int point)
     {
         if (!_points[point].HandlesAreSet) return;
         CollectionsMarshal.AsSpan(_points)[point].HandlesAreSet = false;

@@ -23,7 +23,7 @@ public sealed class TerrainData : EngineObject
     public TerrainData(Vector3 size)
     {
         if (size.X != size.Z || size.X <= 0f)
-            throw new ArgumentException($"A terrain tile has to be square, not {size.X} by {size.Z}.", nameof(size));
+            throw new ArgumentException($"A terrain tile must be square, not {size.X} by {size.Z}.", nameof(size));
 
         Size = size;
         Heights = new HeightGrid(Vector2.Zero, size.X / Cells, Cells, Cells);

@@ -16,7 +16,7 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
 
     private readonly RuntimeDataCache _runtimeDataCache = runtimeDataCache;
     private readonly ChallengesDataReader _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
-    private readonly int _wipesBefore = ChallengeSaveGameUtils.Wipes;
+    private readonly int _resetCountAtStart = ChallengeSaveGameUtils.ResetCount;
 
     /// <summary>Snapshot of the design at the time its save was discarded.</summary>
     private string? _finishedDesign;
@@ -52,7 +52,7 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
     /// </summary>
     public void PersistUnfinishedDesign()
     {
-        if (!_runtimeDataCache.Contains<CoreDataModel>() || _wipesBefore != ChallengeSaveGameUtils.Wipes) return;
+        if (!_runtimeDataCache.Contains<CoreDataModel>() || _resetCountAtStart != ChallengeSaveGameUtils.ResetCount) return;
         try
         {
             if (_finishedDesign != _runtimeDataCache.SerializeModelToString<CoreDataModel>()) PersistCurrentChallengeData();

@@ -6,14 +6,14 @@ namespace Korvex.Vantor.Data;
 /// <summary>Removes the saves of an account that is reset.</summary>
 public static class ChallengeSaveGameUtils
 {
-    private static readonly HostValue<int> _wipes = new(static () => 0);
+    private static readonly HostValue<int> _resetCount = new(static () => 0);
 
     /// <summary>Counts account resets, so that an open design can detect one.</summary>
-    internal static int Wipes => _wipes.Value;
+    internal static int ResetCount => _resetCount.Value;
 
     public static void WipeSaves()
     {
-        _wipes.Value++;
+        _resetCount.Value++;
         var folder = Machine.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }

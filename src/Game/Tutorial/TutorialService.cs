@@ -91,7 +91,7 @@ public sealed partial class TutorialService : ITutorialService
         // The flags may have finished the module, which has then already reported the step as aborted.
         if (!_stepConditionSystem.ActiveSteps.Contains(step.Id)) return;
         _dataWriter.SetStepActive(step);
-        Announce(step, TutorialStepTransition.Enter);
+        PublishTransition(step, TutorialStepTransition.Enter);
     }
 
     private void OnStepAbort(ITutorialStep step)
@@ -99,7 +99,7 @@ public sealed partial class TutorialService : ITutorialService
         _logger.Info("Abort Tutorial Step {0}", step.Name);
         UpdateFlags(step.EnableFlagsOnAbort, step.DisableFlagsOnAbort);
         _dataWriter.AbortStep(step);
-        Announce(step, TutorialStepTransition.Abort);
+        PublishTransition(step, TutorialStepTransition.Abort);
     }
 
     private void OnStepExit(ITutorialStep step)
@@ -107,13 +107,13 @@ public sealed partial class TutorialService : ITutorialService
         _logger.Info("Exit Tutorial Step {0}", step.Name);
         UpdateFlags(step.EnableFlagsOnExit, step.DisableFlagsOnExit);
         _dataWriter.ExitStep(step);
-        Announce(step, TutorialStepTransition.Exit);
+        PublishTransition(step, TutorialStepTransition.Exit);
         var module = _dataReader.GetModuleByStep(step);
         if (_dataReader.AllStepsComplete(module)) FinishModuleFor(step, module);
     }
 
     /// <summary>Publishes the transition, then runs the step's actions for it.</summary>
-    private void Announce(ITutorialStep step, TutorialStepTransition transition)
+    private void PublishTransition(ITutorialStep step, TutorialStepTransition transition)
     {
         _publishStep(new TutorialStepUpdateNotification(step, transition));
         foreach (var action in step.TutorialStepActions)

@@ -54,7 +54,7 @@ internal sealed class MetricsEndpoint(LocalServicesOptions options, Database dat
         }
 
         var reply = error is null ? [] : Encoding.UTF8.GetBytes(new JsonObject { ["error"] = error }.ToJsonString());
-        var target = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
+        var target = http.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget;
 
         // Successful writes are not logged: one arrives every three seconds.
         if (error is not null)

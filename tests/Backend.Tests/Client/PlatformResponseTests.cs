@@ -46,7 +46,7 @@ public sealed class PlatformResponseTests
     }
 
     [Fact]
-    public async Task Social_responses_tell_a_missing_version_from_zero()
+    public async Task Social_responses_distinguish_a_missing_version_from_zero()
     {
         var list = await Receive("0a 08 0a 01 75 10 02 1a 01 69 0a 02 20 00", s => new SocialProfileApiAsync(s).GetProfiles());
         var link = await Receive("0a 02 10 03 12 02 20 05", s => new SocialProfileApiAsync(s).Authorize(SocialNetworkType.Apple, new()));

@@ -15,7 +15,7 @@ public sealed class BatchConversionTests : IDisposable
     public void Dispose() => _maker.Dispose();
 
     [Fact]
-    public void Ticked_challenges_get_their_layers_anew_and_a_missing_file_harms_no_other()
+    public void Selected_challenges_get_their_layers_rebuilt_and_a_missing_file_affects_no_other()
     {
         _maker.Open("Harbour");
         _maker.EnterName("SaveAs", "Skipped");

@@ -52,7 +52,7 @@ public sealed class RoadEditorSupportTests() : BoardTests(new TestBoard())
     [InlineData(0, 3)]
     [InlineData(50, 1.5f)]
     [InlineData(500, 0)]
-    public void A_faster_hand_is_straightened_more(float speed, float remainingOffset)
+    public void A_faster_stroke_is_straightened_more(float speed, float remainingOffset)
     {
         var service = Board.Service<IRoadService>();
         var stroke = service.CreateSegment(new(0, 0, 0), new(20, 0, 3), Vector3.Zero, Preview, TestBoard.RoadType("Lane"));

@@ -84,7 +84,7 @@ public sealed class FirstTownTests
     }
 
     [Fact]
-    public void Closing_the_game_at_any_step_leads_on()
+    public void The_tutorial_resumes_after_closing_the_game_at_any_step()
     {
         var data = Directory.CreateTempSubdirectory("tutorial-");
         try

@@ -61,7 +61,7 @@ public sealed class AddressableAssetsProviderTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_a_single_load_has_replaced_does_not_stand_in_for_its_successor()
+    public void A_scene_replaced_by_a_single_mode_load_is_not_mistaken_for_its_successor()
     {
         _test.Await(_assets.LoadSceneAsync("Isle", SceneMode.Additive, true));
         _test.Await(_assets.LoadSceneAsync("First", SceneMode.Single, true));

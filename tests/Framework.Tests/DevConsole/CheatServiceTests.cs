@@ -40,7 +40,7 @@ public sealed class CheatServiceTests : IDisposable
         Assert.Equal(expected, string.Join(' ', CheatAutoCompletion.AutoCompleteCommand(_service, input)));
 
     [Fact]
-    public void Listeners_hear_refused_lines_but_not_those_that_threw()
+    public void Listeners_receive_rejected_lines_but_not_those_that_threw()
     {
         var heard = new List<string>();
         _service.AdditionalCheatAction += heard.Add;

@@ -21,7 +21,7 @@ public sealed class MetricsPipelineTests : IDisposable
     }
 
     [Fact]
-    public void Full_batches_leave_at_once_and_the_rest_after_the_gather_time()
+    public void Full_batches_are_sent_at_once_and_the_rest_after_the_gather_time()
     {
         Collect(250);
 

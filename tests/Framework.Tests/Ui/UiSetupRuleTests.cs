@@ -31,9 +31,9 @@ public sealed class UiSetupRuleTests
     [InlineData("[Canvas, ", "[", "Sign: the element in 'Panel' needs a canvas")]
     [InlineData(", Sign]", "]", "Sign: there is no such element in 'Panel'")]
     [InlineData("\"VisibilityConfig\": { \"$type\": \"TimedUiStateVisibilityConfig\" },", "", "Signpost: it needs a VisibilityConfig")]
-    [InlineData("\"Elements\": [{ \"Element\": { \"$ref\": \"1\" } }],", "", "Signpost: its elements have to be Sign")]
-    [InlineData("\"Day\"", "\"Night\"", "Signpost: its substates have to be Day")]
-    [InlineData("[1]", "[]", "Signpost: substate Day has to say 0 or 1 for each of the 1 elements")]
+    [InlineData("\"Elements\": [{ \"Element\": { \"$ref\": \"1\" } }],", "", "Signpost: its elements must be Sign")]
+    [InlineData("\"Day\"", "\"Night\"", "Signpost: its substates must be Day")]
+    [InlineData("[1]", "[]", "Signpost: substate Day must list 0 or 1 for each of the 1 elements")]
     public void A_setup_that_would_lock_or_break_a_screen_is_reported(string from, string to, string fault)
     {
         string Change(string text) => from == "" ? text : text.Replace(from, to);

@@ -29,7 +29,7 @@ public sealed class InventoryTests : IDisposable
     public void Dispose() => _inventory.Dispose();
 
     [Fact]
-    public void Placing_changes_the_count_at_hand_but_not_the_owned_count()
+    public void Placing_changes_the_local_count_but_not_the_owned_count()
     {
         _inventory.Own(_barn, 3);
 
@@ -93,7 +93,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public async Task A_single_purchase_buys_a_pack_only_when_none_is_at_hand()
+    public async Task A_single_purchase_buys_a_pack_only_when_the_local_count_is_zero()
     {
         using var log = new GameLog();
         _inventory.Own(_barn, 1);
@@ -123,7 +123,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public async Task One_request_sums_each_currency_and_announces_skipped_entries_too()
+    public async Task One_request_sums_each_currency_and_notifies_for_skipped_entries_too()
     {
         _inventory.Own(InventoryFixture.Tower, 2);
 
@@ -134,7 +134,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public async Task A_refused_purchase_changes_and_announces_nothing()
+    public async Task A_rejected_purchase_changes_and_publishes_nothing()
     {
         _inventory.IsRefusing = true;
 

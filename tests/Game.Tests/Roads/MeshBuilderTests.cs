@@ -17,7 +17,7 @@ public sealed class MeshBuilderTests
     [InlineData("coarse cap", 8, 6, 4)]
     [InlineData("coarse cap", 9, 11, 9)]
     [InlineData("corner", 8, 10, 8)]
-    public void Builders_fill_exactly_what_they_announce_with_triangles_that_face_up(string kind, int segments, int vertices, int triangles)
+    public void Builders_write_exactly_their_declared_counts_with_triangles_that_face_up(string kind, int segments, int vertices, int triangles)
     {
         var layout = new ArcLayout(_circle) { SegmentCount = segments, Center = At(-5, -5) };
         var cap = new CapMeshBuilder(_circle) { Layout = layout };

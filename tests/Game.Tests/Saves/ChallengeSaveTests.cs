@@ -105,7 +105,7 @@ public sealed class ChallengeSaveTests : IDisposable
     [Theory]
     [InlineData("../outside")]
     [InlineData("/tmp/outside")]
-    public void Nothing_is_written_outside_the_game_s_folder(string path)
+    public void Nothing_is_written_outside_the_data_folder(string path)
     {
         _models.Add(Designs.Make(structures: 0, roads: 0));
 

@@ -25,7 +25,7 @@ public sealed class SnappingJobTests
     }
 
     [Fact]
-    public void Takes_the_first_free_candidate_of_its_search_and_not_the_lightest()
+    public void Takes_the_first_free_candidate_of_its_search_and_not_the_lowest_weight()
     {
         // Lines too short for the precise pass, whose candidates weigh 5, 1, 9 and 2.
         var collection = new SnappingLineCollection { WeightMultiplier = 1 };

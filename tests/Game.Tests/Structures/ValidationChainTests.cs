@@ -12,7 +12,7 @@ public sealed class ValidationChainTests
     [InlineData("S - X", ValidationResult.None, "Validation Succeed/Fail not called")]
     [InlineData("FS X X", ValidationResult.RoadFailLength, "Can not succeed an already failed validation")]
     [InlineData("SF S S", ValidationResult.Success, "Can not fail an already succeeded validation")]
-    public void The_first_report_that_is_no_success_ends_the_run(string script, ValidationResult expected, string? error)
+    public void The_first_failure_ends_the_chain(string script, ValidationResult expected, string? error)
     {
         using var log = new GameLog();
 

@@ -88,7 +88,7 @@ public sealed class StepConditionSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_second_delayed_abort_does_not_end_the_next_turn_of_the_step()
+    public void A_second_delayed_abort_does_not_end_the_next_activation_of_the_step()
     {
         Schedule($"_exitConditions: [{OnExit}]\n_abortConditions: [{OnVote}]\n_exitDelay: 0.5");
 

@@ -120,7 +120,7 @@ internal sealed class CachedPainter
     {
         var start = Stopwatch.GetTimestamp();
         var isSameView = frame.Size == _frame.Size && frame.Light == _frame.Light && ReferenceEquals(frame.Maps, _frame.Maps) &&
-                         _frame.View.LooksLike(frame.View, new Vector2(frame.Size.Width, frame.Size.Height));
+                         _frame.View.IsApproximately(frame.View, new Vector2(frame.Size.Width, frame.Size.Height));
         if (!isSameView || _state == State.Empty) ChangeView(frame, now);
         if (_quality != Quality.Level) ChangeQuality(now);
         var redrawnShare = _frame.Maps.UpdateDraft(_frame.View, _frame.Light.ToSun);
@@ -304,7 +304,7 @@ internal sealed class CachedPainter
         Draft.Begin(region);
         Gl.Clear(_frame.View.Background);
         _scene.Begin(_frame, _frame.Size, isLive: false);
-        _scene.DrawStill(region, ShaderPass.Draft);
+        _scene.DrawStatic(region, ShaderPass.Draft);
     }
 
     /// <summary>Redraws the draft where the static world changed, and carries the difference over into the image.</summary>
@@ -373,7 +373,7 @@ internal sealed class CachedPainter
         _lightGeneration = _frame.Maps.Generation;
     }
 
-    private void AddEdit(in StillChange change)
+    private void AddEdit(in StaticChange change)
     {
         if ((_frame.View.Layers & (1 << change.Layer)) == 0) return;
         var bounds = change.Bounds;
@@ -394,7 +394,7 @@ internal sealed class CachedPainter
         if (_unrefined.IsEmpty && _refinement.Region.IsEmpty) _refinedAt = now;
         var isEditing = now - _editedAt < EditPauseSeconds && now - _refinedAt < LongestWaitSeconds;
         // A screenshot redraws the shadow map with the moving objects in it.
-        if (!_refinement.Region.IsEmpty && (isEditing || !_frame.Maps.IsShadowStill))
+        if (!_refinement.Region.IsEmpty && (isEditing || !_frame.Maps.IsShadowStatic))
         {
             _unrefined = _unrefined.Union(_refinement.Region);
             _refinement.Cancel();

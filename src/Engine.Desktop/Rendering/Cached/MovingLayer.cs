@@ -37,7 +37,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     }
 
     /// <summary>Draws the located objects into the layer, depth-tested against the static world.</summary>
-    public void Draw(in WorldFrame frame, CameraView view, GpuTarget still, GpuTarget layer)
+    public void Draw(in WorldFrame frame, CameraView view, GpuTarget staticDraft, GpuTarget layer)
     {
         _drawnHash = _foundHash;
         _isAnimated = false;
@@ -46,7 +46,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         _drawn.Clear();
         if (_found.IsEmpty) return;
         foreach (var rect in _found) _drawn.Add(rect);
-        foreach (var rect in _drawn) Gl.CopyDepth(still, layer, rect);
+        foreach (var rect in _drawn) Gl.CopyDepth(staticDraft, layer, rect);
         frame.Maps.DrawMovingShadow();
         foreach (var rect in _drawn)
         {
@@ -61,13 +61,13 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     }
 
     /// <summary>Overwrites the objects' rectangles in the output, which already shows the static image.</summary>
-    public void Composite(in WorldFrame frame, GpuTarget image, GpuTarget still, GpuTarget layer, GpuTarget? output)
+    public void Composite(in WorldFrame frame, GpuTarget image, GpuTarget staticDraft, GpuTarget layer, GpuTarget? output)
     {
         if (_drawn.IsEmpty) return;
         var program = FullscreenPass.Use("Composite", image.Color);
         Matrix4x4.Invert(frame.View.ViewProjection, out var clipToWorld);
         frame.Maps.Apply(program);
-        program.SetTexture(Uniforms.StillDepth, still.Depth);
+        program.SetTexture(Uniforms.StaticDepth, staticDraft.Depth);
         program.SetTexture(Uniforms.MovingLayer, layer.Color);
         program.Set(Uniforms.ClipToSun, clipToWorld * Matrix4x4.CreateTranslation(0, 0.2f, 0) * frame.Maps.SunViewProjection);
         program.Set(Uniforms.TargetSize, new Vector2(frame.Size.Width, frame.Size.Height));

@@ -43,7 +43,7 @@ internal sealed class Refinement(GpuResources resources)
     {
         // Two bytes a texel, and a little for the driver's alignment.
         var size = Quality.Current.ShadowSize;
-        if (_preparedLevel != Quality.Level && !_heap.MakeRoom(2L * size * (size + 16))) return false;
+        if (_preparedLevel != Quality.Level && !_heap.PrepareAllocation(2L * size * (size + 16))) return false;
         _preparedLevel = Quality.Level;
         return true;
     }
@@ -54,7 +54,7 @@ internal sealed class Refinement(GpuResources resources)
         if (_targetsFor != (frame.Size, Quality.Level))
         {
             _full.Targets.Release();
-            GpuTrash.Empty();
+            GpuDeleteQueue.Empty();
 
             // The cost per cell depends on the quality level: a cell of a smaller shadow map covers more of the town.
             Array.Fill(_cellsPerStep, InitialCellsPerStep);
@@ -120,7 +120,7 @@ internal sealed class Refinement(GpuResources resources)
         var start = Stopwatch.GetTimestamp();
         resources.CompilesLeft = 1;
         if (_stage == ShadowStage) _frame.Maps.DrawShadow(strip);
-        else _full.DrawStill((FullStage)_stage, strip, _output);
+        else _full.DrawStatic((FullStage)_stage, strip, _output);
         Gl.Finish();
         var elapsed = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 

@@ -44,7 +44,7 @@ internal sealed class LightMaps
     private PixelRect _shadowInProgress;
     private bool _shadowHasMoving;
     private int _shadowMovingVersion;
-    private (int Still, int Moving) _version = (-1, -1);
+    private (int Static, int Moving) _version = (-1, -1);
     private DrawFilter _filter;
     private Bounds _measured;
     private Bounds _area;
@@ -72,7 +72,7 @@ internal sealed class LightMaps
     public Matrix4x4 SunViewProjection { get; private set; }
 
     /// <summary>Whether the full shadow map has the current level's size and holds the static world alone.</summary>
-    public bool IsShadowStill => _shadow?.Width == ShadowSize && !_shadowHasMoving;
+    public bool IsShadowStatic => _shadow?.Width == ShadowSize && !_shadowHasMoving;
 
     private int ShadowSize => Math.Min(Quality.Current.ShadowSize, _largestShadow);
 
@@ -104,7 +104,7 @@ internal sealed class LightMaps
         var texels = 0;
         foreach (var region in _staleDraft)
         {
-            Draw(_draftShadow, region, SunViewProjection, ShaderPass.Shadow, DrawFilter.Still);
+            Draw(_draftShadow, region, SunViewProjection, ShaderPass.Shadow, DrawFilter.Static);
             texels += region.Area;
         }
 
@@ -129,7 +129,7 @@ internal sealed class LightMaps
         ReleaseShadowOfOtherLevel();
         if (_shadow is null)
         {
-            GpuTrash.Empty();
+            GpuDeleteQueue.Empty();
             _shadow = new GpuTarget(ShadowSize, ShadowSize, ColorFormat.None, DepthFormat.Depth16);
             _shadowInProgress = _staleShadow = _shadow.Rect;
         }
@@ -148,7 +148,7 @@ internal sealed class LightMaps
     }
 
     public void DrawShadow(PixelRect region) =>
-        Draw(_shadow!, region, SunViewProjection, ShaderPass.Shadow, _shadowHasMoving ? DrawFilter.All : DrawFilter.Still);
+        Draw(_shadow!, region, SunViewProjection, ShaderPass.Shadow, _shadowHasMoving ? DrawFilter.All : DrawFilter.Static);
 
     public void EndShadow() => _shadowInProgress = default;
 
@@ -188,18 +188,18 @@ internal sealed class LightMaps
     {
         var world = DrawnWorld.Current;
         _eye = view.Position;
-        if (_version.Still != world.Changes.Version) _measured = world.BoundsOf(Layers, DrawFilter.Still);
+        if (_version.Static != world.Changes.Version) _measured = world.BoundsOf(Layers, DrawFilter.Static);
         // The scene may consist of a single rotating model, as for a portrait.
-        var filter = mayIncludeMoving && IsSmall(_measured) ? DrawFilter.All : DrawFilter.Still;
+        var filter = mayIncludeMoving && IsSmall(_measured) ? DrawFilter.All : DrawFilter.Static;
         var area = AreaFor(view, filter == DrawFilter.All ? world.BoundsOf(Layers, filter) : _measured);
         var hasMoved = filter == DrawFilter.All && _version.Moving != world.MovingVersion;
-        if (area != _area || toSun != _toSun || filter != _filter || hasMoved || !world.Changes.HasHistorySince(_version.Still))
+        if (area != _area || toSun != _toSun || filter != _filter || hasMoved || !world.Changes.HasHistorySince(_version.Static))
         {
             _filter = filter;
             Project(area, toSun);
         }
         else
-            for (var version = _version.Still; version < world.Changes.Version; version++) Invalidate(world.Changes[version]);
+            for (var version = _version.Static; version < world.Changes.Version; version++) Invalidate(world.Changes[version]);
 
         _version = (world.Changes.Version, world.MovingVersion);
     }
@@ -244,7 +244,7 @@ internal sealed class LightMaps
         _staleShadow = _shadow?.Rect ?? default;
     }
 
-    private void Invalidate(in StillChange change)
+    private void Invalidate(in StaticChange change)
     {
         if (!change.AffectsLight || (Layers & (1 << change.Layer)) == 0) return;
         if (_shadow is not null) _staleShadow = _staleShadow.Union(InDraftShadow(change.Bounds).Rescale(DraftRect, _shadow.Rect));

@@ -40,7 +40,7 @@ public sealed class EngineHost : IDisposable
         _assets = new AssetSystem(this, AssetStore);
         if (services.Flavour == BuildFlavour.Maker) AssetWriter = new AssetWriter(AssetStore);
         AddStep(FrameStep.Completions, _assets.CompleteLoads);
-        EngineParts.AddTo(this);
+        EngineSubsystems.AddTo(this);
     }
 
     public static EngineHost Current => _current ?? throw new InvalidOperationException("No engine host is running.");

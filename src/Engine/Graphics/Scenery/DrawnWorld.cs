@@ -6,9 +6,9 @@ namespace Korvex.Engine.Graphics;
 [Flags]
 public enum DrawFilter
 {
-    Still = 1,
+    Static = 1,
     Moving = 2,
-    All = Still | Moving,
+    All = Static | Moving,
 }
 
 /// <summary>
@@ -41,7 +41,7 @@ public sealed class DrawnWorld
 
     public int Count => _used - _free.Count;
 
-    public StillChanges Changes { get; } = new();
+    public StaticChanges Changes { get; } = new();
 
     /// <summary>Increases with every change of a moving object.</summary>
     public int MovingVersion { get; private set; }
@@ -67,7 +67,7 @@ public sealed class DrawnWorld
         Report(id, affectsLight: true);
         var batch = _entries[id].Batch;
         if (batch.IsMoving) _moving.Remove(id);
-        TakeOut(id);
+        RemoveFromCell(id);
         DropIfEmpty(batch);
         _entries[id] = default;
         _free.Push(id);
@@ -135,7 +135,7 @@ public sealed class DrawnWorld
         foreach (var batch in _order)
         {
             var kind = batch.Kind;
-            if ((layers & (1 << kind.Layer)) == 0 || (filter & (batch.IsMoving ? DrawFilter.Moving : DrawFilter.Still)) == 0) continue;
+            if ((layers & (1 << kind.Layer)) == 0 || (filter & (batch.IsMoving ? DrawFilter.Moving : DrawFilter.Static)) == 0) continue;
             if (shadowsOnly && !(kind.CastsShadow && kind.Material.CastsShadow)) continue;
             if (kind.Mesh.IsDestroyed || kind.Material.IsDestroyed) continue;
             var first = list.PlacementCount;
@@ -157,7 +157,7 @@ public sealed class DrawnWorld
         foreach (var batch in _order)
         {
             var kind = batch.Kind;
-            if ((layers & (1 << kind.Layer)) == 0 || (filter & (batch.IsMoving ? DrawFilter.Moving : DrawFilter.Still)) == 0) continue;
+            if ((layers & (1 << kind.Layer)) == 0 || (filter & (batch.IsMoving ? DrawFilter.Moving : DrawFilter.Static)) == 0) continue;
             if (!kind.CastsShadow || kind.Mesh.IsDestroyed) continue;
             foreach (var cell in batch.Cells) all = all?.Union(cell.Bounds) ?? cell.Bounds;
         }
@@ -189,7 +189,7 @@ public sealed class DrawnWorld
         Report(id, affectsLight);
         var old = _entries[id].Batch;
         var oldBounds = InstanceOf(id).Bounds;
-        TakeOut(id);
+        RemoveFromCell(id);
         Insert(old.Kind == kind ? old : BatchFor(kind, old.IsMoving), instance);
         DropIfEmpty(old);
         var isSameRegion = InstanceOf(id).Bounds == oldBounds && kind.Layer == old.Kind.Layer;
@@ -220,7 +220,7 @@ public sealed class DrawnWorld
 
         var instance = InstanceOf(id);
         Report(id, affectsLight: true);
-        TakeOut(id);
+        RemoveFromCell(id);
         Insert(BatchFor(old.Kind, isMoving), instance);
         DropIfEmpty(old);
         Report(id, affectsLight: true);
@@ -230,7 +230,7 @@ public sealed class DrawnWorld
     {
         var batch = _entries[id].Batch;
         if (batch.IsMoving) MovingVersion++;
-        else Changes.Add(new StillChange(InstanceOf(id).Bounds, batch.Kind.Layer, affectsLight));
+        else Changes.Add(new StaticChange(InstanceOf(id).Bounds, batch.Kind.Layer, affectsLight));
     }
 
     private DrawBatch BatchFor(in DrawKind kind, bool isMoving)
@@ -251,7 +251,7 @@ public sealed class DrawnWorld
         batch.Added(entry.Cell);
     }
 
-    private void TakeOut(int id)
+    private void RemoveFromCell(int id)
     {
         var entry = _entries[id];
         var moved = entry.Cell.RemoveAt(entry.Slot);

@@ -44,7 +44,7 @@ public sealed class CanvasGeometry
 
     internal void Update(Canvas canvas)
     {
-        var isSame = _drawVersion == canvas.DrawVersion && (_inheritedVersion == InheritedUi.CurrentVersion || InheritsTheSame(canvas.Graphics));
+        var isSame = _drawVersion == canvas.DrawVersion && (_inheritedVersion == InheritedUi.CurrentVersion || IsInheritedStateUnchanged(canvas.Graphics));
         (_drawVersion, _inheritedVersion) = (canvas.DrawVersion, InheritedUi.CurrentVersion);
         if (isSame) return;
         Clear();
@@ -67,7 +67,7 @@ public sealed class CanvasGeometry
     }
 
     /// <summary>Checks whether a global group or mask change affects this canvas; usually it does not.</summary>
-    private bool InheritsTheSame(IReadOnlyList<Graphic> graphics)
+    private bool IsInheritedStateUnchanged(IReadOnlyList<Graphic> graphics)
     {
         if (graphics.Count != _inherited.Count) return false;
         for (var i = 0; i < graphics.Count; i++)

@@ -14,7 +14,7 @@ internal static class MeshQueue
         ScaledGraphics.Follow();
         MarkOutdated();
         BuildDirty();
-        for (var i = 0; i < MaxAtlasResets && UiAtlas.Current.RestartIfFull(); i++)
+        for (var i = 0; i < MaxAtlasResets && UiAtlas.Current.ResetIfFull(); i++)
         {
             MarkOutdated();
             BuildDirty();

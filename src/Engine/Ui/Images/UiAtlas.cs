@@ -62,7 +62,7 @@ public sealed class UiAtlas
     }
 
     /// <summary>Resets a full atlas. Returns true if it did; all graphics must then be rebuilt.</summary>
-    internal bool RestartIfFull()
+    internal bool ResetIfFull()
     {
         if (!_isFull) return false;
         var old = Texture;

@@ -97,12 +97,12 @@ internal sealed class UiSetupRule : IContentRule
             .GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
             .OrderBy(static p => p.MetadataToken).Select(static p => p.PropertyType.Name);
         var written = definition.Elements.Select(e => e.Element is { } element && classes.TryGetValue(element, out var known) ? known.Name : "?");
-        if (!wanted.SequenceEqual(written)) return $"its elements have to be {string.Join(", ", wanted)}";
+        if (!wanted.SequenceEqual(written)) return $"its elements must be {string.Join(", ", wanted)}";
 
         var names = type.GetNestedType("Substates")?.GetFields().OrderBy(static f => f.GetRawConstantValue()).Select(static f => f.Name) ?? [];
-        if (!names.SequenceEqual(definition.Substates.Select(static s => s.Name))) return $"its substates have to be {string.Join(", ", names)}";
+        if (!names.SequenceEqual(definition.Substates.Select(static s => s.Name))) return $"its substates must be {string.Join(", ", names)}";
         return definition.Substates.Find(s => s.ElementVisibilities.Count != definition.Elements.Count) is { } odd
-            ? $"substate {odd.Name} has to say 0 or 1 for each of the {definition.Elements.Count} elements"
+            ? $"substate {odd.Name} must list 0 or 1 for each of the {definition.Elements.Count} elements"
             : null;
     }
 

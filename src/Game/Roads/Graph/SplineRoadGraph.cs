@@ -100,7 +100,7 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
         TracePoint("Moved", pointId, position);
 
         // Handles that were clamped for a contracted end would distort the road once it has its full length again.
-        spline.ReleaseHandles(pointId.PointIndex);
+        spline.ResetHandles(pointId.PointIndex);
     }
 
     public void RemovePoint(PointId pointId, SegmentId segmentId)

@@ -74,14 +74,14 @@ public sealed class NaturePropsPlacer : PropPlacerBase<NatureBrushConfig, Nature
         _canPaint = false;
     }
 
-    private static Vector3 DrawRotation(INaturePropRandomRotation range) => range.RandomRotation
+    private static Vector3 RandomRotation(INaturePropRandomRotation range) => range.RandomRotation
         ? new Vector3(
             range.ActiveXRotation ? GlobalRandom.Range(range.MinXRotation, range.MaxXRotation) : 0,
             range.ActiveYRotation ? GlobalRandom.Range(range.MinYRotation, range.MaxYRotation) : 0,
             range.ActiveZRotation ? GlobalRandom.Range(range.MinZRotation, range.MaxZRotation) : 0)
         : Vector3.Zero;
 
-    private static float DrawScale(INaturePropRandomScale range) =>
+    private static float RandomScale(INaturePropRandomScale range) =>
         range.RandomScale ? GlobalRandom.Range(1 - range.ScaleDeviation, 1 + range.ScaleDeviation) : 1;
 
     private void OnBrushLoaded(NatureBrushConfig brush)
@@ -114,8 +114,8 @@ public sealed class NaturePropsPlacer : PropPlacerBase<NatureBrushConfig, Nature
         var offset = GlobalRandom.InsideUnitSphere() * brush.Radius;
         var position = new Vector3(center.X + offset.X, 0, center.Z + offset.Y);
         position.Y = _terrainDataReader.GetTerrainHeightAt(position);
-        var rotation = DrawRotation(config.RandomRotation);
-        var scale = DrawScale(config.RandomScale);
+        var rotation = RandomRotation(config.RandomRotation);
+        var scale = RandomScale(config.RandomScale);
         var footprint = scale * config.SizeRadius;
         var spacing = footprint + _globalConfig.MaxDensitySeparationDistance * (1 - brush.Density);
 

@@ -99,7 +99,7 @@ public sealed class FenceTests : IDisposable
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0)]
-    public void Repeating_pieces_draw_yaw_then_position_from_one_sequence_across_edges(float randomness)
+    public void Repeating_pieces_take_yaw_then_position_from_one_random_sequence_across_edges(float randomness)
     {
         Repeating(("_meshes", Meshes("Near", "Far")), ("_distance", 3f), ("_distanceVariation", 0.5f), ("_rotationRandomness", randomness));
         var fence = Generate(Corner(0, 0), Corner(0, 9), Corner(0, 18, isHole: true));
@@ -121,7 +121,7 @@ public sealed class FenceTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(0.1f)]
-    public void Corners_turn_between_their_edges_and_a_lone_one_takes_no_draw(float randomness)
+    public void Corners_turn_between_their_edges_and_a_lone_one_consumes_no_random_number(float randomness)
     {
         Corners(("_rotationRandomness", randomness));
         var fence = Generate(Corner(50, 50, isHole: true), Corner(0, 0), Corner(0, 10), Corner(10, 10, isHole: true));

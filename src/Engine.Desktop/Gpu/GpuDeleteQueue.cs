@@ -7,7 +7,7 @@ namespace Korvex.Engine.Desktop.Gpu;
 /// A queue of GPU handles to delete. Any thread may add to it, finalizers included; the main thread, which owns the OpenGL
 /// context, empties it once a frame.
 /// </summary>
-internal static class GpuTrash
+internal static class GpuDeleteQueue
 {
     private static readonly ConcurrentQueue<(GpuHandle Kind, uint Id)> _handles = new();
 

@@ -8,7 +8,7 @@ using Korvex.Engine.Ui;
 namespace Korvex.Engine;
 
 /// <summary>Registers the engine's per-frame subsystems with a new host, in execution order.</summary>
-internal static class EngineParts
+internal static class EngineSubsystems
 {
     public static void AddTo(EngineHost host)
     {
