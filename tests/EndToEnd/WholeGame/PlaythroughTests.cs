@@ -146,7 +146,7 @@ public sealed class PlaythroughTests : IDisposable
         _game.Host.RunUntil(() => _game.Ui.TextOf("Main_SidePanel/Inbox/Unread/Count") == "3");
         Press("Main_SidePanel/Inbox");
         Press(ResultRow);
-        _game.Host.RunUntil(static () => !Find.First<RatingReveal>()!.IsAnimating);
+        _game.Host.RunUntil(static () => Find.First<RatingReveal>() is { IsAnimating: false });
         var rating = _game.Ui.TextOf("Content/Stage/Figure");
         Press("MessageInbox/Card/Panel/Close");
 
