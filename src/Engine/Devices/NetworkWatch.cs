@@ -2,7 +2,7 @@ using System.Net.NetworkInformation;
 
 namespace Korvex.Engine.Devices;
 
-/// <summary>Keeps <see cref="DeviceProfile.Reachability"/> in step with the machine's network interfaces.</summary>
+/// <summary>Keeps <see cref="DeviceProfile.Reachability"/> in sync with the machine's network interfaces.</summary>
 public sealed class NetworkWatch : IDisposable
 {
     private readonly DeviceProfile _device;

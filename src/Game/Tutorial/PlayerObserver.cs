@@ -182,7 +182,7 @@ internal sealed class PlayerObserver : IUpdateable, IDisposable
         _reportedPose = reported;
     }
 
-    /// <summary>The practice hints speak of the lawn, so a camera that has left it comes back when the player takes a tool.</summary>
+    /// <summary>The practice hints refer to the lawn, so move the camera back to it when the player selects a tool.</summary>
     private void ShowLawn()
     {
         if (EngineObject.IsMissing(_camera) || !_reader.IsFlagSet(TutorialBoolFlags.PracticeChallenge | TutorialBoolFlags.BuildView)) return;

@@ -58,7 +58,8 @@ internal sealed class VotingRoutes : IRoutes
         call.Database.Execute("UPDATE voting_sessions SET options_fetched = 1 WHERE number = $1", session);
         if (session == 0 || !IsVotingOpen(run, call.Now)) return new ChallengeVoteOptionsResponse { Entries = [] };
 
-        // The client pairs neighbours. Multiplying modulo a prime shuffles equally often shown designs anew for each session.
+        // The client pairs neighbours. Multiplying modulo a prime gives each session its own order among designs that were shown
+        // equally often.
         var stride = 1 + session * 37 % 100;
         var entries = call.Database.Query(
             $"{OthersDesigns.Query} WHERE run = $1 AND player <> $3 ORDER BY hash IS NULL, shown, designs.number * $5 % 101 LIMIT $4",

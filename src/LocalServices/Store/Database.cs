@@ -27,7 +27,7 @@ internal sealed class Database : IDisposable
         }.ToString();
     }
 
-    /// <summary>True when it took the place of an unusable file.</summary>
+    /// <summary>True when it replaced an unusable file.</summary>
     public bool IsReplacement { get; private set; }
 
     /// <summary>Opens or creates the file. An unusable file is renamed and replaced with an empty database.</summary>

@@ -3,7 +3,7 @@ using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
 
-/// <summary>A display that list managers populate: the collapsed one-row list or the expanded grid.</summary>
+/// <summary>A build menu display that list managers populate, in either its list or its grid form.</summary>
 public interface IOptimizedBuildInventoryListDisplay
 {
     RectTransform ContentParent { get; }

@@ -23,7 +23,7 @@ public sealed class HighlightTarget
     /// <summary>Starts with the name of a screen. "*" stands for any child; of several matches the rightmost wins.</summary>
     public string Path { get; set; } = "";
 
-    /// <summary>If set, the id of the text that the control's first label must show. Tells pooled list items apart.</summary>
+    /// <summary>If set, the id of the text that the control's first label must show. Distinguishes pooled list items.</summary>
     public string LabelId { get; set; } = "";
 
     public ArrowSide Arrow { get; set; }

@@ -98,7 +98,7 @@ public sealed class LeaderboardsController : Component, IController
         _users = null;
     }
 
-    // The player's own row shows the current rating, which would otherwise stand at the old rank.
+    // The player's own row shows the current rating, which would otherwise appear at the old rank.
     protected override void OnUpdate()
     {
         if (_users is not null && OwnRating != _rankedRating && !_reader.IsUpdatingLeaderboards) UpdateLeaderboards();
