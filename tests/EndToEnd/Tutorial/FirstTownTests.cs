@@ -61,6 +61,10 @@ public sealed class FirstTownTests
         Assert.Equal("1,250", game.Ui.TextOf("Rewards/Card/Page/Coins"));
         Assert.DoesNotContain(game.Requests, static request => request.Contains("inventory") && !request.StartsWith("GET", StringComparison.Ordinal));
 
+        player.FollowUntil("Voting.Start");
+        var opaqueTabs = Find.All<TutorialFadeController>(includePersistent: true).Where(static tab => tab.GetComponent<CanvasGroup>()?.Alpha == 1);
+        Assert.Equal(["Voting"], opaqueTabs.Select(static tab => tab.Owner.Name));
+
         player.FollowUntil("Challenge.Pick");
         var showsEveryCard = width > 2000;
         if (showsEveryCard) AssertFramed(player, "Card/Build");

@@ -47,10 +47,15 @@ public sealed class TutorialFadeController : TutorialFlagController
     [Authored] private TutorialBoolFlags _lockFlags = TutorialBoolFlags.None;
     [Authored] private CanvasGroup _canvasGroup = null!;
 
-    protected override void Check(ITutorialDataReader reader)
+    private bool _isLocked;
+
+    protected override void Check(ITutorialDataReader reader) => _isLocked = (reader.GetCurrentFlags() & _lockFlags) != 0;
+
+    // Polled, because the side panel switches its toggles without notifying.
+    protected override void OnLateUpdate()
     {
-        var isLocked = (reader.GetCurrentFlags() & _lockFlags) != 0;
-        _canvasGroup.Alpha = isLocked && GetComponent<Toggle>() is not { IsOn: true } ? LockedAlpha : 1;
+        var alpha = _isLocked && GetComponent<Toggle>() is not { IsOn: true } ? LockedAlpha : 1;
+        if (_canvasGroup.Alpha != alpha) _canvasGroup.Alpha = alpha;
     }
 }
 
