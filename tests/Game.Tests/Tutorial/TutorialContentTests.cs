@@ -19,7 +19,7 @@ public sealed class TutorialContentTests
             ("Menu.template", "children: [{ name: Start }]"),
             ("Highlight.template", """
                 rect: fill
-                components: [Animator, { type: TutorialAreaHighlight, _animator: { at: . }, _arrow: { at: . }, _targets: [Menu/Start, Menu/Stop] }]
+                components: [Animator, { type: TutorialAreaHighlight, _animator: { at: . }, _arrow: { at: . }, _targets: [{ Path: Menu/Start }, { Path: Menu/Stop }] }]
                 """),
             ("First.asset", """
                 type: TutorialStep
