@@ -12,6 +12,12 @@ uniform sampler2D oldDraft;
 uniform sampler2D newDraft;
 uniform vec2 targetSize;
 
+vec3 changeAt(ivec2 pixel)
+{
+    pixel = clamp(pixel, ivec2(0), ivec2(targetSize) - 1);
+    return abs(texelFetch(newDraft, pixel, 0).rgb - texelFetch(oldDraft, pixel, 0).rgb);
+}
+
 void main()
 {
     // Bilinear taps include the neighbours, which hold the old object's anti-aliased fringe.
@@ -19,8 +25,10 @@ void main()
     vec3 before = textureLod(newDraft, uv - diagonal, 0.0).rgb - textureLod(oldDraft, uv - diagonal, 0.0).rgb;
     vec3 behind = textureLod(newDraft, uv + diagonal, 0.0).rgb - textureLod(oldDraft, uv + diagonal, 0.0).rgb;
     ivec2 pixel = ivec2(gl_FragCoord.xy);
-    vec3 difference = texelFetch(newDraft, pixel, 0).rgb - texelFetch(oldDraft, pixel, 0).rgb;
-    vec3 size = max(abs(difference), 2.0 * max(abs(before), abs(behind)));
+    vec3 size = max(changeAt(pixel), 2.0 * max(abs(before), abs(behind)));
+
+    // A soft shadow is wider than the draft's hard one. Without these taps a removed house leaves the outline of its shadow.
+    size = max(max(size, changeAt(pixel + ivec2(0, 6))), max(changeAt(pixel + ivec2(5, -3)), changeAt(pixel + ivec2(-5, -3))));
     float replaced = smoothstep(0.06, 0.13, max(size.r, max(size.g, size.b)));
     result = mix(texelFetch(source, pixel, 0), vec4(smoothEdges(newDraft, uv, targetSize).rgb, 0.0), replaced);
 }

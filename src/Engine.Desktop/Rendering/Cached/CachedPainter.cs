@@ -39,6 +39,9 @@ internal sealed class CachedPainter
     /// <summary>A draft of the whole window at full resolution takes too long for one frame, and is spread over this many.</summary>
     private const int FramesPerDraft = 3;
 
+    /// <summary>How many pixels around its own the patch shader compares.</summary>
+    private const int PatchReach = 6;
+
     private readonly GpuResources _resources;
     private readonly ScenePainter _scene;
     private readonly MovingLayer _moving;
@@ -316,7 +319,7 @@ internal sealed class CachedPainter
         var (oldDraft, oldImage) = (Layer, Scratch);
         foreach (var rect in _patch)
         {
-            Gl.Copy(Draft, oldDraft, rect.Inflate(2, _frame.Size));
+            Gl.Copy(Draft, oldDraft, rect.Inflate(PatchReach, _frame.Size));
             Gl.Copy(Image, oldImage, rect);
         }
 
