@@ -27,7 +27,7 @@ public sealed class OwnershipTests : StructureTests
         Assert.False(Board.Ui.IsVisible("PlacementWarning/Reason"));
         Place("Kiosk", -200, 120);
         Board.Host.Run();
-        Assert.StartsWith("4 buildings", Board.Ui.TextOf("PlacementWarning/Reason"));
+        Assert.StartsWith("4 unpaid", Board.Ui.TextOf("PlacementWarning/Reason"));
         Assert.Equal(0, CountAtHand("Kiosk"));
         Assert.Equal([1, 2, 3, 4], NotOwned);
         Notifications.Clear();
