@@ -81,7 +81,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
 
         Leave("back");
 
-        Assert.Contains(Board.Errors, static error => error.Contains("Showing Error Toast"));
+        Assert.Contains(Board.Errors, static error => error.Contains("ErrorsService: Your design could not be saved"));
     }
 
     private void Leave(string way)
