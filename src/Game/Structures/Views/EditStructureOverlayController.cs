@@ -49,7 +49,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     private IStructuresDataReader _structures = null!;
     private IInventoryService _inventoryService = null!;
     private IInventoryDataReader _inventory = null!;
-    private IErrorsService _errors = null!;
+    private IErrorsService? _errors;
     private IRoutineRunner _routines = null!;
     private IUiDirector _uiDirector = null!;
     private StructureId _structureId = StructureId.INVALID;
@@ -68,7 +68,9 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         _inventory = DataReaders.Cache.Require<IInventoryDataReader>();
         _structureService = services.Require<IStructureService>();
         _inventoryService = services.Require<IInventoryService>();
-        _errors = services.Require<IErrorsService>();
+
+        // The editor has none, and buys nothing.
+        _errors = services.Get<IErrorsService>();
         _routines = QuendelContainer.Get<IRoutineRunner>();
         _uiDirector = QuendelContainer.Get<IUiDirector>();
 
@@ -181,7 +183,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         {
             EndPurchase();
             _logger.Error(exception, "Failed Purchase");
-            if (!IsDestroyed) _errors.ShowToast(_texts.Tr("Submission_PurchaseFailed"), _texts.Tr("Connection_Check"));
+            if (!IsDestroyed) _errors?.ShowToast(_texts.Tr("Submission_PurchaseFailed"), _texts.Tr("Connection_Check"));
         });
     }
 
