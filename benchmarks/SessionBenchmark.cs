@@ -30,7 +30,7 @@ internal sealed class SessionBenchmark(DesktopHost window, PlayedGame game)
         using var game = new PlayedGame(flavour: BuildFlavour.Release, startTime: new DateTimeOffset(2026, 3, 2, 8, 1, 0, TimeSpan.Zero));
         var session = new SessionBenchmark(window, game);
         game.StartInMenu();
-        for (var round = 1; round <= rounds; round++) session.PlayRound(round, resizes: round == rounds - 1);
+        for (var round = 1; round <= rounds; round++) session.PlayRound(round, resizes: round == rounds - 1 && round > 1);
     }
 
     private void PlayRound(int round, bool resizes)

@@ -32,6 +32,13 @@ internal static class GpuDeleteQueue
         }
     }
 
+    /// <summary>Also returns a software driver's freed memory to the system, which takes tens of milliseconds.</summary>
+    public static void EmptyAndTrim()
+    {
+        Empty();
+        NativeHeap.Trim();
+    }
+
     // Raylib deletes the depth attachment too, even if another target shares it.
     private static void UnloadFramebuffer(uint id)
     {

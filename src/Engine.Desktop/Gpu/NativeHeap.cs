@@ -30,7 +30,8 @@ internal sealed unsafe class NativeHeap
     }
 
     /// <summary>
-    /// Returns free heap pages to the operating system. It takes tens of milliseconds, so call it on another thread.
+    /// Returns free heap pages to the operating system. It takes tens of milliseconds, so call it on another thread or in a frame
+    /// that is slow anyway.
     /// </summary>
     public static void Trim()
     {

@@ -17,6 +17,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>In the menu an image that scrolled away often returns. A scenario needs the memory for its own targets.</summary>
     private const int MenuImageFrames = 30;
 
+    /// <summary>A scenario is without a camera for a frame or two at most, while it changes its view.</summary>
+    private const int UnusedLightFrames = 20;
+
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly GpuResources _resources = new();
     private readonly RenderPathSelector _selector = new();
@@ -34,6 +37,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private bool _isProgressing;
     private bool _showsWorld;
     private bool _isInvalid = true;
+    private int _framesWithoutCamera;
 
     internal Painter()
     {
@@ -80,15 +84,26 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _isInvalid = false;
         if (isCaching) _full.Targets.ReleaseUnused(RarelyUsedFrames);
         else _full.Targets.ReleaseUnused();
+        _framesWithoutCamera = CameraList.Current.Views.Count > 0 || _progressive is not null ? 0 : _framesWithoutCamera + 1;
+        if (_framesWithoutCamera == UnusedLightFrames) _lights.Release();
         return hasChanged;
     }
 
     public void Render(CameraView view)
     {
         FollowHost();
-        var texture = view.Camera.Target!;
-        DrawFull(view, GpuResources.TargetOf(texture));
-        texture.MarkChanged();
+
+        // A software driver's targets are process memory, and two full sets of them would be the peak of a session.
+        if (IsCaching)
+        {
+            _cached.ReleaseRefinementTargets();
+            GpuTrash.EmptyAndTrim();
+        }
+
+        RenderToTarget(view);
+        if (!IsCaching) return;
+        _full.Targets.Release();
+        GpuTrash.EmptyAndTrim();
     }
 
     public void Execute(DrawCommands commands) => _commands.Execute(commands);
@@ -136,10 +151,17 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         for (var i = 0; i < views.Count; i++)
         {
             if (EngineObject.IsMissing(views[i].Camera.Target)) last = views[i];
-            else Render(views[i]);
+            else RenderToTarget(views[i]);
         }
 
         return last;
+    }
+
+    private void RenderToTarget(CameraView view)
+    {
+        var texture = view.Camera.Target!;
+        DrawFull(view, GpuResources.TargetOf(texture));
+        texture.MarkChanged();
     }
 
     private bool HasProgressiveTarget(Camera camera) =>
@@ -167,7 +189,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         var view = camera.Cull();
         if (!isCaching)
         {
-            Render(view);
+            RenderToTarget(view);
             _isProgressing = false;
             return true;
         }

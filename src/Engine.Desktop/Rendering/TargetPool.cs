@@ -19,6 +19,8 @@ internal sealed class TargetPool
     private readonly Dictionary<Key, Entry> _targets = [];
     private long _frame;
 
+    public bool IsEmpty => _targets.Count == 0;
+
     /// <summary>Targets of different names are never shared; for the other parameters see <see cref="GpuTarget"/>.</summary>
     public GpuTarget Get(string name, PixelRect size, ColorFormat color, DepthFormat depth = DepthFormat.None, GpuTarget? depthOf = null)
     {

@@ -191,6 +191,13 @@ internal sealed class CachedPainter
     /// <summary>Repeats the refinement of the whole image, to time it.</summary>
     public void RefineAgain() => _unrefined = _frame.Size;
 
+    /// <summary>Frees the intermediate targets and keeps the image. A running refinement starts again.</summary>
+    public void ReleaseRefinementTargets()
+    {
+        _unrefined = _unrefined.Union(_refinement.Region);
+        _refinement.Release();
+    }
+
     /// <summary>Frees the cached image; the next update rebuilds it.</summary>
     public void Release()
     {
@@ -203,7 +210,13 @@ internal sealed class CachedPainter
 
     private void ChangeView(in WorldFrame frame, double now)
     {
-        if (frame.Size != _frame.Size) _targets.Release();
+        if (frame.Size != _frame.Size)
+        {
+            _targets.Release();
+            _refinement.Release();
+            GpuTrash.Empty();
+        }
+
         _frame = frame;
         _refinement.Cancel();
         _cameraMovedAt = _refinedAt = now;

@@ -54,12 +54,17 @@ internal sealed class Refinement(GpuResources resources)
         if (_targetsFor != (frame.Size, Quality.Level))
         {
             _full.Targets.Release();
-            GpuDeleteQueue.Empty();
+
+            // After a resize the new targets do not fit into the gaps that the old ones leave.
+            if (!_targetsFor.Size.IsEmpty && _targetsFor.Size != frame.Size) GpuTrash.EmptyAndTrim();
+            else GpuTrash.Empty();
 
             // The cost per cell depends on the quality level: a cell of a smaller shadow map covers more of the town.
             Array.Fill(_cellsPerStep, InitialCellsPerStep);
         }
 
+        // A region alone would read empty surroundings.
+        if (_full.Targets.IsEmpty) region = frame.Size;
         _targetsFor = (frame.Size, Quality.Level);
         _frame = frame;
         _output = output;
