@@ -72,6 +72,7 @@ internal sealed class GameInvariants(Monkey monkey)
             if (kind is LogKind.Error or LogKind.Assert or LogKind.Exception && IsException(text)) Faults.Add($"{kind}: {text}");
         }
 
+        if (EngineHost.IsRunning) _leaks.Track();
         var exchanges = monkey.Game.DrainExchanges();
         Faults.AddRange(exchanges.Where(static e => e.Status == 500).Select(static e => $"The backend failed on {e.Method} {e.Path}"));
         if (!ChecksPossessions) return;
@@ -83,7 +84,6 @@ internal sealed class GameInvariants(Monkey monkey)
     public void CheckAtRest()
     {
         CheckAfterAction();
-        _leaks.Track();
         if (!ChecksPossessions) return;
         if (_consumedOrders.Count > Query("SELECT '', count(*) FROM used_receipts")[""]) Faults.Add("A paid order was closed without delivery.");
         if (DataReaders.Cache.Find<IInventoryDataReader>() is not { IsLoaded: true } inventory) return;

@@ -391,6 +391,8 @@ internal sealed class Monkey : IDisposable
 
     private void Note(string action)
     {
+        // The attempts to leave a dead end would push out the actions that led into it.
+        if (_trail.LastOrDefault() == action) return;
         _trail.Enqueue(action);
         if (_trail.Count > 16) _trail.Dequeue();
     }
