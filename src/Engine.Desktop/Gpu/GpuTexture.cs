@@ -38,15 +38,20 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     /// Call after each frame that drew the whole UI. Frees the images that have left the screen; they are decoded again if they
     /// return. The game keeps every design that it has downloaded, at 5 MB each.
     /// </summary>
-    public static void ReleaseUnusedImages(int keptFrames)
+    /// <returns>The bytes freed.</returns>
+    public static long ReleaseUnusedImages(int keptFrames)
     {
+        var freedBytes = 0L;
         _frame++;
         for (var i = _images.Count - 1; i >= 0; i--)
         {
             if (_frame - _images[i]._lastUse <= keptFrames) continue;
+            freedBytes += _images[i]._width * _images[i]._height * 4;
             _images[i].Free();
             _images.RemoveAt(i);
         }
+
+        return freedBytes;
     }
 
     /// <summary>Uploads what changed since the last call.</summary>

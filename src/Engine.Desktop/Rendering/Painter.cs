@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Korvex.Engine.Assets;
 using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Interface;
 using Korvex.Engine.Graphics;
@@ -19,6 +20,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     /// <summary>A scenario is without a camera for a frame or two at most, while it changes its view.</summary>
     private const int UnusedLightFrames = 20;
+
+    private const int MinTrimBytes = 4 << 20;
 
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly GpuResources _resources = new();
@@ -97,13 +100,13 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         if (IsCaching)
         {
             _cached.ReleaseRefinementTargets();
-            GpuTrash.EmptyAndTrim();
+            GpuDeleteQueue.EmptyAndTrim();
         }
 
         RenderToTarget(view);
         if (!IsCaching) return;
         _full.Targets.Release();
-        GpuTrash.EmptyAndTrim();
+        GpuDeleteQueue.EmptyAndTrim();
     }
 
     public void Execute(DrawCommands commands) => _commands.Execute(commands);
@@ -245,7 +248,16 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         return true;
     }
 
-    private void ReleaseUnusedImages() => GpuTexture.ReleaseUnusedImages(ShowsWorld ? 1 : MenuImageFrames);
+    private void ReleaseUnusedImages()
+    {
+        var isLoading = EngineHost.Current.Assets.Priority == LoadingPriority.High;
+        var freedBytes = GpuTexture.ReleaseUnusedImages(ShowsWorld || isLoading ? 1 : MenuImageFrames);
+
+        // Loading fills the managed heap, which cannot reuse what the menu's pictures took from the native one.
+        if (!isLoading || freedBytes < MinTrimBytes) return;
+        GpuDeleteQueue.Empty();
+        Task.Run(NativeHeap.Trim);
+    }
 
     private void DrawFull(CameraView view, GpuTarget? output)
     {

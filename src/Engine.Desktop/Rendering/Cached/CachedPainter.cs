@@ -214,7 +214,7 @@ internal sealed class CachedPainter
         {
             _targets.Release();
             _refinement.Release();
-            GpuTrash.Empty();
+            GpuDeleteQueue.Empty();
         }
 
         _frame = frame;

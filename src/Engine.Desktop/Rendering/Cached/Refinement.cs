@@ -56,8 +56,8 @@ internal sealed class Refinement(GpuResources resources)
             _full.Targets.Release();
 
             // After a resize the new targets do not fit into the gaps that the old ones leave.
-            if (!_targetsFor.Size.IsEmpty && _targetsFor.Size != frame.Size) GpuTrash.EmptyAndTrim();
-            else GpuTrash.Empty();
+            if (!_targetsFor.Size.IsEmpty && _targetsFor.Size != frame.Size) GpuDeleteQueue.EmptyAndTrim();
+            else GpuDeleteQueue.Empty();
 
             // The cost per cell depends on the quality level: a cell of a smaller shadow map covers more of the town.
             Array.Fill(_cellsPerStep, InitialCellsPerStep);
