@@ -44,6 +44,7 @@ internal sealed class Monkey : IDisposable
 
     private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("monkey-");
     private readonly Dictionary<string, int> _presses = [];
+    private readonly HashSet<string> _screensLeft = [];
     private readonly Queue<string> _trail = [];
     private readonly Random _random;
     private readonly bool _playsTutorial;
@@ -147,6 +148,13 @@ internal sealed class Monkey : IDisposable
         }
 
         throw new InvalidOperationException($"{Screen} has no way on. Controls: {string.Join(", ", Pressable().Select(static control => control.Path))}");
+    }
+
+    /// <summary>Tries each screen's way back once, soon after it was first played on. A rare screen is seldom open at a regular return.</summary>
+    public void LeaveNewScreen()
+    {
+        var screen = Screen;
+        if (!IsInTutorial && Coverage.GetValueOrDefault(screen) >= 3 && _screensLeft.Add(screen)) ReturnToMenu();
     }
 
     /// <summary>Closes the program and starts it again on the same data.</summary>

@@ -74,6 +74,7 @@ public sealed class MonkeyTests
     {
         monkey.Act();
         invariants.CheckAfterAction();
+        monkey.LeaveNewScreen();
         if (action % ActionsBetweenRests != 0) return;
 
         monkey.Settle();
