@@ -55,18 +55,7 @@ internal sealed class Database : IDisposable
         }
     }
 
-    public T Read<T>(Func<Connection, T> work)
-    {
-        var connection = RentConnection();
-        try
-        {
-            return connection.Transact("BEGIN", work);
-        }
-        finally
-        {
-            _idle.Push(connection);
-        }
-    }
+    public T Read<T>(Func<Connection, T> work) => Transact("BEGIN", work);
 
     /// <summary>Runs the work in one transaction, which is rolled back if it throws.</summary>
     public async Task<T> Write<T>(Func<Connection, T> work)
@@ -74,14 +63,12 @@ internal sealed class Database : IDisposable
         if (!await _writeLock.WaitAsync(TimeSpan.FromSeconds(TimeoutSeconds)).ConfigureAwait(false))
             throw new NimbralException(202, 500, "The database is busy");
 
-        var connection = RentConnection();
         try
         {
-            return connection.Transact("BEGIN IMMEDIATE", work);
+            return Transact("BEGIN IMMEDIATE", work);
         }
         finally
         {
-            _idle.Push(connection);
             _writeLock.Release();
         }
     }
@@ -106,5 +93,16 @@ internal sealed class Database : IDisposable
         return database;
     }
 
-    private Connection RentConnection() => _idle.TryPop(out var connection) ? connection : new Connection(_connectionString);
+    private T Transact<T>(string begin, Func<Connection, T> work)
+    {
+        if (!_idle.TryPop(out var connection)) connection = new Connection(_connectionString);
+        try
+        {
+            return connection.Transact(begin, work);
+        }
+        finally
+        {
+            _idle.Push(connection);
+        }
+    }
 }
