@@ -15,6 +15,7 @@ internal sealed class Calendar(ScheduleFile schedule, HouseFile house, Balancing
     private static readonly TimeSpan _lookAhead = TimeSpan.FromDays(7);
 
     private readonly DateTimeOffset _anchor = new(DateTime.SpecifyKind(schedule.Anchor, DateTimeKind.Utc));
+    private long _lastUpdate;
     private long _nextUpdate;
 
     /// <summary>Forces an update on the next request. Call it after a run's dates have changed.</summary>
@@ -22,9 +23,12 @@ internal sealed class Calendar(ScheduleFile schedule, HouseFile house, Balancing
 
     public async ValueTask BringUpToDate(Database database, DateTimeOffset now)
     {
-        if (now.ToUnixTimeMilliseconds() < Interlocked.Read(ref _nextUpdate)) return;
+        // A time before the last update means that the clock was set back.
+        var time = now.ToUnixTimeMilliseconds();
+        if (time >= Interlocked.Read(ref _lastUpdate) && time < Interlocked.Read(ref _nextUpdate)) return;
 
         var next = await database.Write(connection => BringUpToDate(connection, now)).ConfigureAwait(false);
+        Interlocked.Exchange(ref _lastUpdate, time);
         Interlocked.Exchange(ref _nextUpdate, next);
     }
 

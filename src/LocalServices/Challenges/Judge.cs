@@ -36,12 +36,13 @@ internal static class Judge
             var share = design.For / (double)Math.Max(1, design.For + design.Against);
             var above = (rules.MaximumRating - rules.MinimumRating) * Math.Min(1, share / VoteShareForMaxRating);
             var rating = rules.MinimumRating + (int)Math.Round(above, MidpointRounding.AwayFromZero);
-            database.Execute(
+            var isUnrevealed = database.Execute(
                 """
                 UPDATE designs SET rating = $2, rating_before = (SELECT rating FROM players WHERE players.number = player)
-                WHERE number = $1
+                WHERE number = $1 AND message IS NULL
                 """,
-                design.Number, rating);
+                design.Number, rating) > 0;
+            if (!isUnrevealed) continue;
 
             // House players (no password hash) keep their authored rating.
             database.Execute(

@@ -93,6 +93,9 @@ internal sealed class SubmissionRoutes : IRoutes
 
     private static void Store(Call call, Run run, ChallengeSubmissionRequest request, Dictionary<Guid, int> structures)
     {
+        // A run that was rated while the clock was ahead must be rated again, or this design would get no stars.
+        call.Database.Execute("UPDATE runs SET rated = 0 WHERE id = $1", run.Id);
+
         var picture = Guid.NewGuid().ToString("N");
         call.Database.Execute("INSERT INTO pictures (id, data) VALUES ($1, $2)", picture, request.Screenshot);
         call.Database.Execute(

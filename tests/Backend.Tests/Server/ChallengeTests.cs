@@ -85,6 +85,24 @@ public sealed class ChallengeTests
         Assert.Single((await player.Inbox.List(null, 10)).Messages!);
     }
 
+    [Theory]
+    [InlineData(1)]     // the open run has been rated already
+    [InlineData(-24)]   // the open run does not exist yet
+    public async Task A_design_is_accepted_and_rated_after_the_clock_was_set_back(int hoursAfterFirstStart)
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var start = server.Clock.Now;
+        server.Clock.Now = start.AddHours(5);
+        await player.Inventory.ReadInventory();
+
+        server.Clock.Now = start.AddHours(hoursAfterFirstStart);
+        var (run, _) = await SubmitCottages(server, player);
+
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
+        Assert.InRange((await Rate(player, run)).FinalRating, 100, 500);
+    }
+
     [Fact]
     public async Task A_rich_design_is_rated_above_a_row_of_cottages()
     {
