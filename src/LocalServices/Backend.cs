@@ -23,6 +23,7 @@ internal sealed class Backend(
 
     private const string PathPrefix = $"/{Folder}/";
 
+    private readonly DateTimeOffset _startTime = options.Clock.GetUtcNow();
     private readonly RouteTable<Route> _routes = new(features.SelectMany(feature => feature.Routes));
 
     /// <summary>
@@ -120,7 +121,11 @@ internal sealed class Backend(
 
         await calendar.BringUpToDate(database, call.Now).ConfigureAwait(false);
         if (!route.AllowAnonymous)
-            call.Session = database.Read(connection => Session.Find(connection, request.Headers, call.Now));
+        {
+            // The game starts this server and logs in only once, so no session expires while the server runs.
+            var validAt = call.Now < _startTime ? call.Now : _startTime;
+            call.Session = database.Read(connection => Session.Find(connection, request.Headers, validAt));
+        }
         var handler = route.Prepare is { } prepare ? database.Read(connection => Run(prepare, connection)) : route.Handler;
         return route.Writes
             ? await database.Write(connection => Run(handler, connection)).ConfigureAwait(false)

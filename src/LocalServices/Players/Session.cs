@@ -28,7 +28,7 @@ internal sealed record Session(byte[] TokenHash, long Player, string PlayerId, s
     }
 
     /// <summary>The session token identifies the caller; a user id header that names someone else is rejected.</summary>
-    public static Session Find(Connection database, IHeaderDictionary headers, DateTimeOffset now)
+    public static Session Find(Connection database, IHeaderDictionary headers, DateTimeOffset validAt)
     {
         var hash = Hash(headers[NimbralConstants.HeaderConstants.Sessiontoken].ToString());
         var session = database.QueryFirst(
@@ -36,7 +36,7 @@ internal sealed record Session(byte[] TokenHash, long Player, string PlayerId, s
             SELECT player, id, balancing, inventory_seen FROM sessions JOIN players ON number = player
             WHERE token = $1 AND expires > $2
             """,
-            row => new Session(hash, row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt64(3)), hash, now);
+            row => new Session(hash, row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt64(3)), hash, validAt);
         var claimed = headers[NimbralConstants.HeaderConstants.UserId].ToString();
         return session is not null && (claimed == "" || claimed == session.PlayerId)
             ? session

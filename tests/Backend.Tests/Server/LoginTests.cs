@@ -1,5 +1,7 @@
+using System.Net;
 using Korvex.Testing.Game;
 using Nimbral.ClientAPI;
+using Nimbral.Common;
 using Nimbral.Common.Authentication;
 using Nimbral.Common.User;
 using Vantor.Common.User;
@@ -21,6 +23,22 @@ public sealed class LoginTests
         Assert.Equal(
             ["POST /backend/user", "POST /backend/authentication", "GET /backend/balancing"],
             server.Exchanges.Select(exchange => $"{exchange.Method} {exchange.Path}"));
+    }
+
+    [Fact]
+    public async Task A_session_expires_only_once_the_server_has_been_restarted()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        server.Clock.Now += TimeSpan.FromDays(45);
+
+        await player.Inventory.ReadInventory();
+
+        var token = server.Exchanges.Last().Headers[NimbralConstants.HeaderConstants.Sessiontoken];
+        await server.Restart();
+        using var client = new HttpClient { BaseAddress = new Uri(server.Host.Settings.BackendAddress) };
+        client.DefaultRequestHeaders.Add(NimbralConstants.HeaderConstants.Sessiontoken, token);
+        Assert.Equal(HttpStatusCode.Unauthorized, (await client.GetAsync("balancing", TestContext.Current.CancellationToken)).StatusCode);
     }
 
     [Fact]
