@@ -138,6 +138,23 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
+    public void An_order_that_was_delivered_but_stayed_open_does_not_pass_for_a_new_purchase()
+    {
+        OpenShop();
+        _game.Faults.Refuse("DELETE", "store", Outage);
+        Pay(_fewGems, "Bought");
+
+        Buy(_fewGems);
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("TestStorePrompt/Card") || _game.Ui.IsVisible($"{Tile(_fewGems)}/Bought"));
+
+        Assert.True(_game.Ui.IsVisible("TestStorePrompt/Card"));
+        WaitFor("TestStorePrompt/Card");
+        _game.Ui.Press("TestStorePrompt/Card/Buy");
+        WaitFor($"{Tile(_fewGems)}/Bought");
+        Assert.Equal(2100, Gems);
+    }
+
+    [Fact]
     public void A_restart_while_a_tab_is_opening_logs_no_error()
     {
         OpenShop();

@@ -34,6 +34,10 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
         NotificationBuses.Application.GetPublishDataAction<ShopPurchaseFailureNotification>();
 
     private readonly Dictionary<string, ProductData> _productByStoreId = [];
+
+    /// <summary>Store ids of open purchases whose delivery got no response, and so may have succeeded.</summary>
+    private readonly HashSet<string> _unansweredPurchases = [];
+
     private bool _isStoreBusy;
 
     private enum Delivery
@@ -116,35 +120,47 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
         _isStoreBusy = true;
         try
         {
-            var payment = await store.PurchaseProductAsync(product.StoreId);
-            if (!payment.Success)
-            {
-                if (payment.IsCancelled) _logger.Info("The purchase of {0} was cancelled", product.StoreId);
-                else _logger.Error("The purchase product async was a failure: {0}", payment.Error);
-                return false;
-            }
+            var delivery = await PayAndDeliver(product);
 
-            var receipt = payment.Purchases?.FirstOrDefault()?.Receipt;
-            var delivery = await Deliver(product, receipt);
-
-            // Safe to repeat: a receipt is honoured once.
-            if (delivery == Delivery.Unanswered) delivery = await Deliver(product, receipt);
-            if (delivery is Delivery.Failed or Delivery.Unanswered) return false;
-
-            store.ConfirmLastPurchase();
-            if (delivery == Delivery.ReceiptAlreadyUsed)
-            {
-                // The response that carried the goods was lost.
-                TaskRunner.Start(inventory.RefreshAsync());
-                _publishSuccess(new ShopPurchaseSuccessNotification(product.Id));
-            }
-
-            return true;
+            // The store offered an earlier order that was delivered but never consumed. Now that it is, the player can buy.
+            if (delivery == Delivery.ReceiptAlreadyUsed) delivery = await PayAndDeliver(product);
+            return delivery == Delivery.Delivered;
         }
         finally
         {
             _isStoreBusy = false;
         }
+    }
+
+    private async Task<Delivery> PayAndDeliver(ProductData product)
+    {
+        var payment = await store.PurchaseProductAsync(product.StoreId);
+        if (!payment.Success)
+        {
+            if (payment.IsCancelled) _logger.Info("The purchase of {0} was cancelled", product.StoreId);
+            else _logger.Error("The purchase product async was a failure: {0}", payment.Error);
+            return Delivery.Failed;
+        }
+
+        var receipt = payment.Purchases?.FirstOrDefault()?.Receipt;
+        var delivery = await Deliver(product, receipt);
+        if (delivery == Delivery.Unanswered)
+        {
+            // Safe to repeat: a receipt is honoured once.
+            _unansweredPurchases.Add(product.StoreId);
+            delivery = await Deliver(product, receipt);
+        }
+
+        if (delivery is Delivery.Failed or Delivery.Unanswered) return delivery;
+
+        store.ConfirmLastPurchase();
+        var wasUnanswered = _unansweredPurchases.Remove(product.StoreId);
+        if (delivery == Delivery.Delivered || !wasUnanswered) return delivery;
+
+        // The response that carried the goods was lost.
+        TaskRunner.Start(inventory.RefreshAsync());
+        _publishSuccess(new ShopPurchaseSuccessNotification(product.Id));
+        return Delivery.Delivered;
     }
 
     /// <summary>A used receipt is consumed too, or its product could never be bought again. Any other failure waits for the next start.</summary>
