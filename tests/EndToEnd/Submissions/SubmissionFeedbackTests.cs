@@ -1,8 +1,11 @@
+using Korvex.Engine;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Submissions.Data;
+using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.RoutingData.Data;
 using Nimbral.Common.Exceptions;
 
@@ -51,6 +54,51 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Press("Content/Submit");
         WaitFor("Result/Card");
         Assert.Equal(3, Count(Goods.Villa));
+    }
+
+    [Fact]
+    public void A_copy_that_the_bulldozer_freed_pays_for_an_unowned_structure()
+    {
+        Own(Goods.Tickets, Fee);
+        Place("Cottage");
+        Place("Cottage", 1, StructureType.NotOwnedStructure);
+        Board.Service<IStructureService>().DestroyStructure(Structures.GetOwnedStructuresPlacedByUser().Single().Id);
+        ShowDiorama();
+
+        Press("Content/Submit");
+
+        Assert.Equal(0, Structures.GetNotOwnedStructuresCount());
+        WaitFor("Result/Card");
+        Assert.Equal(0, Count(Goods.Cottage));
+    }
+
+    /// <summary>A cottage pack costs 20 coins.</summary>
+    [Theory]
+    [InlineData("Unbought", 20, 0, 0)]
+    [InlineData("NotEnoughSC", 15, 0, 5)]
+    [InlineData("Tickets", 20, 2, 2)]
+    public void A_second_press_after_a_lost_response_goes_on_without_paying_again(string popup, int coins, int missingTickets, int gemsSpent)
+    {
+        Own(Goods.Tickets, Fee - missingTickets);
+        Own(Goods.Gems, 50);
+        Own(Goods.Coins, coins);
+        Own(Goods.Cottage, 0);
+        Place("Cottage", 1, StructureType.NotOwnedStructure);
+        ShowDiorama();
+        Press("Content/Submit");
+        if (popup != "Unbought") Press("Unbought/Card/Buy");
+        WaitFor($"{popup}/Card/Buy");
+        var version = TestBoard.Reader<IInventoryDataReader>().GetInventoryVersion();
+        Board.Game.Faults.Cut("POST", "inventory/changequantity");
+        Press($"{popup}/Card/Buy");
+        Host.RunUntil(() => TestBoard.Reader<IInventoryDataReader>().GetInventoryVersion() > version);
+
+        Press($"{popup}/Card/Buy");
+        Host.RunUntil(static () => !ExternalWork.IsPending);
+        Host.Run(30);
+
+        Assert.Equal((0, 50 - gemsSpent, 0), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Gems), Count(Goods.Coins)));
+        WaitFor("Submit/Paid");
     }
 
     [Theory]

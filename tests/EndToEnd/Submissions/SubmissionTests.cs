@@ -77,21 +77,44 @@ public sealed class SubmissionTests : SubmittingPlayer
         Assert.Empty(Board.Errors);
     }
 
-    [Fact]
-    public void A_design_whose_response_is_lost_is_charged_once_and_shows_its_result()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_design_whose_response_is_lost_is_charged_once_and_shows_its_result(int lostResponses)
     {
         Own(Goods.Tickets, Fee);
         Place("Cottage", 2);
         var coins = Count(Goods.Coins);
         ShowDiorama();
-        Board.Game.Faults.Cut("PUT", "challenge/");
+        for (var i = 0; i < lostResponses; i++) Board.Game.Faults.Cut("PUT", "challenge/");
 
         Ui.Press(Submit);
-        WaitFor(Continue);
+        Host.RunUntil(() => Ui.IsVisible(Continue) || State == SubmissionState.Failed);
 
+        Assert.NotEqual(SubmissionState.Failed, State);
+        WaitFor(Continue);
         Assert.False(Board.Game.Faults.IsArmed);
         Assert.Equal((0, coins + 250, 0), (Count(Goods.Tickets), Count(Goods.Coins), Count(Goods.Cottage)));
         Assert.Equal($"{Count(Experience)}", Ui.TextOf("Value/Line/Amount"));
+    }
+
+    [Fact]
+    public void A_design_that_was_charged_during_an_outage_can_be_sent_again_without_a_second_fee()
+    {
+        Own(Goods.Tickets, Fee);
+        Place("Cottage", 2);
+        ShowDiorama();
+        for (var i = 0; i < 2; i++) Board.Game.Faults.Cut("PUT", "challenge/");
+        Board.Game.Faults.Refuse("GET", "challenge", new NimbralException(0, 500, "out of order"));
+        Ui.Press(Submit);
+        Host.RunUntil(static () => State == SubmissionState.Failed && Count(Goods.Tickets) == 0);
+
+        Press(Submit);
+
+        Assert.False(Ui.IsVisible("Tickets/Card"));
+        WaitFor(Continue);
+        Assert.Equal((0, 0), (Count(Goods.Tickets), Count(Goods.Cottage)));
+        Assert.Equal("10", Ui.TextOf("Value/Line/Amount"));
     }
 
     [Fact]

@@ -127,6 +127,7 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
     public void SubmitChallenge()
     {
         if (_submissionDataReader.GetSubmissionState() is SubmissionState.Started or SubmissionState.StartedInventoryShown) return;
+        _submissionValidationFeedbackController.UseCopiesInStock();
         if (!_submissionValidationFeedbackController.AreSubmissionRequirementsMet)
         {
             _submissionValidationFeedbackController.Show(true);
@@ -247,8 +248,12 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
 
         // The backend grants a grace period, so the clock alone cannot determine whether a design is too late.
         var isTooLate = Time.UtcNow >= challenge.VotingTimeUtc && exception is Error { StatusCode: (long)HttpStatusCode.BadRequest };
-        if (isTooLate) _errorsService.ShowToast(message, _locaDataReader.Tr("Submission_TooLate"), showDuration: FailureToastSeconds);
-        else _errorsService.ShowToast(message, exception: exception, showDuration: FailureToastSeconds);
+        if (isTooLate)
+            _errorsService.ShowToast(message, _locaDataReader.Tr("Submission_TooLate"), showDuration: FailureToastSeconds);
+        else if (_submissionDataReader.IsUnconfirmed())
+            _errorsService.ShowToast(message, _locaDataReader.Tr("Submission_Unconfirmed"), exception, showDuration: FailureToastSeconds);
+        else
+            _errorsService.ShowToast(message, exception: exception, showDuration: FailureToastSeconds);
     }
 
     private void OnSubmissionCompleted(SubmissionCompletedNotification completion)

@@ -32,11 +32,13 @@ public sealed class SubmissionService(
 
     private readonly SubmissionDataReader _reader = DataReaders.Cache.Require<SubmissionDataReader>();
     private readonly IInventoryDataReader _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
+    private readonly ChallengesDataReader _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
     private readonly ITutorialDataReader _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
     private readonly Action _publishStateChanged = NotificationBuses.Core.GetPublishAction<SubmissionStateChangedNotification>();
     private readonly Action<SubmissionCompletedNotification> _publishCompleted =
         NotificationBuses.Core.GetPublishDataAction<SubmissionCompletedNotification>();
 
+    private int _progressionBefore;
     private bool _isDisposed;
 
     private int Progression => _inventoryDataReader.GetLocalItemCount(Balancing.Singleton<CurrenciesSingleton>().UserProgression);
@@ -54,15 +56,18 @@ public sealed class SubmissionService(
         var structures = DataReaders.Cache.Require<IStructuresDataReader>();
         await PurchaseRequiredStructures(structures);
         var request = new ChallengeSubmissionRequest { Screenshot = screenshotByteArray, UsedStructures = GetUsedStructures(structures) };
-        var progressionBefore = Progression;
+
+        // An unconfirmed submission may have added its experience already.
+        if (!_reader.IsUnconfirmed()) _progressionBefore = Progression;
         var response = await Upload(challenge, request);
+        writer.SetUnconfirmed(false);
         inventoryService.ResetLocalDeltas();
         inventoryService.UpdateInventoryFromDto(response.InventoryUpdateDTO);
         WipeSave();
 
         // The query may hold an access signature.
         _logger.Info("Submission successful! Uploaded picture URL: {0}", response.Submission?.Screenshot?.Split('?')[0]);
-        _publishCompleted(new SubmissionCompletedNotification(progressionBefore, Progression - progressionBefore));
+        _publishCompleted(new SubmissionCompletedNotification(_progressionBefore, Progression - _progressionBefore));
     }
 
     public void SetSubmissionState(SubmissionState state)
@@ -99,8 +104,37 @@ public sealed class SubmissionService(
             {
                 _logger.Warn("The submission got no answer and is sent again");
             }
+            catch (Error) when (attempt > 1 && !_isDisposed)
+            {
+                if (await FindAcceptedEntry(challenge) is { } response) return response;
+                throw;
+            }
         }
     }
+
+    /// <summary>Asks whether an upload without a response was accepted. Null when it was not, or when that stays unknown.</summary>
+    private async Task<ChallengeSubmissionResponse?> FindAcceptedEntry(ChallengeData challenge)
+    {
+        // A listed entry could be the earlier design, which the player may have changed since.
+        if (_reader.IsUnconfirmed()) return null;
+
+        var earlier = ScreenshotOf(challenge);
+        try
+        {
+            await challengesService.RequestUserSubmissions();
+            if (ScreenshotOf(challenge) is not { } screenshot || screenshot == earlier) return null;
+            await inventoryService.RefreshAsync();
+            return new ChallengeSubmissionResponse { Submission = new() { Screenshot = screenshot } };
+        }
+        catch (Error)
+        {
+            writer.SetUnconfirmed(true);
+            return null;
+        }
+    }
+
+    private string? ScreenshotOf(ChallengeData challenge) =>
+        _challengesDataReader.GetUserSubmissionForChallenge(challenge.ScheduleEventId)?.ScreenshotLocation;
 
     private Task PurchaseRequiredStructures(IStructuresDataReader structures)
     {

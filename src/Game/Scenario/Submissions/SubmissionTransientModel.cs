@@ -7,6 +7,9 @@ public sealed class SubmissionTransientModel : ISimpleTransientModel
 {
     public SubmissionState SubmissionState { get; set; }
 
+    /// <summary>True when a submission failed without a response, so the backend may have accepted and charged it.</summary>
+    public bool IsUnconfirmed { get; set; }
+
     public void Initialize()
     {
     }

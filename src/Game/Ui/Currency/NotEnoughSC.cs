@@ -39,6 +39,7 @@ public sealed class NotEnoughSC : UiElement, IController
     private ResourceRef<ItemResource> _cashResourceRef;
     private ResourceRef<ItemResource> _diamondsResourceRef;
     private int _cashAmountToExchange;
+    private int _cashNeeded;
     private int _diamondsNeededForExchange;
     private Action? _purchaseCallback;
 
@@ -60,6 +61,7 @@ public sealed class NotEnoughSC : UiElement, IController
     public void Populate(int cashAmountToExchange, Action? purchaseCallback)
     {
         _cashAmountToExchange = cashAmountToExchange;
+        _cashNeeded = _inventoryDataReader.GetLocalItemCount(_cashResourceRef) + cashAmountToExchange;
         _purchaseCallback = purchaseCallback;
         _diamondsNeededForExchange = _shopDataReader.GetCurrencyNeededForExchange(cashAmountToExchange, _cashResourceRef, _diamondsResourceRef);
         _cashAmountLabel.Value = cashAmountToExchange;
@@ -71,6 +73,14 @@ public sealed class NotEnoughSC : UiElement, IController
     public void PurchaseHandler()
     {
         SetInteractable(false);
+
+        // An exchange that lost its response has arrived since.
+        if (_inventoryDataReader.GetLocalItemCount(_cashResourceRef) >= _cashNeeded)
+        {
+            OnExchanged();
+            return;
+        }
+
         if (_inventoryDataReader.GetLocalItemCount(_diamondsResourceRef) < _diamondsNeededForExchange)
         {
             TaskRunner.Start(_uiDirector.SwitchActiveState<NotEnoughHCAmountState>(

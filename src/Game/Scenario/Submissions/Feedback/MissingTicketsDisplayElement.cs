@@ -65,6 +65,14 @@ public sealed class MissingTicketsDisplayElement : SubmissionFeedbackPopup
     public void PurchaseTicketsButtonHandler()
     {
         if (IsPurchasing) return;
+
+        // An exchange that lost its response has arrived since.
+        if (FeedbackController.EnoughTicketsForSubmission)
+        {
+            OnPurchased();
+            return;
+        }
+
         if (Inventory.GetLocalItemCount(_diamondsRef) < _diamondCost)
         {
             TaskRunner.Start(UiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(_diamondCost)));

@@ -2,6 +2,8 @@ using Korvex.Engine;
 using Korvex.Engine.Animation;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.Services;
+using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Core.Submissions.DisplayElements;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Inventory.Data;
@@ -26,6 +28,8 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
     /// <summary>Prompts the player to press submit again once the last purchase has closed the popups.</summary>
     [Authored] private SceneObject? _paidHint;
 
+    private IStructureService _structureService = null!;
+    private SubmissionDataReader _submissionDataReader = null!;
     private IStructuresDataReader _structuresDataReader = null!;
     private IInventoryDataReader _inventoryDataReader = null!;
     private ChallengeResource? _currentChallenge;
@@ -34,11 +38,15 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
 
     public bool AreAllStructuresPurchased => _structuresDataReader.GetNotOwnedStructuresCount() == 0;
 
+    /// <summary>An unconfirmed submission may have taken the fee, which the backend does not charge again.</summary>
     public bool EnoughTicketsForSubmission =>
-        _inventoryDataReader.GetLocalItemCount(BalancingConstants.TicketsBalancingRef) >= (_currentChallenge?.EntryCost?.Quantity ?? 0);
+        _submissionDataReader.IsUnconfirmed()
+        || _inventoryDataReader.GetLocalItemCount(BalancingConstants.TicketsBalancingRef) >= (_currentChallenge?.EntryCost?.Quantity ?? 0);
 
     public void InitializeController(ServiceLocator services)
     {
+        _structureService = services.Require<IStructureService>();
+        _submissionDataReader = DataReaders.Cache.Require<SubmissionDataReader>();
         _structuresDataReader = DataReaders.Cache.Require<IStructuresDataReader>();
         _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
         _currentChallenge = CurrentChallenge.Resource;
@@ -59,8 +67,19 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
         if (value) Populate();
     }
 
+    /// <summary>
+    /// Pays for unowned structures with copies that the bulldozer freed or the shop delivered. The inventory does not buy while
+    /// one is in stock, so the popup's buy button would do nothing.
+    /// </summary>
+    public void UseCopiesInStock()
+    {
+        var kinds = _structuresDataReader.GetNotOwnedStructures().Select(id => _structuresDataReader.GetStructure(id).ResourceRef).ToHashSet();
+        foreach (var kind in kinds) _structureService.UpdatePlacedNotOwnedStructureData(kind);
+    }
+
     public void Populate()
     {
+        UseCopiesInStock();
         if (!AreAllStructuresPurchased)
         {
             _unboughtStructuresDisplayElement.Show(true);

@@ -68,6 +68,14 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     public void PurchaseStructureButtonHandler()
     {
         if (IsPurchasing) return;
+
+        // A purchase that lost its response has arrived since.
+        if (Inventory.GetLocalItemCount(_structureToPurchaseRef) > 0)
+        {
+            OnPurchased();
+            return;
+        }
+
         var resource = _structureToPurchaseRef.Get();
         var missing = resource.Cost is { } cost ? cost.Quantity - Inventory.GetLocalItemCount(cost.ResourceRef) : 0;
         if (missing <= 0)
