@@ -178,6 +178,26 @@ public sealed class CachedPathTests(WindowFixture window)
     });
 
     [Fact]
+    public void An_edit_after_a_screenshot_has_freed_the_targets_reaches_the_full_look() => window.Run(test =>
+    {
+        Quality.Set(Quality.High);
+        var camera = BuildScene(test);
+        var photographer = WindowTest.Camera(camera.Transform.Position, 40);
+        photographer.Enabled = false;
+        photographer.Target = new RenderTexture(320, 180);
+        WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        test.Refine();
+
+        photographer.Render();
+        WindowTest.Box(new Vector3(0, 0, -4), _blue);
+        test.Refine();
+
+        var cached = test.Pixels();
+        test.Draw();
+        Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+    });
+
+    [Fact]
     public void At_the_low_levels_a_car_leaves_no_shadow_behind() => window.Run(test =>
     {
         var camera = BuildScene(test);
