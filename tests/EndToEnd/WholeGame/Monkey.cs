@@ -2,6 +2,7 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Devices;
 using Korvex.Engine.Input;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Quendel.UI.UiSystem;
@@ -147,7 +148,11 @@ internal sealed class Monkey : IDisposable
             else Host.Click(Centre(exit));
         }
 
-        throw new InvalidOperationException($"{Screen} has no way on. Controls: {string.Join(", ", Pressable().Select(static control => control.Path))}");
+        var blocked = Find.All<Selectable>(includePersistent: true, includeInactive: false).Where(static control => _exits.Contains(control.Owner.Name))
+            .Select(static control => $"{control.Owner.Path} hits {EventSystem.Current.TargetAt(Centre(control.Owner))?.Path ?? "nothing"}");
+        throw new InvalidOperationException(
+            $"{Screen} has no way on at {Window}. Controls: {string.Join(", ", Pressable().Select(static control => control.Path))}. " +
+            $"Exits: {string.Join(", ", blocked)}");
     }
 
     /// <summary>Tries each screen's way back once, soon after it was first played on. A rare screen is seldom open at a regular return.</summary>
