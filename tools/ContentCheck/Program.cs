@@ -5,7 +5,7 @@ using Nimbral.Common.Caldor;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Structure;
 
-// usage: ContentCheck FOLDER
+// usage: ContentCheck [FOLDER]
 // Prints every error in the authored content with its location. Exits with 1 if there is any.
 var folder = Path.GetFullPath(args is [var given] ? given : "content");
 var problems = new ContentProblems(Console.WriteLine);

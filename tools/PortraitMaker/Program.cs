@@ -10,13 +10,14 @@ using Korvex.PortraitMaker;
 // model. With a prefix, only the icons whose names start with it are rendered.
 var content = Path.GetFullPath(args.Length > 0 ? args[0] : "content");
 var only = args.Length > 1 ? args[1] : "";
-using var window = DesktopHost.Open(new DesktopOptions("Portraits") { VSync = false });
+using var window = DesktopHost.Open(new DesktopOptions("Portraits") { VSync = false, HasSound = false });
 using var test = new TestHost(change: s => s with
 {
     Device = window.Device,
     Folders = s.Folders with { Content = content },
     Catalogue = ContentCatalogue.Read(content),
 });
+var rendered = 0;
 var studio = new Studio(window, test.Host);
 var addresses = EngineHost.Current.Services.Catalogue.Entries.Select(static entry => entry.Address).ToHashSet();
 foreach (var address in addresses)
@@ -31,6 +32,10 @@ foreach (var address in addresses)
 }
 
 foreach (var (name, parts) in ToolIcons.All) Render("Tools", name, parts);
+if (rendered > 0) return 0;
+
+Console.Error.WriteLine($"No icon starts with '{only}'. Their names start with Building_ or Icon_.");
+return 2;
 
 void Render(string folder, string name, IconPart[] parts)
 {
@@ -49,4 +54,6 @@ void Render(string folder, string name, IconPart[] parts)
     var into = Directory.CreateDirectory(Path.Combine(content, "Pictures", folder)).FullName;
     File.WriteAllBytes(Path.Combine(into, name + ".png"), studio.Take(subject));
     EngineObject.DestroyNow(subject);
+    Console.WriteLine($"{folder}/{name}.png");
+    rendered++;
 }

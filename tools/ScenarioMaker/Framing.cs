@@ -36,7 +36,7 @@ internal static class Framing
     {
         Rect[] covered = requirements == 0 ? _buttons : [.. _buttons, .. _narrowAspects.Select(aspect => RequirementsCard(requirements, aspect))];
         var rotation = Rotations.Euler(DioramaPitch, Yaw, 0);
-        var tops = Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>()
+        var tops = (Find.First<PlantedLand>()?.Owner.GetComponentsInChildren<MeshRenderer>() ?? [])
             .SelectMany(renderer => new[] { renderer.Bounds.Min.X, renderer.Bounds.Max.X }.Select(x => new Vector3(x, renderer.Bounds.Max.Y, renderer.Bounds.Center.Z)));
         var points = MeshOf(land).Positions.Concat(tops).Select(point => Vector3.Transform(point, Quaternion.Inverse(rotation))).ToArray();
         for (var distance = 200f; distance < 1000; distance += 2)

@@ -5,10 +5,18 @@ using Korvex.SoundMaker;
 const string Recipes = "tools/SoundMaker/Recipes";
 const string Output = "content/Audio/Clips";
 
-Console.WriteLine($"{"",-20} {"s",6} {"peak",6} {"rms",6} {"edge",6}");
-foreach (var recipe in Directory.GetFiles(Recipes, "*.txt").Order().SelectMany(Recipe.ReadAll))
+var recipes = Directory.GetFiles(Recipes, "*.txt").Order().SelectMany(Recipe.ReadAll)
+    .Where(recipe => args.Length == 0 || args.Any(prefix => recipe.Name.StartsWith(prefix, StringComparison.Ordinal)))
+    .ToList();
+if (recipes.Count == 0)
 {
-    if (args.Length > 0 && !args.Any(prefix => recipe.Name.StartsWith(prefix, StringComparison.Ordinal))) continue;
+    Console.Error.WriteLine("No sound matches. Usage: SoundMaker [PREFIX...], such as Sound_Click or Music");
+    return 2;
+}
+
+Console.WriteLine($"{"",-20} {"s",6} {"peak",6} {"rms",6} {"edge",6}");
+foreach (var recipe in recipes)
+{
     for (var variant = 0; variant < recipe.Variants.Count; variant++)
     {
         var name = recipe.Variants.Count == 1 ? recipe.Name : recipe.Name + (variant + 1);
@@ -19,5 +27,7 @@ foreach (var recipe in Directory.GetFiles(Recipes, "*.txt").Order().SelectMany(R
         Console.WriteLine($"{name,-20} {decoded.Seconds,6:0.00} {Decibels(decoded.Peak),6:0.0} {Decibels(decoded.Loudness(recipe.LoopBeats > 0)),6:0.0} {Decibels(edge),6:0}");
     }
 }
+
+return 0;
 
 static float Decibels(float amplitude) => 20 * MathF.Log10(Math.Max(amplitude, 1e-5f));

@@ -26,6 +26,7 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
     {
         var options = new StartOptions();
         var allowsDevOptions = flavour != BuildFlavour.Release;
+        var areas = Enum.GetValues<GameArea>().Where(area => area != GameArea.ScenarioEditor || flavour == BuildFlavour.Maker).ToList();
         for (var i = 0; i < args.Length; i++)
         {
             var name = args[i];
@@ -38,7 +39,7 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
             var value = ++i < args.Length ? args[i] : null;
             if (name == "--picture" && value is not null) options = options with { Picture = value };
             else if (name == "--scene" && value is not null && allowsDevOptions) options = options with { Scene = value };
-            else if (name == "--area" && allowsDevOptions && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area))
+            else if (name == "--area" && allowsDevOptions && Enum.TryParse<GameArea>(value, ignoreCase: true, out var area) && areas.Contains(area))
                 options = options with { Area = area };
             else if (name == "--challenge" && value is not null && allowsDevOptions) options = options with { Challenge = value };
             else if (name == "--render" && allowsDevOptions && Enum.TryParse<RenderPath>(value, ignoreCase: true, out var path))
@@ -51,7 +52,7 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
                 Console.Error.WriteLine(
                     $"Invalid option '{name} {value}'. The options are --picture FILE and, in the development and maker programs, " +
                     "--offline, --scene NAME, --challenge NAME, --device NAME=VALUE, --render direct|cached and --area with one of " +
-                    $"{string.Join(", ", Enum.GetNames<GameArea>())}.");
+                    $"{string.Join(", ", areas)}.");
                 return null;
             }
         }
