@@ -16,9 +16,6 @@ internal sealed class SubmissionRoutes : IRoutes
 {
     public const int MaxDesignBytes = 8 << 20;
 
-    /// <summary>Lets a player who started shortly before the deadline still submit.</summary>
-    private static readonly TimeSpan _gracePeriod = TimeSpan.FromMinutes(30);
-
     public IEnumerable<Route> Routes =>
     [
         Route.Prepared("PUT", Paths.SubmitEntry, CheckPicture, Submit) with { MaxBodyBytes = MaxDesignBytes },
@@ -39,7 +36,7 @@ internal sealed class SubmissionRoutes : IRoutes
     {
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         var now = call.Now.ToUnixTimeMilliseconds();
-        if (now < run.Submission || now > run.Voting + _gracePeriod.TotalMilliseconds || now >= run.End || run.IsArchived)
+        if (now < run.Submission || now > run.Voting + SubmissionRules.GracePeriod.TotalMilliseconds || now >= run.End || run.IsArchived)
             throw KnownErrors.General.InvalidInput("The challenge is not accepting designs now");
 
         var challenge = call.Balancing.Get<ChallengeResource>(run.Challenge);

@@ -148,17 +148,22 @@ public sealed class HomeTests : IDisposable
         string LabelOf(string challenge) => _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Submission", challenge) + "/Build/Face/Content/Label");
     }
 
-    [Fact]
-    public void The_scenario_counts_down_to_the_end_of_its_run()
+    [Theory]
+    [InlineData("Hilltop", 15)]    // the voting ends before the grace period does
+    [InlineData("Valley", 30)]
+    public void The_scenario_counts_down_to_the_deadline_and_then_through_the_grace_period(string challenge, int extraMinutes)
     {
         const string Deadline = "Scenario_TopPanel/Content/Challenge/Deadline/Text";
         Start();
-        _game.EnterChallenge("Hilltop");
+        _game.EnterChallenge(challenge);
+        var deadline = (Challenges.GetCurrentChallenge()!.VotingTimeUtc - _hilltopVoting).TotalSeconds;
 
-        SkipTo(-150);
+        SkipTo(deadline - 150);
         Assert.True(_game.Ui.IsVisible(Deadline));
         Assert.Equal("0h 2m left", _game.Ui.TextOf(Deadline));
-        SkipTo(1);
+        SkipTo(deadline + 1);
+        Assert.Equal($"Extra time: {extraMinutes - 1}m left", _game.Ui.TextOf(Deadline));
+        SkipTo(deadline + extraMinutes * 60 + 1);
         Assert.Equal("This round has closed", _game.Ui.TextOf(Deadline));
     }
 

@@ -6,11 +6,13 @@ using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Vantor.Common.Challenge;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;
 
 /// <summary>
-/// Shows the time left to submit to the current run. Hidden without a run, as in the sandbox and the practice challenge.
+/// Shows the time left to submit to the current run: until its deadline, then until the end of the backend's grace period.
+/// Hidden without a run, as in the sandbox and the practice challenge.
 /// </summary>
 public sealed class ChallengeDeadlineDisplay : Component, IController
 {
@@ -21,34 +23,45 @@ public sealed class ChallengeDeadlineDisplay : Component, IController
 
     private LocaDataReader _texts = null!;
     private Color _usualColor;
-    private DateTime? _deadlineUtc;
+    private ChallengeData? _challenge;
     private long? _shownMinutes;
+    private bool _showsExtraTime;
 
     public void InitializeController(ServiceLocator services)
     {
         _texts = DataReaders.Cache.Require<LocaDataReader>();
         var challenge = DataReaders.Cache.Find<ChallengesDataReader>()?.GetCurrentChallenge();
-        _deadlineUtc = challenge?.ScheduleEventId.Id > 0 ? challenge.VotingTimeUtc : null;
+        _challenge = challenge?.ScheduleEventId.Id > 0 ? challenge : null;
         _shownMinutes = null;
-        _plate.Owner.SetActive(_deadlineUtc is not null);
+        _plate.Owner.SetActive(_challenge is not null);
     }
 
-    public void Dispose() => _deadlineUtc = null;
+    public void Dispose() => _challenge = null;
 
     protected override void OnCreated() => _usualColor = _plate.Color;
 
     protected override void OnUpdate()
     {
-        if (_deadlineUtc - Time.UtcNow is not { } left) return;
+        if (_challenge is null) return;
+        var isExtraTime = Time.UtcNow >= _challenge.VotingTimeUtc;
+        var left = (isExtraTime ? EndOfGracePeriod(_challenge) : _challenge.VotingTimeUtc) - Time.UtcNow;
         var minutes = Math.Max((long)Math.Floor(left.TotalMinutes), -1);
-        if (minutes == _shownMinutes) return;
+        if (minutes == _shownMinutes && isExtraTime == _showsExtraTime) return;
         _shownMinutes = minutes;
-        _plate.Color = minutes < _urgentMinutes ? _urgentColor : _usualColor;
+        _showsExtraTime = isExtraTime;
+        _plate.Color = isExtraTime || minutes < _urgentMinutes ? _urgentColor : _usualColor;
         _text.Text = minutes switch
         {
             < 0 => _texts.Tr("Submission_Closed"),
             0 => _texts.Tr("Submission_LastMinute"),
+            _ when isExtraTime => _texts.Tr("Submission_ExtraTime", new Dictionary<string, object> { ["minutes"] = minutes }),
             _ => _texts.Tr("Submission_TimeLeft", new Dictionary<string, object> { ["hours"] = minutes / 60, ["minutes"] = minutes % 60 }),
         };
+    }
+
+    private static DateTime EndOfGracePeriod(ChallengeData challenge)
+    {
+        var end = challenge.VotingTimeUtc + SubmissionRules.GracePeriod;
+        return end < challenge.EndVotingTimeUtc ? end : challenge.EndVotingTimeUtc;
     }
 }
