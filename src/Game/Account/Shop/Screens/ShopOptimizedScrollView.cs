@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Animation;
+using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
@@ -12,8 +13,13 @@ public sealed class ShopOptimizedScrollView : MultiTemplateOptimizedView<List<Pr
 {
     private const int OffersPerColumn = 2;
     private const string VisibleParameter = "Visible";
+    private const string ColumnTemplate = "ShopColumn_2SmallOffers_Currency";
+    private const string SpacerTemplate = "ShopColumn_SectionSpacer";
 
     [Authored] private Animator _animator = null!;
+
+    /// <summary>Columns grow up to this width to fill a wide window.</summary>
+    [Authored] private float _maxColumnWidth = 440;
 
     /// <summary>Leaves out offers without goods or with an item that the balancing lacks, whose tiles would be blank.</summary>
     public void PopulateShopView(List<SectionId> sectionIds)
@@ -34,8 +40,7 @@ public sealed class ShopOptimizedScrollView : MultiTemplateOptimizedView<List<Pr
 
     public void Hide() => _animator.SetBool(VisibleParameter, false);
 
-    public override string SelectTemplate(List<ProductData>? item) =>
-        item is { Count: <= OffersPerColumn } ? "ShopColumn_2SmallOffers_Currency" : "ShopColumn_SectionSpacer";
+    public override string SelectTemplate(List<ProductData>? item) => item is { Count: <= OffersPerColumn } ? ColumnTemplate : SpacerTemplate;
 
     public void UpdatePurchasedDisplayElement(ProductId productId, bool purchaseSuccessful)
     {
@@ -45,6 +50,29 @@ public sealed class ShopOptimizedScrollView : MultiTemplateOptimizedView<List<Pr
             if (purchaseSuccessful) tile.ConfirmPurchase();
             else tile.FailPurchase();
         }
+    }
+
+    protected override void OnCreated() => ViewportSizeChanged += FitVisibleColumns;
+
+    protected override void UpdateViewsHolder(SimpleBaseVh<List<ProductData>?> newOrRecycled)
+    {
+        FitColumn(newOrRecycled);
+        base.UpdateViewsHolder(newOrRecycled);
+    }
+
+    private void FitVisibleColumns()
+    {
+        foreach (var view in VisibleViews) FitColumn(view);
+        RequestSecondPass();
+    }
+
+    private void FitColumn(SimpleBaseVh<List<ProductData>?> view)
+    {
+        if (Data[view.ItemIndex] is null) return;
+        var columns = Data.Count(static item => item is not null);
+        var gaps = (Count - columns) * Parameters.CachedTemplates[SpacerTemplate].Size.X + (Count - 1) * Parameters.Spacing;
+        var available = MathF.Floor((Viewport.Size.X - gaps) / columns);
+        view.Root.SetWidth(Math.Clamp(available, Parameters.CachedTemplates[ColumnTemplate].Size.X, _maxColumnWidth));
     }
 
     private static bool HasKnownGoods(ProductData product) =>
