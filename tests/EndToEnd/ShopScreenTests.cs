@@ -176,6 +176,7 @@ public sealed class ShopScreenTests : IDisposable
 
         _game.Ui.Press("Purse/Gems/More");
         WaitFor("ScenarioShop/Card/Close");
+        Assert.False(_game.Ui.IsVisible("Purse/Gems/More"));
         Buy(_coinsForHundredGems);
         WaitFor($"{Tile(_coinsForHundredGems)}/Bought");
         Assert.Equal("1,120", _game.Ui.TextOf("Purse/Coins/Amount"));
@@ -192,6 +193,7 @@ public sealed class ShopScreenTests : IDisposable
 
         _game.Ui.Press("ScenarioShop/Card/Close");
         _game.Host.RunUntil(static () => Find.First<ShopViewController>() is null);
+        WaitFor("Purse/Gems/More");
         Assert.Empty(_game.Host.Log.Errors);
     }
 

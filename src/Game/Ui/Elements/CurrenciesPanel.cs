@@ -17,6 +17,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiElements;
 public sealed class CurrenciesPanel : UiElement
 {
     [Authored] private SceneObject _moreTickets = null!;
+    [Authored] private List<SceneObject> _shopButtons = [];
 
     private MainSidePanelController? _mainSidePanelController;
     private IRoutingService? _routingService;
@@ -26,6 +27,8 @@ public sealed class CurrenciesPanel : UiElement
     public GameArea CurrentGameArea { get; private set; } = GameArea.Meta;
 
     private static IUiDirector UiDirector => QuendelContainer.Get<IUiDirector>();
+
+    private static bool IsScenarioOnTop => UiDirector.TryGetCurrentActiveState(out var state) && state is ScenarioState;
 
     public void SetGameArea(GameArea gameArea)
     {
@@ -65,8 +68,7 @@ public sealed class CurrenciesPanel : UiElement
 
     public void CoreStateToGo()
     {
-        if (UiDirector.TryGetCurrentActiveState(out var state) && state is ScenarioState)
-            TaskRunner.Start(UiDirector.AddState<ScenarioShopState>(new ScenarioShopStatePopulationParams()));
+        if (IsScenarioOnTop) TaskRunner.Start(UiDirector.AddState<ScenarioShopState>(new ScenarioShopStatePopulationParams()));
     }
 
     /// <summary>Leaves the current screen for a tab of the main menu.</summary>
@@ -95,6 +97,13 @@ public sealed class CurrenciesPanel : UiElement
                 _votingSessionController?.BackToMainMenu();
                 break;
         }
+    }
+
+    /// <summary>In a scenario the shop does not open over another state, so its buttons are hidden there.</summary>
+    protected override void OnUpdate()
+    {
+        var canOpenShop = CurrentGameArea != GameArea.Core || IsScenarioOnTop;
+        foreach (var button in _shopButtons) button.SetActive(canOpenShop);
     }
 
     private void OpenShop()
