@@ -16,6 +16,8 @@ using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Filtering.Data;
+using Korvex.Vantor.Global.Filtering.Notifications;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Loca.Data;
@@ -43,6 +45,10 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     [Authored] private float _openDelayTime = 0.15f;
     [Authored] private string _defaultSCCurrencyIconName = "";
     [Authored] private string _defaultHCCurrencyIconName = "";
+    [Authored] private RectTransform _card = null!;
+
+    /// <summary>The height of the row of active filters, which lies between the shelf and the card.</summary>
+    [Authored] private float _filterRowHeight = 72;
 
     private LocaDataReader _texts = null!;
     private IStructureService _structureService = null!;
@@ -55,6 +61,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     private StructureId _structureId = StructureId.INVALID;
     private RoutineHandle? _opening;
     private bool _isPurchasing;
+    private float _cardBottom;
     private Action? _unsubscribe;
 
     private bool IsForSale => _structures.TryGetStructure(_structureId, out var structure) && structure.StructureType == StructureType.NotOwnedStructure;
@@ -73,6 +80,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         _errors = services.Get<IErrorsService>();
         _routines = QuendelContainer.Get<IRoutineRunner>();
         _uiDirector = QuendelContainer.Get<IUiDirector>();
+        _cardBottom = _card.AnchoredPosition.Y;
 
         var bus = NotificationBuses.Core;
         bus.Subscribe<HighlightedStructureSelectedNotification>(Open, ref _unsubscribe);
@@ -81,6 +89,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         bus.Subscribe<StructurePlacementBeganNotification>(_ => Close(), ref _unsubscribe);
         bus.Subscribe<ActiveBuildToolChangedNotification>(Close, ref _unsubscribe);
         bus.Subscribe<CameraViewModeChangedNotification>(_ => Close(), ref _unsubscribe);
+        NotificationBuses.Application.Subscribe<FilteredStructuresUpdated>(PlaceCard, ref _unsubscribe);
         Fingers.Down += OnFingerDown;
     }
 
@@ -145,9 +154,16 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         _costItemDisplay.SetItem(icon, price);
         _buyButtonCostTextItemDisplay.SetItem(icon, price);
         UpdateBuyButton();
+        PlaceCard();
 
         StopOpening();
         _opening = _routines.Invoke(SetVisible, true, _openDelayTime);
+    }
+
+    private void PlaceCard()
+    {
+        var isFiltered = DataReaders.Cache.Find<FilteringDataReader>()?.GetCurrentFilterCount() > 0;
+        _card.AnchoredPosition = _card.AnchoredPosition with { Y = _cardBottom + (isFiltered ? _filterRowHeight : 0) };
     }
 
     private void Close()
