@@ -157,16 +157,15 @@ public sealed class SubmissionResultController : Component, IController
 
         _playerDisplay.InitializeFromUserMetaData(player);
         _playerNameText.Text = player.UserName ?? "";
-        var unit = _locaDataReader.Tr("Submission_Experience", "XP");
         if (player.NextLevelRequirement is not { } requirement)
         {
-            _nextLevelText.Text = unit;
+            _nextLevelText.Text = _locaDataReader.Tr("Submission_Experience", "XP");
             _playerDisplay.ClearAnimatedLevelProgression();
             SetLevelUp(false);
             return;
         }
 
-        _nextLevelText.Text = $"/ {_locaDataReader.ThousandSeparator(requirement)} {unit}";
+        _nextLevelText.Text = $"/ {_locaDataReader.ThousandSeparator(requirement)} {_locaDataReader.Tr("Submission_LevelExperience", "XP")}";
         _playerDisplay.SetUpAnimatedLevelProgression((float)before / requirement, (float)(before + gained) / requirement, gained > 0);
         SetLevelUp(before + gained >= requirement);
     }
