@@ -20,6 +20,10 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
 
     [Authored] private AuthoredEvent _onClick = new();
     [Authored] private AbstractAnimator? _customAnimator;
+
+    /// <summary>For tools and list rows: the second click of a double click does not undo the first one's selection.</summary>
+    [Authored] private bool _staysOnAfterDoubleClick;
+
     private readonly ControlAnimation _animation;
 
     public AnimatedToggle() => _animation = new ControlAnimation(this);
@@ -99,6 +103,7 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
     public override void OnPointerClick(PointerEvent e)
     {
         if (_animation.InDrag) return;
+        if (_staysOnAfterDoubleClick && IsOn && e.IsDoubleClick) return;
         if (IsInteractable()) _onClick.Invoke();
         base.OnPointerClick(e);
         PointerClickInterceptor?.Invoke(Owner);

@@ -1,13 +1,16 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Animation;
+using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Quendel.Core;
+using Korvex.Testing;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
+using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
@@ -192,6 +195,7 @@ public sealed class ShelfTests : IDisposable
         Assert.Equal(tiles[1].Resource, roads.GetActiveRoadResource());
         Assert.Equal([tiles[1]], tiles.Where(static tile => tile.GetComponent<Toggle>()!.IsOn));
 
+        _player.Settle();
         _player.Click(tiles[1].Owner);
         Assert.False(roads.IsActiveRoadSelected);
     }
@@ -287,6 +291,47 @@ public sealed class ShelfTests : IDisposable
         _player.Press("Buttons/ClearAll");
         _player.Press("ClearAllQuestion/Confirm");
         Assert.Equal(0, CountOwnStructures());
+        Assert.False(_player.Game.Ui.IsVisible("ClearAllQuestion"));
+    }
+
+    [Fact]
+    public void A_double_click_leaves_a_tool_chosen_and_a_later_click_puts_it_away()
+    {
+        var tools = DataReaders.Cache.Require<BuildToolsDataReader>();
+        _player.Game.Ui.Press("Tools/Roads");
+        _player.Press("Tools/Roads");
+        Assert.Equal(BuildToolType.RoadNetwork, tools.ActiveTool);
+
+        _player.Press("Tools/Roads");
+        Assert.Equal(BuildToolType.None, tools.ActiveTool);
+    }
+
+    [Theory]
+    [InlineData("Buildings", "Filter", "Upper/FilterMenu")]
+    [InlineData("Buildings", "More", "Main/Catalogue")]
+    [InlineData("Clear", "ClearAll", "ClearAllQuestion")]
+    public void Escape_closes_a_panel_of_the_shelf_and_never_opens_it(string tool, string toggle, string panel)
+    {
+        _player.Press("Tools/" + tool);
+        _player.Press("Buttons/" + toggle);
+        Assert.True(_player.Game.Ui.IsVisible(panel));
+
+        for (var press = 0; press < 2; press++)
+        {
+            _player.Host.PressKey(Key.Escape);
+            _player.Settle();
+            Assert.False(_player.Game.Ui.IsVisible(panel));
+        }
+    }
+
+    [Fact]
+    public void Choosing_a_bulldozer_closes_the_question_whether_to_clear_everything()
+    {
+        _player.Press("Tools/Clear");
+        _player.Press("Buttons/ClearAll");
+
+        _player.Click(MenuPlayer.Views<OptimizedBulldozingInventoryListItem>()[0].Owner);
+
         Assert.False(_player.Game.Ui.IsVisible("ClearAllQuestion"));
     }
 

@@ -6,9 +6,13 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     [Authored] private bool _isOn;
     [Authored] private ToggleGroup? _group;
     [Authored] private AuthoredEvent<bool> _onValueChanged = new();
+    [Authored] private bool _cancels;
     private bool _animatedIsOn;
 
     public AuthoredEvent<bool> OnValueChanged => _onValueChanged;
+
+    /// <summary>Escape switches this toggle off whenever it could be clicked. Set it on one that opens a panel.</summary>
+    public bool Cancels => _cancels;
 
     public bool IsOn
     {

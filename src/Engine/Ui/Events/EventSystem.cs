@@ -144,8 +144,9 @@ public sealed class EventSystem
 
     private void Cancel()
     {
-        var button = Find.All<Button>(includePersistent: true, includeInactive: false).Find(candidate => candidate.Cancels && IsReachable(candidate.Owner));
-        Handlers.Call<ISubmitHandler>(button?.Owner, _event, static (h, _) => h.OnSubmit());
+        var control = Find.All<Selectable>(includePersistent: true, includeInactive: false)
+            .Find(candidate => candidate is Button { Cancels: true } or Toggle { Cancels: true, IsOn: true } && IsReachable(candidate.Owner));
+        Handlers.Call<ISubmitHandler>(control?.Owner, _event, static (h, _) => h.OnSubmit());
     }
 
     /// <summary>Keys act only on a control that could be clicked now; otherwise they would press a button behind a popup.</summary>

@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Animation;
+using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.TextTools;
@@ -43,6 +44,7 @@ public sealed class BuildBar : Component, IController
 
     [Authored] private AnimatedToggle _filterToggle = null!;
     [Authored] private AnimatedToggle _resetToggle = null!;
+    [Authored] private SceneObject _resetQuestion = null!;
     [Authored] private SceneObject _expandToggle = null!;
     [Authored] private List<SceneObject> _noMatchNotices = [];
     [Authored] private SceneObject _gridHint = null!;
@@ -101,7 +103,11 @@ public sealed class BuildBar : Component, IController
     protected override void OnUpdate()
     {
         if (_arrangedWidth != _track.Size.X) Arrange();
+        if (_resetToggle.IsOn && PlayerInput.WentDown(MouseButton.Left) && !IsPointerOverResetControls()) CloseResetQuestion();
     }
+
+    private bool IsPointerOverResetControls() =>
+        EventSystem.Current.TargetAt(PlayerInput.Pointer) is { } target && (target.IsWithin(_resetQuestion) || target.IsWithin(_resetToggle.Owner));
 
     private void OnToolChanged()
     {

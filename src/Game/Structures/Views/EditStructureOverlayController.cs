@@ -138,6 +138,11 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         Close();
     }
 
+    protected override void OnUpdate()
+    {
+        if (PlayerInput.WentDown(Key.Escape)) Close();
+    }
+
     private void Open()
     {
         if (_structures.GetCurrentHighlightedStructureId() is not { } id)
