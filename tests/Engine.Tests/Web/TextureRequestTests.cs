@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using Korvex.Engine.Web;
 using Korvex.Testing;
@@ -19,13 +20,14 @@ public sealed class TextureRequestTests
 
         var request = TextureRequest.Send(site.Address + path);
         var before = Time.RealSeconds;
+        var clock = Stopwatch.StartNew();
         Assert.False(request.IsDone);
         host.RunUntil(() => request.IsDone);
 
         Assert.Equal((status, width), (request.Status, request.Texture?.Width ?? 0));
         Assert.Equal((status == 404, width == 0 && status != 404), (request.IsHttpError, request.IsNetworkError));
         Assert.Equal(width == 0, request.ErrorText.Length > 0);
-        Assert.True(Time.RealSeconds - before < 5, "the game clock was fast-forwarded while the request was pending");
+        Assert.True(Time.RealSeconds - before < clock.Elapsed.TotalSeconds + 1, "the game clock was fast-forwarded while the request was pending");
     }
 
     [Theory]
