@@ -122,10 +122,13 @@ internal sealed class CachedPainter
     public WorldChange Update(CameraView view, in WorldFrame frame, double now, bool pausesMotion)
     {
         var start = Stopwatch.GetTimestamp();
-        var isSameView = frame.Size == _frame.Size && frame.Light == _frame.Light && ReferenceEquals(frame.Maps, _frame.Maps) &&
+
+        // Drafts have no bloom, so the image can stay on screen until it has been refined again.
+        var isSameLight = frame.Light with { Bloom = _frame.Light.Bloom } == _frame.Light;
+        var isSameView = frame.Size == _frame.Size && isSameLight && ReferenceEquals(frame.Maps, _frame.Maps) &&
                          _frame.View.IsApproximately(frame.View, new Vector2(frame.Size.Width, frame.Size.Height));
         if (!isSameView || _state == State.Empty) ChangeView(frame, now);
-        if (_quality != Quality.Level) ChangeQuality(now);
+        if (_quality != Quality.Level || frame.Light != _frame.Light) ChangeQuality(frame.Light, now);
         var redrawnShare = _frame.Maps.UpdateDraft(_frame.View, _frame.Light.ToSun);
         if (_state == State.InMotion && now - _cameraMovedAt < RestSeconds)
         {
@@ -224,8 +227,9 @@ internal sealed class CachedPainter
     }
 
     /// <summary>Frees the old level's targets. The game changes the level just before a camera flight.</summary>
-    private void ChangeQuality(double now)
+    private void ChangeQuality(in SceneLight light, double now)
     {
+        _frame = _frame with { Light = light };
         _quality = Quality.Level;
         // The flight should not wait for new targets.
         _editedAt = _refinedAt = now;
