@@ -77,6 +77,23 @@ public sealed class SubmissionTests : SubmittingPlayer
         Assert.Empty(Board.Errors);
     }
 
+    [Fact]
+    public void The_hidden_controls_take_no_clicks_while_the_picture_is_taken()
+    {
+        Own(Goods.Tickets, Fee);
+        ShowDiorama();
+
+        Ui.Press(Submit);
+        Host.Run(2);
+
+        Assert.True(Ui.IsVisible("Submission/Posing"));
+        while (Ui.IsVisible("Submission/Posing"))
+        {
+            Assert.Empty(ScreenGestures.Pressable().Select(static control => control.Path));
+            Host.Run();
+        }
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
