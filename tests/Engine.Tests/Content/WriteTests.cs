@@ -61,6 +61,7 @@ public sealed class WriteTests
         using (Open(folder))
         {
             var writer = EngineHost.Current.AssetWriter!;
+            writer.Save(writer.Load<Theme>("Assets/Bright.asset")!);
             writer.Refresh();
             writer.Create(new Theme(), "Assets/Bright.asset");
         }
