@@ -178,6 +178,28 @@ public sealed class CachedPathTests(WindowFixture window)
     });
 
     [Fact]
+    public void Switching_bloom_refines_the_image_again_without_showing_a_draft() => window.Run(test =>
+    {
+        Quality.Set(Quality.Mid);
+        BuildScene(test);
+        WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        var profile = new VolumeProfile();
+        new SceneObject("Volume").AddComponent<PostVolume>().Profile = profile;
+        test.Refine();
+        var before = test.Pixels();
+
+        ((List<VolumeEffect>)profile.Components).Add(new VolumeEffect { Name = "Bloom" });
+        test.Step();
+
+        Assert.False(test.Window.Painter.ShowsFullLook);
+        Assert.Equal(before, test.Pixels());
+        test.Refine();
+        var cached = test.Pixels();
+        test.Draw();
+        Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+    });
+
+    [Fact]
     public void An_edit_after_a_screenshot_has_freed_the_targets_reaches_the_full_look() => window.Run(test =>
     {
         Quality.Set(Quality.High);
