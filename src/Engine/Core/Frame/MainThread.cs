@@ -7,10 +7,15 @@ public sealed class MainThread : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _queue = new();
     private readonly int _thread = global::System.Environment.CurrentManagedThreadId;
+    private volatile bool _isClosed;
 
     public bool IsCurrent => global::System.Environment.CurrentManagedThreadId == _thread;
 
-    public override void Post(SendOrPostCallback d, object? state) => _queue.Enqueue((d, state));
+    public override void Post(SendOrPostCallback d, object? state)
+    {
+        _queue.Enqueue((d, state));
+        if (_isClosed) _queue.Clear();
+    }
 
     public void Post(Action call) => Post(static state => ((Action)state!)(), call);
 
@@ -38,6 +43,16 @@ public sealed class MainThread : SynchronizationContext
     }
 
     public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>
+    /// Drops queued and future callbacks. Libraries may keep this context for the life of the process, and its queue would keep the
+    /// closed game alive.
+    /// </summary>
+    internal void Close()
+    {
+        _isClosed = true;
+        _queue.Clear();
+    }
 
     /// <summary>Runs the callbacks queued so far; callbacks that they post wait for the next call.</summary>
     internal void Pump()

@@ -162,6 +162,7 @@ public sealed class EngineHost : IDisposable
         SynchronizationContext.SetSynchronizationContext(_previousContext);
         _current = null;
         while (_disposeActions.TryDequeue(out var action)) action();
+        MainThread.Close();
     }
 
     /// <summary>Thread-safe.</summary>
