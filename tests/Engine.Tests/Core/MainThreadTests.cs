@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Korvex.Engine.Tests.Core;
+namespace Korvex.Engine.Tests;
 
 public sealed class MainThreadTests
 {
