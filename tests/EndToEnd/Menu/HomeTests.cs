@@ -4,10 +4,12 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Meta.Challenges;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
+using Korvex.Vantor.Meta.Challenges.DisplayElements;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
@@ -157,12 +159,17 @@ public sealed class HomeTests : IDisposable
         Start();
         _game.EnterChallenge(challenge);
         var deadline = (Challenges.GetCurrentChallenge()!.VotingTimeUtc - _hilltopVoting).TotalSeconds;
+        var plate = Find.First<ChallengeDeadlineDisplay>()!.GetComponentInChildren<UrgencyTint>()!.GetComponent<Image>()!;
+        var alarm = Color.Parse("#C8472D");
+        if (deadline > 3600) Assert.NotEqual(alarm, plate.Color);
 
         SkipTo(deadline - 150);
         Assert.True(_game.Ui.IsVisible(Deadline));
+        Assert.Equal(alarm, plate.Color);
         Assert.Equal("0h 2m left", _game.Ui.TextOf(Deadline));
         SkipTo(deadline + 1);
         Assert.Equal($"Extra time: {extraMinutes - 1}m left", _game.Ui.TextOf(Deadline));
+        Assert.Equal(alarm, plate.Color);
         SkipTo(deadline + extraMinutes * 60 + 1);
         Assert.Equal("This round has closed", _game.Ui.TextOf(Deadline));
     }

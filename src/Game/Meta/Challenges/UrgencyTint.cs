@@ -4,7 +4,7 @@ using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.Meta.Challenges.DisplayElements;
 
-/// <summary>Colours the plate of a countdown during its last minutes, alike on a challenge's card and in its details.</summary>
+/// <summary>Colours the plate of a countdown during its last minutes, on a challenge's card, in its details and in the scenario.</summary>
 public sealed class UrgencyTint : Component
 {
     [Authored] private Image _plate = null!;

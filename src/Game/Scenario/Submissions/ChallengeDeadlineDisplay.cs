@@ -1,9 +1,9 @@
 using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Meta.Challenges.DisplayElements;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Challenge;
@@ -16,13 +16,10 @@ namespace Korvex.Vantor.Core.Submissions.Controllers;
 /// </summary>
 public sealed class ChallengeDeadlineDisplay : Component, IController
 {
-    [Authored] private Image _plate = null!;
+    [Authored] private UrgencyTint _plate = null!;
     [Authored] private Label _text = null!;
-    [Authored] private Color _urgentColor;
-    [Authored] private int _urgentMinutes;
 
     private LocaDataReader _texts = null!;
-    private Color _usualColor;
     private ChallengeData? _challenge;
     private long? _shownMinutes;
     private bool _showsExtraTime;
@@ -38,8 +35,6 @@ public sealed class ChallengeDeadlineDisplay : Component, IController
 
     public void Dispose() => _challenge = null;
 
-    protected override void OnCreated() => _usualColor = _plate.Color;
-
     protected override void OnUpdate()
     {
         if (_challenge is null) return;
@@ -49,7 +44,7 @@ public sealed class ChallengeDeadlineDisplay : Component, IController
         if (minutes == _shownMinutes && isExtraTime == _showsExtraTime) return;
         _shownMinutes = minutes;
         _showsExtraTime = isExtraTime;
-        _plate.Color = isExtraTime || minutes < _urgentMinutes ? _urgentColor : _usualColor;
+        _plate.Show(_challenge.VotingTimeUtc - Time.UtcNow);
         _text.Text = minutes switch
         {
             < 0 => _texts.Tr("Submission_Closed"),
