@@ -1,0 +1,61 @@
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.System.Bootstraps;
+
+namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
+{
+    /// <summary>The popup with everything about one challenge.</summary>
+    public sealed class ChallengeDetailsState : UiState<ChallengeDetailsStateElementReference, ChallengeDetailsStatePopulationParams>
+    {
+        public override int DefaultSubstate => Substates.Default;
+
+        protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.ChallengeDetails?.Controller);
+
+        /// <summary>Indices of the substates.</summary>
+        public static class Substates
+        {
+            public const int Default = 0;
+            public const int Tutorial = 1;
+        }
+    }
+}
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
+{
+    /// <summary>The elements of <see cref="UiStatesGenerated.ChallengeDetailsState"/>.</summary>
+    public sealed class ChallengeDetailsStateElementReference : UiElementReference
+    {
+        public DarkeningOverlay? DarkeningOverlay { get; set; }
+
+        public ChallengeDetails? ChallengeDetails { get; set; }
+
+        public Main_SidePanel? Main_SidePanel { get; set; }
+
+        public CurrenciesPanel? CurrenciesPanel { get; set; }
+
+        public MessageInbox? MessageInbox { get; set; }
+
+        public CouncilChat? CouncilChat { get; set; }
+
+        public Settings? Settings { get; set; }
+
+        protected override void SetConcreteElements(UiElement[] elements)
+        {
+            DarkeningOverlay = elements[0] as DarkeningOverlay;
+            ChallengeDetails = elements[1] as ChallengeDetails;
+            Main_SidePanel = elements[2] as Main_SidePanel;
+            CurrenciesPanel = elements[3] as CurrenciesPanel;
+            MessageInbox = elements[4] as MessageInbox;
+            CouncilChat = elements[5] as CouncilChat;
+            Settings = elements[6] as Settings;
+        }
+    }
+}
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
+{
+    /// <summary>Parameters of <see cref="UiStatesGenerated.ChallengeDetailsState"/>; it has none.</summary>
+    public sealed class ChallengeDetailsStatePopulationParams : UiPopulationParams;
+}

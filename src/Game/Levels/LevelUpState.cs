@@ -1,0 +1,45 @@
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.System.Bootstraps;
+
+namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
+{
+    /// <summary>Celebrates a new player level.</summary>
+    public sealed class LevelUpState : UiState<LevelUpStateElementReference, LevelUpStatePopulationParams>
+    {
+        public override int DefaultSubstate => Substates.Default;
+
+        protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.LevelUp?.Controller);
+
+        /// <summary>Indices of the substates.</summary>
+        public static class Substates
+        {
+            public const int Default = 0;
+        }
+    }
+}
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
+{
+    /// <summary>The elements of <see cref="UiStatesGenerated.LevelUpState"/>.</summary>
+    public sealed class LevelUpStateElementReference : UiElementReference
+    {
+        public LevelUp? LevelUp { get; set; }
+
+        public CurrenciesPanel? CurrenciesPanel { get; set; }
+
+        protected override void SetConcreteElements(UiElement[] elements)
+        {
+            LevelUp = elements[0] as LevelUp;
+            CurrenciesPanel = elements[1] as CurrenciesPanel;
+        }
+    }
+}
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
+{
+    /// <summary>Parameters of <see cref="UiStatesGenerated.LevelUpState"/>; it has none.</summary>
+    public sealed class LevelUpStatePopulationParams : UiPopulationParams;
+}

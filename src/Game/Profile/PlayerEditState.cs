@@ -1,0 +1,63 @@
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.System.Bootstraps;
+
+namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
+{
+    /// <summary>The popup that edits the player's name.</summary>
+    public sealed class PlayerEditState : UiState<PlayerEditStateElementReference, PlayerEditStatePopulationParams>
+    {
+        public override int DefaultSubstate => Substates.Default;
+
+        protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.PlayerEdit?.Controller);
+
+        /// <summary>Indices of the substates.</summary>
+        public static class Substates
+        {
+            public const int Default = 0;
+        }
+    }
+}
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
+{
+    /// <summary>The elements of <see cref="UiStatesGenerated.PlayerEditState"/>.</summary>
+    public sealed class PlayerEditStateElementReference : UiElementReference
+    {
+        public DarkeningOverlay? DarkeningOverlay { get; set; }
+
+        public PlayerEdit? PlayerEdit { get; set; }
+
+        public Main_SidePanel? Main_SidePanel { get; set; }
+
+        public MessageInbox? MessageInbox { get; set; }
+
+        public CouncilChat? CouncilChat { get; set; }
+
+        public Settings? Settings { get; set; }
+
+        public CurrenciesPanel? CurrenciesPanel { get; set; }
+
+        public GenericToast? GenericToast { get; set; }
+
+        protected override void SetConcreteElements(UiElement[] elements)
+        {
+            DarkeningOverlay = elements[0] as DarkeningOverlay;
+            PlayerEdit = elements[1] as PlayerEdit;
+            Main_SidePanel = elements[2] as Main_SidePanel;
+            MessageInbox = elements[3] as MessageInbox;
+            CouncilChat = elements[4] as CouncilChat;
+            Settings = elements[5] as Settings;
+            CurrenciesPanel = elements[6] as CurrenciesPanel;
+            GenericToast = elements[7] as GenericToast;
+        }
+    }
+}
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
+{
+    /// <summary>Parameters of <see cref="UiStatesGenerated.PlayerEditState"/>; it has none.</summary>
+    public sealed class PlayerEditStatePopulationParams : UiPopulationParams;
+}

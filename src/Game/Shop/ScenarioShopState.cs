@@ -1,0 +1,54 @@
+using Korvex.Quendel.UI.UiSystem.Core;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Global.Shops.DisplayElements;
+
+namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
+{
+    /// <summary>The shop as a popup over the scenario.</summary>
+    public sealed class ScenarioShopState : UiState<ScenarioShopStateElementReference, ScenarioShopStatePopulationParams>
+    {
+        public override int DefaultSubstate => Substates.Default;
+
+        protected override void Populate() => Elements.ScenarioShop?.Controller?.OpenShopTab(ShopViewTabType.Currencies);
+
+        /// <summary>Indices of the substates.</summary>
+        public static class Substates
+        {
+            public const int Default = 0;
+        }
+    }
+}
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
+{
+    /// <summary>The elements of <see cref="UiStatesGenerated.ScenarioShopState"/>.</summary>
+    public sealed class ScenarioShopStateElementReference : UiElementReference
+    {
+        public DarkeningOverlay? DarkeningOverlay { get; set; }
+
+        public ScenarioShop? ScenarioShop { get; set; }
+
+        public CurrenciesPanel? CurrenciesPanel { get; set; }
+
+        public CouncilChat? CouncilChat { get; set; }
+
+        public Settings? Settings { get; set; }
+
+        protected override void SetConcreteElements(UiElement[] elements)
+        {
+            DarkeningOverlay = elements[0] as DarkeningOverlay;
+            ScenarioShop = elements[1] as ScenarioShop;
+            CurrenciesPanel = elements[2] as CurrenciesPanel;
+            CouncilChat = elements[3] as CouncilChat;
+            Settings = elements[4] as Settings;
+        }
+    }
+}
+
+namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
+{
+    /// <summary>Parameters of <see cref="UiStatesGenerated.ScenarioShopState"/>; it has none.</summary>
+    public sealed class ScenarioShopStatePopulationParams : UiPopulationParams;
+}

@@ -1,6 +1,0 @@
-using Korvex.Quendel.UI.UiSystem.Core;
-
-namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
-
-/// <summary>Parameters of <see cref="UiStatesGenerated.ChallengeDetailsState"/>; it has none.</summary>
-public sealed class ChallengeDetailsStatePopulationParams : UiPopulationParams;
