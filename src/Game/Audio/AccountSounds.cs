@@ -1,11 +1,7 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Audio.AudioEventHandler;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Global.Errors.Notifications;
 using Korvex.Vantor.Global.Shops.Notifications;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Audio;
 

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.Audio.AudioEventHandler;
 
 namespace Korvex.Vantor.Global.Audio;

@@ -1,7 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Audio.AudioEventHandler;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Vantor.Global.Audio;
 

@@ -1,6 +1,5 @@
 using Korvex.Quendel.Audio.AudioManager;
 using Korvex.Quendel.Audio.AudioManager.Testing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Audio;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

@@ -1,6 +1,4 @@
-using Korvex.Library.Logging;
 using Korvex.Quendel.Audio.AudioManager;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.Audio;
 

@@ -1,6 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Global.Audio;
 
 /// <summary>Mutes and unmutes music and sounds for the user settings.</summary>

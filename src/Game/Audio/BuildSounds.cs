@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Audio.AudioEventHandler;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Notifications;
@@ -13,9 +11,6 @@ using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Core.Structures.Validation;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Audio;
 

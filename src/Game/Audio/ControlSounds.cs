@@ -1,8 +1,5 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.Audio.AudioEventHandler;
 using Korvex.Quendel.Audio.AudioManager;
-using Korvex.Quendel.Core;
 
 namespace Korvex.Vantor.Global.Audio;
 

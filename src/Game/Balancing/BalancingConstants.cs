@@ -1,4 +1,3 @@
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Challenge;

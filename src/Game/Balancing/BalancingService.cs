@@ -1,13 +1,8 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.Constants;
 using Nimbral.ClientAPI.Balancing;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Challenge;

@@ -1,6 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-using Korvex.Library.Logging;
-
 namespace Korvex.Vantor.Global.Inventory.Services;
 
 /// <summary>Fetches all content and tuning values of the game.</summary>

@@ -1,7 +1,4 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Caldor;
 using Vantor.Common.Balancing.Model.Brush;
 

@@ -1,7 +1,5 @@
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 

@@ -1,7 +1,4 @@
-using Korvex.Engine.Graphics;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model.Singleton;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;

@@ -1,5 +1,3 @@
-using Nimbral.Common.Balancing.Model;
-
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>Casts a resource reference to another resource type, unchecked.</summary>

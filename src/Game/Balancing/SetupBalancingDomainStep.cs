@@ -1,8 +1,6 @@
 using Korvex.Nimbral.Libs.Rest.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Startup;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.Balancing;
 

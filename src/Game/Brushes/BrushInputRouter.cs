@@ -6,7 +6,6 @@ using Korvex.Vantor.Core.Brushing.StructureBrush.InputHandling;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Brushing.Shared.InputHandling;
 

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Brushing.Shared;
 

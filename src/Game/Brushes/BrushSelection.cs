@@ -3,7 +3,6 @@ using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.Shared.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.Shared;

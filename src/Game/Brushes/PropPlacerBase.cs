@@ -1,11 +1,6 @@
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Brushing.Shared.Config;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.RandomProvider;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.Shared;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Vantor.Core.Confirmation;
 

@@ -1,6 +1,4 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Inventory.Data;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Utilities.Comparers;

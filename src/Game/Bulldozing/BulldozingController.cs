@@ -1,13 +1,9 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.Bulldozing.Notifications;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Bulldozing.Controllers;
 

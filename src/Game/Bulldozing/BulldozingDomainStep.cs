@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Bulldozing.Controllers;
 using Korvex.Vantor.Core.Bulldozing.Data;
@@ -8,8 +7,6 @@ using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.Bulldozing.Notifications;
 
 /// <summary>A stroke of the bulldozer began. Like all notifications here, it is published on the Core bus.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Data;
@@ -7,9 +5,6 @@ using Korvex.Vantor.Core.Bulldozing.Notifications;
 using Korvex.Vantor.Core.Bulldozing.Services.BulldozingStrategies;
 using Korvex.Vantor.Core.ConfigRefs;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Bulldozing.Services;
 

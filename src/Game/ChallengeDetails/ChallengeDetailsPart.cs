@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements;
 

@@ -1,9 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
@@ -18,10 +12,6 @@ using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TopSubmissionDi
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.UserSubmissionDisplay;
 using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.TextureCaching;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.Controllers;

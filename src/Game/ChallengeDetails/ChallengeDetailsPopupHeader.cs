@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.Utils;

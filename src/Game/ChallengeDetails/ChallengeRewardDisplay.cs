@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
 using Vantor.Common.Balancing.Model.Challenge;

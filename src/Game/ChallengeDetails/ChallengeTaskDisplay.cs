@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Global.Challenge.Utils;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Vantor.Common.Balancing.Model.Challenge;

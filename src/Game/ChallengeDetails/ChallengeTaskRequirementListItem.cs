@@ -1,6 +1,4 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
 

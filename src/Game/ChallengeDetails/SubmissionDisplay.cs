@@ -1,11 +1,7 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.TextureCaching;
 using Korvex.Vantor.Utilities;
 

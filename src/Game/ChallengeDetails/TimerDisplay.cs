@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Meta.Challenges.DisplayElements;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Header;

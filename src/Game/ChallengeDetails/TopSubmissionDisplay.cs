@@ -1,10 +1,6 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.TextureCaching;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TopSubmissionDisplay;

@@ -1,8 +1,5 @@
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Meta.Challenges.Config;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Logging;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Challenges.Utils;

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Meta.Challenges.Notifications;
 
 /// <summary>The schedule was fetched. Published on the Meta bus, without data.</summary>

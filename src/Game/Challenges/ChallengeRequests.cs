@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Challenge.Services;
 
 namespace Korvex.Vantor.Meta.Challenges;

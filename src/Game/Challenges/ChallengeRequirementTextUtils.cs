@@ -1,5 +1,4 @@
 using System.Text;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Loca.Data;
 using Vantor.Common.Balancing.Model.ChallengeRequirement;
 

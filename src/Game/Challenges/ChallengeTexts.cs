@@ -1,9 +1,5 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.Constants;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Challenges.Utils;

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Nimbral.Libs.Rest.Challenge;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;
@@ -9,11 +6,7 @@ using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.Challenges.Config;
 using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.Meta.MessageInbox.Services;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.Scheduling;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.ClientAPI.Challenge;
 using Vantor.Common.Balancing.Model.Challenge;

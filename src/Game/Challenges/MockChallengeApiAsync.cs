@@ -1,5 +1,4 @@
 using Korvex.Vantor.Global.Inventory.Services;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Inventory.DTO;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.ClientAPI.Challenge;

@@ -1,6 +1,5 @@
 using Korvex.Vantor.Global.Inventory.Services;
 using Nimbral.ClientAPI.Scheduling;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Scheduling;
 using Nimbral.Common.Scheduling.Cheat;
 using Nimbral.Common.Scheduling.Model;

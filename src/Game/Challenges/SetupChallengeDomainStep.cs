@@ -1,7 +1,5 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Nimbral.Libs.Rest.Base;
 using Korvex.Nimbral.Libs.Rest.Challenge;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
@@ -9,10 +7,7 @@ using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.MessageInbox.Services;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.Scheduling;
-using Nimbral.Common.Balancing.Model;
 using Vantor.ClientAPI.Challenge;
 using Vantor.Common.Balancing.Model.Challenge;
 

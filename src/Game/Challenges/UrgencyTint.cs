@@ -1,7 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.Meta.Challenges.DisplayElements;
 
 /// <summary>Colours the plate of a countdown during its last minutes, on a challenge's card, in its details and in the scenario.</summary>

@@ -1,9 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Configs;

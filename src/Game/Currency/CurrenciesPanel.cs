@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -9,7 +7,6 @@ using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.Meta.MainSidePanel;
 using Korvex.Vantor.Meta.Voting.Controllers;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

@@ -1,8 +1,5 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.Widgets.ValueDisplay;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.UI.Displays.ItemDisplays;

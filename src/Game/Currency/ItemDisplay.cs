@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.UI.Displays.ItemDisplays;

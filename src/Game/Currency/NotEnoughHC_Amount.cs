@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets.ValueDisplay;

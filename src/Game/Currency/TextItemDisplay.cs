@@ -1,9 +1,4 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 

@@ -1,4 +1,3 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Nimbral.SchedulingEditor;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Tutorial.Config;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Korvex.Engine;
 using Korvex.Quendel.DevCon;
 
 namespace Korvex.Vantor.System.ServiceWrappers;

@@ -1,7 +1,5 @@
 using System.Reflection;
-using Korvex.Engine;
 using Korvex.Quendel.DevCon;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.DevConsole;
 

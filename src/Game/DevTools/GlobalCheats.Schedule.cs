@@ -1,15 +1,10 @@
-using Korvex.Engine;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Nimbral.SchedulingEditor;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Meta.Challenges.Notifications;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Constants;
 using Korvex.Vantor.Utilities.Serialization;
 using Nimbral.ClientAPI.Scheduling;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Scheduling.Cheat;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;

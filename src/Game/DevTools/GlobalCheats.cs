@@ -1,10 +1,5 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Constants;
 using Environment = Korvex.Vantor.System.Environment;
 using GameArea = Korvex.Quendel.DevCon.GameArea;

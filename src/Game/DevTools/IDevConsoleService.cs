@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Quendel.DevCon;
 
 namespace Korvex.Vantor.System.ServiceWrappers;

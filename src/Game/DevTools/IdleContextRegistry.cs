@@ -1,7 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.DevTools;
 

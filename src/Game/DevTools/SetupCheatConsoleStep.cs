@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Utilities;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Cheats;
@@ -11,7 +8,6 @@ using Korvex.Vantor.Global.Quality.Services;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.System.SceneManagement;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 

@@ -1,8 +1,5 @@
 using System.Collections.Concurrent;
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Errors.Services;
 

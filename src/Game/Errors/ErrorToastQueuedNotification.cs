@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Global.Errors.Notifications;
 
 /// <summary>An error toast was queued. Published on the application bus.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Global.Errors.Data;
 
 /// <summary>Changes the queue of error toasts; only the service holds it.</summary>

@@ -1,12 +1,7 @@
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.Utils;
 using Korvex.Vantor.Global.Errors.Data;
 using Korvex.Vantor.Global.Errors.Notifications;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Errors.Services;
 

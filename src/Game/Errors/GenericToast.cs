@@ -1,6 +1,5 @@
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Vantor.Global.Errors.Controllers;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

@@ -1,19 +1,10 @@
 using System.Collections;
 using System.Text;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.Utils;
 using Korvex.Vantor.Global.Errors.Data;
 using Korvex.Vantor.Global.Errors.Notifications;
 using Korvex.Vantor.Global.Errors.Services;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Errors.Controllers;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Global.Errors.Services;
 
 /// <summary>Shows non-fatal errors to the player as toasts, one at a time.</summary>

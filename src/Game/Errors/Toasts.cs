@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.Visual;
 

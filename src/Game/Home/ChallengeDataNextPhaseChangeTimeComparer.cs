@@ -1,6 +1,4 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Challenge.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Challenges.Comparers;
 

@@ -1,9 +1,5 @@
 using System.Collections;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -18,10 +14,6 @@ using Korvex.Vantor.Meta.Challenges.Config;
 using Korvex.Vantor.Meta.Challenges.DisplayElements;
 using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.Meta.MainSidePanel;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Meta.Challenges.Controllers;

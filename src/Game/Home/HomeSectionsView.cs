@@ -1,12 +1,8 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.Meta.Challenges.Utils;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Challenges.DisplayElements;
 

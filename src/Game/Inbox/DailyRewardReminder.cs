@@ -1,9 +1,5 @@
-using Korvex.Engine;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.LocalNotification;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Singleton.RecurrentReward;
 
 namespace Korvex.Vantor.Meta.MessageInbox.Services;

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Nimbral.Common.InboxMessage.Entities;
 

@@ -1,5 +1,4 @@
 using Korvex.Vantor.Meta.MessageInbox;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

@@ -1,17 +1,12 @@
-using Korvex.Engine;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Constants;
 using Nimbral.ClientAPI.Http;
 using Nimbral.ClientAPI.InboxMessage;
 using Nimbral.ClientAPI.Scheduling;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.InboxMessage.Entities;
 using Nimbral.Common.Scheduling.Extensions;

@@ -1,8 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.Notifications;
@@ -10,10 +6,6 @@ using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.Meta.MessageInbox.Services;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.MessageInbox;

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 
 namespace Korvex.Vantor.Meta.MessageInbox.Notifications;

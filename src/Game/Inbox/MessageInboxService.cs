@@ -1,12 +1,8 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.System.LocalNotification;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.InboxMessage;
 using Nimbral.ClientAPI.RecurrentReward;
 using Environment = Korvex.Vantor.System.Environment;

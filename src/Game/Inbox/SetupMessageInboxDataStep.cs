@@ -1,7 +1,5 @@
 using System.Globalization;
-using Korvex.Engine;
 using Korvex.Engine.Devices;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Meta.MessageInbox.Services;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;

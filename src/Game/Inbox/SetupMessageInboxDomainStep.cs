@@ -5,8 +5,6 @@ using Korvex.Vantor.Meta.MessageInbox;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Services;
 using Korvex.Vantor.System.LocalNotification;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.InboxMessage;
 using Nimbral.ClientAPI.RecurrentReward;
 

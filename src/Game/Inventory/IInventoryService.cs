@@ -1,6 +1,4 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.Structures.Data;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Inventory.DTO;
 using Vantor.Common.Balancing.Model.Structure;

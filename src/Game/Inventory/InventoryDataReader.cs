@@ -1,5 +1,4 @@
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Inventory.Data;

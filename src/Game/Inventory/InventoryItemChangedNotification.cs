@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Inventory.Notifications;

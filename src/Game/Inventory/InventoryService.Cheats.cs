@@ -1,9 +1,6 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Inventory.Notifications;
 using Korvex.Vantor.Utilities.Constants;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Inventory.Cheat;
 using Vantor.Common.Balancing.Model.Structure;

@@ -1,10 +1,5 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI;
 
 namespace Korvex.Vantor.Global.Inventory.Services;

@@ -1,15 +1,11 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Nimbral.Libs.Rest.Inventory;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.PracticeChallenge;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Startup;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Nimbral.ClientAPI.Inventory;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tutorial;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

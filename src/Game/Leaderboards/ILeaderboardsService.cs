@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Meta.Leaderboards.Services;
 
 /// <summary>Fetches the leaderboards.</summary>

@@ -1,8 +1,6 @@
 using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.Services;
 using Korvex.Vantor.Meta.Leaderboards.Services.LeaderboardStrategies;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Vantor.ClientAPI.Leaderboard;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Meta.Leaderboards.Notifications;
 
 /// <summary>All leaderboards have been fetched. Published on the Meta bus.</summary>

@@ -1,11 +1,6 @@
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.Notifications;
 using Korvex.Vantor.Meta.Leaderboards.Services.LeaderboardStrategies;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Meta.Leaderboards.Services;
 

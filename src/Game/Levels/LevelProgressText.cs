@@ -1,4 +1,3 @@
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
 

@@ -1,16 +1,9 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.PlayerRewards;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;
 

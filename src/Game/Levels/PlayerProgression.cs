@@ -1,7 +1,5 @@
-using Korvex.Engine;
 using Korvex.Vantor.Meta.PlayerProfile;
 using Korvex.Vantor.Meta.PlayerRewards;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

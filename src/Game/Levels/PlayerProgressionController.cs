@@ -1,15 +1,8 @@
 using System.Collections;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 

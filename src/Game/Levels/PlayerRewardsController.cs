@@ -1,17 +1,9 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Notifications;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Data;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Meta.PlayerRewards;
 

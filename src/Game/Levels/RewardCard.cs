@@ -1,12 +1,9 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;

@@ -1,4 +1,3 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Global.User.Data;
 

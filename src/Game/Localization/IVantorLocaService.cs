@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Global.Loca.Services;
 
 /// <summary>Sets the game's language. Texts are read through the loca reader.</summary>

@@ -1,7 +1,6 @@
 using Korvex.Vantor.Global.Loca.Adapters;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Loca.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Korvex.Vantor.Global.Loca.Adapters;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Loca.Data;
 

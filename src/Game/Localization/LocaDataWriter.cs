@@ -1,5 +1,4 @@
 using Korvex.Vantor.Global.Loca.Adapters;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Loca.Data;
 

@@ -2,11 +2,8 @@ using Korvex.Library.Compression;
 using Korvex.Library.IO;
 using Korvex.Library.IO.Engine;
 using Korvex.Library.Localization;
-using Korvex.Library.Logging;
 using Korvex.Library.Serializer.Protobuf;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Loca.Providers;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.Loca.Adapters;
 

@@ -1,7 +1,5 @@
-using Korvex.Library.Logging;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.Global.Loca.Services;

@@ -1,4 +1,3 @@
-using Korvex.Library.Logging;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Persistence;
 

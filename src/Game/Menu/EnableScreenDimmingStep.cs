@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
 /// <summary>Lets the screen sleep again; start-up keeps it awake.</summary>

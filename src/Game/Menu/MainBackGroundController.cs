@@ -1,8 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Gameplay.AnimationTools;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Meta.Council;
 

@@ -4,7 +4,6 @@ using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.RoutingData.Data;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 {

@@ -1,14 +1,8 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using static Korvex.Quendel.UI.UiSystem.UiStatesGenerated.MainMenuState;
 
 namespace Korvex.Vantor.Meta.MainSidePanel;

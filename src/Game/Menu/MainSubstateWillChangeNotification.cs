@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 #pragma warning disable CA1050 // Screens of many namespaces subscribe to it.
 
 /// <summary>The main menu is about to show another tab. Published with data on the Meta bus.</summary>

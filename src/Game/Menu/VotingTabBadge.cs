@@ -1,11 +1,6 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.Challenge.Data;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.MainSidePanel;
 

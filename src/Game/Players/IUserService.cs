@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Nimbral.ClientAPI;
 using Nimbral.Common.User;
 

@@ -1,9 +1,7 @@
-using Korvex.Engine;
 using Korvex.Nimbral.Libs.Rest.Extensions;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Startup;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Nimbral.ClientAPI;
 

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Korvex.Engine;
 
 namespace Korvex.Vantor.Global.User.Data;
 

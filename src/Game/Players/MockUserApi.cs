@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Nimbral.ClientAPI.User;
 using Nimbral.Common.Authentication;
 using Nimbral.Common.User;

@@ -1,8 +1,6 @@
 using Korvex.Nimbral.Libs.Rest.User;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.TimeUtils;
 using Nimbral.ClientAPI.User;
 

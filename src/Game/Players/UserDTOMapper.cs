@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Nimbral.Common.User;
 using Vantor.Common.User;
 using WireClubRole = Nimbral.Common.Club.ClubRole;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.User.Data;
 

@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Global.User.Data;
 
 /// <summary>Writes user data; only the service holds it. Individual values can be set only for cached players.</summary>

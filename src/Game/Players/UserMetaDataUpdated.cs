@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Global.User.Notifications;
 
 /// <summary>A player's public data was updated. Published on the application bus.</summary>

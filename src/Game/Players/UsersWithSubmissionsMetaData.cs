@@ -1,5 +1,4 @@
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.User.Data;

@@ -1,12 +1,6 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;
 

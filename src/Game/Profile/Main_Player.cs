@@ -1,12 +1,8 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.RoutingData.Data;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Meta.PlayerProfile;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

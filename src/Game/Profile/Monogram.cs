@@ -1,7 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.Meta.PlayerProfile;
 
 /// <summary>

@@ -1,7 +1,5 @@
-using Korvex.Engine;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Meta.PlayerProfile;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

@@ -1,8 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.RoutingData.Data;
@@ -10,8 +5,6 @@ using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 

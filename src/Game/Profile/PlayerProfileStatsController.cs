@@ -1,18 +1,9 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;

@@ -1,10 +1,6 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 

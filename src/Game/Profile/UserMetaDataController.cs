@@ -1,10 +1,5 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Notifications;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Global.Quality.Services;
 
 /// <summary>Selects the graphics quality level.</summary>

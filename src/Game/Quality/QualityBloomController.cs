@@ -1,12 +1,5 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Quality.Data;
 using Korvex.Vantor.Global.Quality.Services;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Quality.Controllers;
 

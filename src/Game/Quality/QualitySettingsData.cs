@@ -1,6 +1,4 @@
-using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Global.Quality.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Quality.Data;
 

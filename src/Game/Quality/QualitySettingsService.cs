@@ -1,8 +1,5 @@
-using Korvex.Library.Logging;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Quality.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.Global.Quality.Services;

@@ -1,6 +1,5 @@
 using Korvex.Vantor.Global.Quality.Data;
 using Korvex.Vantor.Global.Quality.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.System.LocalNotification;
 
 /// <summary>A reminder for the player, delivered at a local time.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.System.LocalNotification;
 
 /// <summary>Schedules reminders, subject to the limits from the balancing.</summary>

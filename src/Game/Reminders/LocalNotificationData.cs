@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.System.LocalNotification;
 
 /// <summary>The rules, in the order in which they are checked, and the reminders that the platform has accepted.</summary>

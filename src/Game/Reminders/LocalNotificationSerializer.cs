@@ -1,7 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-
 namespace Korvex.Vantor.System.LocalNotification;
 
 /// <summary>Reads and writes the binary file of the reminder schedule.</summary>

@@ -1,9 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
-
 namespace Korvex.Vantor.System.LocalNotification;
 
 /// <summary>Checks reminders against the rules and mirrors the accepted ones in a file, so that the rules see earlier runs too.</summary>

@@ -1,8 +1,6 @@
 using System.Collections;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
 using Korvex.Engine.Input;
-using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.System.LocalNotification;
 

@@ -1,7 +1,4 @@
-using Korvex.Engine;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.System.LocalNotification;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Balancing.Model.LocalNotification;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

@@ -1,4 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Balancing.Model.ChallengeRequirement;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Data;

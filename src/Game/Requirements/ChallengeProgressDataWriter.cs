@@ -1,7 +1,5 @@
 using Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.ChallengeRequirement;
 using Vantor.Common.Balancing.Model.Structure;
 

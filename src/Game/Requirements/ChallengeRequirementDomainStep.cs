@@ -2,8 +2,6 @@ using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.ChallengeRequirements.Services;
 using Korvex.Vantor.Core.Requirements.Services;
 using Korvex.Vantor.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;

@@ -1,7 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
@@ -9,9 +6,6 @@ using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 

@@ -1,6 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
@@ -11,11 +8,7 @@ using Korvex.Vantor.Core.Requirements.Services;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Constants;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Balancing.Model.ChallengeRequirement;
 using Vantor.Common.Balancing.Model.Structure;

@@ -1,12 +1,6 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 

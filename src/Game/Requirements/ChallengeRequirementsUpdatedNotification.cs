@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.ChallengeRequirements.Notifications;
 
 /// <summary>The requirement progress changed; read it from the progress reader. Published on the Core bus.</summary>

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Notifications;

@@ -1,10 +1,7 @@
 using System.Collections;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Controllers;
 

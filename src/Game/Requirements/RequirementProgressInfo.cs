@@ -1,8 +1,6 @@
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Challenge.Utils;
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Logging;
 using Vantor.Common.Balancing.Model.ChallengeRequirement;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Data;

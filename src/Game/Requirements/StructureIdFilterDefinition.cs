@@ -1,5 +1,4 @@
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;

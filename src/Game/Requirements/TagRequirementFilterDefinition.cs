@@ -1,6 +1,5 @@
 using Korvex.Vantor.Core.ChallengeTags.Data;
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;

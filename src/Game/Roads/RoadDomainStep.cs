@@ -1,6 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Controllers;
 using Korvex.Vantor.Core.Roads.Data;
@@ -12,8 +9,6 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,10 +1,6 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.Data;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.Data;

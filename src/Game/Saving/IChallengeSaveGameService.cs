@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Data;
 
 /// <summary>Keeps the player's unfinished design of each challenge.</summary>

@@ -1,7 +1,5 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Data;
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Korvex.Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 

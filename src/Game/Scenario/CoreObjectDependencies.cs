@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Vantor.Global.CameraStack;
 using Korvex.Vantor.System.Bootstraps;

@@ -1,4 +1,3 @@
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Persistence;

@@ -1,12 +1,9 @@
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Persistence;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Persistence.Model;
 using Korvex.Vantor.Utilities.Constants;
 using Korvex.Vantor.Utilities.Serialization;

@@ -1,8 +1,6 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;

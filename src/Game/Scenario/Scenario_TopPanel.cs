@@ -1,8 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
@@ -18,9 +14,6 @@ using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Core.Submissions.Notifications;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.Startup.ScenarioSteps;
 using Korvex.Vantor.Utilities;
 

@@ -1,6 +1,5 @@
 using Korvex.Vantor.Global.UserSettings;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

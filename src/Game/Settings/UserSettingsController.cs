@@ -1,13 +1,8 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.UserSettings.Data;
 using Korvex.Vantor.Global.UserSettings.Service;
-using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.CustomerSupport;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.UserSettings;
 

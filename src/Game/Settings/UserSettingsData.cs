@@ -1,5 +1,4 @@
 using Korvex.Vantor.System.Persistence;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.UserSettings.Data;
 

@@ -2,7 +2,6 @@ using Korvex.Vantor.Global.Audio;
 using Korvex.Vantor.Global.UserSettings.Data;
 using Korvex.Vantor.Global.UserSettings.Service;
 using Korvex.Vantor.System.Persistence;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 

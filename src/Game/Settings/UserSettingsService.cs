@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Global.Audio;
 using Korvex.Vantor.Global.UserSettings.Data;
 

@@ -1,6 +1,4 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Global.Shops.Data;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Shops.Services;

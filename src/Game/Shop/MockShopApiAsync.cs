@@ -1,8 +1,6 @@
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.UI;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.ClientAPI.Shop;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Inventory.DTO;
 using Nimbral.Common.Shop.DTOs;

@@ -1,8 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.Configs;
 

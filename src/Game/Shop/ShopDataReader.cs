@@ -1,8 +1,4 @@
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Shops.Services.Stores;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Shops.Data;

@@ -1,6 +1,4 @@
 using Korvex.Vantor.Global.Shops.Services.Stores;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Shops.Data;

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Global.Shops.Data;
 
 namespace Korvex.Vantor.Global.Shops.Notifications;

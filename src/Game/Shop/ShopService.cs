@@ -1,16 +1,10 @@
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.Shops.Notifications;
 using Korvex.Vantor.Global.Shops.Services.Stores;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Serialization;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.Shop;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Inventory.DTO;
 using Nimbral.Common.Shop.DTOs;

@@ -1,13 +1,9 @@
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.Shops.MockShopApiAsync;
 using Korvex.Vantor.Global.Shops.Services;
 using Korvex.Vantor.Global.Shops.Services.Stores;
 using Korvex.Vantor.Global.Shops.Services.Stores.IapStoreWrappers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.Shop;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

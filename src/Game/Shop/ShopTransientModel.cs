@@ -1,6 +1,5 @@
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Shops.Services.Stores;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Shops.Data;

@@ -1,7 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.TaskDependency;
-using Korvex.Library.Logging;
 using Korvex.Library.Utils;
 using Task = Korvex.Library.Component.TaskDependency.Task;
 

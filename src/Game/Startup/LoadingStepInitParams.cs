@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.System.Persistence;
 using Task = Korvex.Library.Component.TaskDependency.Task;

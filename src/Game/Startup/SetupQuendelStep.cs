@@ -1,12 +1,8 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Library.Logging;
 using Korvex.Quendel.ColorManager;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Logging;
 using Korvex.Quendel.Core.Utilities;
 using Korvex.Quendel.UI.Widgets.GlobalConfigs;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 

@@ -1,9 +1,6 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Utilities.Materials;
 

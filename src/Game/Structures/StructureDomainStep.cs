@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Services;
@@ -13,7 +11,6 @@ using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,11 +1,6 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.DisplayElements;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Challenge;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
@@ -8,7 +6,6 @@ using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Submissions;
 

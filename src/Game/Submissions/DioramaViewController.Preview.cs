@@ -1,8 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Utilities;
 

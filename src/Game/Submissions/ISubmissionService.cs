@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 

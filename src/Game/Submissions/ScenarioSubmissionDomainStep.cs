@@ -3,7 +3,6 @@ using Korvex.Vantor.Core.Submissions.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,10 +1,7 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

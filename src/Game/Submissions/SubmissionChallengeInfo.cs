@@ -1,9 +1,6 @@
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.Utils;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Core.Submissions;

@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Core.Submissions.Data;
 
 /// <summary>Reads the state of the current submission.</summary>

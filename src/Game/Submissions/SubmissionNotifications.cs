@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.Submissions.Notifications;
 
 /// <summary>The submission state has changed. Published on the core bus, without data.</summary>

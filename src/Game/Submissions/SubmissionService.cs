@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Core.Submissions.Notifications;
@@ -9,9 +7,6 @@ using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Nimbral.ClientAPI;
 using Nimbral.Common.Balancing.Model.Item;

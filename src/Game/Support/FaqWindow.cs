@@ -1,8 +1,5 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
 using Korvex.Library.Localization;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.Widgets;
 
 namespace Korvex.Vantor.System.CustomerSupport;

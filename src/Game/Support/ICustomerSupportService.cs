@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.System.CustomerSupport;
 
 /// <summary>Opens the help screens. Every operation does nothing while customer support is switched off.</summary>

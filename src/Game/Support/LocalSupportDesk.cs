@@ -1,7 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-
 namespace Korvex.Vantor.System.CustomerSupport;
 
 /// <summary>The desktop's support desk. It shows the game's own FAQ, logs every call without keys, and sends nothing anywhere.</summary>

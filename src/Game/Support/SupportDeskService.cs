@@ -1,5 +1,4 @@
 using Korvex.Vantor.Global.User.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.CustomerSupport;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Global.Tutorial;
 
 /// <summary>Receives player actions from the screens for the tutorial.</summary>

@@ -1,4 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
 
 namespace Korvex.Vantor.Global.Tutorial;

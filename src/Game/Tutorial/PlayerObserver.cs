@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElements;
@@ -19,8 +16,6 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Global.Tutorial.Data;
 using Korvex.Vantor.Meta.Voting.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Tutorial;
 

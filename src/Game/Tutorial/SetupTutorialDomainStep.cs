@@ -1,12 +1,9 @@
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.PracticeChallenge;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Tutorial.Data;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.Startup;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.Tutorial;

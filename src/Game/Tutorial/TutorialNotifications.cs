@@ -1,4 +1,3 @@
-using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Global.Tutorial.Config.Interfaces;
 
 namespace Korvex.Vantor.Global.Tutorial;

@@ -1,4 +1,3 @@
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Utilities.Constants;
 

@@ -1,10 +1,7 @@
 using System.Diagnostics;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Tutorial.Config;
 using Korvex.Vantor.Global.Tutorial.Config.Interfaces;
 using Korvex.Vantor.System.AssetLoading;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Tutorial;
 using Nimbral.Common.Tutorial;
 

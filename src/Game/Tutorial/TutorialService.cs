@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
@@ -10,12 +8,8 @@ using Korvex.Vantor.Global.Tutorial.Config;
 using Korvex.Vantor.Global.Tutorial.Config.Interfaces;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;
 using Korvex.Vantor.Global.Tutorial.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Constants;
 using Nimbral.ClientAPI.Tutorial;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Tutorial;
 using Nimbral.Common.Inventory.DTO;
 

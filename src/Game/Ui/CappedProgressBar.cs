@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Utilities.UI;
 
 /// <summary>Maps progress from 0 to 1 onto a part of its image's fill, for bars whose ends are covered by other artwork.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.Global.UI;
 
 /// <summary>

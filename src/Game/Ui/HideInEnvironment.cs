@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Global.UI;
 
 /// <summary>Where the game runs: in an authoring tool, or as a built program.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
 
 namespace Korvex.Utilities.UI;
 

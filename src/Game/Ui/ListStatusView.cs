@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Global.UI;
 
 /// <summary>What a list shows in place of its rows.</summary>

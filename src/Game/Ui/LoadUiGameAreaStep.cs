@@ -1,4 +1,3 @@
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;

@@ -1,7 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

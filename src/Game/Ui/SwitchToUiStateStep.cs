@@ -1,6 +1,4 @@
 using Korvex.Library.Component.TaskDependency;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.Core;
 

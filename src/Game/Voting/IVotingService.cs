@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Meta.Voting.Data;
 
 namespace Korvex.Vantor.Meta.Voting.Services;

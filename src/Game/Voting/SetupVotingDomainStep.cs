@@ -4,7 +4,6 @@ using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.Meta.Voting.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.Utilities.RandomProvider;
 

@@ -1,10 +1,6 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Web;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.Voting.Data;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Voting.Services;

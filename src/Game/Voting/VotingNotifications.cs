@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Meta.Voting.Notifications;
 
 /// <summary>The session's state has changed. Like all voting notifications, it is published on the Meta bus.</summary>

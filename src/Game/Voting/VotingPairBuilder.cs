@@ -1,8 +1,5 @@
 using System.Globalization;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Meta.Voting.Data;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.RandomProvider;
 using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Balancing.Model.Fake;

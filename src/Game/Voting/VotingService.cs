@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Services;
@@ -8,9 +5,6 @@ using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.Voting.Config;
 using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.Meta.Voting.Notifications;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.RandomProvider;
 using Nimbral.Common.User;

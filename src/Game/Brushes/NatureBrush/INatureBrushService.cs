@@ -1,7 +1,4 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Services;

@@ -6,7 +6,6 @@ using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

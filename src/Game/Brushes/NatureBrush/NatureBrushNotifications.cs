@@ -1,4 +1,3 @@
-using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Notifications;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Notifications;
@@ -7,10 +5,6 @@ using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Services;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Services;

@@ -1,10 +1,8 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Services;

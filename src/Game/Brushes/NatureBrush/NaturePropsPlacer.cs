@@ -1,15 +1,10 @@
 using System.Collections;
-using System.Numerics;
 using System.Runtime.InteropServices;
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.TimeUtils;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Services;

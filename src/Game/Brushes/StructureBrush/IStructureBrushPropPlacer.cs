@@ -1,6 +1,4 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Structures.Config;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Services;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Services;

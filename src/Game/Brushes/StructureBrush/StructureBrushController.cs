@@ -1,13 +1,9 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Data;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Notification;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Controllers;

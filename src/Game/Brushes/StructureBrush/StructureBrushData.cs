@@ -1,8 +1,5 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Persistence.Model;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Data;

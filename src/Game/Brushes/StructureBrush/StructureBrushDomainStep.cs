@@ -9,7 +9,6 @@ using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Structures.Snapping;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 

@@ -1,11 +1,8 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.InputHandling;

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Notification;
 
 /// <summary>A stroke of the structure brush began. Like all notifications here, it is published on the Core bus.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 using Korvex.Vantor.Core.Scenario.Data;
@@ -8,9 +7,7 @@ using Korvex.Vantor.Core.Structures.Snapping;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.TimeUtils;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Services;

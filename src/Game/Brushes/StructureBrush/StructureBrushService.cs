@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Data;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Notification;
 using Korvex.Vantor.Core.BuildTools.Notifications;
@@ -6,9 +5,6 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Structure;
 

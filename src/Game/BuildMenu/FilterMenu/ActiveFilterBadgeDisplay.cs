@@ -1,11 +1,7 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Notifications;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.FilterMenu.DisplayElements;
 

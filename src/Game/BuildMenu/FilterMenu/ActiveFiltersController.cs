@@ -1,17 +1,10 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
 using Korvex.Vantor.Core.FilterMenu.DisplayElements;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Notifications;
 using Korvex.Vantor.Global.Filtering.Services;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.FilterMenu.Controllers;

@@ -1,7 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.FilterMenu.Data;
 using Korvex.Vantor.Core.FilterMenu.DisplayElements;
 using Korvex.Vantor.Core.FilterMenu.ListManagers;
@@ -10,9 +6,7 @@ using Korvex.Vantor.Core.Shared.DisplayElements;
 using Korvex.Vantor.Core.Shared.ListManagers;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.FilterMenu.Controllers;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.FilterMenu.DisplayElements;
@@ -11,9 +9,6 @@ using Korvex.Vantor.Global.Filtering.Notifications;
 using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.FilterMenu.Controllers;
 

@@ -1,9 +1,5 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.Shared.DisplayElements;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.FilterMenu.DisplayElements;

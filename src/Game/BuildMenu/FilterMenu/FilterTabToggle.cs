@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.FilterMenu.Data;
 
 namespace Korvex.Vantor.Core.FilterMenu.DisplayElements;

@@ -1,13 +1,6 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Shared.DisplayElements;
 using Korvex.Vantor.Global.Filtering.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.FilterMenu.DisplayElements;

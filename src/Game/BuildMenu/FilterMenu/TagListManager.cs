@@ -6,9 +6,7 @@ using Korvex.Vantor.Core.Shared.ListManagers;
 using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Comparers;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.FilterMenu.ListManagers;

@@ -1,8 +1,6 @@
 using Korvex.Vantor.Core.ChallengeTags.Data;
 using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Core.FilterMenu.ReferenceGetters;

@@ -1,6 +1,4 @@
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
 

@@ -1,7 +1,6 @@
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 

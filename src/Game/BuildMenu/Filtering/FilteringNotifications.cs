@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Global.Filtering.Notifications;

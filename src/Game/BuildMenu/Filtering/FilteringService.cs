@@ -1,14 +1,8 @@
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
 using Korvex.Vantor.Core.ChallengeTags.Data;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
 using Korvex.Vantor.Global.Filtering.Notifications;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
 

@@ -1,6 +1,4 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Global.Filtering.Data.FilterDefinition;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Global.Filtering.Services;

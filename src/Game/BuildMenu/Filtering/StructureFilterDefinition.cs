@@ -1,4 +1,3 @@
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.Filtering.Data.FilterDefinition;

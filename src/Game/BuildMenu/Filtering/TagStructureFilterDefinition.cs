@@ -1,5 +1,4 @@
 using Korvex.Vantor.Core.ChallengeTags.Data;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
 

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 
 namespace Korvex.Vantor.Core.Shared.DisplayElements;

@@ -1,8 +1,5 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.Shared.ReferenceGetters;

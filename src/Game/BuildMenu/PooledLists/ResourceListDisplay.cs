@@ -1,8 +1,4 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
 using Korvex.Quendel.Core.Instantiation.Pooling;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Core.Shared.DisplayElements;
 

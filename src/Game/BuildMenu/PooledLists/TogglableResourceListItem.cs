@@ -1,8 +1,5 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Shared.DisplayElements;
 

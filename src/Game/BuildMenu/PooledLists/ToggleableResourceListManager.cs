@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.Shared.DisplayElements;
 using Korvex.Vantor.Core.Shared.ReferenceGetters;

@@ -1,17 +1,11 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
 using Korvex.Engine.Input;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Global.Filtering.Data;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.BuildInventory.Controllers;

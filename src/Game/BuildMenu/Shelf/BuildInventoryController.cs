@@ -1,7 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
@@ -14,9 +11,6 @@ using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.Filtering.Notifications;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.BuildInventory.Controllers;

@@ -1,6 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 

@@ -1,4 +1,3 @@
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;

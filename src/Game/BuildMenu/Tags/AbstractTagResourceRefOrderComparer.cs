@@ -1,5 +1,3 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.Utilities.Comparers;

@@ -1,4 +1,3 @@
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.ChallengeRequirement;
 using Vantor.Common.Balancing.Model.Tag;
 

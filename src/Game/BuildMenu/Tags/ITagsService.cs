@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Core.ChallengeTags.Services;
 
 /// <summary>Builds the tag lookup tables. Query them through the tags reader.</summary>

@@ -1,8 +1,6 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.Core.ChallengeTags.Data;
 using Korvex.Vantor.Utilities.Comparers;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
 

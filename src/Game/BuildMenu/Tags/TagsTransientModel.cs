@@ -1,6 +1,5 @@
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 using Korvex.Vantor.System.Persistence.Model;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
 

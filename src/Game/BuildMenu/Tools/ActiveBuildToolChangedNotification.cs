@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.BuildTools.Notifications;
 
 /// <summary>The player selected another tool or deselected the active one.</summary>

@@ -1,14 +1,9 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Services;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.BuildTools.Controllers;
 

@@ -1,6 +1,4 @@
 using Korvex.Vantor.Core.ConfigRefs;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Road;
 

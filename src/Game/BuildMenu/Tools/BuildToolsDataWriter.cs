@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Core.BuildTools.Data;
 
 /// <summary>Stores the active tool. Held by the build tools service.</summary>

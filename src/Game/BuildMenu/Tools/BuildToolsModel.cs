@@ -1,9 +1,6 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.ConfigRefs;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Persistence.Model;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Road;
 

@@ -1,7 +1,5 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Vantor.Core.ConfigRefs;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Road;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Korvex.Vantor.Core.ConfigRefs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Bulldozing.Data;
 

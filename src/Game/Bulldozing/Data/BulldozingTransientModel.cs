@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.ConfigRefs;
 using Korvex.Vantor.System.Persistence.Model;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Global.ViewReference;

@@ -1,11 +1,9 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.TimeUtils;
 
 namespace Korvex.Vantor.Core.Bulldozing.InputHandling;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Bulldozing.Config;
 
 namespace Korvex.Vantor.Core.Bulldozing.Services.BulldozingStrategies;

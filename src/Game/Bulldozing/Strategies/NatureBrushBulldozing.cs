@@ -1,10 +1,8 @@
-using System.Numerics;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.Core.Bulldozing.Services.BulldozingStrategies;

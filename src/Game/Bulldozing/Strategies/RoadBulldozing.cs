@@ -1,11 +1,9 @@
-using System.Numerics;
 using Korvex.Engine.Physics;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Constants;
 

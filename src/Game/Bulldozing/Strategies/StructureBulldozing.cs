@@ -1,10 +1,8 @@
-using System.Numerics;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.Core.Bulldozing.Services.BulldozingStrategies;

@@ -1,6 +1,5 @@
 using Korvex.Nimbral;
 using Korvex.Vantor.Global.Challenge.Data;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Challenge.Model;

@@ -1,9 +1,5 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Meta.Challenges.Config;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Vantor.Global.Challenge.Data;

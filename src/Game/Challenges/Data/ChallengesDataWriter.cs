@@ -1,4 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Vantor.Global.Challenge.Data;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Nimbral;

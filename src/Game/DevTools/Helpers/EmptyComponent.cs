@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Prototype.Helpers;
 
 /// <summary>Marks an object in a prototype scene; it has no behaviour.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Prototype.Debug;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Korvex.Engine;
 
 namespace Korvex.Nimbral.SchedulingEditor;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Nimbral.SchedulingEditor;

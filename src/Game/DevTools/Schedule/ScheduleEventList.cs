@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Nimbral.SchedulingEditor;
 
 /// <summary>The schedule editor's rows. They are recycled, because one week of the schedule has many hundreds of events.</summary>

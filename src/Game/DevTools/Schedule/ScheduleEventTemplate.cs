@@ -1,8 +1,4 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 

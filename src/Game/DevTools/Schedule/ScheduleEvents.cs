@@ -1,7 +1,5 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Inventory.Services;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.ScenarioEditor.Persistence;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.FilePanel;

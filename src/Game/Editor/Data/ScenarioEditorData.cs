@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.ScenarioEditor.Data;
 
 /// <summary>Which map and challenge the editor shows. Null or white space means none.</summary>

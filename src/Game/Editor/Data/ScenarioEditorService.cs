@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.ScenarioEditor.Data;
 
 namespace Korvex.Vantor.ScenarioEditor.Services;

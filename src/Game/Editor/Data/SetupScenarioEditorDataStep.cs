@@ -1,8 +1,6 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
 
 namespace Korvex.Vantor.ScenarioEditor.Startup;

@@ -1,14 +1,7 @@
-using Korvex.Library.Component.Notification;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.ScenarioEditor.Services;
 using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Serialization;
 using Newtonsoft.Json;
 

@@ -1,11 +1,7 @@
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.EditorBridge;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.ScenarioEditor.Persistence;
 

@@ -1,10 +1,6 @@
-using Korvex.Engine;
 using Korvex.Engine.Terrain;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.ScenarioEditor.Utils;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.ScenarioEditor.Persistence;

@@ -1,13 +1,7 @@
-using Korvex.Library.Component.Notification;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.ScenarioEditor.Services;
 using Korvex.Vantor.ScenarioEditor.Utils;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.ScenarioEditor.Persistence;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Korvex.Engine;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.ScenarioEditor.Utils;

@@ -1,9 +1,7 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.UI;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.ScenarioEditor.Utils;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.EditorBridge;

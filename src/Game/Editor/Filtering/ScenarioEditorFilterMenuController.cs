@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.FilterMenu.Controllers;
 using Korvex.Vantor.Core.FilterMenu.DisplayElements;
 using Korvex.Vantor.Core.FilterMenu.ListManagers;
@@ -11,7 +8,6 @@ using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Notifications;
 using Korvex.Vantor.Global.Inventory.Services;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Tag;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.FilterMenu;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.FilterMenu.DisplayElements;
 using Korvex.Vantor.Core.Shared.DisplayElements;

@@ -2,7 +2,6 @@ using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.ScenarioEditor.Filtering;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
 
 namespace Korvex.Vantor.ScenarioEditor.Startup;

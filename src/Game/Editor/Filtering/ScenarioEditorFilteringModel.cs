@@ -1,7 +1,6 @@
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.ConfigRefs;
 using Korvex.Vantor.Global.Filtering.Data;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Road;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.BuildInventory.ReferenceGetters;
 using Korvex.Vantor.Core.BuildTools.Data;
@@ -10,8 +8,6 @@ using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.ListManagers;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.ReferenceGetters;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;

@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Input;
-using Korvex.Engine.Ui;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.Shortcuts;
 

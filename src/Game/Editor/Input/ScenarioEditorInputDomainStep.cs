@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.NatureBrush.InputHandling;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.Shared.InputHandling;
@@ -11,7 +10,6 @@ using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.InputHandling;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.ScenarioSteps;
 

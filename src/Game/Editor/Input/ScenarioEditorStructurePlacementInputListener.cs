@@ -1,10 +1,7 @@
-using System.Numerics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.InputHandling;

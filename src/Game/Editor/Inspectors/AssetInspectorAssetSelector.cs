@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Utilities.AssetGroups.Config;
 using Korvex.Vantor.System.AssetLoading;
 

@@ -1,7 +1,4 @@
 using System.Text.RegularExpressions;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 
 namespace Korvex.Utilities.AssetInspectors;
 

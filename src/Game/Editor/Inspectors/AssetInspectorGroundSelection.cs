@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Utilities.AssetInspectors;
 
 /// <summary>Shows one of the asset inspector's grounds.</summary>

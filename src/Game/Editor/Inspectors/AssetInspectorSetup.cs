@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
-using Korvex.Quendel.Core;
 
 namespace Korvex.Utilities.AssetInspectors;
 

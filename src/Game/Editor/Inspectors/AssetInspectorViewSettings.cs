@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Utilities.AssetInspectors;
 
 /// <summary>Connects the asset inspector's sliders to its camera rig and its stand.</summary>

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Utilities.AssetTest;
 
 /// <summary>Keeps a billboard in a test scene facing the same way as a camera.</summary>

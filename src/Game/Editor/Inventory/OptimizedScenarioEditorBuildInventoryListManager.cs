@@ -4,7 +4,6 @@ using Korvex.Vantor.Core.BuildInventory.ListManagers.BaseListManagers;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.ScenarioEditor.Filtering;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.ListManagers;
 

@@ -1,7 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
@@ -16,9 +13,6 @@ using Korvex.Vantor.Global.Filtering.Services;
 using Korvex.Vantor.ScenarioEditor.Filtering;
 using Korvex.Vantor.ScenarioEditor.Persistence;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.ListManagers;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.Controllers;
 

@@ -1,6 +1,5 @@
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 using Korvex.Vantor.Core.ConfigRefs;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.EntryConfigs;

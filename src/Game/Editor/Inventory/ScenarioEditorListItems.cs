@@ -1,14 +1,9 @@
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
 using Korvex.Vantor.Core.ConfigRefs;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.EntryConfigs;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.ListManagers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.ListItems;

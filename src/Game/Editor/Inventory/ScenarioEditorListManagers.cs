@@ -1,5 +1,4 @@
 using Korvex.Engine.Assets;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.Shared;
@@ -17,7 +16,6 @@ using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.EntryConfigs;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.ReferenceGetters;
 using Korvex.Vantor.System.AssetLoading;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;

@@ -1,6 +1,4 @@
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Adapters;
@@ -10,7 +8,6 @@ using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.EditorBridge;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.Vantor.ScenarioEditor.Persistence;

@@ -1,4 +1,3 @@
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
@@ -7,8 +6,6 @@ using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.ScenarioEditor.Utils;
 

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.ScenarioEditor.UI;
 
 /// <summary>The editor's modal dialog with one or two buttons. Escape presses the cancel button, or the only one.</summary>

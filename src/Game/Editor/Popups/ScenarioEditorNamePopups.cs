@@ -1,12 +1,6 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Persistence;
 using Korvex.Vantor.ScenarioEditor.Utils;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.FilePanel;
 

@@ -1,11 +1,7 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Persistence;
 using Korvex.Vantor.ScenarioEditor.Utils;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.FilePanel;

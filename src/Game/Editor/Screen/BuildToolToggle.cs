@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.DisplayElements;
 
 /// <summary>The buttons of the editor's tool bar. The structure variants also preset the category filter.</summary>

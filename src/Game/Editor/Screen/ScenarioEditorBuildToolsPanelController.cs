@@ -1,13 +1,8 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Services;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.DisplayElements;
 using Korvex.Vantor.ScenarioEditor.UI.FilterMenu;
 using Korvex.Vantor.ScenarioEditor.UI.Shortcuts;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.Controllers;
 

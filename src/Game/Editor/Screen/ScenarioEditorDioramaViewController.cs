@@ -1,12 +1,6 @@
 using System.Collections;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.ScenarioEditor.UI;

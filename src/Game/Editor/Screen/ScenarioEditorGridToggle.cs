@@ -1,10 +1,5 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Korvex.Landscape;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Vantor.ScenarioEditor.UI;
 

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Startup;
 

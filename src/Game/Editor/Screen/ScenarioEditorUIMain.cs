@@ -1,8 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.ScenarioEditor.Data;
@@ -10,9 +7,6 @@ using Korvex.Vantor.ScenarioEditor.Persistence;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.Controllers;
 using Korvex.Vantor.ScenarioEditor.UI.FilePanel;
 using Korvex.Vantor.ScenarioEditor.Utils;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.ScenarioEditor.UI;
 

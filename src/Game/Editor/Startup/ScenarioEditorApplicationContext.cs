@@ -1,7 +1,4 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Library.Component.TaskDependency;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.System.Bootstraps;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
@@ -11,7 +10,6 @@ using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.ScenarioSteps;
 using Korvex.Vantor.System.Startup.StartupSteps;

@@ -1,9 +1,7 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Vantor.Core;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.SceneManagement;
 using Korvex.Vantor.System.Services;

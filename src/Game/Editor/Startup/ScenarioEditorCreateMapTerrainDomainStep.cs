@@ -6,7 +6,6 @@ using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.Utilities.Constants;
 

@@ -1,8 +1,5 @@
-using Korvex.Library.Logging;
 using Korvex.Nimbral.Libs.Rest.Voting;
 using Korvex.Vantor.Global.User.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Vantor.Meta.MessageInbox.Data;

@@ -1,7 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Meta.MessageInbox.Data;
 
 /// <summary>Changes the inbox. The caller publishes the notifications.</summary>

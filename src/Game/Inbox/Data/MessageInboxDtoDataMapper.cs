@@ -1,9 +1,5 @@
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Nimbral.Libs.Rest.Voting;
 using Korvex.Vantor.Global.User.Data;
-using Korvex.Vantor.System.Logging;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.InboxMessage.Entities;
 using Nimbral.Common.RecurrentReward.InboxContent;

@@ -1,12 +1,8 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Vantor.Common.Balancing.Model.Challenge;
 

@@ -1,7 +1,4 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Global.User.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 

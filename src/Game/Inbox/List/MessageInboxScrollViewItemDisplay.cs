@@ -1,14 +1,9 @@
 using System.Globalization;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Meta.MessageInbox.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 

@@ -1,20 +1,12 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.TextureCaching;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 

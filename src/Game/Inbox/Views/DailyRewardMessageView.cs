@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
 
 namespace Korvex.Vantor.Meta.MessageInbox.DisplayElements;

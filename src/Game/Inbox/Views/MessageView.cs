@@ -1,12 +1,7 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.Meta.MessageInbox.Services;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 

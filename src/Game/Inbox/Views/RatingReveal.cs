@@ -1,15 +1,10 @@
 using System.Collections;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
 using Korvex.Quendel.Gameplay.AnimationTools;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Vantor.Common.Balancing.Model.Challenge;
 

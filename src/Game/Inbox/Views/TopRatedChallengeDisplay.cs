@@ -1,14 +1,7 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.TextureCaching;
 using Korvex.Vantor.Utilities;
 

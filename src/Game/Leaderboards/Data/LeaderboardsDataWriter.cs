@@ -1,5 +1,4 @@
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Leaderboards.Data;
 

@@ -1,12 +1,9 @@
 using System.Globalization;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Entries;

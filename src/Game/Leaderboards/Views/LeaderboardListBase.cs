@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -8,7 +6,6 @@ using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 

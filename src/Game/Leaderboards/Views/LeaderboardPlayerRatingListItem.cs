@@ -1,9 +1,7 @@
-using Korvex.Engine;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Entries;
 

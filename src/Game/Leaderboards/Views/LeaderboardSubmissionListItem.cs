@@ -1,11 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
@@ -15,8 +8,6 @@ using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.TextureCaching;
 using Korvex.Vantor.Utilities;
 

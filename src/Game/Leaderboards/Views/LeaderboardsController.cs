@@ -1,7 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.RoutingData.Services;
@@ -10,9 +7,6 @@ using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 using Korvex.Vantor.Meta.Leaderboards.Notifications;
 using Korvex.Vantor.Meta.Leaderboards.Services;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Leaderboards.Controllers;

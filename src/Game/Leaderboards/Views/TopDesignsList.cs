@@ -1,7 +1,6 @@
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;

@@ -1,8 +1,5 @@
 using System.Text;
-using Korvex.Engine;
 using Korvex.Engine.Devices;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Metrics;
 using Environment = Korvex.Vantor.System.Environment;
 

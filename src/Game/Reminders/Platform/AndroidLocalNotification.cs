@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Korvex.Engine;
 
 namespace Korvex.Vantor.System.LocalNotification;
 

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.System.LocalNotification;
 
 /// <summary>A reminder as the shade stores it.</summary>

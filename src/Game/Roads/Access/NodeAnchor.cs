@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Roads.Data;
 
 /// <summary>Where one road meets the mesh of its junction.</summary>

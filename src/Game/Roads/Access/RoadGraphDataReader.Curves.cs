@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Utilities.DataStructures;
 

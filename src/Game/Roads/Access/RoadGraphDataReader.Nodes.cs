@@ -1,12 +1,9 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvex.Engine.Graphics;
 using Korvex.Utilities.Scenario.Roads;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;
 

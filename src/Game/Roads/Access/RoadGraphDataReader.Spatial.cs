@@ -1,8 +1,4 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Roads.Data;

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Roads.Graph;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.Roads.Data;

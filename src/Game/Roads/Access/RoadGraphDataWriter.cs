@@ -1,10 +1,4 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.PlacementSources.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.Roads.Data;

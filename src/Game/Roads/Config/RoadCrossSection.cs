@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Roads.Config;
 
 /// <summary>The dimensions that strips and junctions both derive from a road type, so that their cross-sections agree.</summary>

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
 
 /// <summary>The texture atlas shared by all roads: the U range of each strip, and the V distance per metre of road.</summary>
 public sealed class VisualRoadTexture : DataAsset

@@ -1,10 +1,6 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Notifications;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Confirmation;
 

@@ -1,11 +1,6 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Confirmation;

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Core.Confirmation;
 
 /// <summary>The panel on which the player confirms, retries or cancels a drawn road.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.PlacementSources.Data;
 
 namespace Korvex.Vantor.Core.Roads.Data;

@@ -1,6 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-
 namespace Korvex.Vantor.Core.Roads.Data;
 
 /// <summary>Maps between road ids and their indices in one spline graph.</summary>

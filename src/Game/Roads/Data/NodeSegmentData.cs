@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Core.Roads.Data;

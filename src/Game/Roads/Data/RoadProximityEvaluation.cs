@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Roads.Data;
 
 /// <summary>The closest position on a graph's roads, and the corresponding road point.</summary>

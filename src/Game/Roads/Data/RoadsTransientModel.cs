@@ -1,5 +1,4 @@
 using Korvex.Vantor.System.Persistence.Model;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.Roads.Data;

@@ -1,9 +1,5 @@
-using System.Numerics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.System.Logging;
 using Newtonsoft.Json;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.Roads.Data;

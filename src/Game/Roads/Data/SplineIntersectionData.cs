@@ -1,6 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-
 namespace Korvex.Vantor.Core.Roads.Data;
 
 /// <summary>One crossing: the built segments through it, and at most one segment that is being drawn.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Core.Roads.Data;
 
 /// <summary>Derived runtime data of one graph.</summary>

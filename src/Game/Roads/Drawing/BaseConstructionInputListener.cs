@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Confirmation;
 using Korvex.Vantor.Core.Inputs;
@@ -12,8 +10,6 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 
 /// <summary>The scenario editor's drawing listener: a valid stroke is built at once; the main router's reset discards any other.</summary>

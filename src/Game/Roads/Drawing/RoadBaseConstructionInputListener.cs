@@ -1,13 +1,9 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Core.Structures.Validation;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;

@@ -1,13 +1,8 @@
-using System.Numerics;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.PlacementFeedback.Data;
 using Korvex.Vantor.Core.PlacementFeedback.Services;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.PlacementFeedback.Services;
 using Korvex.Vantor.Core.Roads.Config;
@@ -9,7 +8,6 @@ using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 

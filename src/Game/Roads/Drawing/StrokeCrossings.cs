@@ -1,8 +1,5 @@
-using System.Numerics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Services;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Roads.InputHandling;

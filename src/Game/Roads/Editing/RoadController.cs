@@ -1,9 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Library.Component.Notification;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Utilities.Scenario.Roads;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
@@ -13,9 +7,6 @@ using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;
 

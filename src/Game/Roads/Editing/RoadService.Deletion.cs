@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Environment = Korvex.Vantor.System.Environment;

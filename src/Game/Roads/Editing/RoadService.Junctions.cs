@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;

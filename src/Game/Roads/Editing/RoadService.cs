@@ -1,7 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Component.Notification;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.BuildTools.Notifications;
@@ -17,10 +13,7 @@ using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Core.Validation;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 using Environment = Korvex.Vantor.System.Environment;
 

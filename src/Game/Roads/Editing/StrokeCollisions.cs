@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Roads.Data;
@@ -10,8 +8,6 @@ using Korvex.Vantor.Core.Structures.Snapping;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Roads.Services;
 

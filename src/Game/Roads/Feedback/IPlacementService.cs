@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.Inputs;
 
 namespace Korvex.Vantor.Core.PlacementFeedback.Services;

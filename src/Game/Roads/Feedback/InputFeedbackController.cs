@@ -1,13 +1,6 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.PlacementFeedback.Data;
 using Korvex.Vantor.Core.PlacementFeedback.Notifications;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.PlacementFeedback.Controllers;
 

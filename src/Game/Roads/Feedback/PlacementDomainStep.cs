@@ -1,7 +1,5 @@
 using Korvex.Vantor.Core.PlacementFeedback.Data;
 using Korvex.Vantor.Core.PlacementFeedback.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.SideEffectContainers;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Inputs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Core.PlacementFeedback.Data;

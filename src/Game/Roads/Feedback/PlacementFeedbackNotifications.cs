@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.PlacementFeedback.Notifications;
 
 /// <summary>A placement touch began or ended.</summary>

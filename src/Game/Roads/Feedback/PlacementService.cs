@@ -1,10 +1,7 @@
-using System.Numerics;
-using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.PlacementFeedback.Data;
 using Korvex.Vantor.Core.PlacementFeedback.Notifications;
 using Korvex.Vantor.Core.Roads.HUD;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.SideEffectContainers;
 
 namespace Korvex.Vantor.Core.PlacementFeedback.Services;

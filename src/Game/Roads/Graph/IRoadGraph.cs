@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Utilities.DataStructures;
 

@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Vantor.Core.Roads.Graph;
 

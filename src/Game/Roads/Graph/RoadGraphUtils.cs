@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Roads.Graph;
 
 /// <summary>Handle geometry for roads that are described by a single control point.</summary>

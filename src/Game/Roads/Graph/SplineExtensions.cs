@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine.Splines;
 
 namespace Korvex.Vantor.Core.Roads.Graph.Splines;

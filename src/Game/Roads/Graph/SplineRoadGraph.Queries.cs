@@ -1,8 +1,6 @@
-using System.Numerics;
 using Korvex.Engine.Splines;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Roads.Graph.Splines;

@@ -1,17 +1,10 @@
 using System.Collections;
 using System.Diagnostics;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Roads.Graph.Splines;
 

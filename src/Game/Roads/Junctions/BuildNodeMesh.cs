@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Utilities.Scenario.Roads.MeshBuilder;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Utilities;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Utilities.Scenario.Roads;
 
 /// <summary>An arm of a junction: its heading in radians from +z towards +x, and the distance of its anchor from the centre.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Roads.Config;
 
 namespace Korvex.Utilities.Scenario.Roads;

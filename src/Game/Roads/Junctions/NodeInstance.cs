@@ -1,7 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Utilities.Scenario.Roads;
 
 /// <summary>Draws one junction or road end: the shared mesh of its <see cref="VisualNode"/>, bent onto its own arms.</summary>

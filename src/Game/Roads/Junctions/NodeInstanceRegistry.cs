@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Roads.Config;
 
 namespace Korvex.Utilities.Scenario.Roads;

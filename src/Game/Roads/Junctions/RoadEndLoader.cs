@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Vantor.Core.Roads.Config;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Roads.Config;
 
 namespace Korvex.Utilities.Scenario.Roads;

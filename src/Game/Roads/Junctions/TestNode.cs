@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
 using Korvex.Utilities.Scenario.Roads;
 using Korvex.Vantor.Core.Roads.Config;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Roads.Config;
 
 namespace Korvex.Utilities.Scenario.Roads;

@@ -1,15 +1,8 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.PlacementFeedback.Data;
 using Korvex.Vantor.Core.PlacementFeedback.Notifications;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Roads.HUD;
 

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Vantor.Core.Roads.HUD;
 
 /// <summary>The marker of a single road point.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Utilities.Scenario.Roads;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Utilities.Scenario.Roads.MeshBuilder;
 
 /// <summary>A fan around a centre: the rounded end of a road, a median or a sidewalk.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Utilities.Scenario.Roads;
 
 /// <summary>A strip along an arc, whose radius and width may change on the way.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Quendel.UI;
 using Korvex.Vantor.Utilities;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Utilities.Scenario.Roads;
 
 /// <summary>Reshapes a position along a strip before vertex colours are blended.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-
 namespace Korvex.Utilities.Scenario.Roads;
 
 /// <summary>One strip or fan of a procedural mesh. Builders are values, so a submitted one is a snapshot.</summary>

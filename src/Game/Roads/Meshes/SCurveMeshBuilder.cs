@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Utilities.Scenario.Roads;
 
 /// <summary>A straight strip that eases from one width and side offset to another, between two cross-sections.</summary>

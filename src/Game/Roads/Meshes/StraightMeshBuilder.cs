@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Utilities.Scenario.Roads;
 
 /// <summary>A straight strip with a colour at each corner. Its left edge lies on the side of the normal.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.Roads.Notifications;
 
 /// <summary>The player cancelled the placement.</summary>

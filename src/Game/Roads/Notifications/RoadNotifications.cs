@@ -1,4 +1,3 @@
-using Korvex.Library.Component.Notification;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Validation;
 

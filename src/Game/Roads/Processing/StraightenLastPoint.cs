@@ -1,10 +1,6 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Services;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Core.Roads.Processing;
 

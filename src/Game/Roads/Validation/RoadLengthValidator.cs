@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Core.Validation;
 

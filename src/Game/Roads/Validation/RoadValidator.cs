@@ -6,7 +6,6 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Core.Validation;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Roads.Graph.Validation;
 

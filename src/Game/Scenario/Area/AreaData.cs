@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Scenario.Data;

@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.DataStructures;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.DataStructures;
 

@@ -1,10 +1,8 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,16 +1,10 @@
 using System.Collections;
 using System.Diagnostics;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.DataStructures;
 using Environment = Korvex.Vantor.System.Environment;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>Finds the cells outside the outlines. Runs once per scenario.</summary>

@@ -1,9 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Scenario.Data;

@@ -1,10 +1,5 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Adapters;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.DataStructures;
 

@@ -1,12 +1,8 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Scenario.Adapters;
 using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Scenario;
 

@@ -1,8 +1,6 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

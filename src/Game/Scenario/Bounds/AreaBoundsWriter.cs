@@ -1,5 +1,4 @@
 using Korvex.Vantor.Core.Scenario.Adapters;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Scenario.Data;
 

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario.Services;

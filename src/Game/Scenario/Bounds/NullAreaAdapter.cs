@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>The stored form of one outline on the map: the corners in order, the last joined to the first.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Core.Scenario;
 
 /// <summary>Geometry of outlines on the ground: x and y of a point here are x and z in the world.</summary>

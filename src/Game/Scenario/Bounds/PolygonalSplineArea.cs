@@ -1,13 +1,7 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Challenge.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Scenario;

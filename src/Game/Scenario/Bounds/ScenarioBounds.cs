@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario;

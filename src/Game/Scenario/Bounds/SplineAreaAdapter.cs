@@ -1,10 +1,6 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Scenario.Adapters;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Cameras;
 
 /// <summary>The ground position that the building camera looks at, its horizontal direction and its zoom factor.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;

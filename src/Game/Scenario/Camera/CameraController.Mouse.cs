@@ -1,6 +1,4 @@
-using System.Numerics;
 using Korvex.Engine.Input;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.Inputs;
 
 namespace Korvex.Vantor.Core.Cameras;

@@ -1,7 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Cameras.Notifications;
 
 namespace Korvex.Vantor.Core.Cameras;

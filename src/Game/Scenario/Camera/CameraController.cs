@@ -1,10 +1,5 @@
 using System.Collections;
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Terrain;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
@@ -14,10 +9,6 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Cameras;

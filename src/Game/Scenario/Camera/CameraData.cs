@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Core.Cameras.Data;
 
 /// <summary>The current camera state.</summary>

@@ -1,10 +1,8 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

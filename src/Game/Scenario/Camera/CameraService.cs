@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -9,8 +6,6 @@ using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.Quality.Services;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Constants;
 using Substates = Korvex.Quendel.UI.UiSystem.UiStatesGenerated.ScenarioState.Substates;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.Cameras.Notifications;
 
 /// <summary>The view mode was set, possibly to the same value. Read the new mode from the camera reader.</summary>

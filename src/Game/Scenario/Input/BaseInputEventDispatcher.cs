@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Core.Inputs;
 
 /// <summary>Base of the dispatchers that turn raw touches into input events.</summary>

@@ -1,4 +1,3 @@
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Global.ViewReference;
 
 namespace Korvex.Vantor.Core.Inputs;

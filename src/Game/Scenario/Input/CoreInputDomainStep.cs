@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.Shared.InputHandling;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
@@ -12,7 +11,6 @@ using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.Core.Inputs;
 
 /// <summary>Receives input events on the building screen.</summary>

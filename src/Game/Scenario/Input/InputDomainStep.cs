@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.Core.Inputs;

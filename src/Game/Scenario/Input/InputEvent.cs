@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Inputs;
 
 /// <summary>A touch event on the building screen. Positions are in pixels, origin bottom-left.</summary>

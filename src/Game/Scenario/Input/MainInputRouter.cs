@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Confirmation;
@@ -7,9 +5,6 @@ using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Inputs;

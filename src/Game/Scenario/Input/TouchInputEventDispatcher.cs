@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Input;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Global.ViewReference;

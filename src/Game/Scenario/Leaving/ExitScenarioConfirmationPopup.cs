@@ -1,7 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;

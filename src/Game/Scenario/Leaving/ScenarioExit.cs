@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Errors.Services;

@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Core.PlacementSources.Data;
 
 /// <summary>Reads which content layers may be edited or deleted, and which layer new items belong to.</summary>

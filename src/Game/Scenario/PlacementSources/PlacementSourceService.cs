@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.PlacementSources.Data;
 
 namespace Korvex.Vantor.Core.PlacementSources.Services;

@@ -1,7 +1,6 @@
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.PlacementSources.Services;
 using Korvex.Vantor.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Terrain;
 
 namespace Korvex.Utilities.Scenario;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>The start poses of a challenge's two cameras. Angles are in degrees.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Vantor.Core.Scenario.Data;
 
 /// <summary>A challenge's lighting.</summary>

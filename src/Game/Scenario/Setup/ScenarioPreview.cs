@@ -1,6 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.System;
 using Korvex.Vantor.System.SceneManagement;

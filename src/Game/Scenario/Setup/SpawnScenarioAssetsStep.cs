@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.System.AssetLoading;
 

@@ -3,7 +3,6 @@ using Korvex.Vantor.Core.Scenario.Adapters;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

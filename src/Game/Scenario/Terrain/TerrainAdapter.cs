@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Scenario.Adapters;
 
 /// <summary>Accesses terrain tiles by index.</summary>

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Terrain;
 using Korvex.Vantor.System.SceneManagement;
 

@@ -1,11 +1,7 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Scenario.Adapters;
 using Korvex.Vantor.Core.Scenario.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Environment = Korvex.Vantor.System.Environment;
 

@@ -1,12 +1,8 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
 using Korvex.Utilities.Scenario.Terrain;
 using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Scenario.Data;

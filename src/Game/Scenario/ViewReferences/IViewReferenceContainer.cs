@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Scenario.Adapters;
 

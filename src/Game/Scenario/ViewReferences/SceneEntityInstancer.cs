@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Utilities.Scenario.Roads;
 using Korvex.Vantor.Core.Roads.Config;

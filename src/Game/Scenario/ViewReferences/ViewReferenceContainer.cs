@@ -1,4 +1,3 @@
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Scenario.Adapters;
 

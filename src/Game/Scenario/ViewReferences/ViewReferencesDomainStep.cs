@@ -1,12 +1,9 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Adapters;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 

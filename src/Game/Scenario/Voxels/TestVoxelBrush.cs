@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-
 namespace Korvex.Utilities.Scenario;
 
 /// <summary>Initializes a voxel map in a development scene and paints authored strokes on it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>A sample point of a <see cref="VoxelGrid"/>, with the outline's crossings on the edges to its +x and +y neighbours.</summary>
 public sealed class Voxel
 {

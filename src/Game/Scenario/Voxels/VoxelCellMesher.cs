@@ -1,5 +1,3 @@
-using System.Numerics;
-
 /// <summary>The vertex indices of a cell: its corners A (low x and y), B, C and D, and the crossings between them.</summary>
 internal readonly record struct CellVertices(int A, int B, int C, int D, int AB, int AC, int BD, int CD);
 

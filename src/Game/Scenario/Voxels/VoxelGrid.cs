@@ -1,7 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-
 /// <summary>
 /// One chunk of a <see cref="VoxelMap"/>, in its local x/y plane. Its mesh includes the cells up to the first voxels of the
 /// chunks to the right and above, so the map has no gaps.

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-
 /// <summary>The square brush of a voxel map, and the base of other shapes. It paints states and finds where its outline crosses edges.</summary>
 public class VoxelStencil
 {

@@ -1,13 +1,8 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 using Nimbral.Common.Balancing.Model.Item;
 using Vantor.Common.Balancing.Model.Structure;

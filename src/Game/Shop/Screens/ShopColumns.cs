@@ -1,8 +1,5 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.Shops.DisplayElements;
 

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Meta.MainSidePanel;
 
 namespace Korvex.Vantor.Global.Shops.Controllers;

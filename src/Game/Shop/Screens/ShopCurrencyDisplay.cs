@@ -1,9 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -13,7 +8,6 @@ using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.UI;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model.Singleton;
 
 namespace Korvex.Vantor.Global.Shops.DisplayElements;

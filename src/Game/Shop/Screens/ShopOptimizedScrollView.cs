@@ -1,10 +1,6 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Shops.DisplayElements;
 

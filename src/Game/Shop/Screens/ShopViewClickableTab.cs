@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.Shops.Controllers;
 
 namespace Korvex.Vantor.Global.Shops.DisplayElements;

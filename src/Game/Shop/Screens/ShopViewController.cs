@@ -1,15 +1,9 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.Shops.DisplayElements;
 using Korvex.Vantor.Global.Shops.Notifications;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Shops.Controllers;
 

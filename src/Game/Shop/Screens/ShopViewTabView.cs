@@ -1,7 +1,5 @@
-using Korvex.Engine;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.Shops.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Shops.DisplayElements;
 

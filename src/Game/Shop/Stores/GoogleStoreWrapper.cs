@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Vantor.Common.Store;
 
 namespace Korvex.Vantor.Global.Shops.Services.Stores.IapStoreWrappers;

@@ -1,7 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Shops.Services.Stores.IapStoreWrappers;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.Shops.Services.Stores;
 

@@ -1,8 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Logging;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.Http;
 using Nimbral.ClientAPI.Serializer;

@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.System.AssetLoading;
 using Vantor.Common.Store;
 

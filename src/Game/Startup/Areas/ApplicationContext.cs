@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.System.Persistence;

@@ -1,15 +1,8 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Library.Component.TaskDependency;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Data;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.StartupSteps;
 using LoadingStep = Korvex.Library.Component.TaskDependency.Task;

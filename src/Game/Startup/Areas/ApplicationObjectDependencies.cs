@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Quendel.Audio.AudioManager.Testing;
 using Korvex.Quendel.BootstrapSystem.Runtime.Dependencies;
 using Korvex.Quendel.UI.UiSystem.UiElements;

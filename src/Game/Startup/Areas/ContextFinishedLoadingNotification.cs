@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>Published on the application bus when an area or the application context has loaded and shown its screen.</summary>

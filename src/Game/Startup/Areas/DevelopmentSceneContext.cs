@@ -1,6 +1,4 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.TaskDependency;
-using Korvex.Library.Logging;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Data;

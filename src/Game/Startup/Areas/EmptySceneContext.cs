@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.Bootstraps;

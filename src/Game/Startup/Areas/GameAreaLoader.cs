@@ -1,8 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Controllers;
-
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>Lets a UI control load another area.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>Switches between game areas.</summary>

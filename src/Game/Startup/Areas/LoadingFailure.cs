@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 

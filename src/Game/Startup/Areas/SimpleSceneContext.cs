@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.SideEffectContainers;
 using Korvex.Vantor.System.Startup.ScenarioSteps;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>Overrides from the command line; set before the game starts.</summary>

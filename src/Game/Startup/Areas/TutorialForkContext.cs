@@ -1,15 +1,11 @@
 using System.Collections;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Library.Component.TaskDependency;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.AreaSteps;

@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Quendel.BootstrapSystem.Runtime;
-using Korvex.Quendel.Core;
 
 namespace Korvex.Vantor.System.Bootstraps;
 

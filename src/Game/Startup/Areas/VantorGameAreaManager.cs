@@ -1,8 +1,5 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -11,7 +8,6 @@ using Korvex.Vantor.Core;
 using Korvex.Vantor.Meta;
 using Korvex.Vantor.ScenarioEditor.Startup;
 using Korvex.Vantor.System.EditorBridge;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.Bootstraps;

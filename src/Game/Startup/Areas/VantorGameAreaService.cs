@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.ServiceWrappers;
-
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <inheritdoc/>

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>Published on the application bus before the area changes.</summary>

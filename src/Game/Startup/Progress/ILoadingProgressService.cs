@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Startup.Data;
 
 namespace Korvex.Vantor.Startup;

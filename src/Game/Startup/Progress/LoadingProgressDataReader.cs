@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Startup.Data;
 
 /// <summary>Reads the loading screen's progress and text.</summary>

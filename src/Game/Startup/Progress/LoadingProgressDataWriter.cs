@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Startup.Data;
 
 /// <summary>Changes what the loading screen shows; only the service holds it.</summary>

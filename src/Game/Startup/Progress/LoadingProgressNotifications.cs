@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Startup;
 
 /// <summary>The loading bar moved. Published on the application bus.</summary>

@@ -1,8 +1,6 @@
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Startup.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Startup;
 

@@ -1,7 +1,6 @@
 using Korvex.Quendel.Core.Utilities;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.Startup.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 

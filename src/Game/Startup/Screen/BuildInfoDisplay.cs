@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Startup;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.Widgets;
 
 namespace Korvex.Vantor.Startup;

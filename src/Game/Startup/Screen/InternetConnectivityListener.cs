@@ -1,10 +1,6 @@
-using Korvex.Engine;
 using Korvex.Engine.Devices;
-using Korvex.Library.Logging;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Startup;
 

@@ -1,10 +1,7 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Library.Localization;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Logging;
 using Korvex.Quendel.UI.UiSystem.Core;
 

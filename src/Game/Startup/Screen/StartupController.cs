@@ -1,5 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
 
 namespace Korvex.Vantor.Startup;

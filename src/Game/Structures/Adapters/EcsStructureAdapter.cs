@@ -1,13 +1,8 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Entities;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.Materials;
 
 namespace Korvex.Vantor.Core.Structures.Adapters;

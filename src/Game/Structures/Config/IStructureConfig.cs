@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Structures.Config;
 
 /// <summary>The structure properties needed for placement and snapping.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Vantor.Core.Structures.Snapping;
 using Korvex.Vantor.Global.Configs;

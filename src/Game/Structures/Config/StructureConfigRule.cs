@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine.Content;
 using Korvex.Vantor.Core.Structures.Snapping;
 

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Structures.HUD;
 
 namespace Korvex.Vantor.Core.Structures.Config;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Structures.Config;
 
 /// <summary>A point where a neighbouring house snaps on, in tiles from the centre.</summary>

@@ -1,9 +1,6 @@
-using System.Numerics;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Validation;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Data;

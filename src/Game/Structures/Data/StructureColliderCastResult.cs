@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Structures.Data;
 
 /// <summary>A structure found by a sphere or box overlap.</summary>

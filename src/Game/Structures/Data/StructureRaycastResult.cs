@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Structures.Data;
 
 /// <summary>A structure hit by a ray.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Korvex.Vantor.System.Persistence.Model;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Data;

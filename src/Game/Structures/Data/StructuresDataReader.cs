@@ -1,16 +1,11 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Adapters;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Core.Validation;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Data;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Structures.InputHandling;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Utilities;
 

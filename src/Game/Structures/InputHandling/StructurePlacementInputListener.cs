@@ -1,15 +1,9 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.InputHandling;

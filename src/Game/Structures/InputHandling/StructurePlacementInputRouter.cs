@@ -4,7 +4,6 @@ using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Structures.InputHandling;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.Structures.Notifications;
 
 /// <summary>The player chose the highlighted structure.</summary>

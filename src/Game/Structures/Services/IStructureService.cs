@@ -1,8 +1,5 @@
-using System.Numerics;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Services;

@@ -1,10 +1,7 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Core.Structures.Validation;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Services;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Structures.Config;
 
 namespace Korvex.Vantor.Core.Structures.Snapping;

@@ -1,9 +1,6 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Structures.Validation;

@@ -1,9 +1,7 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Core.Validation;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Structures.Validation;
 

@@ -1,11 +1,8 @@
-using System.Numerics;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Validation;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Structures.Validation;

@@ -1,6 +1,4 @@
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Structures.Validation;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Core.Validation;
 

@@ -1,11 +1,5 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
 using Korvex.Engine.Input;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -22,12 +16,7 @@ using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.Controllers;

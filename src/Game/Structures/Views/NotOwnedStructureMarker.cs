@@ -1,11 +1,5 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.HUD;

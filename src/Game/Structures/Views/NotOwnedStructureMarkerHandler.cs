@@ -1,13 +1,8 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Structures.HUD;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Vantor.Core.Structures.HUD;
 
 /// <summary>Builds one flat, rounded plate per ground tile. The plates fill a unit square; the parent's scale sizes them.</summary>

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
@@ -8,9 +5,6 @@ using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Structures.Controllers;
 

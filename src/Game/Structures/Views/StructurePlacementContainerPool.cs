@@ -1,8 +1,6 @@
-using Korvex.Engine;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Structures.HUD;
 

@@ -1,7 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Submissions.Controllers;
@@ -12,10 +8,7 @@ using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.Shops.Services;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Balancing.Model.Singleton;
 using Vantor.Common.Balancing.Model.Challenge;

@@ -1,12 +1,9 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Submissions.DisplayElements;

@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Submissions.Data;
@@ -10,8 +8,6 @@ using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Shops.Services;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup.ScenarioSteps;
 using Korvex.Vantor.Utilities;
 using Vantor.Common.Balancing.Model.Challenge;

@@ -1,9 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Structures.Data;
@@ -13,10 +7,7 @@ using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Submissions.DisplayElements;

@@ -1,13 +1,8 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.RoutingData.Data;
 using Korvex.Vantor.Global.RoutingData.Notifications;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;

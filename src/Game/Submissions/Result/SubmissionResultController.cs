@@ -1,10 +1,5 @@
 using System.Globalization;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.Gameplay.AnimationTools;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Quendel.UI.UiSystem;
@@ -21,10 +16,6 @@ using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;

@@ -1,15 +1,8 @@
 using System.Diagnostics;
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Logging;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;
 

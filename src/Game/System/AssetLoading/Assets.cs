@@ -1,8 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Logging;
-using Nimbral.Common.Balancing.Model;
 using static Korvex.Vantor.System.Startup.BaseLoadingStep;
 
 namespace Korvex.Vantor.System.AssetLoading;

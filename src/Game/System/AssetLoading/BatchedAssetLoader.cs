@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.AssetLoading;
 

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.System.AssetLoading;
 
 /// <summary>Loads authored assets and scenes by key. A failed load yields null. Callbacks may be invoked synchronously.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.System.AssetLoading;
 
 /// <summary>Instantiates a template given either as a scene object or as one of its components.</summary>

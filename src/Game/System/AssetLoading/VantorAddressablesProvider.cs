@@ -1,9 +1,5 @@
 using System.Diagnostics;
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.AssetLoading;
 

@@ -1,6 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.System.AssetLoading;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;

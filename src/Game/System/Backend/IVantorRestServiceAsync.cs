@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Nimbral.ClientAPI.Http;
 
 namespace Korvex.Vantor.System.ServiceWrappers;

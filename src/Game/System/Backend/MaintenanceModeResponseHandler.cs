@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Nimbral.ClientAPI;
 using Vantor.Common.Exceptions;

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Korvex.Quendel.Core;
 
 namespace Korvex.Vantor.System.ServiceWrappers;
 

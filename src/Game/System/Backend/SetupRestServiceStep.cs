@@ -1,7 +1,4 @@
 using Korvex.Nimbral.Libs.Rest.Base;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI.Handler;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

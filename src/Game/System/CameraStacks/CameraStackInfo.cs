@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Global.CameraStack;
 
 /// <summary>Defines which stacks this object's camera belongs to. Areas build the stacks when they load.</summary>

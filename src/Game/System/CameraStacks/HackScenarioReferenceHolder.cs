@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.CameraStack;
 
 namespace Korvex.Vantor.Global.Hack;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Vantor.Global.CameraStack;
 using Korvex.Vantor.Global.Hack;

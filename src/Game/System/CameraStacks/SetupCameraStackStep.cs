@@ -1,4 +1,3 @@
-using Korvex.Engine.Graphics;
 using Korvex.Library.Component.TaskDependency;
 using Korvex.Vantor.Global.CameraStack;
 using Korvex.Vantor.System.Services;

@@ -1,7 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.UI.Widgets.GlobalConfigs;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
@@ -15,8 +12,6 @@ using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Meta.Challenges.Config;
 using Korvex.Vantor.Meta.Voting.Config;
 using Korvex.Vantor.Startup;
-using Korvex.Vantor.System.Logging;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;
 

@@ -1,8 +1,6 @@
 using Korvex.Engine.Assets;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Structures.Config;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;
 

@@ -1,9 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-
 namespace Korvex.Vantor.System.Bootstraps;
 
 /// <summary>

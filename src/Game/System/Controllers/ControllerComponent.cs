@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.System.Controllers;
 
 /// <summary>Base for controllers that sit on scene objects.</summary>

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Vantor.System.Controllers;

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-
 namespace Korvex.Vantor.System.Controllers;
 
 /// <summary>A scene object that works with the services of its area, and is disposed with it.</summary>

@@ -1,9 +1,6 @@
-using Korvex.Engine;
 using Korvex.Library.Component.TaskDependency;
-using Korvex.Library.Logging;
 using Korvex.Quendel.Core.Utilities;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 

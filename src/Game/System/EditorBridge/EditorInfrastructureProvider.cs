@@ -1,9 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.EditorBridge;

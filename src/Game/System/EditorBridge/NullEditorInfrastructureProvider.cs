@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.AssetManagement.AddressableAssets;
 using Korvex.Vantor.System.Persistence;
 

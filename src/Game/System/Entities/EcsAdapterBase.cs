@@ -1,7 +1,4 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
 using Korvex.Utilities;
 using Korvex.Utilities.Scenario.Fence;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Physics;
 

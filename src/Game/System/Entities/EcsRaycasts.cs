@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Physics;

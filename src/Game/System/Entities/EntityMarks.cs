@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Vantor.System.Entities;
 
 /// <summary>Marks a hidden entity and stores its original layer.</summary>

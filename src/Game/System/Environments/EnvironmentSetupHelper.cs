@@ -1,6 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.System;

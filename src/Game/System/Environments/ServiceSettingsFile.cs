@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using YamlDotNet.Core;
 using YamlDotNet.RepresentationModel;
 

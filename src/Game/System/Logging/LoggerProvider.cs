@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-
 namespace Korvex.Vantor.System.Logging;
 
 /// <summary>Gives every class of the game its logger, named after the class so that log rules can filter by namespace.</summary>

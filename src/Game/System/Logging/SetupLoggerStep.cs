@@ -1,7 +1,5 @@
-using Korvex.Engine;
 using Korvex.Quendel.Core.Logging;
 using Korvex.Quendel.DevCon;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.Constants;
 using NLog;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.System.ServiceWrappers;
 
 /// <summary>A bus that supports both publishing and subscribing.</summary>

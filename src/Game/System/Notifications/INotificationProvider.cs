@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.System.ServiceWrappers;
 
 /// <summary>The subscribe-only interface of a bus.</summary>

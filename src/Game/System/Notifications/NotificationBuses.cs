@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.System.Services;
 
 namespace Korvex.Vantor.System.ServiceWrappers;

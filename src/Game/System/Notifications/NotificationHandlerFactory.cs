@@ -1,7 +1,3 @@
-using Korvex.Library.Component.Notification;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-using Korvex.Library.Logging;
 using Korvex.Vantor.System.Services;
 
 namespace Korvex.Vantor.System.ServiceWrappers;

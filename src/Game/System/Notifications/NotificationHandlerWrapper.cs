@@ -1,7 +1,3 @@
-using Korvex.Library.Component.Notification;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-using Korvex.Library.Logging;
-
 namespace Korvex.Vantor.System.ServiceWrappers;
 
 /// <summary>A bus that can be bound as a service, so that clients depend only on the interface they need.</summary>

@@ -1,6 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Vantor.System.ServiceWrappers;
-
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
 /// <summary>Creates the notification buses.</summary>

@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Vantor.Utilities.Attributes;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.System.Persistence;

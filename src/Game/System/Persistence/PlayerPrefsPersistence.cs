@@ -1,7 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Devices;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.Vantor.System.Persistence;

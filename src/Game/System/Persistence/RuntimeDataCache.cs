@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.System.Persistence.Model;
 using Korvex.Vantor.Utilities.Serialization;

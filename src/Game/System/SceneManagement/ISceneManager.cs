@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.System.SceneManagement;
 
 /// <summary>Changes the loaded scenes.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.System.SceneManagement;
 
 /// <summary>Loads its scene when the button on the same object is clicked.</summary>

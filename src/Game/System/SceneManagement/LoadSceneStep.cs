@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.System.SceneManagement;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;

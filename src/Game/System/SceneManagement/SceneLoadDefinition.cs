@@ -1,6 +1,3 @@
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-
 namespace Korvex.Vantor.System.SceneManagement;
 
 /// <summary>

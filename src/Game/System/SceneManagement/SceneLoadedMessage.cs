@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.System.SceneManagement;
 
 /// <summary>Published on the application bus when a scene change is complete.</summary>

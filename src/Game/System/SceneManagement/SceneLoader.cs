@@ -1,8 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
-
 namespace Korvex.Vantor.System.SceneManagement;
 
 /// <summary>Opens an authored scene behind the loading screen. Only one loader can run at a time.</summary>

@@ -1,9 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Utilities;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.System.SceneManagement;
 

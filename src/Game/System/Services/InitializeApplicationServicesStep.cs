@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.SceneManagement;
 

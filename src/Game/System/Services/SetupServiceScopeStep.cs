@@ -1,6 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
 /// <summary>Adds the area's service scope, and clears it when the area is left.</summary>

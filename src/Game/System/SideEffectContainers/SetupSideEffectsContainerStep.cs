@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Config;
@@ -7,7 +6,6 @@ using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.SideEffectContainers;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;

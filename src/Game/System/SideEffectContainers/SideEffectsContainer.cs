@@ -1,7 +1,4 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
 using Korvex.Quendel.Core.Utilities;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.SideEffectContainers;
 

@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Vantor.System.TextureCaching;
 
 /// <summary>The result of a cache request: a texture owned by the cache, or an error.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.System.TextureCaching;
 
 /// <summary>Downloads and caches textures. Failures are returned as results and never fault the task.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Web;
 
 namespace Korvex.Vantor.System.TextureCaching;

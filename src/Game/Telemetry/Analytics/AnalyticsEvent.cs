@@ -1,8 +1,6 @@
 using System.Globalization;
-using Korvex.Engine;
 using Korvex.Library.Utils;
 using Korvex.Vantor.Global.User.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Analytics;
 

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 
 namespace Korvex.Vantor.System.Analytics;

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.System.Analytics;
 using Korvex.Vantor.System.Publisher;
 

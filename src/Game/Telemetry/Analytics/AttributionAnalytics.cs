@@ -1,6 +1,4 @@
 using System.Globalization;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.Analytics;
 

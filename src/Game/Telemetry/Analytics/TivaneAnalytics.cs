@@ -1,8 +1,4 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Publisher;
 using ZRQ;
 

@@ -4,7 +4,6 @@ using Korvex.Library.Utils;
 using Korvex.Vantor.Startup.Data;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Metrics.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Startup;
 using Korvex.Vantor.System.Startup.ScenarioSteps;
 

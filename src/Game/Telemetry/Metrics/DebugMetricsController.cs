@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Metrics.Services;
 
 namespace Korvex.Vantor.System.Metrics;

@@ -1,10 +1,8 @@
 using System.Globalization;
 using System.Text;
-using Korvex.Engine;
 using Korvex.Engine.Devices;
 using Korvex.Library.Metrics;
 using Korvex.Library.Metrics.InfluxDB.Http;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.Metrics;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
-
 namespace Korvex.Vantor.System.Metrics.Services;
 
 /// <summary>Reports measurements to the metrics database. It never blocks or fails, and the maps can be reused at once.</summary>

@@ -1,10 +1,7 @@
 using System.Collections;
-using Korvex.Engine;
 using Korvex.Library.Metrics;
 using Korvex.Library.Metrics.InfluxDB.Http;
 using Korvex.Library.Metrics.InfluxDB.Udp;
-using Korvex.Quendel.Core;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.Metrics;
 

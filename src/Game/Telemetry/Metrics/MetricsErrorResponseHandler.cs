@@ -1,11 +1,8 @@
 using System.Globalization;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Metrics;
 using Korvex.Vantor.System.Metrics.Services;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.ClientAPI;
 
 namespace Korvex.Vantor.System.Rest;

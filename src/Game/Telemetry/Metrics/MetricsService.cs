@@ -1,5 +1,4 @@
 using Korvex.Library.Metrics;
-using Korvex.Quendel.Core;
 
 namespace Korvex.Vantor.System.Metrics.Services;
 

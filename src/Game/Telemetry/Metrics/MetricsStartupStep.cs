@@ -1,8 +1,5 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.System.Metrics.Services;
 using Korvex.Vantor.System.Rest;
-using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.Common.Balancing.Model.Singleton;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;

@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using ZRQ;
 
 namespace Korvex.Vantor.System.Publisher;

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 using ZRQ;
 using Document = ZRQ.SDK.Legal.Result.Document;
 

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Publisher;

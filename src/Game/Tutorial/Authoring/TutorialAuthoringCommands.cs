@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Assets;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Global.Tutorial.Config;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;

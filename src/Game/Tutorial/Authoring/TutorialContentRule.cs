@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Content;
 using Korvex.Vantor.Global.Tutorial.Config;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;

@@ -1,5 +1,4 @@
 using System.Text;
-using Korvex.Engine;
 using Korvex.Vantor.Global.Tutorial.Authoring;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
 using Korvex.Vantor.Global.Tutorial.Ui;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.Tutorial.Config;
 
 namespace Korvex.Vantor.Global.Tutorial.Authoring;

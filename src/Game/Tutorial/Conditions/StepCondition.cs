@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.Tutorial.Config.Interfaces;
 
 namespace Korvex.Vantor.Global.Tutorial.Conditions;

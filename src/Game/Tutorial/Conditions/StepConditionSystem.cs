@@ -1,4 +1,3 @@
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Tutorial.Config.Interfaces;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;
 using Korvex.Vantor.Global.Tutorial.Data;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
 
 /// <summary>The kinds of element that a step can show.</summary>

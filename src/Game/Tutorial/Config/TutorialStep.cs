@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.Tutorial.Config.Interfaces;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
 

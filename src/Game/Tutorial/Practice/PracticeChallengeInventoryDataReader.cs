@@ -1,7 +1,6 @@
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Utilities;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.Global.Inventory.PracticeChallenge;

@@ -1,7 +1,6 @@
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Tutorial;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Inventory.DTO;
 using Vantor.Common.Balancing.Model.Structure;

@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-
 namespace Korvex.Vantor.Global.Tutorial;
 
 /// <summary>Reads the tutorial's current effects on the rest of the game.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 
 /// <summary>A component of the tutorial overlay that steps refer to by id.</summary>

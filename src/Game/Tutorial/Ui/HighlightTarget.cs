@@ -1,8 +1,4 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 

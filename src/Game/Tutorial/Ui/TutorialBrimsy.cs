@@ -1,7 +1,4 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;

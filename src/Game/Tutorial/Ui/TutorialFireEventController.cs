@@ -1,7 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Vantor.System.Controllers;
-
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 
 /// <summary>Lets a button or an animation event fire tutorial events.</summary>

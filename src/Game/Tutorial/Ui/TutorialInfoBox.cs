@@ -1,9 +1,5 @@
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 

@@ -1,6 +1,4 @@
-using Korvex.Library.Logging;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 

@@ -1,7 +1,5 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Global.Tutorial.Ui;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Controllers;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
 using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps.TutorialStepElementData;
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;

@@ -1,14 +1,8 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Global.Tutorial.Config.Interfaces;
 using Korvex.Vantor.Meta.PlayerProfile;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.Global.UI;
 
 /// <summary>Centres a child in this object. On a narrow screen it moves the child out of the margins, and then narrows it.</summary>

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.Global.UI;
 
 /// <summary>Limits a shrinking child to this object's width minus the room that other controls take.</summary>

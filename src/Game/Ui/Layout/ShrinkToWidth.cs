@@ -1,7 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.Global.UI;
 
 /// <summary>

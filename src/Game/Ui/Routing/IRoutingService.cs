@@ -1,4 +1,3 @@
-using Korvex.Library.Component.ServiceLocator.Interfaces;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Vantor.Global.Challenge.Data;
 

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Vantor.Global.Challenge.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.RoutingData.Data;
 

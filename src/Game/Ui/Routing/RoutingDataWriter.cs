@@ -1,6 +1,5 @@
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Vantor.Global.Challenge.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Global.RoutingData.Data;
 

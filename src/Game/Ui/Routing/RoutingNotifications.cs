@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Global.RoutingData.Notifications;
 
 /// <summary>The level-up flag was set or cleared. Published without data on the application bus.</summary>

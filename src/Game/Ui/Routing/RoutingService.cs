@@ -1,5 +1,3 @@
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.DevCon;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.Core;
@@ -8,7 +6,6 @@ using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.RoutingData.Data;
 using Korvex.Vantor.Global.RoutingData.Notifications;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.Global.RoutingData.Services;

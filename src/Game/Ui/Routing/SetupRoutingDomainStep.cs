@@ -1,6 +1,5 @@
 using Korvex.Vantor.Global.RoutingData.Data;
 using Korvex.Vantor.Global.RoutingData.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 

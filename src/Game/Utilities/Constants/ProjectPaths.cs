@@ -1,4 +1,3 @@
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Utilities.Constants;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Utilities.Constants;
 
 /// <summary>Names, paths and sizes used by the scenario editor.</summary>

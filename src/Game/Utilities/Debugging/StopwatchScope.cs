@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Korvex.Engine;
-using Korvex.Library.Logging;
 
 namespace Korvex.Vantor.Utilities;
 

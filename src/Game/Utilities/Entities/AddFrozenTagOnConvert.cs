@@ -1,5 +1,4 @@
 using System.Globalization;
-using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Vantor.System.Entities;
 using Environment = Korvex.Vantor.System.Environment;

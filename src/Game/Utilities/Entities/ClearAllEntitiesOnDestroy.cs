@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Environment = Korvex.Vantor.System.Environment;
 

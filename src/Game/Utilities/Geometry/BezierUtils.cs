@@ -1,10 +1,5 @@
-using System.Numerics;
 using System.Text;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.Roads.Data;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Utilities;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Utilities.Comparers;
 
 /// <summary>Sorts positions clockwise around a centre as seen from above, starting just past the backward direction.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine.Graphics;
 using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Utilities;

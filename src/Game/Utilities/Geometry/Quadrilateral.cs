@@ -1,7 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Vantor.Utilities.DataStructures;
 
 /// <summary>

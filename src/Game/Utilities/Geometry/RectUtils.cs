@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>Rectangles with one value changed.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>Treats positions as equal when they round to the same centimetre on every axis.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>Converts between world positions and 2D ground positions (x, z).</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine.Physics;
 
 namespace Korvex.Vantor.Utilities;

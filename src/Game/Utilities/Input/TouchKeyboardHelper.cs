@@ -1,7 +1,4 @@
 using Korvex.Engine.Devices;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Utilities;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
 
 namespace Korvex.Vantor.Utilities;

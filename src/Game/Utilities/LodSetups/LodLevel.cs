@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Utilities.LodSetups;
 
 /// <summary>One level of detail, as imported from a modelling tool.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Utilities.LodSetups;
 
 /// <summary>Levels of detail that an authoring tool applies to a list of assets.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Library.Logging;
-
 namespace Korvex.Utilities.LodSetups;
 
 /// <summary>Repairs LOD transition heights, which must be decreasing and between 0 and 1. Used by authoring tools.</summary>

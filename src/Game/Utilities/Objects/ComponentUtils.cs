@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Utilities;
 
 /// <summary>Reparents groups of components.</summary>

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Environment = Korvex.Vantor.System.Environment;
 

@@ -1,6 +1,4 @@
 using System.Collections;
-using Korvex.Engine;
-using Korvex.Quendel.Core;
 
 namespace Korvex.Vantor.Global.EventListener;
 

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Utilities.RandomProvider;
 
 /// <summary>Uses the shared random number generator.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Utilities.Serialization;

@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Korvex.Engine;
 using Newtonsoft.Json;
 
 namespace Korvex.Vantor.Utilities.Serialization;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Vantor.Utilities.RandomProvider;
 
 namespace Korvex.Vantor.Utilities.SpatialDistribution;

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Utilities.TimeUtils;
 
 /// <summary>Game time through a clock that can be replaced.</summary>

@@ -1,5 +1,3 @@
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 

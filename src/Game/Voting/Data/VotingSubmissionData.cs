@@ -1,4 +1,3 @@
-using Korvex.Engine.Graphics;
 using Nimbral.Common.User;
 
 namespace Korvex.Vantor.Meta.Voting.Data;

@@ -1,14 +1,10 @@
 using System.Globalization;
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Utilities.UI;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.PlayerProfile;
 using Korvex.Vantor.Meta.Voting.Config;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Meta.Voting.DisplayElements;
 

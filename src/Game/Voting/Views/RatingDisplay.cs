@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.Meta.Voting.DisplayElements;
 
 /// <summary>A row of stars, filled from a fractional rating.</summary>

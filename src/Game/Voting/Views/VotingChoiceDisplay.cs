@@ -1,15 +1,9 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.Voting.Data;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Voting.DisplayElements;

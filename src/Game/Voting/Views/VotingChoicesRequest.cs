@@ -1,9 +1,6 @@
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Voting.Services;
-using Korvex.Vantor.System.Logging;
 using Nimbral.ClientAPI;
 
 namespace Korvex.Vantor.Meta.Voting.Controllers;

@@ -1,11 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -20,9 +13,6 @@ using Korvex.Vantor.Meta.MainSidePanel;
 using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.Meta.Voting.Notifications;
 using Korvex.Vantor.Meta.Voting.Services;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 using Vantor.Common.Balancing.Model.Challenge;
 

@@ -1,9 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Ui;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -19,10 +14,6 @@ using Korvex.Vantor.Meta.Voting.DisplayElements;
 using Korvex.Vantor.Meta.Voting.Notifications;
 using Korvex.Vantor.Meta.Voting.Services;
 using Korvex.Vantor.System.Bootstraps;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Voting.Controllers;

@@ -1,12 +1,8 @@
 using System.Globalization;
-using Korvex.Engine.Ui;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.Voting.Data;
-using Korvex.Vantor.System.Logging;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Voting.Controllers;

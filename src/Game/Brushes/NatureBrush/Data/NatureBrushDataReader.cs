@@ -1,8 +1,5 @@
-using System.Numerics;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
 using Korvex.Vantor.Core.PlacementSources.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Data;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;

@@ -1,7 +1,3 @@
-using Korvex.Engine;
-using Korvex.Library.Component.ServiceLocator;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
@@ -10,11 +6,6 @@ using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Brushing.Shared.Config;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.Logging;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 using Environment = Korvex.Vantor.System.Environment;
 

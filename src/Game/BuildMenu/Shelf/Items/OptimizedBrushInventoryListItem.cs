@@ -1,10 +1,6 @@
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Brushing.Shared.Config;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
-using Korvex.Vantor.System.Logging;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;

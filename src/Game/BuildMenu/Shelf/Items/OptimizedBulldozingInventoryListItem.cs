@@ -1,10 +1,7 @@
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.ConfigRefs;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
 

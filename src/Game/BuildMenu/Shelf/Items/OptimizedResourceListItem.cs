@@ -1,5 +1,3 @@
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 using Korvex.Vantor.Core.Shared.DisplayElements;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;

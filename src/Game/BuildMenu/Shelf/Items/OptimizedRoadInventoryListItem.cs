@@ -1,11 +1,6 @@
-using Korvex.Engine.Graphics;
-using Korvex.Library.Logging;
-using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
 using Korvex.Vantor.Core.Roads.Config;
-using Korvex.Vantor.System.Logging;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.Core.Instantiation.Pooling;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;

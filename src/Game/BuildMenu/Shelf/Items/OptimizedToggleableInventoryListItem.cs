@@ -1,10 +1,6 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;
 

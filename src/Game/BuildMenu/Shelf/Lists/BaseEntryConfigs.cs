@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine.Ui;
-
 namespace Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 
 /// <summary>

@@ -2,7 +2,6 @@ using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.ConfigRefs;
 using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.BuildInventory.ReferenceGetters;
 

@@ -1,7 +1,6 @@
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs.BaseEntryConfigs;
 using Korvex.Vantor.Core.ConfigRefs;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;

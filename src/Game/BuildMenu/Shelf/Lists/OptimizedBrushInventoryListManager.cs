@@ -1,5 +1,3 @@
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Brushing.Shared.Config;
@@ -12,8 +10,6 @@ using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.System.AssetLoading;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Brush;
 
 namespace Korvex.Vantor.Core.BuildInventory.ListManagers;

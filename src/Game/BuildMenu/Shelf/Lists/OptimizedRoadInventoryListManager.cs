@@ -1,4 +1,3 @@
-using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
@@ -6,8 +5,6 @@ using Korvex.Vantor.Core.BuildInventory.ListManagers.BaseListManagers;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Shared.ReferenceGetters;
 using Korvex.Vantor.Global.Inventory.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.BuildInventory.ListManagers;

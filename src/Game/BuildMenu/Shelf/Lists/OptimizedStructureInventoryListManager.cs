@@ -1,9 +1,5 @@
 using System.Collections;
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Input;
-using Korvex.Nimbral.Libs.Core.Balancing;
-using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -19,10 +15,7 @@ using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Notifications;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.Utilities.Comparers;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Singleton;
 using Vantor.Common.Balancing.Model.Structure;
 

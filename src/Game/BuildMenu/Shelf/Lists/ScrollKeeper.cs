@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Korvex.Engine.Ui;
 using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements.BaseDisplayElements;

@@ -1,8 +1,5 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Utilities.Scenario.Fence;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine.Entities;
 
 namespace Korvex.Utilities.Scenario.Fence;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Physics;
 using Korvex.Quendel.Core.Logging;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
 using Korvex.Engine.Entities;
 
 namespace Korvex.Utilities.Scenario.Fence;

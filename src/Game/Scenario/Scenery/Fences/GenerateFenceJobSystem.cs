@@ -1,5 +1,4 @@
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Utilities.Scenario.Fence;
 

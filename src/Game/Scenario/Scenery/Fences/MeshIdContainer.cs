@@ -1,5 +1,4 @@
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Utilities.Scenario.Fence;

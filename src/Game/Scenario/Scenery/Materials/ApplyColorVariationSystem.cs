@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 
 namespace Korvex.Utilities.Scenario;
 

@@ -1,6 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
-
 namespace Korvex.Utilities.Scenario;
 
 /// <summary>Contributes values to the property block of an <see cref="ObjectMaterialInstanceProperties"/>.</summary>

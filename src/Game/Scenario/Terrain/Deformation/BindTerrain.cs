@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Terrain;
 
 namespace Korvex.Utilities.Scenario.Terrain;

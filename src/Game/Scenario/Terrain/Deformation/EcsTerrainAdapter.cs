@@ -3,7 +3,6 @@ using Korvex.Engine.Terrain;
 using Korvex.Utilities.Scenario.Terrain;
 using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Core.Scenario.Adapters;
 

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Terrain;
 
 namespace Korvex.Utilities.Scenario.Terrain;

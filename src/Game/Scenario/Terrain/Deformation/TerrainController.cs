@@ -1,8 +1,5 @@
-using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Scenario.Adapters;
 using Korvex.Vantor.Core.Scenario.Notifications;
-using Korvex.Vantor.System.Controllers;
-using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Core.Scenario.Controllers;
 

@@ -1,5 +1,3 @@
-using Korvex.Library.Component.Notification;
-
 namespace Korvex.Vantor.Core.Scenario.Notifications;
 
 /// <summary>Requests that the terrain modifiers be stamped into the height maps again.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Korvex.Engine.Entities;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Terrain;
 using Environment = Korvex.Vantor.System.Environment;
 

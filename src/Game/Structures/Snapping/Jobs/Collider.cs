@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs.Data;
 
 /// <summary>A segment that a structure's footprint must not cross. Heights are ignored.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
-using Korvex.Engine;
 using Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs.Data;
 using Korvex.Vantor.Utilities.DataStructures;
 

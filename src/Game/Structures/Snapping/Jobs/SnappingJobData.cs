@@ -1,6 +1,3 @@
-using System.Numerics;
-using Korvex.Engine;
-
 namespace Korvex.Vantor.Core.Structures.Snapping.ECS.Jobs.Data;
 
 /// <summary>The two passes of the search in a line collection.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvex.Vantor.Core.Structures.Snapping.ECS;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Korvex.Engine;
-
 namespace Korvex.Vantor.System.Persistence.DataAccess;
 
 /// <summary>Global access to the data readers.</summary>

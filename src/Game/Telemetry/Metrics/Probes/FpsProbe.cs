@@ -1,6 +1,4 @@
-using Korvex.Engine;
 using Korvex.Vantor.Global.Quality.Data;
-using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.System.Metrics.Services;
 

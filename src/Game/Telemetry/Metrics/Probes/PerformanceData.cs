@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Korvex.Vantor.System.Logging;
 
 namespace Korvex.Vantor.System.Metrics.Services;
 
