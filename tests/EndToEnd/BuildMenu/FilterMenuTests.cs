@@ -13,7 +13,7 @@ using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Balancing.Model.Tag;
 
-namespace Korvex.Vantor.EndToEnd;
+namespace Korvex.Vantor.EndToEnd.BuildMenu;
 
 /// <summary>The filter menu and the row of active filters, in a challenge with requirements.</summary>
 public sealed class FilterMenuTests : IDisposable

@@ -9,7 +9,7 @@ using Korvex.Vantor.System.Bootstraps;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
 
-namespace Korvex.Vantor.EndToEnd;
+namespace Korvex.Vantor.EndToEnd.BuildMenu;
 
 /// <summary>Plays the build menu of the real game with the pointer. Tiles have no names of their own, so they are found by their resource.</summary>
 internal sealed class MenuPlayer : IDisposable

@@ -14,7 +14,7 @@ using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Structure;
 
-namespace Korvex.Vantor.EndToEnd;
+namespace Korvex.Vantor.EndToEnd.BuildMenu;
 
 /// <summary>Buying from a tile, against the real backend.</summary>
 public sealed class ShelfPurchaseTests : IDisposable

@@ -25,7 +25,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 using Vantor.Common.Balancing.Model.Road;
 using Vantor.Common.Balancing.Model.Structure;
 
-namespace Korvex.Vantor.EndToEnd;
+namespace Korvex.Vantor.EndToEnd.BuildMenu;
 
 /// <summary>Choosing from the shelf and the grid.</summary>
 public sealed class ShelfTests : IDisposable

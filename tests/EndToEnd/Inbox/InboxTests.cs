@@ -3,6 +3,7 @@ using Korvex.Engine;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Testing;
+using Korvex.Vantor.EndToEnd.Audio;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Inventory.Data;

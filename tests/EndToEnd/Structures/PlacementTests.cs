@@ -9,6 +9,7 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.EndToEnd.BuildMenu;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.System.Entities;
 using Korvex.Vantor.Utilities;

@@ -6,6 +6,7 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.EndToEnd.Audio;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Global.User.Data;

@@ -4,6 +4,7 @@ using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Cameras;
+using Korvex.Vantor.EndToEnd.Audio;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.Tutorial.Ui;

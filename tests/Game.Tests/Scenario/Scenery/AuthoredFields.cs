@@ -1,6 +1,6 @@
 using Korvex.Engine;
 
-namespace Korvex.Vantor.Tests.Scenario;
+namespace Korvex.Vantor.Tests.Scenario.Scenery;
 
 internal static class AuthoredFields
 {

@@ -8,7 +8,7 @@ using Korvex.Quendel.Core;
 using Korvex.Quendel.Core.Logging;
 using Korvex.Utilities.Scenario.Fence;
 
-namespace Korvex.Vantor.Tests.Scenario;
+namespace Korvex.Vantor.Tests.Scenario.Scenery;
 
 public sealed class FenceTests : IDisposable
 {

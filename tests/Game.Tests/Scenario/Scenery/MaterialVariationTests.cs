@@ -5,7 +5,7 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
 using Korvex.Utilities.Scenario;
 
-namespace Korvex.Vantor.Tests.Scenario;
+namespace Korvex.Vantor.Tests.Scenario.Scenery;
 
 public sealed class MaterialVariationTests : IDisposable
 {

@@ -7,7 +7,7 @@ using Korvex.Vantor.Core.Structures.Adapters;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.System.AssetLoading;
 
-namespace Korvex.Vantor.Tests.Scenario;
+namespace Korvex.Vantor.Tests.Scenario.Scenery;
 
 public sealed class SceneryInGameTests
 {

@@ -10,7 +10,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Scenario.Notifications;
 using Korvex.Vantor.System.ServiceWrappers;
 
-namespace Korvex.Vantor.Tests.Scenario;
+namespace Korvex.Vantor.Tests.Scenario.Scenery;
 
 /// <summary>Which GPU work is requested; the window tests check its result.</summary>
 public sealed class TerrainAdapterTests : IDisposable

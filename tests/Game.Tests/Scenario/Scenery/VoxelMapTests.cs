@@ -2,7 +2,7 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 
-namespace Korvex.Vantor.Tests.Scenario;
+namespace Korvex.Vantor.Tests.Scenario.Scenery;
 
 /// <summary>All maps are 12 units wide with voxels of 1 unit, and positions count from the lower left corner.</summary>
 public sealed class VoxelMapTests : IDisposable

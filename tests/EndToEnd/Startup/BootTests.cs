@@ -1,0 +1,214 @@
+using Korvex.Engine;
+using Korvex.Engine.Devices;
+using Korvex.Engine.Ui;
+using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Nimbral.Common.Exceptions;
+using Environment = Korvex.Vantor.System.Environment;
+
+namespace Korvex.Vantor.EndToEnd.Startup;
+
+public sealed class BootTests
+{
+    private const string Create = "POST user 200";
+    private const string Authenticate = "POST authentication 200";
+
+    private static readonly string[] _loading = ["GET balancing 200", "GET inventory 200", "GET shop 200", "GET store/products 200", "GET store/purchases 200"];
+
+    private static string LoginFile => EngineHost.Current.Services.Folders.InPersistent($"login-{Environment.TargetBackendEnvironment.Tag}");
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)] // a second run in the same process, with delayed loads
+    [InlineData(3)]
+    public void A_new_player_gets_an_account_once_and_then_the_town(int loadDelay)
+    {
+        using var game = new PlayedGame(loadDelay);
+
+        game.Start();
+
+        Assert.Empty(game.Host.Log.Errors);
+        Assert.NotNull(Scenes.ByName("Scenario"));
+        Assert.Equal([Create, Authenticate, .. _loading], game.Requests);
+
+        game.Restart();
+        game.Start();
+
+        Assert.Empty(game.Host.Log.Errors);
+        Assert.Equal([Create, Authenticate, .. _loading, Authenticate, .. _loading], game.Requests);
+    }
+
+    [Fact]
+    public void The_start_screen_shows_status_text_and_progress()
+    {
+        using var game = new PlayedGame();
+
+        game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Making you a name tag");
+        var early = BarLength();
+        game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Reading the catalogue");
+        game.Host.Run();
+
+        Assert.InRange(early, 0.1f, 0.4f);
+        Assert.InRange(BarLength(), early + 0.01f, 0.5f);
+
+        static float BarLength() => Find.Named("Bar")!.Children[0].GetComponent<Image>()!.FillAmount;
+    }
+
+    [Theory]
+    [InlineData("POST", "user", 5, "Login Error 503")]
+    [InlineData("GET", "balancing", 1, "Balancing Error 503")]
+    [InlineData("GET", "inventory", 1, "Inventory Error")]
+    [InlineData("GET", "shop", 1, "Shop Error")]
+    public void A_backend_failure_shows_a_message_and_the_button_restarts(string method, string path, int attempts, string title)
+    {
+        using var game = new PlayedGame();
+        for (var i = 0; i < attempts; i++) game.Faults.Refuse(method, path, new NimbralException(0, 503, "out of order"));
+
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        game.Host.Run(30);
+
+        Assert.Equal(title, game.Ui.TextOf("SoftResetWarning/Card/Title"));
+        Assert.Equal(attempts, game.Requests.Count(static request => request.EndsWith("503", StringComparison.Ordinal)));
+
+        game.Ui.Press("SoftResetWarning/Card/Restart");
+        game.Start();
+        Assert.False(game.Ui.IsVisible("SoftResetWarning/Card"));
+    }
+
+    [Fact]
+    public void A_login_is_tried_five_times_a_second_apart_and_logs_the_backend_error()
+    {
+        using var game = new PlayedGame();
+        for (var i = 0; i < 5; i++) game.Faults.Refuse("POST", "authentication", KnownErrors.General.NotFound);
+
+        game.Host.RunUntil(() => game.Requests.Contains("POST authentication 404"));
+        var first = Time.ExactSeconds;
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+
+        Assert.InRange(Time.ExactSeconds - first, 4, 5);
+        Assert.Equal(5, game.Requests.Count(static request => request == "POST authentication 404"));
+        Assert.Contains(game.Host.Log.Lines, static line => line.Text.Contains("Status code: 404 Timeout: False Error code: 2 Error message: Not found"));
+    }
+
+    [Fact]
+    public void Restarts_in_the_middle_of_a_login_leave_nothing_behind()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        for (var i = 0; i < 20; i++)
+        {
+            var held = new TaskCompletionSource();
+            game.Faults.Delay("POST", "authentication", held.Task);
+            game.Restart();
+            game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Knocking at the door");
+            game.Host.Run(i);
+            held.SetResult();
+        }
+
+        game.Restart();
+        game.Start();
+
+        Assert.Empty(game.Host.Log.Errors);
+        Assert.Equal(1, game.Requests.Count(static request => request == Create));
+    }
+
+    [Theory]
+    [InlineData("secret")]
+    [InlineData("preferences")]
+    [InlineData("secret, preferences and one copy")]
+    public void The_account_survives_the_loss_of(string lost)
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        var services = EngineHost.Current.Services;
+        var player = DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserId();
+        if (lost.Contains("secret")) services.Device.LoginSecret = "made anew after the loss";
+        if (lost.Contains("preferences")) services.Preferences.DeleteAll();
+        if (lost.Contains("copy")) File.WriteAllText(LoginFile, "x" + File.ReadAllText(LoginFile)[1..]);
+
+        game.Restart();
+        game.Start();
+
+        Assert.Equal(player, DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserId());
+        Assert.Single(game.Requests, Create);
+        Assert.Equal(File.ReadAllText(LoginFile + ".copy"), File.ReadAllText(LoginFile));
+    }
+
+    [Fact]
+    public void A_login_that_stays_refused_is_set_aside_and_the_button_starts_a_new_guest()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        new LoginStore(Environment.TargetBackendEnvironment.Tag).Delete();
+        EngineHost.Current.Services.Device.LoginSecret = "made anew after the loss";
+
+        game.Restart();
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        game.Host.Run(30);
+        Assert.Contains("new guest", game.Ui.TextOf("SoftResetWarning/Card/Message"));
+        game.Ui.Press("SoftResetWarning/Card/Restart");
+        game.Start();
+
+        Assert.Equal(2, game.Requests.Count(static request => request == Create));
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(LoginFile)!, "login-*.refused-*"));
+    }
+
+    [Fact]
+    public void Impersonating_a_missing_user_shows_an_error()
+    {
+        using var game = new PlayedGame();
+        new PlayerPrefsPersistence(Environment.TargetBackendEnvironment.Tag).PersistData(new CheatLoggedInUserData { UserId = "gone" });
+
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        game.Host.Run(30);
+
+        Assert.Equal("Login Error 404", game.Ui.TextOf("SoftResetWarning/Card/Title"));
+    }
+
+    [Fact]
+    public void A_chosen_balancing_version_applies_after_the_restart()
+    {
+        using var game = new PlayedGame();
+        game.Start();
+        var info = Environment.BuildInfo;
+
+        BalancingService.SetBalancingOverride("autumn");
+        game.Host.RunUntil(static () => Find.First<LoadingProgressController>() is not null);
+
+        Assert.Same(info, Environment.BuildInfo);
+        Assert.Equal("autumn", info.BalancingVersionName);
+        game.Start();
+    }
+
+    [Fact]
+    public void A_connection_lost_during_login_is_reported_and_the_late_response_is_ignored()
+    {
+        using var game = new PlayedGame();
+        var device = EngineHost.Current.Services.Device;
+        var held = new TaskCompletionSource();
+        game.Faults.Delay("POST", "authentication", held.Task);
+        game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Knocking at the door");
+
+        device.Reachability = Reachability.None;
+        var waits = ExternalWork.HoldBack();
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+        Assert.Equal("Connection lost", game.Ui.TextOf("SoftResetWarning/Card/Title"));
+        device.Reachability = Reachability.LocalNetwork;
+        game.Host.Run(60);
+        game.Ui.Press("SoftResetWarning/Card/Restart");
+        waits.Dispose();
+        held.SetResult();
+        game.Start();
+
+        Assert.Single(Find.All<Scenario_DioramaView>(includePersistent: true));
+        var lines = game.Host.Log.Lines.Select(static line => line.Text).ToList();
+        var secondStart = lines.FindLastIndex(static line => line.Contains("Logging initialized with"));
+        var steps = lines[secondStart..].Where(static line => line.Contains("Executing loading step")).ToList();
+        Assert.InRange(steps.Count, 30, 100);
+        Assert.Equal(steps.Distinct(), steps);
+    }
+}

@@ -1,0 +1,177 @@
+using Korvex.Testing.Game;
+using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.Utilities.Constants;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Challenge;
+
+namespace Korvex.Vantor.Tests.Saving;
+
+public sealed class ChallengeSaveTests : IDisposable
+{
+    private static readonly ResourceRef<ChallengeResource> _harbour = ResourceRef<ChallengeResource>.Of("11111111-2222-3333-4444-555555555555");
+
+    private readonly GameLog _log = new();
+    private readonly TemporaryFolder _folder = new();
+    private readonly TestHost _host;
+    private readonly ChallengesTransientModel _challenges = new();
+    private readonly RuntimeDataCache _models = new();
+    private readonly ChallengeSaveGameService _saves;
+
+    public ChallengeSaveTests()
+    {
+        _host = _folder.Host();
+        DataReaders.Cache.Add<IConfigDataReader>(new DefaultConfigs());
+        DataReaders.Cache.Add(new ChallengesDataReader(_challenges));
+        _challenges.CurrentChallenge = new ChallengeData { ResourceRef = _harbour };
+        _saves = new ChallengeSaveGameService(_models);
+        _log.Lines.Clear();
+    }
+
+    private string SaveFile => _folder.File(ProjectPaths.GetChallengeSavePath(_harbour));
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        _folder.Dispose();
+        _log.Dispose();
+    }
+
+    [Fact]
+    public void A_design_stays_saved_until_it_is_submitted()
+    {
+        _models.Add(Designs.Make(structures: 2, roads: 1));
+
+        _saves.PersistCurrentChallengeData();
+        _models.Remove<CoreDataModel>();
+
+        Assert.EndsWith("Challenge Saves/11111111-2222-3333-4444-555555555555", SaveFile);
+        Assert.True(_models.TryLoadModel<CoreDataModel>(ProjectPaths.GetChallengeSavePath(_harbour), out var design));
+        Assert.Equal(2, design!.MapData.PersistentModel.StructurePersistentModel.Structures.Count);
+        Assert.Same(design, _models.GetModel<CoreDataModel>());
+
+        _saves.WipeCurrentChallengeData();
+        _saves.WipeCurrentChallengeData();
+        Assert.False(File.Exists(SaveFile));
+        Assert.Contains($"Info Persist data for challenge at {ProjectPaths.GetChallengeSavePath(_harbour)}", _log.Lines);
+        Assert.StartsWith("Info No save file to delete found", _log.Lines[^1]);
+    }
+
+    [Fact]
+    public void The_sandbox_is_never_saved()
+    {
+        _models.Add(Designs.Make(structures: 1, roads: 0));
+        _challenges.CurrentChallenge = new ChallengeData { ResourceRef = BalancingConstants.DefaultChallengeBalancingRef };
+
+        _saves.PersistCurrentChallengeData();
+
+        Assert.Empty(Directory.GetFileSystemEntries(_folder.Path));
+        Assert.Contains("Info Skipping saving sandbox content", _log.Lines);
+    }
+
+    [Theory]
+    [InlineData("half")]
+    [InlineData("\0\0\0\0")]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("""{"MapData":null}""")]
+    [InlineData("""{"MapData":{"PersistentModel":{"StructurePersistentModel":null}}}""")]
+    [InlineData("""{"MapData":{"PersistentModel":{"StructurePersistentModel":{"Structures":null}}}}""")]
+    [InlineData("""{"MapData":{"$type":"System.IO.FileInfo, System.Private.CoreLib"}}""")]
+    [InlineData("""{"MapData":{"PersistentModel":{"StructurePersistentModel":{"Structures":{"word: x":{}}}}}}""")]
+    public void A_damaged_save_is_kept_aside_and_the_challenge_opens_anew(string content)
+    {
+        _models.Add(Designs.Make(structures: 20, roads: 2));
+        _saves.PersistCurrentChallengeData();
+        _models.Remove<CoreDataModel>();
+        var whole = File.ReadAllText(SaveFile);
+        File.WriteAllText(SaveFile, content == "half" ? whole[..(whole.Length / 2)] : content);
+
+        Assert.False(_models.TryLoadModel<CoreDataModel>(ProjectPaths.GetChallengeSavePath(_harbour), out var design));
+
+        Assert.Null(design);
+        Assert.False(_models.Contains<CoreDataModel>());
+        Assert.False(File.Exists(SaveFile));
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(SaveFile)!, "*damaged*"));
+        Assert.Contains(_host.Log.Lines, static line => line.Kind == Korvex.Engine.LogKind.Error && line.Text.Contains("cannot be read"));
+    }
+
+    [Theory]
+    [InlineData("../outside")]
+    [InlineData("/tmp/outside")]
+    public void Nothing_is_written_outside_the_data_folder(string path)
+    {
+        _models.Add(Designs.Make(structures: 0, roads: 0));
+
+        Assert.Throws<ArgumentException>(() => _models.PersistModel<CoreDataModel>(path));
+    }
+
+    [Fact]
+    public void An_account_reset_removes_every_save()
+    {
+        ChallengeSaveGameUtils.WipeSaves();
+        _models.Add(Designs.Make(structures: 0, roads: 0));
+        _saves.PersistCurrentChallengeData();
+
+        ChallengeSaveGameUtils.WipeSaves();
+
+        Assert.Empty(Directory.GetFileSystemEntries(_folder.Path));
+    }
+
+    [Theory]
+    [InlineData("closed while building", true)]
+    [InlineData("submitted", false)]
+    [InlineData("submitted and built on", true)]
+    [InlineData("account reset", false)]
+    [InlineData("closed while loading", false)]
+    public void Quitting_saves_an_open_design_and_does_not_restore_a_finished_one(string story, bool isSaved)
+    {
+        var design = Designs.Make(structures: 2, roads: 0);
+        if (story != "closed while loading") _models.Add(design);
+        if (story.StartsWith("submitted", StringComparison.Ordinal)) _saves.WipeCurrentChallengeData();
+        if (story == "account reset") ChallengeSaveGameUtils.WipeSaves();
+        if (story == "submitted and built on") design.MapData.PersistentModel.StructurePersistentModel.Structures.Clear();
+
+        _saves.PersistUnfinishedDesign();
+
+        Assert.Equal(isSaved, File.Exists(SaveFile));
+        Assert.DoesNotContain(_log.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_failed_save_does_not_prevent_leaving_the_area()
+    {
+        _models.Add(Designs.Make(structures: 1, roads: 0));
+        File.WriteAllText(Path.GetDirectoryName(SaveFile)!, "a file where the folder should be");
+        DataReaders.Cache.Add(new LocaDataReader(new LocaData("English", []), new NoTexts()));
+        var errors = new RecordedErrors();
+
+        _saves.PersistBeforeLeaving(errors);
+        _saves.PersistUnfinishedDesign();
+
+        Assert.Equal("Your design could not be saved", Assert.Single(errors.Toasts));
+        Assert.StartsWith("Error The design could not be saved on shutdown", _log.Lines[^1]);
+    }
+
+    private sealed class RecordedErrors : IErrorsService
+    {
+        public List<string> Toasts { get; } = [];
+
+        public void ShowToast(string message, string? description, Exception? exception, Action? onShown, float showDuration) =>
+            Toasts.Add(message);
+
+        public void RemoveNextErrorToast()
+        {
+        }
+
+        public void Dispose()
+        {
+        }
+    }
+}
