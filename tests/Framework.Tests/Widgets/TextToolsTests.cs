@@ -70,6 +70,14 @@ public sealed class TextToolsTests : IDisposable
     }
 
     [Fact]
+    public void The_content_check_reports_a_text_that_a_text_id_replaces()
+    {
+        new ContentCheck(ContentCatalogue.Read(_content.Path, _content.Problems)).Run();
+
+        Assert.Equal(["content/First.scene(1,1): the text 'authored' of Screen/Hint is never shown: 'first' replaces it"], _content.Messages);
+    }
+
+    [Fact]
     public void A_format_replaces_every_tag_once()
     {
         Find.First<TextFormatHandler>()!.SetFormattedText("7{text}");
