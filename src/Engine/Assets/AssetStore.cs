@@ -14,9 +14,12 @@ public sealed class AssetStore
     {
         Catalogue = catalogue;
         _prefetcher = new AssetPrefetcher(this);
+        Colors = new ColorReader(this);
     }
 
     public ContentCatalogue Catalogue { get; }
+
+    internal ColorReader Colors { get; }
 
     public bool IsLoaded(AssetEntry entry) => _loaded.TryGetValue(entry, out var loaded) && loaded is { IsComplete: true, IsExpired: false };
 

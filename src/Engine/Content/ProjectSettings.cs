@@ -1,11 +1,12 @@
 namespace Korvex.Engine.Content;
 
-/// <summary>The settings in `content/project.yaml`: scenes in build order, layers, tags and canvas sorting layers.</summary>
+/// <summary>The settings in `content/project.yaml`: scenes in build order, layers, tags, canvas sorting layers, palette and styles.</summary>
 public sealed class ProjectSettings
 {
     private const string FileName = "project.yaml";
 
     private readonly Dictionary<string, int> _layers = new(Physics.Layers.BuiltIn);
+    private readonly Dictionary<string, ContentNode> _styles = [];
 
     public IReadOnlyList<string> Scenes { get; private set; } = [];
 
@@ -16,6 +17,12 @@ public sealed class ProjectSettings
 
     /// <summary>Folders that the catalogue skips because other programs, such as the server, read them.</summary>
     public IReadOnlyList<string> ForeignFolders { get; private set; } = [];
+
+    /// <summary>The address of the palette; null if the project has none.</summary>
+    public ContentNode? Palette { get; private set; }
+
+    /// <summary>Component fields by the name of their style.</summary>
+    public IReadOnlyDictionary<string, ContentNode> Styles => _styles;
 
     /// <summary>Returns the layer's index (0 to 31), or -1 for an unknown name.</summary>
     public int Layer(string name) => _layers.GetValueOrDefault(name, -1);
@@ -39,6 +46,12 @@ public sealed class ProjectSettings
                 case "tags": settings.Tags = Names(value, problems); break;
                 case "sortingLayers": settings.SortingLayers = Names(value, problems); break;
                 case "foreignFolders": settings.ForeignFolders = Names(value, problems); break;
+                case "palette": settings.Palette = value; break;
+                case "styles":
+                    foreach (var (name, fields) in value.Entries)
+                        if (fields["style"] is { } other) problems.Report(other.Place, "a style cannot use another one");
+                        else settings._styles[name.Text] = fields;
+                    break;
                 case "layers":
                     foreach (var (name, number) in value.Entries)
                     {

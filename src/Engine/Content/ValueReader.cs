@@ -32,6 +32,12 @@ internal sealed class ValueReader(AssetStore store)
     {
         if (AuthoredType.Of(target.GetType()).Find(name) is not { } field)
         {
+            if (name == "style")
+            {
+                ApplyStyle(target, value, from);
+                return;
+            }
+
             Report(at, $"{target.GetType().Name} has no field '{name}'");
             return;
         }
@@ -60,6 +66,13 @@ internal sealed class ValueReader(AssetStore store)
         return ReadRecord(type, node, existing, from, out value);
     }
 
+    /// <summary>Sets the fields of a style from `project.yaml`.</summary>
+    private void ApplyStyle(object target, ContentNode name, SceneObject? from)
+    {
+        if (store.Catalogue.Project.Styles.TryGetValue(name.Text, out var style)) Fill(target, style, from: from);
+        else Report(name, $"the project has no style '{name.Text}'");
+    }
+
     private bool ReadText(Type type, ContentNode node, out object? value)
     {
         var text = node.Text;
@@ -77,7 +90,7 @@ internal sealed class ValueReader(AssetStore store)
             {
                 _ when type.IsEnum => ReadEnum(type, text),
                 _ when type == typeof(bool) => text switch { "true" => true, "false" => false, _ => null },
-                _ when type == typeof(Color) => Color.TryParse(text, out var color) ? color : null,
+                _ when type == typeof(Color) => store.Colors.TryRead(text, out var color) ? color : null,
                 _ when type == typeof(char) => text.Length == 1 ? text[0] : null,
                 _ when type == typeof(Guid) => Guid.Parse(text),
                 _ when type == typeof(TimeSpan) => TimeSpan.Parse(text, _culture),
@@ -296,7 +309,9 @@ internal sealed class ValueReader(AssetStore store)
     private bool ReportInvalid(Type type, ContentNode node)
     {
         var written = node.Kind == ContentNodeKind.Text ? $"'{node.Text}'" : node.Kind == ContentNodeKind.List ? "a list" : "a map";
-        Report(node, $"{written} is not a valid {type.Name}");
+        Report(node, type == typeof(Color) && node.Kind == ContentNodeKind.Text && !node.Text.StartsWith('#')
+            ? $"{written} is not a colour of the palette"
+            : $"{written} is not a valid {type.Name}");
         return false;
     }
 }

@@ -1,10 +1,11 @@
 using Korvex.Engine;
+using Korvex.Engine.Graphics;
 using Korvex.Quendel.Core.DataManager;
 
 namespace Korvex.Quendel.ColorManager;
 
-/// <summary>The game's palette. Colours are referenced by their index field, not by list position.</summary>
-public sealed class ColorReferences : DataContainer<ColorData>
+/// <summary>The game's palette. Content refers to its colours by name, bindings by their index field (not by list position).</summary>
+public sealed class ColorReferences : DataContainer<ColorData>, IPalette
 {
     [Authored] private List<ColorData>? _colorDatas = [];
     private List<ColorData>? _colorDatasWorkingCopy;
@@ -27,4 +28,12 @@ public sealed class ColorReferences : DataContainer<ColorData>
     }
 
     public ColorData? GetDataByIndex(int index) => _colorDatas?.Find(data => data?.Index == index);
+
+    /// <summary>Searches the list, because the name index would be outdated after a hot reload.</summary>
+    public bool TryGetColor(string name, out Color color)
+    {
+        var data = _colorDatas?.Find(data => data?.ObjectName == name);
+        color = data?.Color ?? default;
+        return data is not null;
+    }
 }

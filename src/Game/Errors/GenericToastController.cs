@@ -80,7 +80,7 @@ public sealed class GenericToastController : Component, IController
 
         var text = new StringBuilder($"<b>{Markup.Escape(toast.Message)}</b>");
         if (toast.Description is not null) text.Append('\n').Append(Markup.Escape(toast.Description));
-        if (toast.Exception is not null) text.Append($"\n<size=70%><color=#5B6970>Exception {toast.Exception.GetType().FullName}</color></size>");
+        if (toast.Exception is not null) text.Append($"\n<size=70%><color=SoftText>Exception {toast.Exception.GetType().FullName}</color></size>");
         _text.Text = text.ToString();
     }
 }

@@ -141,6 +141,39 @@ public sealed class ContentTests
     }
 
     [Fact]
+    public void Colours_and_styles_are_named_once_for_the_project()
+    {
+        using var folder = new ContentFolder(
+            ("project.yaml", ContentFolder.Project + "\npalette: Paints\nstyles: { Loud: { _color: Alarm, _count: 9 } }"),
+            ("Paints.asset", "type: Paints\n_colors: { Alarm: \"#C8472D\", Shade: \"#26343B94\" }"),
+            ("Mark.svg", """
+                <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" stroke="none">
+                  <rect width="8" height="8" fill="Alarm" stroke="Alram"/>
+                </svg>
+                """),
+            ("First.scene", """
+                objects:
+                - { name: Named, components: [{ type: Sample, _color: Shade }] }
+                - { name: Faded, components: [{ type: Sample, _color: Alarm 90% }] }
+                - { name: Styled, components: [{ type: Sample, style: Loud, _count: 3 }] }
+                - { name: Wrong, components: [{ type: Sample, _color: Alram, style: Quiet }] }
+                - { name: Marked, components: [{ type: Image, _sprite: { asset: Mark } }] }
+                """));
+        using var host = folder.Open();
+
+        Color ColorOf(string name) => Find.Named(name)!.GetComponent<Sample>()!.Color;
+        Assert.Equal("#26343B94", ColorOf("Named").ToString());
+        Assert.Equal(Color.Parse("#C8472DE6"), ColorOf("Faded"));
+        Assert.Equal((Color.Parse("#C8472D"), 3), (ColorOf("Styled"), Find.Named("Styled")!.GetComponent<Sample>()!.Count));
+        Assert.Equal(
+        [
+            "content/First.scene(5,55): 'Alram' is not a colour of the palette",
+            "content/First.scene(5,69): the project has no style 'Quiet'",
+            "content/Mark.svg(2,51): 'Alram' is not a colour of the palette",
+        ], folder.Messages.Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
     public void Missing_assets_get_visible_placeholders()
     {
         using var folder = new ContentFolder(("First.scene", """
@@ -201,6 +234,13 @@ public sealed class ContentTests
 
         Assert.NotNull(Find.Named("Lamp"));
         Assert.Contains(problem, Assert.Single(folder.Messages));
+    }
+
+    private sealed class Paints : DataAsset, IPalette
+    {
+        [Authored] private Dictionary<string, Color> _colors = [];
+
+        public bool TryGetColor(string name, out Color color) => _colors.TryGetValue(name, out color);
     }
 
     private sealed class Fragile : DataAsset

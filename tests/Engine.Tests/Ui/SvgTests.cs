@@ -15,7 +15,7 @@ public sealed class SvgTests
         foreach (var file in files)
         {
             var document = new XmlDocument();
-            document.LoadXml(File.ReadAllText(file).Replace("currentColor", "#2C3A41"));
+            document.LoadXml(SvgLoader.ColorName.Replace(File.ReadAllText(file), "#1F7D74").Replace("currentColor", "#2C3A41"));
             using var full = new SKSvg();
             using var plain = PlainSvg.Read(document.DocumentElement!);
             Assert.True(plain is not null, $"{file} needs the slow reader.");

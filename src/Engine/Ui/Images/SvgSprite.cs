@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text;
 using System.Xml;
 using Korvex.Engine.Graphics;
 using SkiaSharp;
@@ -62,8 +61,6 @@ public sealed class SvgSprite : Sprite
             throw new FormatException($"{name} is not valid SVG: {exception.Message}", exception);
         }
     }
-
-    public static SvgSprite Parse(string name, byte[] file) => Parse(name, Encoding.UTF8.GetString(file));
 
     public override Vector4 UvFor(Vector2 size, float pixelsPerUnit)
     {

@@ -93,7 +93,7 @@ public static class Markup
         Tag kind;
         if (tag is "b") (kind, style) = (Tag.Bold, old with { Flags = old.Flags | FontStyles.Bold });
         else if (tag is "u") (kind, style) = (Tag.Underline, old with { Flags = old.Flags | FontStyles.Underline });
-        else if (TryValue(tag, "color=", out var value) && Color.TryParse(value, out var color))
+        else if (TryValue(tag, "color=", out var value) && TryColor(value, out var color))
             (kind, style) = (Tag.Color, old with { Color = color });
         else if (TryValue(tag, "size=", out value) && TryPercent(value, out var scale))
             (kind, style) = (Tag.Size, old with { Scale = scale });
@@ -153,6 +153,10 @@ public static class Markup
         if (value.Length >= 2 && value[0] == '"' && value[^1] == '"') value = value[1..^1];
         return !value.Contains('"');
     }
+
+    /// <summary>Also accepts the names of the project's palette.</summary>
+    private static bool TryColor(ReadOnlySpan<char> value, out Color color) =>
+        Color.TryParse(value, out color) || EngineHost.Running?.AssetStore.Colors.TryRead(value.ToString(), out color) == true;
 
     private static bool TryPercent(ReadOnlySpan<char> value, out float scale)
     {
