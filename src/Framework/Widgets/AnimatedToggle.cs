@@ -35,7 +35,7 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
         set => _pointerClickInterceptor.Value = value;
     }
 
-    /// <summary>Raised on a click while interactable, before the value flips.</summary>
+    /// <summary>Raised on a click, or on Enter while focused, while interactable and before the value flips.</summary>
     public AuthoredEvent OnClick
     {
         get => _onClick;
@@ -104,7 +104,7 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
     {
         if (_animation.InDrag) return;
         if (_staysOnAfterDoubleClick && IsOn && e.IsDoubleClick) return;
-        if (IsInteractable()) _onClick.Invoke();
+        RaiseClick();
         base.OnPointerClick(e);
         PointerClickInterceptor?.Invoke(Owner);
     }
@@ -123,6 +123,7 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
 
     public override void OnSubmit()
     {
+        RaiseClick();
         base.OnSubmit();
         _animation.Submit();
     }
@@ -147,5 +148,10 @@ public class AnimatedToggle : Toggle, IInitializePotentialDragHandler, IBeginDra
     {
         base.OnDisabled();
         _animation.ResetState();
+    }
+
+    private void RaiseClick()
+    {
+        if (IsInteractable()) _onClick.Invoke();
     }
 }

@@ -30,10 +30,13 @@ internal sealed class ControlAnimation(Selectable control)
         return true;
     }
 
-    /// <summary>Only an interactable control shows interaction feedback.</summary>
+    /// <summary>
+    /// Only an interactable control starts to show feedback. Any control ends it, or one that is disabled under the pointer would
+    /// come back highlighted.
+    /// </summary>
     public void Show(string parameter, bool value)
     {
-        if (control.IsInteractable()) _parameters.SetBool(parameter, value);
+        if (!value || control.IsInteractable()) _parameters.SetBool(parameter, value);
     }
 
     public void Enter() => _overElement = true;

@@ -72,6 +72,22 @@ public sealed class AnimatedControlTests
     }
 
     [Fact]
+    public void A_control_disabled_under_the_pointer_does_not_come_back_highlighted()
+    {
+        using var test = new TestHost(scene => scene.Add<AnimatedButton>(Animated(scene, scene.Screen(), "Item", _all)));
+        var button = Find.First<AnimatedButton>()!;
+        test.Input.Pointer = new Vector2(800, 450);
+        test.Run();
+        button.Interactable = false;
+        test.Input.Pointer = new Vector2(10, 10);
+        test.Run();
+        button.Interactable = true;
+        test.Run();
+
+        Assert.Equal("", Flags(button.GetBool));
+    }
+
+    [Fact]
     public void A_toggle_raises_its_click_before_the_value_flips_and_an_interceptor_sees_every_click()
     {
         var calls = new List<string>();
