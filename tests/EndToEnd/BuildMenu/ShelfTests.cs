@@ -113,6 +113,7 @@ public sealed class ShelfTests : IDisposable
         _player.PointerDown(Tiles[2].Owner);
         _player.MovePointer(new Vector2(2, 2), 3);
         _player.PointerUp();
+        Assert.False(Structures.IsStructureSelected);
         _player.Host.Input.Scroll(-6);
         _player.Host.Run(40);
         Assert.True(Tiles[0].Index > first + 1);
@@ -177,6 +178,17 @@ public sealed class ShelfTests : IDisposable
 
         Assert.Equal((picks, picks), (!MenuPlayer.Controller.IsInventoryExpanded, Structures.BeingPlacedStructureSelected));
         if (picks) Assert.Equal((structure, 2 * rowSize), (Structures.SelectedStructureResourceRef, Tiles[0].Index));
+    }
+
+    [Fact]
+    public void Enter_on_a_focused_tool_button_does_what_a_click_does()
+    {
+        _player.Press("Tools/Buildings");
+        _player.Host.PressKey(Key.Enter);
+        _player.Settle();
+
+        Assert.Equal(BuildToolType.None, DataReaders.Cache.Require<BuildToolsDataReader>().ActiveTool);
+        Assert.False(_player.Game.Ui.IsVisible("Track/Bar"));
     }
 
     [Fact]

@@ -96,6 +96,26 @@ public sealed class PlacementTests : StructureTests
     }
 
     [Fact]
+    public void A_structure_moved_onto_the_shelf_goes_back_to_the_inventory()
+    {
+        var kind = DragFromShelf();
+        Board.MoveTo(Vector2.Zero);
+        Board.Release();
+        Board.Host.Run(30);
+        var before = Count(kind);
+
+        Board.Press(Vector2.Zero);
+        Board.Host.Run(30);
+        Board.Host.Input.Pointer = Board.Host.Input.Pointer with { Y = 100 };
+        Board.Host.Run(2);
+        Board.Release();
+
+        Assert.Empty(Reader.GetAllStructuresData());
+        Assert.Equal(before + 1, Count(kind));
+        Assert.False(Reader.IsStructureSelected);
+    }
+
+    [Fact]
     public void A_slow_click_on_a_roof_leaves_the_houses_of_a_street_in_place()
     {
         Board.Host.Host.Services.Device.DotsPerInch = 96;

@@ -8,10 +8,14 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Structures.InputHandling;
 
-/// <summary>A tap highlights a placed structure; a long touch picks it up and moves it until the finger is lifted.</summary>
+/// <summary>
+/// A tap highlights a placed structure; a long touch picks it up and moves it until the finger is lifted. Over the build menu it goes
+/// back to the inventory.
+/// </summary>
 public sealed class StructureEditInputListener(IStructureService service, IStructuresDataReader reader, IViewReferenceContainer views)
     : BaseInputListener(views)
 {
+    private readonly BuildMenuHitTest _buildMenu = new();
     private readonly GlobalCameraConfig _touchConfig = views.GlobalCameraConfig!;
     private Vector2 _pickupScreenPosition;
     private bool _hasMovedSincePickup;
@@ -55,9 +59,21 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
     {
         if (!inputEvent.IsLongTapping) return InputEventResult.NotConsumed;
 
-        // Picking up has snapped the structure again; without a move, restore its exact original placement.
-        if (_hasMovedSincePickup) service.TryPlaceBeingPlacedStructure();
-        else service.CancelCurrentStructurePlacement();
+        if (!_hasMovedSincePickup)
+        {
+            // Picking up has snapped the structure again: restore its exact original placement.
+            service.CancelCurrentStructurePlacement();
+        }
+        else if (reader.IsMovingStructure && _buildMenu.Contains(inputEvent.ScreenPosition))
+        {
+            var returned = reader.MovingStructureId;
+            service.CancelCurrentStructurePlacement();
+            service.DestroyStructure(returned);
+        }
+        else
+        {
+            service.TryPlaceBeingPlacedStructure();
+        }
 
         // Picking up selected the kind. Left selected, the next drag from the menu's background would place a copy.
         service.SetSelectedStructureResourceRef(ResourceRef<StructureResource>.Empty(), immediately: false);

@@ -68,7 +68,9 @@ public sealed class StructurePlacementInputListener(IStructureService service, I
     protected override InputEventResult OnFingerUp(InputEvent inputEvent)
     {
         if (!_reader.IsStructureSelected) return InputEventResult.NotConsumed;
-        if (_hasMovement && !_wasPlacementCancelled) service.TryPlaceBeingPlacedStructure();
+
+        // A click that moved by a pixel dragged nothing out. Left open, its potential placement would lock the selection.
+        if (_reader.BeingPlacedStructureSelected && !_wasPlacementCancelled) service.TryPlaceBeingPlacedStructure();
         else service.CancelCurrentStructurePlacement();
 
         ResetListener();
