@@ -89,9 +89,9 @@ public sealed class CurrenciesPanel : UiElement
                 _routingService?.SetAutoNavigation<MainMenuState>(substateToGo);
                 TaskRunner.Start(UiDirector.SwitchAllStates<MainMenuState>(new MainMenuStatePopulationParams()));
                 break;
-            case VotingSessionState:
+            case VotingSessionState when _votingSessionController?.CanLeave() == true:
                 _routingService?.SetAutoNavigation<MainMenuState>(substateToGo);
-                _votingSessionController?.BackToMainMenu();
+                _votingSessionController.BackToMainMenu();
                 break;
         }
     }

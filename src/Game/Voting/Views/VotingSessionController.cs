@@ -321,7 +321,8 @@ public sealed class VotingSessionController : Component, IController
         _retry = _routineRunner.Invoke(RequestNextChallenge, RetrySeconds);
     });
 
-    private bool CanLeave()
+    /// <summary>False while a selection animation is playing.</summary>
+    public bool CanLeave()
     {
         if (!_reader.IsVotingAnimationPlaying()) return true;
         _logger.Warn("Voting Animation is currently playing. Ignoring switch to mainmenu.");
