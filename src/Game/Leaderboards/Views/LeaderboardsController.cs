@@ -30,8 +30,8 @@ public sealed class LeaderboardsController : Component, IController
     private Action? _unregisterNotifications;
     private int _substateIndex = -1;
 
-    /// <summary>The player's rating when the latest fetch started.</summary>
-    private float _rankedRating;
+    /// <summary>The player's rating when the latest fetch started; null if the profile had not arrived yet.</summary>
+    private float? _rankedRating;
 
     /// <summary>Set before the substate changes, so that an update that ends during the switch is not missed.</summary>
     private bool _isSwitchTarget;
@@ -47,7 +47,7 @@ public sealed class LeaderboardsController : Component, IController
         }
     }
 
-    private float OwnRating => _users?.GetCurrentUserMetaData()?.WithSubmissionsMetaData?.GetStarRating() ?? 0;
+    private float? OwnRating => _users?.GetCurrentUserMetaData()?.WithSubmissionsMetaData?.GetStarRating();
 
     public void InitializeController(ServiceLocator services)
     {
@@ -95,7 +95,9 @@ public sealed class LeaderboardsController : Component, IController
     // The player's own row shows the current rating, which would otherwise appear at the old rank.
     protected override void OnUpdate()
     {
-        if (_users is not null && OwnRating != _rankedRating && !_reader.IsUpdatingLeaderboards) UpdateLeaderboards();
+        if (OwnRating is not { } rating) return;
+        _rankedRating ??= rating;
+        if (rating != _rankedRating && !_reader.IsUpdatingLeaderboards) UpdateLeaderboards();
     }
 
     private void OnUpdateEnded()
