@@ -8,13 +8,13 @@ namespace Korvex.Vantor.System.Startup.AreaSteps;
 public sealed class SetupMessageInboxDataStep(LoadingStepInitParams initParams)
     : MenuRequestStep(MetaSteps.RequestMessageInboxStep, initParams)
 {
-    /// <summary>Unix milliseconds, as decimal text.</summary>
-    private const string NextCheckKey = "DailyRewardNextCheckTime";
+    /// <summary>Unix milliseconds, as decimal text. Belongs to the account, so it is deleted with the stored login.</summary>
+    public const string NextCheckKey = "DailyRewardNextCheckTime";
 
     private readonly IPreferenceStore _preferences = Machine.Preferences;
 
     protected override void StartRequests() => TaskRunner.Start(
-        InitParams.ServiceLocator.Require<IMessageInboxService>().GetMessageInboxList(IsDailyRewardDue()), OnReceived, OnRequestFailed);
+        InitParams.ServiceLocator.Require<IMessageInboxService>().GetMessageInboxList(IsDailyRewardDue()), StoreNextCheck, OnRequestFailed);
 
     private static bool IsDate(long milliseconds) => milliseconds >= 0 && milliseconds <= DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
 
@@ -30,17 +30,6 @@ public sealed class SetupMessageInboxDataStep(LoadingStepInitParams initParams)
         var isDue = next.UtcDateTime < now;
         Logger.Debug("Daily reward startup step: next check date: [{0}] current date: [{1}] need to check: [{2}]", next, now, isDue);
         return isDue;
-    }
-
-    private void OnReceived(long? nextCheck)
-    {
-        StoreNextCheck(nextCheck);
-        if (InitParams.IsAreaLeft || ReadNextCheck()?.UtcDateTime is not { } next || next < Time.UtcNow) return;
-
-        // A menu that is left open gets the next reward too; its reminder would otherwise point at an inbox without it.
-        var routines = QuendelContainer.Get<IRoutineRunner>();
-        var waiting = routines.InvokeWhen(() => next < Time.UtcNow, StartRequests);
-        InitParams.RegisterResponse(() => routines.StopRoutine(waiting));
     }
 
     private void StoreNextCheck(long? nextCheck)

@@ -2,11 +2,13 @@ using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Notifications;
+using Korvex.Vantor.Global.Inventory.PracticeChallenge;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Data.Mappers;
 using Korvex.Vantor.Global.User.Notifications;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence;
+using Korvex.Vantor.System.Startup.AreaSteps;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Constants;
 using Korvex.Vantor.Utilities.TimeUtils;
@@ -304,6 +306,7 @@ public sealed class UserService : IUserService
         _logger.Error("The backend refuses the stored login of {0}. It is set aside, and the next start creates a guest.", login.UserId);
         _logins.SetAside(login);
         Machine.Preferences.Delete(_persistence.GetPlayerPrefKeyFromType(typeof(TransientUserData)));
+        Machine.Preferences.Delete(SetupMessageInboxDataStep.NextCheckKey);
         _writer.SetLoggedInUserId(null);
         _writer.SetLoggedInUserName(null);
     }
@@ -335,8 +338,9 @@ public sealed class UserService : IUserService
     {
         if (userId != _reader.GetLoggedInUserId()) return;
 
-        // This service is created before the inventory, so the reader cannot be fetched at construction.
-        var inventory = DataReaders.Cache.Require<IInventoryDataReader>();
+        // This service is created before the inventory, so the reader cannot be fetched at construction. The practice inventory would
+        // report a level of 999.
+        var inventory = PracticeChallengeInventoryDataReader.Unwrap(DataReaders.Cache.Require<IInventoryDataReader>());
         if (inventory.TryGetItemCount(UserProgression, out var progress)) _writer.SetUserMetaDataLevelProgression(userId, progress);
         if (inventory.TryGetItemLevel(UserProgression, out var level)) _writer.SetUserMetaDataLevel(userId, level);
     }

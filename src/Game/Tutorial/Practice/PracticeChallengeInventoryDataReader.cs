@@ -15,37 +15,43 @@ public sealed class PracticeChallengeInventoryDataReader(
 {
     private const int Plenty = 999;
 
+    public IInventoryDataReader Wrapped => wrapped;
+
     public bool MockInventory => tutorial.IsFlagSet(TutorialBoolFlags.MockInventory);
 
-    public bool IsLoaded => wrapped.IsLoaded;
+    /// <summary>The real reader, whether or not it is decorated.</summary>
+    public static IInventoryDataReader Unwrap(IInventoryDataReader reader) =>
+        reader is PracticeChallengeInventoryDataReader practice ? practice.Wrapped : reader;
+
+    public bool IsLoaded => Wrapped.IsLoaded;
 
     public bool TryGetItemCount<T>(ResourceRef<T> resourceRef, out int count)
         where T : class, IAbstractResource
     {
         count = Plenty;
-        return MockInventory || wrapped.TryGetItemCount(resourceRef, out count);
+        return MockInventory || Wrapped.TryGetItemCount(resourceRef, out count);
     }
 
     public bool TryGetItemLevel<T>(ResourceRef<T> resourceRef, out int level)
         where T : class, IAbstractResource
     {
         level = Plenty;
-        return MockInventory || wrapped.TryGetItemLevel(resourceRef, out level);
+        return MockInventory || Wrapped.TryGetItemLevel(resourceRef, out level);
     }
 
-    public int GetLocalItemCount(ResourceRef<ItemResource> resourceRef) => MockInventory ? 0 : wrapped.GetLocalItemCount(resourceRef);
+    public int GetLocalItemCount(ResourceRef<ItemResource> resourceRef) => MockInventory ? 0 : Wrapped.GetLocalItemCount(resourceRef);
 
     public int GetLocalItemCount<T>(ResourceRef<T> resourceRef)
         where T : class, IAbstractResource =>
-        MockInventory ? Plenty : wrapped.GetLocalItemCount(resourceRef);
+        MockInventory ? Plenty : Wrapped.GetLocalItemCount(resourceRef);
 
-    public int GetLocalDelta(ResourceRef<ItemResource> resourceRef) => MockInventory ? 0 : wrapped.GetLocalDelta(resourceRef);
+    public int GetLocalDelta(ResourceRef<ItemResource> resourceRef) => MockInventory ? 0 : Wrapped.GetLocalDelta(resourceRef);
 
-    public List<ResourceRef<ItemResource>> GetAllLocallyModifiedItems() => MockInventory ? [] : wrapped.GetAllLocallyModifiedItems();
+    public List<ResourceRef<ItemResource>> GetAllLocallyModifiedItems() => MockInventory ? [] : Wrapped.GetAllLocallyModifiedItems();
 
     public bool CanAccess<T>(ResourceRef<T> resourceRef)
         where T : class, IAbstractResource =>
-        MockInventory ? accessibleItems.Contains(ResourceRefUtils.Convert<T, AbstractResource>(resourceRef)) : wrapped.CanAccess(resourceRef);
+        MockInventory ? accessibleItems.Contains(ResourceRefUtils.Convert<T, AbstractResource>(resourceRef)) : Wrapped.CanAccess(resourceRef);
 
-    public long GetInventoryVersion() => wrapped.GetInventoryVersion();
+    public long GetInventoryVersion() => Wrapped.GetInventoryVersion();
 }
