@@ -14,9 +14,11 @@ public abstract class GeneralReferenceBinder<TCacheType>
     protected virtual void ReportFailedDispose(Type type, Exception exception) =>
         QuendelLogger.Instance.Error(exception, "Disposing {0} failed", type.FullName);
 
+    protected TCacheType? GetClass(Type type) => _referenceContainer.GetValueOrDefault(type);
+
     protected T? GetClass<T>()
         where T : class, TCacheType =>
-        _referenceContainer.TryGetValue(typeof(T), out var value) && value is not null ? (T)value : null;
+        (T?)GetClass(typeof(T));
 
     protected void SetClass<T>(T cacheObject)
         where T : class, TCacheType =>

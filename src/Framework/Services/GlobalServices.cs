@@ -17,6 +17,9 @@ public static class GlobalServices
         where T : class, IGlobalService =>
         _global.Value.Get<T>();
 
+    /// <inheritdoc cref="Get{T}"/>
+    public static IGlobalService? Get(Type type) => _global.Value.Get(type);
+
     /// <summary>Like <see cref="Get{T}"/>, but throws when the service is not bound.</summary>
     public static T Require<T>()
         where T : class, IGlobalService =>

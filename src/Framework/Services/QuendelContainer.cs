@@ -31,6 +31,9 @@ public static class QuendelContainer
         return isBound;
     }
 
+    /// <summary>The object bound under exactly this type, or null.</summary>
+    public static object? Find(Type type) => _bindings.Value.GetValueOrDefault(type);
+
     public static bool HasBind<T>()
         where T : class =>
         _bindings.Value.ContainsKey(typeof(T));

@@ -20,6 +20,8 @@ public class ServiceBinder<TServiceType> :
         where T : class, TServiceType =>
         GetClass<T>();
 
+    public TServiceType? Get(Type type) => GetClass(type);
+
     public virtual void Bind<T>(T objectToBind)
         where T : class, TServiceType =>
         SetClass(objectToBind);

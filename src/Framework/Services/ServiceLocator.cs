@@ -44,6 +44,10 @@ public sealed class ServiceLocator
         return null;
     }
 
+    /// <summary>The service last bound under exactly this type, or null. Logs no warning.</summary>
+    public IService? Find(Type type) =>
+        _serviceScopeMapping.TryGetValue(type, out var scope) ? _serviceBinders.GetValueOrDefault(scope)?.Get(type) : null;
+
     /// <summary>For a service that may not exist yet; unlike <see cref="Get{T}"/> it logs no warning.</summary>
     public bool IsBound<T>()
         where T : class, IService =>

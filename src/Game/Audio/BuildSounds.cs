@@ -18,6 +18,7 @@ namespace Korvex.Vantor.Global.Audio;
 /// Plays the audio events of the building tools. One action sends many notifications (a new road also deletes roads, houses and
 /// trees), so each frame plays only its most important cue, and brushes are rate-limited.
 /// </summary>
+[SkipWithout(typeof(IStructuresDataReader))]
 public sealed class BuildSounds : ControllerComponent, IController
 {
     private const float MinRepeatSeconds = 0.11f;
@@ -26,10 +27,11 @@ public sealed class BuildSounds : ControllerComponent, IController
 
     [Authored] private AudioEventHandler _handler = null!;
 
-    private IStructuresDataReader _structures = null!;
-    private PlacementFeedbackDataReader _input = null!;
-    private NatureBrushDataReader _nature = null!;
-    private CameraDataReader _camera = null!;
+    [Inject] private IStructuresDataReader _structures = null!;
+    [Inject] private PlacementFeedbackDataReader _input = null!;
+    [Inject] private NatureBrushDataReader _nature = null!;
+    [Inject] private CameraDataReader _camera = null!;
+
     private Action? _unsubscribe;
     private Cue _pending;
     private double _lastPlayedAt = double.NegativeInfinity;
@@ -55,12 +57,6 @@ public sealed class BuildSounds : ControllerComponent, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        // A developer's scene shows a land without the building tools.
-        if (DataReaders.Cache.Find<IStructuresDataReader>() is not { } structures) return;
-        _structures = structures;
-        _input = DataReaders.Cache.Require<PlacementFeedbackDataReader>();
-        _nature = DataReaders.Cache.Require<NatureBrushDataReader>();
-        _camera = DataReaders.Cache.Require<CameraDataReader>();
         var bus = NotificationBuses.Core;
         bus.Subscribe<StructurePlacementBeganNotification>(_ => OnDragBegan(), ref _unsubscribe);
         bus.Subscribe<BeingPlacedStructureMovedNotification>(_ => OnDragged(), ref _unsubscribe);

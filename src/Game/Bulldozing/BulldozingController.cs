@@ -26,10 +26,6 @@ public sealed class BulldozingController : IController
         bus.Subscribe<EndBulldozeAroundNotification>(_overlay.Hide, ref _unsubscribe);
     }
 
-    public void InitializeController(ServiceLocator services)
-    {
-    }
-
     public void Dispose()
     {
         _overlay.Dispose();

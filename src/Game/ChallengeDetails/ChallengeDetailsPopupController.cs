@@ -31,12 +31,13 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     [Authored] private TopSubmissionDisplay _topSubmissionDisplay = null!;
     [Authored] private ScrollView _archivedChallengeScrollRect = null!;
 
-    private IChallengesService _challengesService = null!;
-    private IGameAreaService _gameAreaService = null!;
-    private ITutorialService _tutorialService = null!;
-    private ITextureCache _textureCache = null!;
-    private ChallengesDataReader _challengesDataReader = null!;
-    private RoutingDataReader _routingDataReader = null!;
+    [Inject] private IChallengesService _challengesService = null!;
+    [Inject] private IGameAreaService _gameAreaService = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private ITextureCache _textureCache = null!;
+    [Inject] private ChallengesDataReader _challengesDataReader = null!;
+    [Inject] private RoutingDataReader _routingDataReader = null!;
+
     private ChallengeData? _challengeData;
     private ChallengePhase _shownPhase;
     private Action? _unsubscribe;
@@ -44,12 +45,6 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     public void InitializeController(ServiceLocator services)
     {
         _rewardDisplay.Init();
-        _challengesService = services.Require<IChallengesService>();
-        _gameAreaService = services.Require<IGameAreaService>();
-        _tutorialService = services.Require<ITutorialService>();
-        _textureCache = GlobalServices.Require<ITextureCache>();
-        _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
-        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
         DisplayTarget();
         NotificationBuses.Application.Subscribe<ChallengePopupTargetChangedNotification>(DisplayTarget, ref _unsubscribe);
         NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(OnScheduleFetched, ref _unsubscribe);

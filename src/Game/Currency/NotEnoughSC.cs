@@ -22,12 +22,13 @@ public sealed class NotEnoughSC : UiElement, IController
     [Authored] private AnimatedButton _closeButton = null!;
     [Authored] private AnimatedButton _buyButton = null!;
 
-    private IUiDirector _uiDirector = null!;
-    private IShopService _shopService = null!;
-    private IErrorsService _errorsService = null!;
-    private IInventoryDataReader _inventoryDataReader = null!;
-    private ShopDataReader _shopDataReader = null!;
-    private LocaDataReader _locaDataReader = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+    [Inject] private IShopService _shopService = null!;
+    [Inject] private IErrorsService _errorsService = null!;
+    [Inject] private IInventoryDataReader _inventoryDataReader = null!;
+    [Inject] private ShopDataReader _shopDataReader = null!;
+    [Inject] private LocaDataReader _locaDataReader = null!;
+
     private ResourceRef<ItemResource> _cashResourceRef;
     private ResourceRef<ItemResource> _diamondsResourceRef;
     private int _cashAmountToExchange;
@@ -37,12 +38,6 @@ public sealed class NotEnoughSC : UiElement, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _shopService = services.Require<IShopService>();
-        _errorsService = services.Require<IErrorsService>();
-        _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
-        _shopDataReader = DataReaders.Cache.Require<ShopDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         var currencies = Balancing.Singleton<CurrenciesSingleton>();
         _cashResourceRef = currencies.SoftCurrency;
         _diamondsResourceRef = currencies.HardCurrency;

@@ -10,13 +10,11 @@ public sealed class DevelopmentSceneUI : UiElement, IController
     /// <summary>Shown when the scene has two view modes.</summary>
     [Authored] private SceneObject _viewToggle = null!;
 
-    private IGameAreaService? _gameAreaService;
-    private ICameraService? _cameraService;
+    [Inject] private IGameAreaService? _gameAreaService;
+    [Inject(Optional = true)] private ICameraService? _cameraService;
 
     public void InitializeController(ServiceLocator services)
     {
-        _gameAreaService = services.Require<IGameAreaService>();
-        _cameraService = services.Get<ICameraService>();
         _viewToggle.SetActive(_cameraService is not null);
     }
 

@@ -17,17 +17,15 @@ public sealed class GenericToastController : Component, IController
     [Authored] private float _showToastAnimationDuration = 0.5f;
     [Authored] private float _hideToastAnimationDuration = 0.5f;
 
-    private IErrorsService? _errors;
-    private ErrorsDataReader? _reader;
-    private IRoutineRunner? _routines;
+    [Inject] private IErrorsService _errors = null!;
+    [Inject] private ErrorsDataReader _reader = null!;
+    [Inject] private IRoutineRunner? _routines;
+
     private RoutineHandle? _display;
     private Action? _unsubscribe;
 
     public void InitializeController(ServiceLocator services)
     {
-        _errors = services.Get<IErrorsService>();
-        _reader = DataReaders.Cache.Get<ErrorsDataReader>();
-        _routines = QuendelContainer.Get<IRoutineRunner>();
         NotificationBuses.Application
             .Subscribe<ErrorToastQueuedNotification>(StartDisplay, ref _unsubscribe);
         InitializeUi();
@@ -56,9 +54,9 @@ public sealed class GenericToastController : Component, IController
     {
         _logger.Debug("Starting to show toasts");
         var director = QuendelContainer.Get<IUiDirector>();
-        while (_reader!.FetchNextErrorToast() is { } toast)
+        while (_reader.FetchNextErrorToast() is { } toast)
         {
-            _errors!.RemoveNextErrorToast();
+            _errors.RemoveNextErrorToast();
             Fill(toast);
             TaskRunner.Start(director.ShowToast());
             yield return Wait.Seconds(_showToastAnimationDuration);

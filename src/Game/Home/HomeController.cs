@@ -38,17 +38,20 @@ public sealed class HomeController : Component, IController
     [Authored] private HomeSectionsView _sections = null!;
     [Authored] private List<SceneObject> _deactivateInReleaseBuilds = [];
 
-    private IChallengesService _challengesService = null!;
-    private IErrorsService _errorsService = null!;
-    private IRoutingService _routingService = null!;
-    private ITutorialService _tutorialService = null!;
-    private IRoutineRunner _routineRunner = null!;
-    private IUiDirector _uiDirector = null!;
-    private ChallengesDataReader _challengesDataReader = null!;
-    private ITutorialDataReader _tutorialDataReader = null!;
+    [Inject] private IChallengesService _challengesService = null!;
+    [Inject] private IErrorsService _errorsService = null!;
+    [Inject] private IRoutingService _routingService = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private IRoutineRunner _routineRunner = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+    [Inject] private ChallengesDataReader _challengesDataReader = null!;
+    [Inject] private ITutorialDataReader _tutorialDataReader = null!;
+    [Inject] private IConfigDataReader _configs = null!;
+    [Inject] private ChallengeRequests _requests = null!;
+    [Inject(Optional = true)] private IDevConsoleService? _devConsole;
+
     private ChallengesGlobalConfig _config = null!;
     private ChallengeDataNextPhaseChangeTimeComparer _comparer = null!;
-    private ChallengeRequests _requests = null!;
     private Action? _unsubscribe;
     private RoutineHandle? _refreshRoutine;
     private RoutineHandle? _pendingRating;
@@ -60,18 +63,9 @@ public sealed class HomeController : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _challengesService = services.Require<IChallengesService>();
-        _errorsService = services.Require<IErrorsService>();
-        _routingService = services.Require<IRoutingService>();
-        _tutorialService = services.Require<ITutorialService>();
-        _requests = services.Require<ChallengeRequests>();
-        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
-        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
-        _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<ChallengesGlobalConfig>();
+        _config = _configs.GetGlobalConfig<ChallengesGlobalConfig>();
         _comparer = new ChallengeDataNextPhaseChangeTimeComparer();
-        GlobalServices.Get<IDevConsoleService>()?.RegisterObject(this);
+        _devConsole?.RegisterObject(this);
 
         NotificationBuses.Meta.Subscribe<MainSubstateWillChangeNotification>(OnSubstateWillChange, ref _unsubscribe);
         NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(UpdateChallengesUi, ref _unsubscribe);

@@ -9,15 +9,13 @@ public sealed class MessageInboxAlertDisplayElement : Component, IController
 {
     [Authored] private Label _count = null!;
 
-    private MessageInboxDataReader _reader = null!;
+    [Inject] private MessageInboxDataReader _reader = null!;
+
     private Action? _unsubscribe;
 
-    public void InitializeController(ServiceLocator services) => Initialize();
-
-    public void Initialize()
+    public void InitializeController(ServiceLocator services)
     {
         Dispose();
-        _reader = DataReaders.Cache.Require<MessageInboxDataReader>();
         var bus = NotificationBuses.Meta;
         bus.Subscribe<ReadInboxMessageNotification>(UpdateUI, ref _unsubscribe);
         bus.Subscribe<NewMessageCreatedNotification>(UpdateUI, ref _unsubscribe);

@@ -27,9 +27,10 @@ public sealed class MessageInboxController : Component, IController
     [Authored] private DailyRewardMessageView _dailyRewardView = null!;
     [Authored] private LocalizedMessageView _localizedView = null!;
 
-    private IMessageInboxService _service = null!;
-    private IErrorsService _errors = null!;
-    private MessageInboxDataReader _reader = null!;
+    [Inject] private IMessageInboxService _service = null!;
+    [Inject] private IErrorsService _errors = null!;
+    [Inject] private MessageInboxDataReader _reader = null!;
+
     private Action? _unsubscribe;
     private MessageId? _openMessage;
     private bool _isOpen;
@@ -39,9 +40,6 @@ public sealed class MessageInboxController : Component, IController
     public void InitializeController(ServiceLocator services)
     {
         Dispose();
-        _service = services.Require<IMessageInboxService>();
-        _errors = services.Require<IErrorsService>();
-        _reader = DataReaders.Cache.Require<MessageInboxDataReader>();
         _list.Initialize(OpenMessageView, CloseMessageView, DeleteMessage);
         foreach (var view in Views) view.Initialize(DeleteMessage);
 

@@ -15,15 +15,14 @@ public sealed class LevelUpController : Component, IController
     [Authored] private PlayerDisplay _playerDisplay = null!;
     [Authored] private PlayerRewardsController _playerRewardsController = null!;
 
-    private IUiDirector _uiDirector = null!;
-    private IRoutingService _routingService = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+    [Inject] private IRoutingService _routingService = null!;
+    [Inject] private UserDataReader _users = null!;
 
     public void InitializeController(ServiceLocator services)
     {
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _routingService = services.Require<IRoutingService>();
-        _playerRewardsController.InitializeController(services);
-        if (DataReaders.Cache.Require<UserDataReader>().GetCurrentUserMetaData() is not { } player)
+        services.Initialize(_playerRewardsController);
+        if (_users.GetCurrentUserMetaData() is not { } player)
         {
             _routingService.SetLevelUpFinishedState(true);
             _logger.Error("No user metadata found");

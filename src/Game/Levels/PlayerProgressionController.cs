@@ -17,13 +17,13 @@ public sealed class PlayerProgressionController : UserMetaDataController
     [Authored] private RichLabel? _totalValueText = null;
     [Authored] private PlainLabel? _nameText = null;
 
-    private LocaDataReader _locaDataReader = null!;
+    [Inject] private IUserService _userService = null!;
+    [Inject] private LocaDataReader _locaDataReader = null!;
 
     protected override void Initialize(ServiceLocator services)
     {
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         Redraw();
-        StartRoutine(FetchUntilKnown(services.Require<IUserService>()));
+        StartRoutine(FetchUntilKnown());
     }
 
     protected override void Draw(UserMetaData metaData)
@@ -34,13 +34,13 @@ public sealed class PlayerProgressionController : UserMetaDataController
     }
 
     /// <summary>The menu requests the profile as it opens; if that fails, the name and level would stay blank.</summary>
-    private IEnumerator FetchUntilKnown(IUserService userService)
+    private IEnumerator FetchUntilKnown()
     {
         while (true)
         {
             yield return Wait.Seconds(RetrySeconds);
             if (!IsInitialized || Users.GetCurrentUserMetaData() is not null) yield break;
-            TaskRunner.Start(userService.UpdateCurrentUserMetaDataAsync());
+            TaskRunner.Start(_userService.UpdateCurrentUserMetaDataAsync());
         }
     }
 }

@@ -15,8 +15,9 @@ public sealed class PlayerRewardsController : Component, IController
     [Authored] private RewardCardList _rewardCardList = null!;
     [Authored] private ListStatusView _status = null!;
 
-    private IUserService _userService = null!;
-    private UserDataReader _userDataReader = null!;
+    [Inject] private IUserService _userService = null!;
+    [Inject] private UserDataReader _userDataReader = null!;
+
     private Action? _unsubscribe;
     private bool _isUpdateQueued;
     private bool _isInitialized;
@@ -25,8 +26,6 @@ public sealed class PlayerRewardsController : Component, IController
     {
         if (_isInitialized) return;
         _isInitialized = true;
-        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
-        _userService = services.Require<IUserService>();
         _userService.UpdatePlayerProgressionTable();
         UpdateLevelRewardList();
         NotificationBuses.Application.Subscribe<UserMetaDataUpdated>(OnUserMetaDataUpdated, ref _unsubscribe);

@@ -9,10 +9,6 @@ public sealed class MainBackGroundController : Component, IController
 
     private Action? _unsubscribe;
 
-    public void InitializeController(ServiceLocator services)
-    {
-    }
-
     /// <summary>Called by the template each time the backdrop is shown.</summary>
     public void Populate()
     {

@@ -12,21 +12,18 @@ public sealed class MainSidePanelController : Component, IController
 {
     private AnimatedToggle[] _toggles = [];
     private Action<MainSubstateWillChangeNotification> _publishWillChange = null!;
-    private ITutorialService _tutorialService = null!;
-    private ITutorialDataReader _tutorialDataReader = null!;
-    private IUiDirector _director = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private ITutorialDataReader _tutorialDataReader = null!;
+    [Inject] private IUiDirector _director = null!;
+
     private int? _tabToRestore;
 
-    public IRoutingService RoutingService { get; private set; } = null!;
+    [field: Inject] public IRoutingService RoutingService { get; private set; } = null!;
 
     public void InitializeController(ServiceLocator services)
     {
-        RoutingService = services.Require<IRoutingService>();
         _publishWillChange = NotificationBuses.Meta.GetPublishDataAction<MainSubstateWillChangeNotification>();
         _toggles = [.. GetComponentsInChildren<AnimatedToggle>(includeInactive: true)];
-        _tutorialService = services.Require<ITutorialService>();
-        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
-        _director = QuendelContainer.Get<IUiDirector>();
     }
 
     public void ChangeUiState(int substate, bool animate)

@@ -13,13 +13,13 @@ public sealed class VotingTabBadge : Component, IController
     [Authored] private SceneObject _badge = null!;
     [Authored] private Label _count = null!;
 
-    private ChallengesDataReader? _challenges;
+    [Inject] private ChallengesDataReader? _challenges;
+
     private long _seenTicks;
     private int _shownCount;
 
     public void InitializeController(ServiceLocator services)
     {
-        _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
         _seenTicks = long.TryParse(Machine.Preferences.Get(SeenKey), CultureInfo.InvariantCulture, out var ticks) ? ticks : 0;
     }
 

@@ -17,8 +17,9 @@ public sealed class EditPlayerProfileController : UserMetaDataController
 
     [Authored] private Label _nameText = null!;
 
-    private IUserService _userService = null!;
-    private IErrorsService _errorsService = null!;
+    [Inject] private IUserService _userService = null!;
+    [Inject] private IErrorsService _errorsService = null!;
+
     private TouchKeyboardHelper? _keyboard;
 
     /// <summary>Called by the edit button.</summary>
@@ -58,8 +59,6 @@ public sealed class EditPlayerProfileController : UserMetaDataController
 
     protected override void Initialize(ServiceLocator services)
     {
-        _userService = services.Require<IUserService>();
-        _errorsService = services.Require<IErrorsService>();
         TaskRunner.Start(_userService.UpdateCurrentUserMetaDataAsync(), Redraw);
     }
 

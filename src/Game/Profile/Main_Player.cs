@@ -12,14 +12,8 @@ public sealed class Main_Player : ControllerElement<PlayerProfileController>, IC
     [Authored] private Animator _playerViewAnimator = null!;
     [Authored] private List<State> _playerProfileStates = [];
 
-    private RoutingDataReader _routingDataReader = null!;
-    private IRoutingService _routingService = null!;
-
-    public void InitializeController(ServiceLocator services)
-    {
-        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
-        _routingService = services.Require<IRoutingService>();
-    }
+    [Inject] private RoutingDataReader _routingDataReader = null!;
+    [Inject] private IRoutingService _routingService = null!;
 
     public void Populate()
     {

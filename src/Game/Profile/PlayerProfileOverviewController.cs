@@ -23,10 +23,11 @@ public sealed class PlayerProfileOverviewController : UserMetaDataController
     [Authored] private TextFormatHandler? _totalValueText = null;
     [Authored] private PlainLabel? _nameText = null;
 
-    private RoutingDataReader _routingDataReader = null!;
-    private LocaDataReader _locaDataReader = null!;
-    private IRoutingService _routingService = null!;
-    private IUserService _userService = null!;
+    [Inject] private RoutingDataReader _routingDataReader = null!;
+    [Inject] private LocaDataReader _locaDataReader = null!;
+    [Inject] private IRoutingService _routingService = null!;
+    [Inject] private IUserService _userService = null!;
+
     private string? _userId;
 
     protected override string? ShownUserId => _userId;
@@ -57,10 +58,6 @@ public sealed class PlayerProfileOverviewController : UserMetaDataController
 
     protected override void Initialize(ServiceLocator services)
     {
-        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
-        _routingService = services.Require<IRoutingService>();
-        _userService = services.Require<IUserService>();
         if (_populateOnInitialization) Populate();
     }
 

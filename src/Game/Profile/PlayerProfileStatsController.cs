@@ -15,9 +15,10 @@ public sealed class PlayerProfileStatsController : UserMetaDataController
 
     [Authored] private StatsViewContent _statsViewContent = null!;
 
-    private IConfigDataReader _configDataReader = null!;
-    private LocaDataReader _locaDataReader = null!;
-    private IUserService _userService = null!;
+    [Inject] private IConfigDataReader _configDataReader = null!;
+    [Inject] private LocaDataReader _locaDataReader = null!;
+    [Inject] private IUserService _userService = null!;
+
     private string? _userId;
     private ResourceRef<StructureResource> _favorite;
 
@@ -37,9 +38,6 @@ public sealed class PlayerProfileStatsController : UserMetaDataController
 
     protected override void Initialize(ServiceLocator services)
     {
-        _configDataReader = DataReaders.Cache.Require<IConfigDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
-        _userService = services.Require<IUserService>();
         if (_userId is not null) SetUserToDisplay(_userId);
     }
 

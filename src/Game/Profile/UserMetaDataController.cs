@@ -11,7 +11,7 @@ public abstract class UserMetaDataController : Component, IController
 
     private Action? _unsubscribe;
 
-    protected UserDataReader Users { get; private set; } = null!;
+    [field: Inject] protected UserDataReader Users { get; private set; } = null!;
 
     protected bool IsInitialized => _unsubscribe is not null;
 
@@ -21,7 +21,6 @@ public abstract class UserMetaDataController : Component, IController
     public void InitializeController(ServiceLocator services)
     {
         if (IsInitialized) return;
-        Users = DataReaders.Cache.Require<UserDataReader>();
         NotificationBuses.Application.Subscribe<UserMetaDataUpdated>(OnMetaDataUpdated, ref _unsubscribe);
         Initialize(services);
     }

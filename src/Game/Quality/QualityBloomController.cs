@@ -4,19 +4,18 @@ using Korvex.Vantor.Global.Quality.Services;
 namespace Korvex.Vantor.Global.Quality.Controllers;
 
 /// <summary>Switches the bloom of the <see cref="PostVolume"/> on its object by quality level.</summary>
+[SkipWithout(typeof(QualitySettingsDataReader))]
 public sealed class QualityBloomController : Component, IController
 {
     [Authored] private List<SceneObjectQuality> _sceneObjectQualities = [];
 
-    private QualitySettingsDataReader? _qualitySettingsDataReader;
+    [Inject] private QualitySettingsDataReader? _qualitySettingsDataReader;
+
     private PostVolume? _volume;
     private Action? _unsubscribeNotifications;
 
     public void InitializeController(ServiceLocator services)
     {
-        // The scenario editor shares the scene but has no quality settings.
-        if (DataReaders.Cache.Find<QualitySettingsDataReader>() is not { } reader) return;
-        _qualitySettingsDataReader = reader;
         _volume = GetComponent<PostVolume>();
         NotificationBuses.Application.Subscribe<QualitySettingChangedNotification>(UpdateQuality, ref _unsubscribeNotifications);
         UpdateQuality();

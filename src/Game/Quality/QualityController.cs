@@ -8,12 +8,12 @@ public sealed class QualityController : Component, IController
 {
     [Authored] private List<SceneObjectQuality> _sceneObjectQualities = [];
 
-    private QualitySettingsDataReader? _qualitySettingsDataReader;
+    [Inject] private QualitySettingsDataReader? _qualitySettingsDataReader;
+
     private Action? _unsubscribeNotifications;
 
     public void InitializeController(ServiceLocator services)
     {
-        _qualitySettingsDataReader = DataReaders.Cache.Require<QualitySettingsDataReader>();
         UpdateQuality();
         NotificationBuses.Application.Subscribe<QualitySettingChangedNotification>(UpdateQuality, ref _unsubscribeNotifications);
     }

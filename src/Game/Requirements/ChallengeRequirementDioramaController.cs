@@ -21,16 +21,15 @@ public sealed class ChallengeRequirementDioramaController : Component, IControll
     /// <summary>Its object is active only when the challenge has requirements.</summary>
     [Authored] private Animator _infoPanelAnimator = null!;
 
+    [Inject] private CameraDataReader _cameraDataReader = null!;
+    [Inject] private ChallengeProgressDataReader? _challengeProgressDataReader;
+
     private readonly List<DioramaRequirementListItem> _listItems = [];
-    private CameraDataReader _cameraDataReader = null!;
-    private ChallengeProgressDataReader? _challengeProgressDataReader;
     private Action? _unsubscribeAction;
 
     public void InitializeController(ServiceLocator services)
     {
-        _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
-        _challengeProgressDataReader = DataReaders.Cache.Require<ChallengeProgressDataReader>();
-        foreach (var info in _challengeProgressDataReader.GetRequirementProgress().ToArray())
+        foreach (var info in _challengeProgressDataReader!.GetRequirementProgress().ToArray())
         {
             var row = Templates.Instantiate(_listItemTemplate, _listContentTransform.Owner);
             row.Initialize(info, _updateFieldsDelay);

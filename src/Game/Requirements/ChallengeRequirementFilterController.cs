@@ -27,17 +27,19 @@ public sealed class ChallengeRequirementFilterController : Component, IControlle
     /// <summary>Shows "2 of 4".</summary>
     [Authored] private Label? _summaryText = null;
 
+    [Inject] private ChallengeProgressDataReader? _challengeProgressDataReader;
+    [Inject] private IFilteringService _filteringService = null!;
+    [Inject] private FilteringDataReader _filteringDataReader = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private LocaDataReader _locaDataReader = null!;
+
     private readonly List<FilterRequirementListItem> _filterRequirementListItems = [];
-    private ChallengeProgressDataReader? _challengeProgressDataReader;
-    private LocaDataReader _locaDataReader = null!;
     private Action? _unsubscribeAction;
     private bool _active;
 
     public void InitializeController(ServiceLocator services)
     {
-        _challengeProgressDataReader = DataReaders.Cache.Require<ChallengeProgressDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
-        CreateRows(_challengeProgressDataReader.GetRequirementProgress(), services);
+        CreateRows(_challengeProgressDataReader!.GetRequirementProgress());
         _card?.SetActive(_filterRequirementListItems.Count > 0);
 
         _active = _toggleFilters is null || _toggleFilters.GetComponent<Toggle>() is { IsOn: true };
@@ -62,15 +64,12 @@ public sealed class ChallengeRequirementFilterController : Component, IControlle
 
     protected override void OnEnabled() => Refresh();
 
-    private void CreateRows(IReadOnlyList<RequirementProgressInfo> progress, ServiceLocator services)
+    private void CreateRows(IReadOnlyList<RequirementProgressInfo> progress)
     {
-        var filteringService = services.Require<IFilteringService>();
-        var filteringDataReader = DataReaders.Cache.Require<FilteringDataReader>();
-        var tutorialService = services.Require<ITutorialService>();
         foreach (var info in progress.OrderBy(IsMinimumTotal).ToArray())
         {
             var row = Templates.Instantiate(IsMinimumTotal(info) ? _minStructureRequirementTemplate : _template, _listContentTransform.Owner);
-            row.Initialize(info, _toggleGroup, filteringService, filteringDataReader, tutorialService, _updateFieldsDelay);
+            row.Initialize(info, _toggleGroup, _filteringService, _filteringDataReader, _tutorialService, _updateFieldsDelay);
             _filterRequirementListItems.Add(row);
         }
 

@@ -11,12 +11,12 @@ public sealed class ChallengeRequirementTopPanelController : Component, IControl
     [Authored] private Label _valueText = null!;
     [Authored] private Animator _progressBarAnimator = null!;
 
-    private ChallengeProgressDataReader? _challengeProgressDataReader;
+    [Inject] private ChallengeProgressDataReader? _challengeProgressDataReader;
+
     private Action? _unsubscribeAction;
 
     public void InitializeController(ServiceLocator services)
     {
-        _challengeProgressDataReader = DataReaders.Cache.Require<ChallengeProgressDataReader>();
         NotificationBuses.Core.Subscribe<ChallengeRequirementsUpdatedNotification>(Refresh, ref _unsubscribeAction);
         Refresh();
     }

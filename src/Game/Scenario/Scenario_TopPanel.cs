@@ -28,32 +28,28 @@ public sealed class Scenario_TopPanel : UiElement, IController
     [Authored] private Label _challengeName = null!;
     [Authored] private ExitScenarioConfirmationPopup _exitPopup = null!;
 
-    private ICameraService? _cameraService;
-    private IRoadService _roadService = null!;
-    private IBuildToolsService _buildToolsService = null!;
-    private IPlacementService _placementService = null!;
-    private CameraDataReader _cameraDataReader = null!;
-    private SubmissionDataReader _submissionDataReader = null!;
-    private ITutorialDataReader _tutorialDataReader = null!;
+    [Inject] private ICameraService? _cameraService;
+    [Inject] private IRoadService _roadService = null!;
+    [Inject] private IBuildToolsService _buildToolsService = null!;
+    [Inject] private IPlacementService _placementService = null!;
+    [Inject] private CameraDataReader _cameraDataReader = null!;
+    [Inject] private SubmissionDataReader _submissionDataReader = null!;
+    [Inject] private ITutorialDataReader _tutorialDataReader = null!;
+    [Inject] private LocaDataReader _texts = null!;
+    [Inject] private IRoutineRunner _routineRunner = null!;
+
     private ScenarioExit? _exit;
     private Action? _unregisterNotifications;
 
     public void InitializeController(ServiceLocator services)
     {
-        _roadService = services.Require<IRoadService>();
-        _buildToolsService = services.Require<IBuildToolsService>();
-        _placementService = services.Require<IPlacementService>();
-        _cameraService = services.Require<ICameraService>();
-        _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
-        _submissionDataReader = DataReaders.Cache.Require<SubmissionDataReader>();
         _exit = new ScenarioExit(services);
         NotificationBuses.Core.Subscribe<SubmissionStateChangedNotification>(OnSubmissionStateChanged, ref _unregisterNotifications);
         NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unregisterNotifications);
-        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
         NotificationBuses.Application.Subscribe<TutorialFlagsUpdateNotification>(OnTutorialFlagsChanged, ref _unregisterNotifications);
-        QuendelContainer.Get<IRoutineRunner>().InvokeWhenActive(this, UpdateAnimator);
+        _routineRunner.InvokeWhenActive(this, UpdateAnimator);
         if (CurrentChallenge.Resource is not { Name: { } name } challenge) return;
-        _challengeName.Text = challenge.LocaId is { } id ? DataReaders.Cache.Require<LocaDataReader>().Tr($"{id}_Name", name) : name;
+        _challengeName.Text = challenge.LocaId is { } id ? _texts.Tr($"{id}_Name", name) : name;
     }
 
     public override void PreShow()
@@ -114,7 +110,7 @@ public sealed class Scenario_TopPanel : UiElement, IController
     }
 
     private void OnViewModeChanged(CameraViewModeChangedNotification change) =>
-        QuendelContainer.Get<IRoutineRunner>().StartRoutine(ShowViewModeNextFrame(_cameraDataReader.GetCameraViewMode() == CameraViewMode.Build));
+        _routineRunner.StartRoutine(ShowViewModeNextFrame(_cameraDataReader.GetCameraViewMode() == CameraViewMode.Build));
 
     // The click that changed the view also flips the toggle, so the camera's mode is applied a frame later.
     private IEnumerator ShowViewModeNextFrame(bool isBuilding)

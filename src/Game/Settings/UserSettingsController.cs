@@ -13,15 +13,15 @@ public sealed class UserSettingsController : Component, IController
     [Authored] private AnimatedToggle _toggleSounds = null!;
     [Authored] private RichLabel _userId = null!;
 
-    private IUserSettingsService? _userSettingsService;
-    private ICustomerSupportService? _customerSupportService;
+    [Inject] private IUserSettingsService? _userSettingsService;
+    [Inject] private ICustomerSupportService? _customerSupportService;
+    [Inject] private UserSettingsDataReader _settings = null!;
+    [Inject] private UserDataReader _users = null!;
 
     public void InitializeController(ServiceLocator services)
     {
-        _userSettingsService = services.Require<IUserSettingsService>();
-        _customerSupportService = services.Require<ICustomerSupportService>();
-        InitAudioToggles(DataReaders.Cache.Require<UserSettingsDataReader>());
-        _userId.Text = Markup.Escape(DataReaders.Cache.Require<UserDataReader>().GetLoggedInUserId() ?? "");
+        InitAudioToggles(_settings);
+        _userId.Text = Markup.Escape(_users.GetLoggedInUserId() ?? "");
     }
 
     public void InitAudioToggles(UserSettingsDataReader reader)

@@ -14,15 +14,16 @@ public sealed class ChallengeDeadlineDisplay : Component, IController
     [Authored] private UrgencyTint _plate = null!;
     [Authored] private Label _text = null!;
 
-    private LocaDataReader _texts = null!;
+    [Inject] private LocaDataReader _texts = null!;
+    [Inject(Optional = true)] private ChallengesDataReader? _challenges;
+
     private ChallengeData? _challenge;
     private long? _shownMinutes;
     private bool _showsExtraTime;
 
     public void InitializeController(ServiceLocator services)
     {
-        _texts = DataReaders.Cache.Require<LocaDataReader>();
-        var challenge = DataReaders.Cache.Find<ChallengesDataReader>()?.GetCurrentChallenge();
+        var challenge = _challenges?.GetCurrentChallenge();
         _challenge = challenge?.ScheduleEventId.Id > 0 ? challenge : null;
         _shownMinutes = null;
         _plate.Owner.SetActive(_challenge is not null);

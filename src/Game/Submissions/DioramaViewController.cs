@@ -61,22 +61,23 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
     /// <summary>Hidden in the practice challenge, which uploads nothing and pays no reward of its own.</summary>
     [Authored] private SceneObject[] _uploadObjects = [];
 
-    private ISubmissionService _submissionService = null!;
-    private IGameAreaService _gameAreaService = null!;
-    private IViewReferenceContainer _viewReferenceContainer = null!;
-    private IErrorsService _errorsService = null!;
-    private IUserService _userService = null!;
-    private IUiDirector _uiDirector = null!;
-    private ITutorialService _tutorialService = null!;
-    private IRoutineRunner _routineRunner = null!;
-    private ILocalNotificationService _localNotificationService = null!;
-    private ITutorialDataReader _tutorialDataReader = null!;
-    private CameraDataReader _cameraDataReader = null!;
-    private ChallengesDataReader _challengesDataReader = null!;
-    private ChallengeProgressDataReader _challengeProgressDataReader = null!;
-    private SubmissionDataReader _submissionDataReader = null!;
-    private UserDataReader _userDataReader = null!;
-    private LocaDataReader _locaDataReader = null!;
+    [Inject] private ISubmissionService _submissionService = null!;
+    [Inject] private IGameAreaService _gameAreaService = null!;
+    [Inject] private IViewReferenceContainer _viewReferenceContainer = null!;
+    [Inject] private IErrorsService _errorsService = null!;
+    [Inject] private IUserService _userService = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private IRoutineRunner _routineRunner = null!;
+    [Inject] private ILocalNotificationService _localNotificationService = null!;
+    [Inject] private ITutorialDataReader _tutorialDataReader = null!;
+    [Inject] private CameraDataReader _cameraDataReader = null!;
+    [Inject] private ChallengesDataReader _challengesDataReader = null!;
+    [Inject] private ChallengeProgressDataReader _challengeProgressDataReader = null!;
+    [Inject] private SubmissionDataReader _submissionDataReader = null!;
+    [Inject] private UserDataReader _userDataReader = null!;
+    [Inject] private LocaDataReader _locaDataReader = null!;
+
     private Action? _unregisterNotifications;
     private bool _isClosing;
 
@@ -84,22 +85,6 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
 
     public void InitializeController(ServiceLocator services)
     {
-        _submissionService = services.Require<ISubmissionService>();
-        _gameAreaService = services.Require<IGameAreaService>();
-        _errorsService = services.Require<IErrorsService>();
-        _userService = services.Require<IUserService>();
-        _tutorialService = services.Require<ITutorialService>();
-        _localNotificationService = services.Require<ILocalNotificationService>();
-        _viewReferenceContainer = GlobalServices.Require<IViewReferenceContainer>();
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
-        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
-        _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
-        _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
-        _challengeProgressDataReader = DataReaders.Cache.Require<ChallengeProgressDataReader>();
-        _submissionDataReader = DataReaders.Cache.Require<SubmissionDataReader>();
-        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         _isClosing = false;
 
         NotificationBuses.Application.Subscribe<ContextFinishedLoadingNotification>(RefreshPreview, ref _unregisterNotifications);

@@ -8,9 +8,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiElements;
 /// <summary>The scenario's UI in the diorama view.</summary>
 public sealed class Scenario_DioramaView : UiElement, IController
 {
-    private ICameraService? _cameraService;
-
-    public void InitializeController(ServiceLocator services) => _cameraService = services.Get<ICameraService>();
+    [Inject(Optional = true)] private ICameraService? _cameraService;
 
     /// <summary>Called by the button. In scenes without a camera controller only the UI changes.</summary>
     public void SwitchToBuildView()

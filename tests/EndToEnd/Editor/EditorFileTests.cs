@@ -15,6 +15,7 @@ using Korvex.Vantor.Global.Tutorial.Config;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Persistence;
 using Korvex.Vantor.ScenarioEditor.Utils;
+using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.Vantor.EndToEnd.Editor;
@@ -238,7 +239,7 @@ public sealed class EditorFileTests : IDisposable
         Assert.Equal(["Big_Map_e_Day"], ScenarioEditorContentUtils.GetChallengeNames("Map_e"));
 
         var loader = new ScenarioEditorChallengeLoader();
-        loader.InitializeController(_maker.Board.Services);
+        _maker.Board.Services.Initialize(loader);
         List<bool> results = [];
         loader.LoadChallenge("Meadow", "Missing", results.Add);
         loader.LoadChallenge("Meadow/../Map_Valley", "Master", results.Add);

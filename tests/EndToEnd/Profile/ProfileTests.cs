@@ -14,6 +14,7 @@ using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.PlayerRewards;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
+using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
@@ -141,7 +142,7 @@ public sealed class ProfileTests : IDisposable
         var services = new ServiceLocator(LoggerProvider.Get<ProfileTests>());
         services.AddServiceScope(VantorServiceScope.Application);
         services.Bind(_game.Require<IUserService>(), VantorServiceScope.Application);
-        track.InitializeController(services);
+        services.Initialize(track);
         Assert.Contains(_game.Host.Log.Errors, static error => error.Contains("no userdata present"));
         Assert.Equal(count, cards.Count);
     }

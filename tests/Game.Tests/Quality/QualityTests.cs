@@ -60,7 +60,8 @@ public sealed class QualityTests
         var reader = new QualitySettingsDataReader(data);
         DataReaders.Cache.Add(reader);
         using var service = new QualitySettingsService(new QualitySettingsDataWriter(data), reader);
-        foreach (var controller in birds.Parent!.GetComponentsInChildren<IController>()) controller.InitializeController(null!);
+        var services = new ServiceLocator(new RecordingLogger());
+        foreach (var controller in birds.Parent!.GetComponentsInChildren<IController>()) services.Initialize(controller);
 
         service.ForceQualityLevel(QualityLevel.Low, blockFurtherChanges: true);
         service.SetHighestQualityLevel();

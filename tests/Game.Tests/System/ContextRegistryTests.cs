@@ -1,8 +1,11 @@
 using Korvex.Engine;
 using Korvex.Library.Component.ServiceLocator;
+using Korvex.Library.Component.ServiceLocator.Interfaces;
+using Korvex.Quendel.Core;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
+using Korvex.Vantor.System.Persistence.DataAccess;
 
 namespace Korvex.Vantor.Tests.System;
 
@@ -12,11 +15,12 @@ public sealed class ContextRegistryTests : IDisposable
 
     private readonly GameLog _log = new();
     private readonly TestHost _test = new();
+    private readonly ServiceLocator _services = new(LoggerProvider.Get<ServiceLocator>());
 
     public ContextRegistryTests()
     {
         _calls.Clear();
-        ContextRegistry.InitializeRegistry(new ServiceLocator(LoggerProvider.Get<ServiceLocator>()));
+        ContextRegistry.InitializeRegistry(_services);
     }
 
     public void Dispose()
@@ -66,6 +70,31 @@ public sealed class ContextRegistryTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => ContextRegistry.Register(Make<Waiter>("waiter")));
     }
 
+    [Fact]
+    public void Controllers_receive_what_they_depend_on_from_every_registry()
+    {
+        var scope = new ServiceScope("Test");
+        _services.AddServiceScope(scope);
+        _services.Bind(new Service(), scope);
+        GlobalServices.Bind(new GlobalService());
+        DataReaders.Cache.Add(new Reader());
+        QuendelContainer.Bind<FrameworkObject>(new FrameworkObject());
+        ContextRegistry.CompleteInitialization();
+
+        ContextRegistry.Register(Make<Derived>("derived"));
+        Assert.Equal(["Service GlobalService Reader FrameworkObject no Missing"], _calls);
+
+        // The second area lacks the reader.
+        _calls.Clear();
+        DataReaders.Cache.Remove<Reader>();
+        ContextRegistry.Register(Make<Derived>("failing"));
+        ContextRegistry.Register(Make<Skipped>("skipped"));
+        ContextRegistry.Register(Make<Controller>("next"));
+        Assert.Equal(["next"], _calls);
+        var error = Assert.Single(_log.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Contains("Derived needs Reader", error);
+    }
+
     private static T Make<T>(string name)
         where T : Component =>
         new SceneObject(name).AddComponent<T>();
@@ -81,6 +110,49 @@ public sealed class ContextRegistryTests : IDisposable
 
         public virtual void Dispose() => _calls.Add($"disposed {Name}");
     }
+
+    private abstract class Dependent : Controller
+    {
+        [Inject] private Service _service = null!;
+        [field: Inject] protected GlobalService Global { get; private set; } = null!;
+
+        public override void InitializeController(ServiceLocator services) => _calls.Add($"{_service.GetType().Name} {Describe()}");
+
+        protected abstract string Describe();
+    }
+
+    private sealed class Derived : Dependent
+    {
+        [Inject] private Reader _reader = null!;
+        [Inject] private FrameworkObject _framework = null!;
+        [Inject(Optional = true)] private Missing? _missing;
+
+        protected override string Describe() =>
+            $"{Global.GetType().Name} {_reader.GetType().Name} {_framework.GetType().Name} {(_missing is null ? "no " : "")}{nameof(Missing)}";
+    }
+
+    [SkipWithout(typeof(Reader))]
+    private sealed class Skipped : Controller;
+
+    private sealed class Service : IService
+    {
+        public void Dispose()
+        {
+        }
+    }
+
+    private sealed class GlobalService : IGlobalService
+    {
+        public void Dispose()
+        {
+        }
+    }
+
+    private sealed class Reader : IDataReader;
+
+    private sealed class FrameworkObject;
+
+    private sealed class Missing : IDataReader;
 
     private sealed class Broken : Controller
     {

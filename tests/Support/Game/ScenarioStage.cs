@@ -18,6 +18,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.Controllers;
 using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
@@ -50,7 +51,7 @@ public sealed class ScenarioStage : IDisposable
         Services.Bind(Views, VantorServiceScope.Core);
         Cameras = Find.First<CameraController>()!;
         Cameras.Init(null, null);
-        Cameras.InitializeController(Services);
+        Services.Initialize(Cameras);
 
         var references = new ViewReferenceContainer(Areas, new SceneEntityInstancer(DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<RoadsGlobalConfig>()));
         Cameras.RegisterReferences(references);

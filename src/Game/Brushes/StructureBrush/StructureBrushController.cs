@@ -30,10 +30,6 @@ public sealed class StructureBrushController : IController
         bus.Subscribe<EndStructureBrushPaintNotification>(_overlay.Hide, ref _unsubscribe);
     }
 
-    public void InitializeController(ServiceLocator services)
-    {
-    }
-
     public void Dispose()
     {
         _overlay.Dispose();

@@ -17,8 +17,8 @@ public sealed class ActiveFiltersController : Component, IController
     [Authored] private List<ActiveFilterDisplay> _activeFilterDisplays = [];
     [Authored] private Label _activeFilterLimitText = null!;
     [Authored] private Animator _resetFiltersAnimator = null!;
-    private FilteringDataReader _filteringDataReader = null!;
-    private IFilteringService? _filteringService;
+    [Inject] private FilteringDataReader _filteringDataReader = null!;
+    [Inject] private IFilteringService? _filteringService;
 
     /// <summary>The tag that each display shows.</summary>
     private ResourceRef<AbstractTagResource>?[] _filterTags = [];
@@ -29,8 +29,6 @@ public sealed class ActiveFiltersController : Component, IController
     public void InitializeController(ServiceLocator services)
     {
         _filterTags = new ResourceRef<AbstractTagResource>?[_activeFilterDisplays.Count];
-        _filteringService = services.Require<IFilteringService>();
-        _filteringDataReader = DataReaders.Cache.Require<FilteringDataReader>();
         ResetAllFilters();
         OnActiveFiltersReset();
 

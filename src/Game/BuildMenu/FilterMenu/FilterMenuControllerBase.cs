@@ -33,13 +33,13 @@ public abstract class FilterMenuControllerBase<T> : Component, IController
 
     protected SceneObjectPool ColorObjectPool { get; private set; } = null!;
 
-    protected LocaDataReader LocaDataReader { get; private set; } = null!;
+    [field: Inject] protected LocaDataReader LocaDataReader { get; private set; } = null!;
 
-    protected IFilteringService FilteringService { get; private set; } = null!;
+    [field: Inject] protected IFilteringService FilteringService { get; private set; } = null!;
 
-    protected FilteringDataReader FilteringDataReader { get; private set; } = null!;
+    [field: Inject] protected FilteringDataReader FilteringDataReader { get; private set; } = null!;
 
-    protected ITutorialService TutorialService { get; private set; } = null!;
+    [field: Inject] protected ITutorialService TutorialService { get; private set; } = null!;
 
     protected ITagListManager? ActiveListManager { get; set; }
 
@@ -53,10 +53,6 @@ public abstract class FilterMenuControllerBase<T> : Component, IController
         ColorObjectPool = new SceneObjectPool(ColorFilterTemplate.Owner, FilterSelectionDisplay.ContentParent);
         LabelObjectPool = new SceneObjectPool(LabelFilterTemplate.Owner, FilterSelectionDisplay.ContentParent);
         ActiveTab = DefaultTab;
-        FilteringService = services.Require<IFilteringService>();
-        TutorialService = services.Require<ITutorialService>();
-        FilteringDataReader = DataReaders.Cache.Require<FilteringDataReader>();
-        LocaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         InitializeListManagers();
 
         var bus = NotificationBuses.Application;

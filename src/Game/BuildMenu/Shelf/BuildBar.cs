@@ -14,6 +14,7 @@ namespace Korvex.Vantor.Core.BuildInventory.Controllers;
 /// The frame around the build menu's lists. It slides in while a tool is active, shows the buttons and the hint that belong to
 /// the tool, and is only as wide as a short list needs.
 /// </summary>
+[SkipWithout(typeof(BuildToolsDataReader))]
 public sealed class BuildBar : Component, IController
 {
     private static readonly int _shown = AnimatorHashUtils.StringToHash("Shown");
@@ -49,8 +50,9 @@ public sealed class BuildBar : Component, IController
     /// <summary>Raised when the bar starts to show a tool.</summary>
     [Authored] private AuthoredEvent _onShown = new();
 
-    private BuildToolsDataReader? _buildToolsDataReader;
-    private FilteringDataReader _filteringDataReader = null!;
+    [Inject] private BuildToolsDataReader? _buildToolsDataReader;
+    [Inject] private FilteringDataReader _filteringDataReader = null!;
+
     private Action? _unsubscribe;
 
     /// <summary>Stays set while the bar slides out.</summary>
@@ -62,10 +64,6 @@ public sealed class BuildBar : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        // Development scenes show the build screen without the build services.
-        if (DataReaders.Cache.Find<BuildToolsDataReader>() is not { } reader) return;
-        _buildToolsDataReader = reader;
-        _filteringDataReader = DataReaders.Cache.Require<FilteringDataReader>();
         _controller.Populated += OnPopulated;
         _unsubscribe += () => _controller.Populated -= OnPopulated;
 

@@ -16,6 +16,7 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Vantor.Core.BuildInventory.Controllers;
 
 /// <summary>Fills the build menu with the list of the active build tool and switches it between the one-row list and the grid.</summary>
+[SkipWithout(typeof(BuildToolsDataReader))]
 public sealed class BuildInventoryController : Component, IController
 {
     [Authored] private Animator _animator = null!;
@@ -25,9 +26,17 @@ public sealed class BuildInventoryController : Component, IController
     [Authored] private OptimizedStructureInventoryListItem _structureInventoryListItemTemplate = null!;
     [Authored] private OptimizedBrushInventoryListItem _brushInventoryListItemTemplate = null!;
     [Authored] private OptimizedRoadInventoryListItem _roadInventoryListItemTemplate = null!;
+
+    [Inject] private BuildToolsDataReader? _buildToolsDataReader;
+    [Inject] private IBulldozingService? _bulldozingService;
+    [Inject] private IRoadService _roadService = null!;
+    [Inject] private IStructureService _structureService = null!;
+    [Inject] private IInventoryService _inventoryService = null!;
+    [Inject] private IStructureBrushService _structureBrushService = null!;
+    [Inject] private INatureBrushService _natureBrushService = null!;
+    [Inject] private IRoutineRunner _routineRunner = null!;
+
     private readonly Dictionary<BuildToolType, IOptimizedResourceListManager> _listManagers = [];
-    private BuildToolsDataReader? _buildToolsDataReader;
-    private IBulldozingService? _bulldozingService;
     private Action? _unsubscribeAction;
     private IOptimizedResourceListManager? _currentListManager;
 
@@ -46,16 +55,10 @@ public sealed class BuildInventoryController : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        // Development scenes show the build screen without the build services.
-        if (DataReaders.Cache.Find<BuildToolsDataReader>() is not { } reader) return;
-        _buildToolsDataReader = reader;
-        _bulldozingService = services.Require<IBulldozingService>();
-        _listManagers[BuildToolType.RoadNetwork] = new OptimizedRoadInventoryListManager(this, services.Require<IRoadService>());
-        _listManagers[BuildToolType.Structures] = new OptimizedStructureInventoryListManager(
-            this, QuendelContainer.Get<IRoutineRunner>(), services.Require<IStructureService>(), services.Require<IInventoryService>());
-        _listManagers[BuildToolType.Brushes] = new OptimizedBrushInventoryListManager(
-            this, services.Require<IStructureBrushService>(), services.Require<INatureBrushService>());
-        _listManagers[BuildToolType.Bulldozing] = new OptimizedBulldozingInventoryListManager(_bulldozingService);
+        _listManagers[BuildToolType.RoadNetwork] = new OptimizedRoadInventoryListManager(this, _roadService);
+        _listManagers[BuildToolType.Structures] = new OptimizedStructureInventoryListManager(this, _routineRunner, _structureService, _inventoryService);
+        _listManagers[BuildToolType.Brushes] = new OptimizedBrushInventoryListManager(this, _structureBrushService, _natureBrushService);
+        _listManagers[BuildToolType.Bulldozing] = new OptimizedBulldozingInventoryListManager(_bulldozingService!);
 
         var bus = NotificationBuses.Application;
         bus.Subscribe<ActiveFiltersResetNotification>(OnFilterChanged, ref _unsubscribeAction);

@@ -8,25 +8,20 @@ using Korvex.Vantor.Global.Tutorial;
 namespace Korvex.Vantor.Core.BuildTools.Controllers;
 
 /// <summary>Connects the tool buttons to the build tools service and reports their use to the tutorial.</summary>
+[SkipWithout(typeof(BuildToolsDataReader))]
 public sealed class BuildToolsController : ControllerComponent, IController
 {
     [Authored] private AnimatedToggle[] _buildToolToggles = [];
 
-    private IBuildToolsService? _buildToolsService;
-    private BuildToolsDataReader _buildToolsDataReader = null!;
-    private CameraDataReader _cameraDataReader = null!;
-    private ITutorialService _tutorialService = null!;
+    [Inject] private IBuildToolsService? _buildToolsService;
+    [Inject] private BuildToolsDataReader _buildToolsDataReader = null!;
+    [Inject] private CameraDataReader _cameraDataReader = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+
     private Action? _unsubscribe;
 
     public void InitializeController(ServiceLocator services)
     {
-        // Development scenes show the build screen without the build services.
-        if (DataReaders.Cache.Find<BuildToolsDataReader>() is not { } reader) return;
-
-        _buildToolsDataReader = reader;
-        _buildToolsService = services.Require<IBuildToolsService>();
-        _tutorialService = services.Require<ITutorialService>();
-        _cameraDataReader = DataReaders.Cache.Require<CameraDataReader>();
         NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(_ => OnCameraViewModeChanged(), ref _unsubscribe);
     }
 

@@ -34,6 +34,8 @@ public sealed class SchedulingEditor : Component, IController, IScheduleEventInp
     [Authored] private Color _headerColor;
     [Authored] private Color _sortedHeaderColor;
 
+    [Inject] private IVantorRestServiceAsync _rest = null!;
+
     private List<ScheduleEditorEntity> _entities = [];
     private SchedulingApiAsync _api = null!;
     private Column _sortColumn = Column.State;
@@ -61,7 +63,7 @@ public sealed class SchedulingEditor : Component, IController, IScheduleEventInp
             return;
         }
 
-        _api = new SchedulingApiAsync(services.Require<IVantorRestServiceAsync>());
+        _api = new SchedulingApiAsync(_rest);
         _logger.Warn("Setup");
         Reset();
         _input.Setup(this);

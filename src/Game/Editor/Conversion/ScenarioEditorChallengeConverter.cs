@@ -10,7 +10,8 @@ public sealed class ScenarioEditorChallengeConverter : Component, IController
     private static readonly ILogger _logger = LoggerProvider.Get<ScenarioEditorChallengeConverter>();
 
     private readonly ScenarioEditorChallengeLoader _scenarioEditorChallengeLoader = new();
-    private IScenarioEditorService _scenarioEditorService = null!;
+    [Inject] private IScenarioEditorService _scenarioEditorService = null!;
+
     private ScenarioEditorChallengeSaver _challengeSaverController = null!;
     private bool _initialized;
 
@@ -35,8 +36,7 @@ public sealed class ScenarioEditorChallengeConverter : Component, IController
         if (_initialized) return;
 
         _initialized = true;
-        _scenarioEditorChallengeLoader.InitializeController(services);
-        _scenarioEditorService = GlobalServices.Require<IScenarioEditorService>();
+        services.Initialize(_scenarioEditorChallengeLoader);
         var utilities = ScenarioEditorUtilitiesProvider.GetUtilities();
         _challengeSaverController = new ScenarioEditorChallengeSaver(new ScenarioEditorAddressablesController(utilities), utilities);
         LoadMaps();

@@ -15,8 +15,8 @@ public sealed class ScenarioEditorChallengeLoader : IController
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ScenarioEditorChallengeLoader>();
 
-    private IGameAreaService _gameAreaService = null!;
-    private IScenarioEditorService _editorService = null!;
+    [Inject] private IGameAreaService _gameAreaService = null!;
+    [Inject] private IScenarioEditorService _editorService = null!;
 
     /// <summary>
     /// Returns the reason why a challenge cannot be opened, or null. Reloading the area with it would end in a restart.
@@ -40,12 +40,6 @@ public sealed class ScenarioEditorChallengeLoader : IController
         {
             return $"The map in {file} is damaged: {exception.Message}";
         }
-    }
-
-    public void InitializeController(ServiceLocator services)
-    {
-        _gameAreaService = services.Require<IGameAreaService>();
-        _editorService = GlobalServices.Require<IScenarioEditorService>();
     }
 
     /// <param name="currentMapName">Must be the current map.</param>

@@ -13,7 +13,7 @@ public sealed class ScenarioEditorMapLoader(IScenarioEditorUtilities editorUtili
 {
     private static readonly ILogger _logger = LoggerProvider.Get<ScenarioEditorMapLoader>();
 
-    private IScenarioEditorService _editorService = null!;
+    [Inject] private IScenarioEditorService _editorService = null!;
 
     public static void LoadTerrain(MapTerrain mapTerrain)
     {
@@ -22,8 +22,6 @@ public sealed class ScenarioEditorMapLoader(IScenarioEditorUtilities editorUtili
         container.LoadTerrainData(mapTerrain.TerrainTiles);
         container.SetTerrainActive(true);
     }
-
-    public void InitializeController(ServiceLocator services) => _editorService = GlobalServices.Require<IScenarioEditorService>();
 
     /// <param name="folderName">The map's name, without prefix.</param>
     public void LoadMap(string folderName)

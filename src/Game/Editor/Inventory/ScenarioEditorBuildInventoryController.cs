@@ -30,8 +30,15 @@ public sealed class ScenarioEditorBuildInventoryController : Component, IControl
     /// <summary>Shown when the filters leave nothing.</summary>
     [Authored] private SceneObject _noMatchNotice = null!;
 
-    private IBuildToolsService _buildToolsService = null!;
-    private BuildToolsDataReader _buildToolsDataReader = null!;
+    [Inject] private IBuildToolsService _buildToolsService = null!;
+    [Inject] private BuildToolsDataReader _buildToolsDataReader = null!;
+    [Inject] private IRoadService _roadService = null!;
+    [Inject] private IStructureService _structureService = null!;
+    [Inject] private IStructureBrushService _structureBrushService = null!;
+    [Inject] private INatureBrushService _natureBrushService = null!;
+    [Inject] private IBulldozingService _bulldozingService = null!;
+    [Inject] private IFilteringService _sharedFilteringService = null!;
+
     private ScenarioEditorFilteringService _filteringService = null!;
     private ScenarioEditorFilteringDataReader _filteringDataReader = null!;
     private Action? _unregisterNotifications;
@@ -39,18 +46,15 @@ public sealed class ScenarioEditorBuildInventoryController : Component, IControl
 
     public void InitializeController(ServiceLocator services)
     {
-        _buildToolsService = services.Require<IBuildToolsService>();
         GlobalServices.Bind<IConfirmationPanelContainer>(_confirmationPanelContainer);
-        _buildToolsDataReader = DataReaders.Cache.Require<BuildToolsDataReader>();
-        _filteringService = (ScenarioEditorFilteringService)services.Require<IFilteringService>();
+        _filteringService = (ScenarioEditorFilteringService)_sharedFilteringService;
         _filteringDataReader = ScenarioEditorFilteringDataReader.FromCache();
 
-        var natureBrush = services.Require<INatureBrushService>();
-        _tools[BuildToolType.RoadNetwork] = ("Roads", new OptimizedScenarioEditorRoadInventoryListManager(services.Require<IRoadService>()));
-        _tools[BuildToolType.Structures] = ("Structures", new OptimizedScenarioEditorStructureInventoryListManager(services.Require<IStructureService>()));
-        _tools[BuildToolType.Brushes] = ("Brushes", new OptimizedScenarioEditorBrushInventoryListManager(services.Require<IStructureBrushService>(), natureBrush));
-        _tools[BuildToolType.Bulldozing] = ("Bulldozer", new OptimizedScenarioEditorBulldozingInventoryListManager(services.Require<IBulldozingService>()));
-        _tools[BuildToolType.SinglePropPlacement] = ("Single Props", new OptimizedScenarioEditorSinglePropInventoryListManager(natureBrush));
+        _tools[BuildToolType.RoadNetwork] = ("Roads", new OptimizedScenarioEditorRoadInventoryListManager(_roadService));
+        _tools[BuildToolType.Structures] = ("Structures", new OptimizedScenarioEditorStructureInventoryListManager(_structureService));
+        _tools[BuildToolType.Brushes] = ("Brushes", new OptimizedScenarioEditorBrushInventoryListManager(_structureBrushService, _natureBrushService));
+        _tools[BuildToolType.Bulldozing] = ("Bulldozer", new OptimizedScenarioEditorBulldozingInventoryListManager(_bulldozingService));
+        _tools[BuildToolType.SinglePropPlacement] = ("Single Props", new OptimizedScenarioEditorSinglePropInventoryListManager(_natureBrushService));
 
         var bus = NotificationBuses.Application;
         bus.Subscribe<ScenarioEditorChallengeLoadedNotification>(OnChallengeLoaded, ref _unregisterNotifications);

@@ -16,8 +16,8 @@ public sealed class ScenarioEditorBuildToolsPanelController : Component, IContro
     [Authored] private Toggle _filterToggle = null!;
 
     /// <summary>Null while the area reloads.</summary>
-    private IBuildToolsService? _buildToolsService;
-    private BuildToolsDataReader? _buildToolsDataReader;
+    [Inject] private IBuildToolsService? _buildToolsService;
+    [Inject] private BuildToolsDataReader? _buildToolsDataReader;
 
     public static BuildToolType GetBuildToolType(BuildToolToggleType type) => type switch
     {
@@ -29,12 +29,6 @@ public sealed class ScenarioEditorBuildToolsPanelController : Component, IContro
         BuildToolToggleType.Bulldozing => BuildToolType.Bulldozing,
         _ => throw new ArgumentOutOfRangeException(nameof(BuildToolType), type, null),
     };
-
-    public void InitializeController(ServiceLocator services)
-    {
-        _buildToolsService = services.Require<IBuildToolsService>();
-        _buildToolsDataReader = DataReaders.Cache.Require<BuildToolsDataReader>();
-    }
 
     public void ToggleBuildTool(BuildToolToggleType type, bool isOn)
     {

@@ -13,10 +13,12 @@ public sealed class ScenarioEditorDioramaViewController : Component, IDioramaVie
     [Authored] private AspectKeeper _aspectRatioFitter = null!;
     [Authored] private RawImage _renderTextureDioramaShot = null!;
 
+    [Inject] private IViewReferenceContainer _views = null!;
+
     private Camera _camera = null!;
     private RenderTexture? _texture;
 
-    public void InitializeController(ServiceLocator services) => _camera = GlobalServices.Require<IViewReferenceContainer>().DioramaCamera!;
+    public void InitializeController(ServiceLocator services) => _camera = _views.DioramaCamera!;
 
     /// <summary>Takes a new picture each time, in the window's current shape.</summary>
     public void SetVisible(bool visible)

@@ -37,11 +37,12 @@ public sealed class ScenarioEditorUIMain : Component, IController
     [Authored] private Label _currentChallengeName = null!;
     [Authored] private Label _saveStatus = null!;
 
+    [Inject] private ICameraService _cameraService = null!;
+
     private ScenarioEditorDataReader _editorData = null!;
     private ScenarioEditorChallengeLoader _challengeLoader = null!;
     private ScenarioEditorChallengeSaver _challengeSaver = null!;
     private UnsavedChangesGuard? _unsavedChangesGuard;
-    private ICameraService _cameraService = null!;
     private Action? _unregisterNotifications;
     private bool _hasStarted;
 
@@ -50,7 +51,6 @@ public sealed class ScenarioEditorUIMain : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _cameraService = services.Require<ICameraService>();
         var bus = NotificationBuses.Application;
         bus.Subscribe<MapLoadedNotification>(OnMapLoaded, ref _unregisterNotifications);
         bus.Subscribe<ScenarioEditorChallengeLoadedNotification>(ShowState, ref _unregisterNotifications);
@@ -60,8 +60,8 @@ public sealed class ScenarioEditorUIMain : Component, IController
         var addressables = new ScenarioEditorAddressablesController(utilities);
         _challengeLoader = new ScenarioEditorChallengeLoader();
         _challengeSaver = new ScenarioEditorChallengeSaver(addressables, utilities);
-        _challengeLoader.InitializeController(services);
-        mapLoader.InitializeController(services);
+        services.Initialize(_challengeLoader);
+        services.Initialize(mapLoader);
 
         _openMapPopup.Initialize(mapLoader, _challengeLoader);
         _scenarioEditorMapCreator.Initialize(_challengeLoader, mapLoader, _challengeSaver, addressables, utilities);

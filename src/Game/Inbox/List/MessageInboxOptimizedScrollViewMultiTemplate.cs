@@ -19,8 +19,9 @@ public sealed class MessageInboxOptimizedScrollViewMultiTemplate : MultiTemplate
     /// <summary>Texts that only make sense while there are rows.</summary>
     [Authored] private List<SceneObject> _hints = [];
 
-    private IMessageInboxService _service = null!;
-    private MessageInboxDataReader _reader = null!;
+    [Inject] private IMessageInboxService _service = null!;
+    [Inject] private MessageInboxDataReader _reader = null!;
+
     private Action<MessageId> _open = null!;
     private Action<MessageId> _close = null!;
     private Action<MessageId> _delete = null!;
@@ -36,12 +37,6 @@ public sealed class MessageInboxOptimizedScrollViewMultiTemplate : MultiTemplate
         _open = open;
         _close = close;
         _delete = delete;
-    }
-
-    public void InitializeController(ServiceLocator services)
-    {
-        _service = services.Require<IMessageInboxService>();
-        _reader = DataReaders.Cache.Require<MessageInboxDataReader>();
     }
 
     /// <summary>Messages of unknown kinds are left out.</summary>

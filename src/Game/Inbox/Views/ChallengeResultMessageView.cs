@@ -32,24 +32,16 @@ public sealed class ChallengeResultMessageView : MessageView
     [Authored] private RectTransform _content = null!;
     [Authored] private int _heightReductionPerRow;
 
-    private ChallengesDataReader _challenges = null!;
-    private IChallengesService _challengesService = null!;
-    private IErrorsService _errors = null!;
-    private ITextureCache _textures = null!;
+    [Inject] private ChallengesDataReader _challenges = null!;
+    [Inject] private IChallengesService _challengesService = null!;
+    [Inject] private IErrorsService _errors = null!;
+    [Inject] private ITextureCache _textures = null!;
+
     private ChallengeResource _challenge = null!;
     private ScheduleEventId _eventId;
     private float? _initialHeight;
 
     private bool HasSubmission => _challenges.GetUserSubmissionForChallenge(_eventId) is not null;
-
-    public override void InitializeController(ServiceLocator services)
-    {
-        base.InitializeController(services);
-        _textures = GlobalServices.Require<ITextureCache>();
-        _challengesService = services.Require<IChallengesService>();
-        _errors = services.Require<IErrorsService>();
-        _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
-    }
 
     public override void Initialize(Action<MessageId> delete)
     {

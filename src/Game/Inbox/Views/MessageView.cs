@@ -13,18 +13,15 @@ public abstract class MessageView : Component, IController
 
     public MessageId CurrentMessageId { get; private set; }
 
-    protected MessageInboxDataReader MessageInboxDataReader { get; private set; } = null!;
+    [field: Inject] protected MessageInboxDataReader MessageInboxDataReader { get; private set; } = null!;
 
-    protected LocaDataReader LocaDataReader { get; private set; } = null!;
+    [field: Inject] protected LocaDataReader LocaDataReader { get; private set; } = null!;
 
-    protected IMessageInboxService MessageInboxService { get; private set; } = null!;
+    [field: Inject] protected IMessageInboxService MessageInboxService { get; private set; } = null!;
 
     public virtual void InitializeController(ServiceLocator services)
     {
         Dispose();
-        MessageInboxDataReader = DataReaders.Cache.Require<MessageInboxDataReader>();
-        LocaDataReader = DataReaders.Cache.Require<LocaDataReader>();
-        MessageInboxService = services.Require<IMessageInboxService>();
         NotificationBuses.Meta.Subscribe<RewardsClaimedMessageInboxNotification>(RewardsClaimedNotificationReceived, ref _unsubscribe);
         NotificationBuses.Meta.Subscribe<RewardsClaimFailedNotification>(RewardsClaimFailedNotificationReceived, ref _unsubscribe);
     }

@@ -22,10 +22,12 @@ public sealed class LeaderboardsController : Component, IController
     [Authored] private Animator _animator = null!;
     [Authored] private SceneObject _leaderboardsContainer = null!;
 
-    private ILeaderboardsService _leaderboardsService = null!;
-    private LeaderboardsDataReader _reader = null!;
-    private UserDataReader? _users;
-    private IUiDirector _uiDirector = null!;
+    [Inject] private ILeaderboardsService _leaderboardsService = null!;
+    [Inject] private LeaderboardsDataReader _reader = null!;
+    [Inject] private UserDataReader? _users;
+    [Inject] private IRoutingService _routingService = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+
     private ILeaderboardList[] _lists = [];
     private Action? _unregisterNotifications;
     private int _substateIndex = -1;
@@ -51,18 +53,13 @@ public sealed class LeaderboardsController : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _leaderboardsService = services.Require<ILeaderboardsService>();
-        _reader = DataReaders.Cache.Require<LeaderboardsDataReader>();
-        _users = DataReaders.Cache.Require<UserDataReader>();
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-
         var bus = NotificationBuses.Meta;
         bus.Subscribe<MainSubstateWillChangeNotification>(OnSubstateWillChange, ref _unregisterNotifications);
         bus.Subscribe<LeaderboardsUpdatedNotification>(OnUpdateEnded, ref _unregisterNotifications);
         bus.Subscribe<LeaderboardsUpdateFailedNotification>(OnUpdateEnded, ref _unregisterNotifications);
 
         _lists = [.. _leaderboardsContainer.GetComponentsInChildren<ILeaderboardList>(includeInactive: true)];
-        foreach (var list in _lists) list.Initialize(services.Require<IRoutingService>());
+        foreach (var list in _lists) list.Initialize(_routingService);
         UpdateLeaderboards();
     }
 

@@ -11,7 +11,8 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
     [Authored] private AnimatedButton _buttonOk = null!;
     [Authored] private SceneObject _retryButton = null!;
 
-    private IMainInputRouter? _mainInputRouter;
+    [Inject(Optional = true)] private IMainInputRouter? _mainInputRouter;
+
     private Action? _publishRetry;
     private Action? _publishCancelled;
 
@@ -20,7 +21,6 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
         var bus = NotificationBuses.Core;
         _publishRetry = bus.GetPublishAction<RetryPlacementNotification>();
         _publishCancelled = bus.GetPublishAction<PlacementCancelledNotification>();
-        _mainInputRouter = services.Get<IMainInputRouter>();
         SetVisible(false);
     }
 

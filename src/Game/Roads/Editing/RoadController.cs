@@ -29,8 +29,9 @@ public sealed class RoadController : IController
     private readonly RoadGraphDataReader _reader;
     private readonly IRoutineRunner _routineRunner;
     private readonly Dictionary<NodeId, NodeInstance> _nodeVisuals = [];
-    private IAreaService _areaService = null!;
-    private IRoadService _roadService = null!;
+    [Inject] private IAreaService _areaService = null!;
+    [Inject] private IRoadService _roadService = null!;
+
     private Action? _unsubscribeNotifications;
 
     public RoadController(
@@ -47,8 +48,6 @@ public sealed class RoadController : IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _areaService = services.Require<IAreaService>();
-        _roadService = services.Require<IRoadService>();
         foreach (var (segment, points) in _reader.GetSegmentCreationInfo(Built))
         {
             _builtGraph.CreateSegment(points, segment);

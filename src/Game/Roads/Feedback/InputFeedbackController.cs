@@ -5,6 +5,7 @@ using Korvex.Vantor.Core.PlacementFeedback.Notifications;
 namespace Korvex.Vantor.Core.PlacementFeedback.Controllers;
 
 /// <summary>Moves a small mode indicator along with the touch that draws a road.</summary>
+[SkipWithout(typeof(PlacementFeedbackDataReader))]
 public sealed class InputFeedbackController : ControllerComponent, IController
 {
     private const string VisibleParameter = "Visible";
@@ -14,15 +15,12 @@ public sealed class InputFeedbackController : ControllerComponent, IController
     [Authored] private RectTransform _indicatorRect = null!;
     [Authored] private Animator _modeDisplayAnimator = null!;
 
-    private PlacementFeedbackDataReader _reader = null!;
+    [Inject] private PlacementFeedbackDataReader _reader = null!;
+
     private Action? _unsubscribe;
 
     public void InitializeController(ServiceLocator services)
     {
-        // Development scenes show the build screen without the build services.
-        if (DataReaders.Cache.Find<PlacementFeedbackDataReader>() is not { } reader) return;
-
-        _reader = reader;
         var bus = NotificationBuses.Core;
         bus.Subscribe<InputActiveChangedNotification>(OnInputActiveChanged, ref _unsubscribe);
         bus.Subscribe<ActiveInputPositionChangedNotification>(OnPositionChanged, ref _unsubscribe);

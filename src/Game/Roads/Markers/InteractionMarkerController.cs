@@ -68,10 +68,6 @@ public sealed class InteractionMarkerController : IInteractionMarkerController
     // Created by a later loading step than this controller.
     private PlacementFeedbackDataReader Feedback => field ??= DataReaders.Cache.Require<PlacementFeedbackDataReader>();
 
-    public void InitializeController(ServiceLocator services)
-    {
-    }
-
     public void TriggerActiveMarkerModeChange(InputListenerType listenerType)
     {
         if (listenerType == _config.SecondaryInputMode) _activeMarker.ToggleMode();

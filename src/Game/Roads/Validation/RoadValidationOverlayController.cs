@@ -14,9 +14,10 @@ public sealed class RoadValidationOverlayController : ControllerComponent, ICont
 
     [Authored] private Label _text = null!;
 
-    private IRoutineRunner? _routineRunner;
+    [Inject] private IRoutineRunner _routineRunner = null!;
+    [Inject] private LocaDataReader _locaDataReader = null!;
+
     private RoutineHandle? _updateRoutine;
-    private LocaDataReader _locaDataReader = null!;
     private Action? _unsubscribeNotificationsAction;
     private ValidationResult _lastReceivedResult;
 
@@ -29,8 +30,6 @@ public sealed class RoadValidationOverlayController : ControllerComponent, ICont
         Owner.SetActive(false);
 
         // The shared runner keeps the routine going while this object is inactive.
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
-        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
         _updateRoutine = _routineRunner.StartRoutine(ManualUpdate());
     }
 
@@ -38,7 +37,7 @@ public sealed class RoadValidationOverlayController : ControllerComponent, ICont
     {
         _unsubscribeNotificationsAction?.Invoke();
         _unsubscribeNotificationsAction = null;
-        if (_updateRoutine is not null) _routineRunner?.StopRoutine(_updateRoutine);
+        if (_updateRoutine is not null) _routineRunner.StopRoutine(_updateRoutine);
         _updateRoutine = null;
     }
 

@@ -38,6 +38,9 @@ public sealed partial class CameraController : Component, ICameraController, ICo
     [Authored] private GlobalCameraConfig _globalScenarioEditorCameraConfig = null!;
     [Authored] private bool _isRotationLimitEnabled;
 
+    /// <summary>Null in scenes that are only looked at.</summary>
+    [Inject(Optional = true)] private ICameraService? _cameraService;
+
     private GlobalCameraConfig _globalCameraConfig = null!;
     private Vector3 _startLook;
     private CameraDataReader? _cameraDataReader;
@@ -50,7 +53,6 @@ public sealed partial class CameraController : Component, ICameraController, ICo
     private Vector3 _lastMovementVector;
     private Camera? _raycastCameraCache;
     private Camera? _fallbackCamera;
-    private ICameraService? _cameraService;
 
     public InputTypes ListensTo => InputTypes.World | InputTypes.MultiFinger;
 
@@ -78,8 +80,6 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         SetCameraTransformsFromChallenge();
         ShowView(isSmooth: false);
     }
-
-    public void InitializeController(ServiceLocator services) => _cameraService = services.Get<ICameraService>();
 
     public void RegisterReferences(ViewReferenceContainer viewReferenceContainer)
     {

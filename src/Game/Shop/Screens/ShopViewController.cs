@@ -15,7 +15,8 @@ public sealed class ShopViewController : Component, IController
     [Authored] private List<ShopViewTabView> _shopViewTabsList = [];
 
     private readonly Dictionary<ShopViewTabType, ShopViewTabView> _shopViewTabs = [];
-    private ShopDataReader _shopDataReader = null!;
+    [Inject] private ShopDataReader _shopDataReader = null!;
+
     private Action? _unsubscribe;
     private int _shopSubstateIndex = -1;
 
@@ -32,7 +33,6 @@ public sealed class ShopViewController : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _shopDataReader = DataReaders.Cache.Require<ShopDataReader>();
         NotificationBuses.Application.Subscribe<ShopPurchaseSuccessNotification>(success => ShowOutcome(success.ProductId, true), ref _unsubscribe);
         NotificationBuses.Application.Subscribe<ShopPurchaseFailureNotification>(failure => ShowOutcome(failure.ProductId, false), ref _unsubscribe);
         NotificationBuses.Meta.Subscribe<MainSubstateWillChangeNotification>(OnMainSubstateWillChange, ref _unsubscribe);

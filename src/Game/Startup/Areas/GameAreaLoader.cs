@@ -6,9 +6,7 @@ public sealed class GameAreaLoader : Component, IController
     [Authored] private GameArea _gameArea;
     [Authored] private string _sceneName = "";
 
-    private IGameAreaService? _gameAreaService;
-
-    public void InitializeController(ServiceLocator services) => _gameAreaService = services.Get<IGameAreaService>();
+    [Inject] private IGameAreaService? _gameAreaService;
 
     /// <summary>Called by the control. Does nothing until its own area has loaded.</summary>
     public void LoadScene()

@@ -22,6 +22,7 @@ using Vantor.Common.Balancing.Model.Structure;
 namespace Korvex.Vantor.Core.Structures.Controllers;
 
 /// <summary>The card that opens for a tapped structure: its name and price, and buttons to buy or bulldoze it.</summary>
+[SkipWithout(typeof(IStructuresDataReader))]
 public sealed class EditStructureOverlayController : ControllerComponent, IController, IPointerDownHandler
 {
     private static readonly ILogger _logger = LoggerProvider.Get<EditStructureOverlayController>();
@@ -39,14 +40,17 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     /// <summary>The height of the row of active filters, which lies between the shelf and the card.</summary>
     [Authored] private float _filterRowHeight = 72;
 
-    private LocaDataReader _texts = null!;
-    private IStructureService _structureService = null!;
-    private IStructuresDataReader _structures = null!;
-    private IInventoryService _inventoryService = null!;
-    private IInventoryDataReader _inventory = null!;
-    private IErrorsService? _errors;
-    private IRoutineRunner _routines = null!;
-    private IUiDirector _uiDirector = null!;
+    [Inject] private LocaDataReader _texts = null!;
+    [Inject] private IStructureService _structureService = null!;
+    [Inject] private IStructuresDataReader _structures = null!;
+    [Inject] private IInventoryService _inventoryService = null!;
+    [Inject] private IInventoryDataReader _inventory = null!;
+    [Inject] private IRoutineRunner _routines = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+
+    /// <summary>The editor has none, and buys nothing.</summary>
+    [Inject(Optional = true)] private IErrorsService? _errors;
+
     private StructureId _structureId = StructureId.INVALID;
     private RoutineHandle? _opening;
     private bool _isPurchasing;
@@ -57,18 +61,6 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
 
     public void InitializeController(ServiceLocator services)
     {
-        // The screen is also shown in scenes that have no structures.
-        if (DataReaders.Cache.Find<IStructuresDataReader>() is not { } structures) return;
-        _structures = structures;
-        _texts = DataReaders.Cache.Require<LocaDataReader>();
-        _inventory = DataReaders.Cache.Require<IInventoryDataReader>();
-        _structureService = services.Require<IStructureService>();
-        _inventoryService = services.Require<IInventoryService>();
-
-        // The editor has none, and buys nothing.
-        _errors = services.Get<IErrorsService>();
-        _routines = QuendelContainer.Get<IRoutineRunner>();
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
         _cardBottom = _card.AnchoredPosition.Y;
 
         var bus = NotificationBuses.Core;

@@ -17,6 +17,8 @@ public sealed class StructureController : IStructureController
 {
     private static readonly ILogger _logger = LoggerProvider.Get<StructureController>();
 
+    [Inject] private IStructureService? _service;
+
     private readonly IStructuresDataReader _reader = DataReaders.Cache.Require<IStructuresDataReader>();
     private readonly IConfigDataReader _configs = DataReaders.Cache.Require<IConfigDataReader>();
     private readonly IStructureViewAdapter _view;
@@ -29,7 +31,6 @@ public sealed class StructureController : IStructureController
 
     private StructurePlacementContainer? _currentContainer;
     private bool _isAtPickUpPlace;
-    private IStructureService? _service;
     private Action? _unsubscribe;
 
     public StructureController(IStructureViewAdapter view, IRoutineRunner routineRunner)
@@ -52,8 +53,6 @@ public sealed class StructureController : IStructureController
         NotificationBuses.Application.Subscribe<StructurePurchasedNotification>(OnPurchased, ref _unsubscribe);
         ContextRegistry.Register(this);
     }
-
-    public void InitializeController(ServiceLocator services) => _service = services.Require<IStructureService>();
 
     public void Dispose()
     {

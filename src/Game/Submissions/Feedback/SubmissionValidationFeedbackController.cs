@@ -24,10 +24,15 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
     /// <summary>Prompts the player to press submit again once the last purchase has closed the popups.</summary>
     [Authored] private SceneObject? _paidHint;
 
-    private IStructureService _structureService = null!;
-    private SubmissionDataReader _submissionDataReader = null!;
-    private IStructuresDataReader _structuresDataReader = null!;
-    private IInventoryDataReader _inventoryDataReader = null!;
+    [Inject] private IStructureService _structureService = null!;
+    [Inject] private SubmissionDataReader _submissionDataReader = null!;
+    [Inject] private IStructuresDataReader _structuresDataReader = null!;
+    [Inject] private IInventoryDataReader _inventoryDataReader = null!;
+    [Inject] private IRoutingService _routingService = null!;
+    [Inject] private IErrorsService _errorsService = null!;
+    [Inject] private IInventoryService _inventoryService = null!;
+    [Inject] private IShopService _shopService = null!;
+
     private ChallengeResource? _currentChallenge;
 
     public bool AreSubmissionRequirementsMet => AreAllStructuresPurchased && EnoughTicketsForSubmission;
@@ -41,16 +46,10 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
 
     public void InitializeController(ServiceLocator services)
     {
-        _structureService = services.Require<IStructureService>();
-        _submissionDataReader = DataReaders.Cache.Require<SubmissionDataReader>();
-        _structuresDataReader = DataReaders.Cache.Require<IStructuresDataReader>();
-        _inventoryDataReader = DataReaders.Cache.Require<IInventoryDataReader>();
         _currentChallenge = CurrentChallenge.Resource;
-        var routingService = services.Require<IRoutingService>();
-        routingService.ClearTicketsEarnedReturnToChallenge();
-        var errorsService = services.Require<IErrorsService>();
-        _unboughtStructuresDisplayElement.Initialize(this, services.Require<IInventoryService>(), errorsService);
-        _missingTicketsDisplayElement.Initialize(this, routingService, services.Require<IShopService>(), errorsService, new ScenarioExit(services));
+        _routingService.ClearTicketsEarnedReturnToChallenge();
+        _unboughtStructuresDisplayElement.Initialize(this, _inventoryService, _errorsService);
+        _missingTicketsDisplayElement.Initialize(this, _routingService, _shopService, _errorsService, new ScenarioExit(services));
     }
 
     public void Show(bool value)

@@ -14,17 +14,17 @@ public sealed class SubmissionController : Component, IController
     [Authored] private Animator _animator = null!;
     [Authored] private SubmissionResultController _submissionResult = null!;
 
-    private ITutorialService _tutorialService = null!;
-    private RoutingDataReader _routingDataReader = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private ITutorialDataReader _tutorialDataReader = null!;
+    [Inject] private RoutingDataReader _routingDataReader = null!;
+
     private Action? _unregisterNotifications;
 
     public void InitializeController(ServiceLocator services)
     {
-        _tutorialService = services.Require<ITutorialService>();
-        var isPractice = DataReaders.Cache.Require<ITutorialDataReader>().IsFlagSet(TutorialBoolFlags.PracticeChallenge);
+        var isPractice = _tutorialDataReader.IsFlagSet(TutorialBoolFlags.PracticeChallenge);
         _submissionResult.Owner.SetActive(!isPractice);
         if (isPractice) return;
-        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
 
         // The result panel clears the flag in its own handler. It is a child of this object, so it subscribes later.
         NotificationBuses.Application.Subscribe<LevelUpFinishedStateUpdatedNotification>(OnLevelUpFinishedStateUpdated, ref _unregisterNotifications);

@@ -46,13 +46,14 @@ public sealed class SubmissionResultController : Component, IController
     /// <summary>Follows the total counter, as in "120 / 250 XP".</summary>
     [Authored] private Label _nextLevelText = null!;
 
-    private IUiDirector _uiDirector = null!;
-    private IInventoryService _inventoryService = null!;
-    private IRoutingService _routingService = null!;
-    private IViewReferenceContainer _viewReferenceContainer = null!;
-    private UserDataReader _userDataReader = null!;
-    private RoutingDataReader _routingDataReader = null!;
-    private LocaDataReader _locaDataReader = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+    [Inject] private IInventoryService _inventoryService = null!;
+    [Inject] private IRoutingService _routingService = null!;
+    [Inject] private IViewReferenceContainer _viewReferenceContainer = null!;
+    [Inject] private UserDataReader _userDataReader = null!;
+    [Inject] private RoutingDataReader _routingDataReader = null!;
+    [Inject] private LocaDataReader _locaDataReader = null!;
+
     private ChallengeData? _submittedChallenge;
     private Action? _unregisterNotifications;
     private long _shownMinutes;
@@ -60,13 +61,6 @@ public sealed class SubmissionResultController : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _inventoryService = services.Require<IInventoryService>();
-        _routingService = services.Require<IRoutingService>();
-        _viewReferenceContainer = GlobalServices.Require<IViewReferenceContainer>();
-        _userDataReader = DataReaders.Cache.Require<UserDataReader>();
-        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
-        _locaDataReader = DataReaders.Cache.Require<LocaDataReader>();
         NotificationBuses.Core.Subscribe<SubmissionCompletedNotification>(OnSubmissionCompleted, ref _unregisterNotifications);
         NotificationBuses.Application.Subscribe<LevelUpFinishedStateUpdatedNotification>(OnLevelUpFinishedStateUpdated, ref _unregisterNotifications);
     }

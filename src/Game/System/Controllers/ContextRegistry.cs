@@ -137,7 +137,7 @@ public sealed class ContextRegistry
 
         try
         {
-            ((IController)instance).InitializeController(_services);
+            _services.Initialize((IController)instance);
         }
         catch (Exception exception)
         {

@@ -1,7 +1,13 @@
 namespace Korvex.Vantor.System.Controllers;
 
-/// <summary>A scene object that works with the services of its area, and is disposed with it.</summary>
+/// <summary>
+/// A scene object that works with the services of its area, and is disposed with it. It receives them in its fields marked with
+/// <see cref="InjectAttribute"/>.
+/// </summary>
 public interface IController : IDisposable
 {
-    void InitializeController(ServiceLocator services);
+    /// <summary>Called once the fields are filled.</summary>
+    void InitializeController(ServiceLocator services)
+    {
+    }
 }

@@ -33,7 +33,10 @@ public class DataCache<T> : IDisposable
     /// <summary>Returns null, without logging, when there is none.</summary>
     public TK? Find<TK>()
         where TK : class, T =>
-        (TK?)_cache.GetValueOrDefault(typeof(TK));
+        (TK?)Find(typeof(TK));
+
+    /// <inheritdoc cref="Find{TK}"/>
+    public T? Find(Type type) => _cache.GetValueOrDefault(type);
 
     public void Remove<TK>()
         where TK : class, T =>

@@ -5,9 +5,7 @@ namespace Korvex.Vantor.System.Metrics;
 /// <summary>Sends a test metric; bind <see cref="CollectMetrics"/> to a button of a debug screen.</summary>
 public sealed class DebugMetricsController : Component, IController
 {
-    private IMetricsService? _metricsService;
-
-    public void InitializeController(ServiceLocator services) => _metricsService = services.Require<IMetricsService>();
+    [Inject] private IMetricsService? _metricsService;
 
     public void CollectMetrics() => _metricsService?.CollectData(
         MetricMeasurement.ContextLoading,

@@ -5,9 +5,7 @@ public sealed class TutorialFireEventController : ControllerComponent, IControll
 {
     [Authored] private List<TutorialEvent> _eventToFire = [];
 
-    private ITutorialService? _tutorialService;
-
-    public void InitializeController(ServiceLocator services) => _tutorialService = services.Require<ITutorialService>();
+    [Inject] private ITutorialService? _tutorialService;
 
     public void FireEvent()
     {

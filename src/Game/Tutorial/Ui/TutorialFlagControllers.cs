@@ -5,13 +5,14 @@ namespace Korvex.Vantor.Global.Tutorial.Ui;
 /// <summary>Base of the components that make an ordinary screen follow the tutorial flags.</summary>
 public abstract class TutorialFlagController : ControllerComponent, IController
 {
+    [Inject] private ITutorialDataReader _reader = null!;
+
     private Action? _unsubscribe;
 
     public void InitializeController(ServiceLocator services)
     {
-        var reader = DataReaders.Cache.Require<ITutorialDataReader>();
-        NotificationBuses.Application.Subscribe<TutorialFlagsUpdateNotification>(_ => Check(reader), ref _unsubscribe);
-        Check(reader);
+        NotificationBuses.Application.Subscribe<TutorialFlagsUpdateNotification>(_ => Check(_reader), ref _unsubscribe);
+        Check(_reader);
     }
 
     public void Dispose()

@@ -62,7 +62,7 @@ public sealed class TutorialUiController : GuidUiElement, IDisposable
         bus.Subscribe<WillChangeContextNotification>(_ => ForceExitBrimsy(), ref _unsubscribeAction);
         NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unsubscribeAction);
         _tutorialService = services.Require<ITutorialService>();
-        _editPlayerProfileController.InitializeController(services);
+        services.Initialize(_editPlayerProfileController);
     }
 
     public void ExecuteStep(ITutorialStep step, TutorialStepTransition transition)

@@ -33,13 +33,16 @@ public sealed class VotingController : SidePanelEntryController
     [Authored] private Animator? _challengeViewAnimator = null;
     [Authored] private RawImage _challengeImage = null!;
 
-    private IVotingService _votingService = null!;
-    private ITutorialService _tutorialService = null!;
-    private IUiDirector _uiDirector = null!;
-    private IRoutineRunner _routineRunner = null!;
-    private ITutorialDataReader _tutorialDataReader = null!;
-    private VotingDataReader _reader = null!;
-    private ChallengesDataReader _challenges = null!;
+    [Inject] private IVotingService _votingService = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+    [Inject] private IRoutineRunner _routineRunner = null!;
+    [Inject] private ITutorialDataReader _tutorialDataReader = null!;
+    [Inject] private VotingDataReader _reader = null!;
+    [Inject] private ChallengesDataReader _challenges = null!;
+    [Inject] private IErrorsService _errorsService = null!;
+    [Inject] private LocaDataReader _loca = null!;
+
     private VotingTexts _texts = null!;
     private VotingChoicesRequest _choicesRequest = null!;
     private Action? _unregisterNotifications;
@@ -75,16 +78,8 @@ public sealed class VotingController : SidePanelEntryController
 
     protected override void InitializeSidePanelController(ServiceLocator services)
     {
-        _votingService = services.Require<IVotingService>();
-        _tutorialService = services.Require<ITutorialService>();
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
-        _tutorialDataReader = DataReaders.Cache.Require<ITutorialDataReader>();
-        _reader = DataReaders.Cache.Require<VotingDataReader>();
-        _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
-        var loca = DataReaders.Cache.Require<LocaDataReader>();
-        _texts = new VotingTexts(_reader, loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
-        _choicesRequest = new VotingChoicesRequest(_votingService, services.Require<IErrorsService>(), loca);
+        _texts = new VotingTexts(_reader, _loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
+        _choicesRequest = new VotingChoicesRequest(_votingService, _errorsService, _loca);
 
         NotificationBuses.Meta.Subscribe<VotingChallengeRequestedNotification>(RefreshLoadedState, ref _unregisterNotifications);
         NotificationBuses.Meta.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);

@@ -38,16 +38,17 @@ public sealed class VotingSessionController : Component, IController
     [Authored] private AnimatedButton _continueChallengeButton = null!;
     [Authored] private Label? _rewardText = null;
 
-    private IVotingService _votingService = null!;
-    private IErrorsService _errorsService = null!;
-    private IGameAreaService _gameAreaService = null!;
-    private IChallengesService _challengesService = null!;
-    private ITutorialService _tutorialService = null!;
-    private IUiDirector _uiDirector = null!;
-    private IRoutineRunner _routineRunner = null!;
-    private VotingDataReader _reader = null!;
-    private RoutingDataReader _routingDataReader = null!;
-    private LocaDataReader _loca = null!;
+    [Inject] private IVotingService _votingService = null!;
+    [Inject] private IErrorsService _errorsService = null!;
+    [Inject] private IGameAreaService _gameAreaService = null!;
+    [Inject] private IChallengesService _challengesService = null!;
+    [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
+    [Inject] private IRoutineRunner _routineRunner = null!;
+    [Inject] private VotingDataReader _reader = null!;
+    [Inject] private RoutingDataReader _routingDataReader = null!;
+    [Inject] private LocaDataReader _loca = null!;
+
     private VotingTexts _texts = null!;
     private VotingChoicesRequest _choicesRequest = null!;
     private Action? _unregisterNotifications;
@@ -64,16 +65,6 @@ public sealed class VotingSessionController : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _votingService = services.Require<IVotingService>();
-        _errorsService = services.Require<IErrorsService>();
-        _gameAreaService = services.Require<IGameAreaService>();
-        _challengesService = services.Require<IChallengesService>();
-        _tutorialService = services.Require<ITutorialService>();
-        _uiDirector = QuendelContainer.Get<IUiDirector>();
-        _routineRunner = QuendelContainer.Get<IRoutineRunner>();
-        _reader = DataReaders.Cache.Require<VotingDataReader>();
-        _routingDataReader = DataReaders.Cache.Require<RoutingDataReader>();
-        _loca = DataReaders.Cache.Require<LocaDataReader>();
         _texts = new VotingTexts(_reader, _loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
         _choicesRequest = new VotingChoicesRequest(_votingService, _errorsService, _loca);
 

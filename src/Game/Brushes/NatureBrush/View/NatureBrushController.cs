@@ -47,10 +47,6 @@ public sealed class NatureBrushController : IController
             unmarked => viewAdapter.UnmarkNaturePropInvalid(unmarked.NaturePropId), ref _unsubscribe);
     }
 
-    public void InitializeController(ServiceLocator services)
-    {
-    }
-
     public void Dispose()
     {
         _brushConfigs.Dispose();
