@@ -46,11 +46,18 @@ public sealed class BootTests
     public void The_start_screen_shows_status_text_and_progress()
     {
         using var game = new PlayedGame();
+        // Held back until its text was seen, a step cannot end between two frames.
+        var account = new TaskCompletionSource();
+        var balancing = new TaskCompletionSource();
+        game.Faults.Delay("POST", "user", account.Task);
+        game.Faults.Delay("GET", "balancing", balancing.Task);
 
         game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Making you a name tag");
         var early = BarLength();
+        account.SetResult();
         game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Reading the catalogue");
         game.Host.Run();
+        balancing.SetResult();
 
         Assert.InRange(early, 0.1f, 0.4f);
         Assert.InRange(BarLength(), early + 0.01f, 0.5f);

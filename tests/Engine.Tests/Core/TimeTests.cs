@@ -56,9 +56,11 @@ public sealed class TimeTests
         host.RunUntil(() => Time.ExactRealSeconds - start > 0.2);
         Assert.True(clock.Elapsed.TotalSeconds >= 0.2);
 
-        using (ExternalWork.HoldBack()) host.RunUntil(() => Time.ExactRealSeconds - start > 50);
+        var frame = host.Host.Frame;
+        using (ExternalWork.HoldBack()) host.RunUntil(() => Time.ExactRealSeconds - start > 50, seconds: 10);
 
-        Assert.True(clock.Elapsed.TotalSeconds < 40);
+        // Following the real clock takes thousands of frames of a few milliseconds instead.
+        Assert.InRange(host.Host.Frame - frame, 5, 6);
         Assert.True(ExternalWork.IsPending);
     }
 

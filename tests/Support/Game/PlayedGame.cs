@@ -158,11 +158,12 @@ public sealed class PlayedGame : IDisposable
         WaitForMenu();
     }
 
-    /// <summary>Triggers a soft reset and runs until the start-up screen is back.</summary>
+    /// <summary>Triggers a soft reset, even while the game is starting, and runs until the new start-up screen is there.</summary>
     public void Restart()
     {
+        var previous = Find.First<LoadingProgressController>();
         Find.First<VantorBootstrapRunner>()!.ManualSoftReset();
-        Host.RunUntil(static () => Find.First<LoadingProgressController>() is not null);
+        Host.RunUntil(() => Find.First<LoadingProgressController>() is { } screen && screen != previous);
     }
 
     /// <summary>A service of the running area, fetched as a scene object would.</summary>
