@@ -204,9 +204,10 @@ void main()
     }
     else if (kind == FALL)
     {
-        vec2 streak = vec2(details.y, details.x * 0.22 - time * 0.9);
-        float white = noise(streak * vec2(2.3, 1.0)) * 0.6 + noise(streak * vec2(5.5, 2.1) + 7.0) * 0.4;
-        m.albedo = mix(albedo * 1.15, vec3(0.93, 0.98, 1.0), smoothstep(0.28, 0.62, white + 0.25 * smoothstep(0.8, 0.0, details.x)));
+        // Clear where it bends over the rim, then white in broad veils.
+        vec2 veil = vec2(details.y, details.x * 0.14 - time * 0.9);
+        float white = noise(veil * vec2(0.9, 1.0)) * 0.6 + noise(veil * vec2(2.6, 1.6) + 7.0) * 0.4;
+        m.albedo = mix(albedo * 1.2, vec3(0.88, 0.95, 0.97), smoothstep(0.0, 1.8, details.x) * mix(0.5, 1.0, smoothstep(0.3, 0.65, white)));
         m.wrap = 0.4;
     }
     else if (kind == METAL) m.sheen = 1.0;

@@ -155,11 +155,13 @@ public static class LandBuilder
     private static void BuildScenery(
         LandPlan plan, LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks, MeshBuffer target)
     {
-        var rocks = new LandRocks(shape, palette, ground, target);
+        var rock = new RockSurface(shape, palette, ground, target);
+        var cliffs = new LandCliffs(shape, palette, ground, rock);
         foreach (var terrace in plan.Terraces.Where(static terrace => terrace.IsCliff))
-            rocks.AddCliff(LandShape.Line(terrace, closed: true));
+            cliffs.Add(terrace);
+        var peaks = new LandPeaks(palette, rock);
         foreach (var peak in plan.Peaks)
-            rocks.AddPeak(peak);
+            peaks.Add(peak);
 
         var crops = new LandCropRows(shape, ground, target);
         for (var i = 0; i < plan.Fields.Count; i++)

@@ -46,11 +46,19 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         params ReadOnlySpan<LandLimit> limits) => TraceContour(field, at, limits, (triangle, from, to) =>
             AddWallQuad(paint, triangle, field, facesOutward, foot, top, from, to));
 
-    /// <summary>
-    /// Builds a waterfall along the rim of a lower body of water. Its detail values are the metres fallen and the metres across.
-    /// </summary>
-    public void Waterfall(LandPaint paint, LandField lower, float foot, float top, params ReadOnlySpan<LandLimit> limits) =>
-        TraceContour(lower, 0f, limits, (triangle, from, to) => AddWaterfallStrip(paint, triangle, lower, foot, top, from, to));
+    /// <summary>Builds a waterfall along the rim of a lower body of water.</summary>
+    public void Waterfall(LandPaint paint, LandField lower, float foot, float top, params ReadOnlySpan<LandLimit> limits)
+    {
+        var rim = new List<Vector3>();
+        var outward = Vector3.Zero;
+        TraceContour(lower, 0f, limits, (triangle, from, to) =>
+        {
+            rim.Add(triangle.PointAt(ground, from));
+            rim.Add(triangle.PointAt(ground, to));
+            outward -= triangle.GradientOf(lower);
+        });
+        if (rim.Count > 0) new LandWaterfall(rim, outward, paint, target).Build(foot, top);
+    }
 
     private void Cover(in Surface surface, ReadOnlySpan<LandLimit> limits)
     {
@@ -287,29 +295,6 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     private int AddCorner(in Surface surface, Vector3 position, Vector3 normal, Vector2 details) => target.Add(
         position with { Y = surface.Level ?? position.Y + surface.Lift }, surface.Level == null ? normal : Vectors.Up,
         surface.Paint.Color, (float)surface.Paint.Material, details);
-
-    private void AddWaterfallStrip(
-        LandPaint paint, in LandTriangle triangle, LandField lower, float foot, float top, Vector3 from, Vector3 to)
-    {
-        const int Pieces = 5;
-        const float Reach = 1.3f;
-        var outward = triangle.GradientOf(lower) * -1f;
-        var across = Vector3.Cross(Vectors.Up, outward);
-        var a = triangle.PointAt(ground, from);
-        var b = triangle.PointAt(ground, to);
-        for (var i = 0; i < Pieces; i++)
-            target.AddQuad(Corner(a, i + 1), Corner(b, i + 1), Corner(b, i), Corner(a, i));
-
-        // Falling water arcs outwards.
-        int Corner(Vector3 position, int piece)
-        {
-            var fraction = piece / (float)Pieces;
-            var fallen = (top - foot) * fraction;
-            return target.Add(
-                (position + outward * Reach * MathF.Sqrt(fraction)) with { Y = top - fallen }, Vectors.Normalize(outward + Vectors.Up * (1.2f - fraction)),
-                paint.Color, (float)paint.Material, new Vector2(fallen, Vector3.Dot(position, across)));
-        }
-    }
 
     private void AddWallQuad(
         LandPaint paint, in LandTriangle triangle, LandField field, bool facesOutward, float foot, float top,

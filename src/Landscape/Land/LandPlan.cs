@@ -35,7 +35,7 @@ public sealed class LandPlan
     /// <summary>Smooth closed outlines inside which the terrain is levelled to their points' height, applied in order.</summary>
     public List<LandLine> Terraces = [];
 
-    /// <summary>Mountains of bare rock. They are only decoration and do not change the terrain.</summary>
+    /// <summary>Mountains. They are only decoration and do not change the terrain.</summary>
     public List<LandPeak> Peaks = [];
 
     /// <summary>
@@ -62,7 +62,7 @@ public sealed class LandLine
     /// <summary>Waters and terraces only: covers the outside of the line, like the sea around an island.</summary>
     public bool IsOutside;
 
-    /// <summary>Terraces only: adds crags along the edge.</summary>
+    /// <summary>Terraces only: covers the edge with a rock face.</summary>
     public bool IsCliff;
 
     /// <summary>Waters only: straight walls with a paved rim instead of a natural shore.</summary>

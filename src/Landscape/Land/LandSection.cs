@@ -148,7 +148,10 @@ internal sealed class LandSection
 
     private void LayEarth(in Post a, in Post b, float cover, bool isWet)
     {
-        var turf = new LandPaint(LandMaterial.Matte, _palette.Turf);
+        // Where a cliff is cut, rock covers the earth.
+        var along = (b.Position - a.Position) with { Y = 0f };
+        var isSteep = MathF.Abs(a.Position.Y - b.Position.Y) > along.Length();
+        var turf = isSteep ? RockLayers.PaintsOf(_palette)[0] : new LandPaint(LandMaterial.Matte, _palette.Turf);
         if (cover == 0f && !isWet)
         {
             BendTurf(a, b, turf.Times(1.08f));

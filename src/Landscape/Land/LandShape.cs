@@ -90,6 +90,9 @@ internal sealed class LandShape
     public bool IsNearWaterAbove(Vector3 point, float reach, float height) =>
         _waters.Exists(water => water.Level > height && water.DistanceTo(point) < reach);
 
+    public bool IsInWaterBelow(Vector3 point, float height) =>
+        _waters.Exists(water => water.Level < height && water.DistanceTo(point) < 0f);
+
     public float ToField(Vector3 point) => ToNearest(_fields, point);
 
     public float ToField(int field, Vector3 point) => _fields[field].DistanceTo(point);
@@ -100,6 +103,9 @@ internal sealed class LandShape
         NearestWater(point, isQuay: null, out var water);
         return water?.Level ?? -10_000f;
     }
+
+    /// <summary>The level of the nearest water within reach; null if there is none.</summary>
+    public float? WaterLevelNear(Vector3 point, float reach) => NearestWater(point, isQuay: null, out var water) < reach ? water?.Level : null;
 
     /// <summary>The height of a bridge deck above the terrain at a point; 0 away from bridges.</summary>
     public float BridgeAt(Vector3 point)

@@ -135,7 +135,7 @@ internal sealed class LandSurfaces
             }
 
             var edge = NearestOf(lower.Contains);
-            onGround.CoverLevel(paint, water.Level, _onLand, reach, LandLimit.Above(edge, 0f));
+            onGround.CoverLevel(paint, water.Level, _onLand, LandLimit.Below(own, 0.5f), LandLimit.Above(edge, LandWaterfall.Bend - 0.1f));
             onGround.Waterfall(paint with { Material = LandMaterial.Fall }, edge, lower.Min(other => other.Level), water.Level,
                 _onLand, LandLimit.Below(own, 0.4f));
         }

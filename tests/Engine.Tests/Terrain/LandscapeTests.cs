@@ -158,6 +158,40 @@ public sealed class LandscapeTests : IDisposable
     }
 
     [Fact]
+    public void The_turf_of_a_cliff_runs_over_the_steep_ground_to_the_rock_face()
+    {
+        List<Vector3> top = [new(-60f, 14f, 0f), new(-20f, 14f, 0f), new(20f, 14f, 0f), new(60f, 14f, 0f), new(60f, 14f, 80f), new(-60f, 14f, 80f)];
+        var mesh = Build(new LandPlan { Outline = Board, Terraces = [new() { IsCliff = true, Bank = 2f, Points = top }] });
+
+        // From the level top across the whole slope, which ends 2 m in front of the line.
+        for (var x = -25f; x <= 25f; x += 0.7f)
+        {
+            for (var z = 1f; z >= -2f; z -= 0.5f)
+                Assert.Equal(14f, HighestAt(mesh, x, z), 0.4f);
+            Assert.True(HighestAt(mesh, x, -7f) < 9f);
+        }
+    }
+
+    [Fact]
+    public void A_mountain_is_cut_off_at_the_edge_of_the_board_and_shows_its_inside()
+    {
+        var mesh = Build(new LandPlan { Outline = Board, CornerRadius = 0f, Peaks = [new() { Summit = new(0f, 40f, 24f), Radius = 30f }] });
+
+        Assert.Equal(40f, mesh.Positions.Max(static place => place.Y), 0.01f);
+        Assert.All(mesh.Positions.Where(static place => place.Y > 9f), place => Assert.InRange(place.Z, -30.01f, 30.01f));
+
+        // The edge is 6 m behind the summit. Its section covers a good part of the mountain's height there.
+        var section = 0f;
+        foreach (var corners in mesh.Parts[0].Chunk(3).Select(triangle => Array.ConvertAll(triangle, corner => mesh.Positions[corner])))
+        {
+            if (corners.All(static place => place.Z > 29.99f && place.Y > 4f))
+                section += Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]).Length() * 0.5f;
+        }
+
+        Assert.InRange(section, 400f, 1100f);
+    }
+
+    [Fact]
     public void A_field_fills_its_corners_with_rows()
     {
         var mesh = Build(new LandPlan
@@ -230,6 +264,22 @@ public sealed class LandscapeTests : IDisposable
         Assert.InRange(Ground.HeightAt(new Vector3(12f, 0f, 0f)), 5f, 7f);
         Assert.True(Ground.HeightAt(new Vector3(30f, 0f, 20f)) < -6f);
         Assert.DoesNotContain(mesh.Positions.Where((_, i) => mesh.Uv0[i].X == Water), place => MathF.Abs(place.X) + MathF.Abs(place.Z) < 12f);
+    }
+
+    private static float HighestAt(Mesh mesh, float x, float z)
+    {
+        var highest = float.MinValue;
+        var triangles = mesh.Parts[0];
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var (a, b, c) = (mesh.Positions[triangles[i]], mesh.Positions[triangles[i + 1]], mesh.Positions[triangles[i + 2]]);
+            var area = (b.X - a.X) * (c.Z - a.Z) - (c.X - a.X) * (b.Z - a.Z);
+            var u = ((x - a.X) * (c.Z - a.Z) - (c.X - a.X) * (z - a.Z)) / area;
+            var v = ((b.X - a.X) * (z - a.Z) - (x - a.X) * (b.Z - a.Z)) / area;
+            if (u >= 0f && v >= 0f && u + v <= 1f) highest = MathF.Max(highest, a.Y + (b.Y - a.Y) * u + (c.Y - a.Y) * v);
+        }
+
+        return highest;
     }
 
     // The area projected onto the XZ plane.
