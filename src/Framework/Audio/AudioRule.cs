@@ -29,11 +29,9 @@ internal sealed class AudioRule : IContentRule
 
     private static void CheckList(ContentCheck check, AssetEntry entry, AudioAssetReferences list, HashSet<string> ids)
     {
-        var assets = list.DataCollection ?? [];
-        if (assets.Count != list.StoredCount) check.Report(entry, "every stored asset needs the full name of its type");
         if (list.MixerGroups.Data is not { Count: > 0 }) check.Report(entry, "at least one mixer group is required");
         if (list.Settings?.SourceTemplate is null) check.Report(entry, "the settings need a default source template");
-        foreach (var asset in assets)
+        foreach (var asset in list.DataCollection ?? [])
         {
             if (!ids.Add(asset.Guid)) check.Report(entry, $"a second audio asset has the id '{asset.Guid}'");
             foreach (var key in asset.ClipKeys.Where(key => !check.Catalogue.Find(key).Any()))

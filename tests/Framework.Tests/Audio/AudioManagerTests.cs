@@ -28,14 +28,14 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
-    public void Unknown_ids_and_stored_types_play_nothing_and_are_reported()
+    public void Unknown_ids_play_nothing_and_are_reported()
     {
         Assert.Equal("", Audio.PlayLoop("nope"));
         Assert.Equal("", Audio.PlaySoundscape("b"));
-        Audio.PlayOneshot("foreign");
+        Audio.PlayOneshot("gone");
 
         Assert.Equal(
-            ["Warn Couldn't find Audio Asset with id: nope", "Warn Audio Asset with id: b is not an soundscape!", "Warn Couldn't find Audio Asset with id: foreign"],
+            ["Warn Couldn't find Audio Asset with id: nope", "Warn Audio Asset with id: b is not an soundscape!", "Warn Couldn't find Audio Asset with id: gone"],
             _stage.Log);
     }
 

@@ -11,26 +11,26 @@ namespace Korvex.Quendel.Tests.Audio;
 /// <summary>A real audio manager over a small asset list. The clip "short" lasts 0.5 s and all others 10 s.</summary>
 internal sealed class AudioStage : IDisposable
 {
-    private const string Kinds = "Korvex.Quendel.Audio.AudioManager.Models.Assets";
-
-    private const string List = $$$"""
+    private const string List = """
         type: AudioAssetReferences
         _settings: { _mixer: { asset: Mixer }, _sourceTemplate: { asset: Default } }
         _mixerGroups: { _data: [{ asset: Sounds }, { asset: Music }] }
         _sourceTemplates: { _data: [{ _templateSource: { asset: Pooled }, _poolingCapacity: 2 }] }
-        _serializedAssetTypes: [{{{Kinds}}}.AudioAsset, System.Text.StringBuilder, {{{Kinds}}}.AudioAsset, {{{Kinds}}}.AudioAsset,
-          {{{Kinds}}}.AudioAsset, {{{Kinds}}}.WeightedAudioAsset, {{{Kinds}}}.ConditionalAudioAsset, {{{Kinds}}}.SoundScapeAudioAsset]
-        _serializedAssets:
-        - '{"_guid": "a", "_clips": ["a"], "_volume": 0.5, "_mixerGroup": 1, "_priority": 0}'
-        - '{"_guid": "foreign"}'
-        - '{"_guid": "a", "_clips": ["c"]}'
-        - '{"_guid": "b", "_clips": ["b"]}'
-        - '{"_guid": "short", "_clips": ["short"], "_sourceTemplate": 0}'
-        - '{"_guid": "weighted", "_clips": ["a", "b", "c"], "_weights": [1, 0, 3]}'
-        - '{"_guid": "conditional", "_clips": ["a", "b", "c"], "_conditions": ["day", "night", "day"]}'
-        - '{"_guid": "land", "_maxActiveLayers": 2, "_volume": 0.5, "_audioLayers": [{"_audioClip": "a", "_playType": 1, "_volume": 0.5},
-          {"_audioClip": "short", "_frequency": {"MinRepeatTime": 4, "MaxRepeatTime": 4}},
-          {"_audioClip": "short", "_frequency": {"MinRepeatTime": 4.25, "MaxRepeatTime": 4.25}}]}'
+        _audioAssets:
+        - { type: AudioAsset, _guid: a, _clips: [a], _volume: 0.5, _mixerGroup: 1, _priority: A }
+        - { type: AudioAsset, _guid: a, _clips: [c] }
+        - { type: AudioAsset, _guid: b, _clips: [b] }
+        - { type: AudioAsset, _guid: short, _clips: [short], _sourceTemplate: 0 }
+        - { type: WeightedAudioAsset, _guid: weighted, _clips: [a, b, c], _weights: [1, 0, 3] }
+        - { type: ConditionalAudioAsset, _guid: conditional, _clips: [a, b, c], _conditions: [day, night, day] }
+        - type: SoundScapeAudioAsset
+          _guid: land
+          _maxActiveLayers: 2
+          _volume: 0.5
+          _audioLayers:
+          - { _audioClip: a, _playType: Loop, _volume: 0.5 }
+          - { _audioClip: short, _frequency: { MinRepeatTime: 4, MaxRepeatTime: 4 } }
+          - { _audioClip: short, _frequency: { MinRepeatTime: 4.25, MaxRepeatTime: 4.25 } }
         """;
 
     private readonly MotionStage _stage;

@@ -5,23 +5,15 @@ using Korvex.Quendel.Core.DataManager;
 
 namespace Korvex.Quendel.Audio.AudioManager.Models;
 
-/// <summary>
-/// The audio database: every audio asset, plus the settings, mixer groups and source templates. The assets are stored as two
-/// parallel lists: type names and JSON.
-/// </summary>
+/// <summary>The audio database: every audio asset, plus the settings, mixer groups and source templates.</summary>
 public sealed class AudioAssetReferences : DataContainer<AudioAssetBase>
 {
-    private static readonly Type[] _kinds =
-        [typeof(AudioAsset), typeof(WeightedAudioAsset), typeof(ConditionalAudioAsset), typeof(SoundScapeAudioAsset)];
-
     [Authored] private AudioManagerSettings? _settings = new();
-    [Authored] private List<string> _serializedAssetTypes = [];
-    [Authored] private List<string> _serializedAssets = [];
     [Authored] private AudioMixerGroupCollection _mixerGroups = new();
     [Authored] private AudioSourceCollection _sourceTemplates = new();
+    [Authored] private List<AudioAssetBase>? _audioAssets = [];
 
     private AudioManagerSettings? _settingsWorkingCopy;
-    private List<AudioAssetBase>? _audioAssets = [];
     private List<AudioAssetBase>? _audioAssetsWorkingCopy;
     private Dictionary<string, AudioAssetBase>? _assetsByGuid;
 
@@ -48,12 +40,6 @@ public sealed class AudioAssetReferences : DataContainer<AudioAssetBase>
         }
         set => _audioAssetsWorkingCopy = value;
     }
-
-    /// <summary>The number of stored entries, including those of an unknown type.</summary>
-    internal int StoredCount => _serializedAssets.Count;
-
-    /// <summary>Resolves a stored type name. Only the four kinds of audio asset are known, so stored data can create nothing else.</summary>
-    public static Type? GetType(string typeName) => Array.Find(_kinds, kind => kind.FullName == typeName);
 
     /// <summary>Finds an asset by its GUID, not by its name as other tables do.</summary>
     public new bool TryGetData(string identifier, [NotNullWhen(true)] out AudioAssetBase? data)
@@ -82,20 +68,5 @@ public sealed class AudioAssetReferences : DataContainer<AudioAssetBase>
     /// <summary>Does nothing: the list is read-only while the game runs.</summary>
     public void SaveSettings()
     {
-    }
-
-    protected override void OnBeforeWrite()
-    {
-        _serializedAssetTypes = _audioAssets?.ConvertAll(static asset => asset.GetType().FullName!) ?? [];
-        _serializedAssets = _audioAssets?.ConvertAll(AuthoredJson.Write) ?? [];
-    }
-
-    protected override void OnAfterRead()
-    {
-        _audioAssets = [];
-        foreach (var (typeName, json) in _serializedAssetTypes.Zip(_serializedAssets))
-        {
-            if (GetType(typeName) is { } kind && AuthoredJson.Read(kind, json) is AudioAssetBase asset) _audioAssets.Add(asset);
-        }
     }
 }
