@@ -15,6 +15,9 @@ public sealed class SoundMix(int rate)
     /// <summary>Samples above this amplitude are soft-clipped to avoid distortion.</summary>
     private const float SoftClipThreshold = 0.8f;
 
+    /// <summary>-1 dBFS, which leaves room for peaks between the samples.</summary>
+    private const float MaxAmplitude = 0.89f;
+
     /// <summary>Seconds after which a released voice is dropped, in case the device has stopped pulling blocks.</summary>
     private const double MaxPlayOutSeconds = 1;
 
@@ -32,10 +35,11 @@ public sealed class SoundMix(int rate)
                 if (!_voices[i].AddTo(block, rate)) Remove(i);
         }
 
+        const float Headroom = MaxAmplitude - SoftClipThreshold;
         foreach (ref var value in block)
         {
-            var size = MathF.Abs(value);
-            if (size > SoftClipThreshold) value = MathF.CopySign(SoftClipThreshold + (1 - SoftClipThreshold) * MathF.Tanh((size - SoftClipThreshold) / (1 - SoftClipThreshold)), value);
+            var excess = MathF.Abs(value) - SoftClipThreshold;
+            if (excess > 0) value = MathF.CopySign(SoftClipThreshold + Headroom * MathF.Tanh(excess / Headroom), value);
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class SoundMixTests
         for (var i = 0; i < 40; i++) SoundScene.ConstantSource(value: -0.9f).Play();
         var important = SoundScene.ConstantSource(value: 0.9f);
         important.Priority = 0;
-        Assert.InRange(scene.Now().Left, -1, -0.99f);
+        Assert.InRange(scene.Now().Left, -0.89f, -0.88f);
 
         important.Play();
         var all = scene.Record(0.1f);
@@ -62,7 +62,7 @@ public sealed class SoundMixTests
             if (source != important) source.Volume = 0.01f;
         important.Volume = 0.5f;
 
-        Assert.All(all, static value => Assert.InRange(value, -1, 1));
+        Assert.All(all, static value => Assert.InRange(value, -0.89f, 0.89f));
         // The voice limit leaves room for 31 of the 40 others.
         Assert.Equal(0.45f - 31 * 0.009f, scene.Now().Left, 0.005f);
     }
