@@ -12,7 +12,7 @@ internal static class ExternalTools
     {
         var bytes = Run("fluidsynth", midi, (input, output) =>
         [
-            "-n", "-i", "-q", "-C", "0", "-r", $"{Signal.Rate}", "-o", "synth.dynamic-sample-loading=1", "-o", "synth.reverb.room-size=0.65",
+            "-n", "-i", "-q", "-C", "0", "-r", $"{Signal.FullRate}", "-o", "synth.dynamic-sample-loading=1", "-o", "synth.reverb.room-size=0.65",
             "-o", "synth.reverb.damp=0.4", "-T", "raw", "-O", "float", "-F", output, SoundFont, input,
         ]);
         return new Signal(MemoryMarshal.Cast<byte, float>(bytes).ToArray(), 2);
@@ -23,13 +23,13 @@ internal static class ExternalTools
     {
         var pcm = Array.ConvertAll(signal.Samples, static sample => (short)MathF.Round(sample * short.MaxValue));
         File.WriteAllBytes(path, Run("oggenc", MemoryMarshal.AsBytes(pcm.AsSpan()).ToArray(), (input, output) =>
-            ["-Q", "-r", "-C", $"{signal.Channels}", "-R", $"{Signal.Rate}", "-q", "4", "-s", "1", "-o", output, input]));
+            ["-Q", "-r", "-C", $"{signal.Channels}", "-R", $"{signal.Rate}", "-q", "4", "-s", "1", "-o", output, input]));
     }
 
-    public static Signal Decode(string path, int channels)
+    public static Signal Decode(string path, int channels, int rate)
     {
         var bytes = Run("oggdec", File.ReadAllBytes(path), static (input, output) => ["-Q", "-R", "-o", output, input]);
-        return new Signal(Array.ConvertAll(MemoryMarshal.Cast<byte, short>(bytes).ToArray(), static sample => sample / 32768f), channels);
+        return new Signal(Array.ConvertAll(MemoryMarshal.Cast<byte, short>(bytes).ToArray(), static sample => sample / 32768f), channels, rate);
     }
 
     private static byte[] Run(string program, byte[] input, Func<string, string, string[]> arguments)

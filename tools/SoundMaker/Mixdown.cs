@@ -3,8 +3,8 @@ namespace Korvex.SoundMaker;
 /// <summary>Mixes a recipe's instruments and synthesized parts, closes the loop or fades the end, and sets the level.</summary>
 internal static class Mixdown
 {
-    /// <summary>-12 dBFS: two effects, the music and a soundscape together stay below -3 dBFS.</summary>
-    private const float MaxPeak = 0.25f;
+    /// <summary>-8 dBFS: two effects that start together, over the music and a soundscape, stay below -3 dBFS.</summary>
+    private const float MaxPeak = 0.4f;
 
     /// <summary>What rings on past the end of a loop is added to its start.</summary>
     private const float TailSeconds = 6;
@@ -27,6 +27,7 @@ internal static class Mixdown
         foreach (var noise in recipe.Noises) AddRepeats(mix, noise, loops, random, detune => Synthesis.Noise(noise, pitch * detune, seconds, random));
         foreach (var chirp in recipe.Chirps) AddRepeats(mix, chirp, loops, random, detune => Synthesis.Chirp(chirp, pitch * detune));
         if (!loops) FadeEnds(mix);
+        if (recipe.Rate < Signal.FullRate) mix = mix.Halve(loops);
         mix.Scale(Math.Min(MathF.Pow(10, recipe.Level / 20) / mix.Loudness(loops), MaxPeak / mix.Peak));
         return mix;
     }

@@ -22,7 +22,7 @@ foreach (var recipe in recipes)
         var name = recipe.Variants.Count == 1 ? recipe.Name : recipe.Name + (variant + 1);
         var path = Path.Combine(Output, name + ".ogg");
         ExternalTools.Encode(Mixdown.Render(recipe, variant), path);
-        var decoded = ExternalTools.Decode(path, recipe.Channels);
+        var decoded = ExternalTools.Decode(path, recipe.Channels, recipe.Rate);
         var edge = recipe.LoopBeats > 0 ? decoded.SeamStep : decoded.EndLevel;
         Console.WriteLine($"{name,-20} {decoded.Seconds,6:0.00} {Decibels(decoded.Peak),6:0.0} {Decibels(decoded.Loudness(recipe.LoopBeats > 0)),6:0.0} {Decibels(edge),6:0}");
     }

@@ -23,6 +23,9 @@ internal sealed class Recipe(string name, Options options)
 
     public int Channels => (int)options["channels", 1];
 
+    /// <summary>The sample rate in Hz of the clip: <see cref="Signal.FullRate"/> or half of it.</summary>
+    public int Rate => (int)options["rate", Signal.FullRate];
+
     /// <summary>The target RMS in dBFS.</summary>
     public float Level => options["level", -22];
 

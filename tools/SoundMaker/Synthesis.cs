@@ -37,8 +37,8 @@ internal static class Synthesis
         {
             var progress = (float)i / samples.Length;
             var frequency = from * MathF.Pow(options["to", from] / from, progress) + options["arch", 0] * MathF.Sin(MathF.PI * progress);
-            frequency *= pitch * (1 + 0.05f * MathF.Sin(MathF.Tau * options["vibrato", 0] * i / Signal.Rate));
-            phase += Math.Tau * frequency / Signal.Rate;
+            frequency *= pitch * (1 + 0.05f * MathF.Sin(MathF.Tau * options["vibrato", 0] * i / Signal.FullRate));
+            phase += Math.Tau * frequency / Signal.FullRate;
             var tone = (float)(Math.Sin(phase) + options["harmonic", 0.1f] * Math.Sin(2 * phase));
             samples[i] = options["gain", 1] * tone * Envelope(options, i, samples.Length);
         }
@@ -46,15 +46,15 @@ internal static class Synthesis
         return samples;
     }
 
-    private static float Coefficient(float frequency) => 1 - MathF.Exp(-MathF.Tau * frequency / Signal.Rate);
+    private static float Coefficient(float frequency) => 1 - MathF.Exp(-MathF.Tau * frequency / Signal.FullRate);
 
     /// <summary>With a <c>release</c>, equal-power fades at both ends; otherwise an attack and a decay to the end.</summary>
     private static float Envelope(Options options, int frame, int frames)
     {
-        var attack = MathF.Sin(MathF.PI / 2 * Math.Min(1, frame / (options["attack", 0.004f] * Signal.Rate)));
+        var attack = MathF.Sin(MathF.PI / 2 * Math.Min(1, frame / (options["attack", 0.004f] * Signal.FullRate)));
         var release = options["release", 0];
         if (release <= 0) return attack * MathF.Pow(1 - (float)frame / frames, 2);
-        return attack * MathF.Sin(MathF.PI / 2 * Math.Min(1, (frames - frame) / (release * Signal.Rate)));
+        return attack * MathF.Sin(MathF.PI / 2 * Math.Min(1, (frames - frame) / (release * Signal.FullRate)));
     }
 
     /// <summary>Wanders smoothly between random values of 0 to 1.</summary>
@@ -66,7 +66,7 @@ internal static class Synthesis
 
         public float Next()
         {
-            _progress += 1 / (period * Signal.Rate);
+            _progress += 1 / (period * Signal.FullRate);
             if (_progress >= 1)
             {
                 _progress = 0;

@@ -4,6 +4,8 @@ using Korvex.Vantor.Core.Brushing.NatureBrush.Notifications;
 using Korvex.Vantor.Core.Bulldozing.Notifications;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
+using Korvex.Vantor.Core.ChallengeRequirements.Data;
+using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
 using Korvex.Vantor.Core.PlacementFeedback.Data;
 using Korvex.Vantor.Core.PlacementFeedback.Notifications;
 using Korvex.Vantor.Core.Roads.Data;
@@ -11,6 +13,7 @@ using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Global.Configs;
 
 namespace Korvex.Vantor.Global.Audio;
 
@@ -21,7 +24,14 @@ namespace Korvex.Vantor.Global.Audio;
 [SkipWithout(typeof(IStructuresDataReader))]
 public sealed class BuildSounds : ControllerComponent, IController
 {
-    private const float MinRepeatSeconds = 0.11f;
+    private const float MinRepeatSeconds = 0.2f;
+
+    /// <summary>The structure that reaches the minimum lands first.</summary>
+    private const float StarDelaySeconds = 0.4f;
+
+    /// <summary>In tiles of volume: a bench or a kiosk is small, an ordinary house is not, a church or a hotel is large.</summary>
+    private const int MaxSmallVolume = 8;
+    private const int MinLargeVolume = 36;
 
     private static readonly string[] _eventNames = Enum.GetNames<Cue>();
 
@@ -31,6 +41,8 @@ public sealed class BuildSounds : ControllerComponent, IController
     [Inject] private PlacementFeedbackDataReader _input = null!;
     [Inject] private NatureBrushDataReader _nature = null!;
     [Inject] private CameraDataReader _camera = null!;
+    [Inject] private IConfigDataReader _configs = null!;
+    [Inject] private ChallengeProgressDataReader _progress = null!;
 
     private Action? _unsubscribe;
     private Cue _pending;
@@ -38,6 +50,8 @@ public sealed class BuildSounds : ControllerComponent, IController
     private (SegmentId? Road, StructureId? Neighbour) _snappedTo;
     private bool _isRoadRefused;
     private bool _isBulldozing;
+    private bool _isMinimumMet;
+    private double _starAt = double.PositiveInfinity;
 
     /// <summary>
     /// Named like the handler's events, in ascending priority. Those up to <see cref="Remove"/> can repeat quickly.
@@ -45,26 +59,32 @@ public sealed class BuildSounds : ControllerComponent, IController
     private enum Cue
     {
         None,
+        Draw,
         Snap,
         Uproot,
         Plant,
         Remove,
         Refused,
         PickUp,
+        SetDownSmall,
         SetDown,
+        SetDownLarge,
         Road,
     }
 
     public void InitializeController(ServiceLocator services)
     {
+        _isMinimumMet = IsMinimumMet();
         var bus = NotificationBuses.Core;
         bus.Subscribe<StructurePlacementBeganNotification>(_ => OnDragBegan(), ref _unsubscribe);
         bus.Subscribe<BeingPlacedStructureMovedNotification>(_ => OnDragged(), ref _unsubscribe);
         bus.Subscribe<BeingPlacedStructureCanceledNotification>(_ => Request(Cue.Refused), ref _unsubscribe);
-        bus.Subscribe<StructurePlacedNotification>(n => Request(n.BeingPlacedStructureId is null ? Cue.Plant : Cue.SetDown), ref _unsubscribe);
+        bus.Subscribe<StructurePlacedNotification>(n => Request(n.BeingPlacedStructureId is null ? Cue.Plant : SetDownCue(n.StructureId)), ref _unsubscribe);
         bus.Subscribe<StructureDestroyedNotification>(_ => Request(Cue.Remove), ref _unsubscribe);
         bus.Subscribe<UpdateNatureBrushPaintNotification>(OnPainted, ref _unsubscribe);
         bus.Subscribe<DestroyNaturePropNotification>(_ => Request(Cue.Uproot), ref _unsubscribe);
+        bus.Subscribe<ChallengeRequirementsUpdatedNotification>(OnRequirementsUpdated, ref _unsubscribe);
+        bus.Subscribe<RoadPointCreatedNotification>(n => RequestIfDrawn(n.ViewType), ref _unsubscribe);
         bus.Subscribe<RoadSegmentCreatedNotification>(n => RequestIfBuilt(Cue.Road, n.RoadGraphViewType), ref _unsubscribe);
         bus.Subscribe<RoadSegmentDeletedNotification>(n => RequestIfBuilt(Cue.Remove, n.RoadGraphViewType), ref _unsubscribe);
         bus.Subscribe<RoadValidatedNotification>(n => _isRoadRefused = n.ValidationResult > ValidationResult.Success, ref _unsubscribe);
@@ -81,11 +101,18 @@ public sealed class BuildSounds : ControllerComponent, IController
         _unsubscribe?.Invoke();
         _unsubscribe = null;
         _pending = Cue.None;
+        _starAt = double.PositiveInfinity;
         SetBulldozing(false);
     }
 
     protected override void OnLateUpdate()
     {
+        if (Time.ExactRealSeconds >= _starAt)
+        {
+            _starAt = double.PositiveInfinity;
+            _handler.PlayAudioEvent("Star");
+        }
+
         var cue = _pending;
         _pending = Cue.None;
         if (cue == Cue.None || (cue <= Cue.Remove && Time.ExactRealSeconds - _lastPlayedAt < MinRepeatSeconds)) return;
@@ -101,6 +128,31 @@ public sealed class BuildSounds : ControllerComponent, IController
     private void RequestIfBuilt(Cue cue, RoadGraphViewType view)
     {
         if (view != RoadGraphViewType.Preview) Request(cue);
+    }
+
+    private void RequestIfDrawn(RoadGraphViewType view)
+    {
+        if (view == RoadGraphViewType.Preview) Request(Cue.Draw);
+    }
+
+    private Cue SetDownCue(StructureId id)
+    {
+        if (_configs.GetStructureConfig(_structures.GetStructure(id).ResourceRef) is not { } kind) return Cue.SetDown;
+        return (kind.TileWidth * kind.TileLength * kind.TileHeight) switch
+        {
+            <= MaxSmallVolume => Cue.SetDownSmall,
+            >= MinLargeVolume => Cue.SetDownLarge,
+            _ => Cue.SetDown,
+        };
+    }
+
+    private bool IsMinimumMet() => _progress.GetTotalStructuresAmountProgress() is { ProgressMet: true };
+
+    private void OnRequirementsUpdated()
+    {
+        var wasMet = _isMinimumMet;
+        _isMinimumMet = IsMinimumMet();
+        if (_isMinimumMet && !wasMet) _starAt = Time.ExactRealSeconds + StarDelaySeconds;
     }
 
     private void OnDragBegan()

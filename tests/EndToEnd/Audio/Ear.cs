@@ -10,7 +10,7 @@ internal sealed class Ear : Component
     public static List<string> Playing =>
     [
         .. Find.All<AudioSource>(includePersistent: true).Where(static source => source.IsPlaying)
-            .Select(static source => source.Clip!.Name.TrimEnd('1', '2', '3', '4')),
+            .Select(static source => source.Clip!.Name.TrimEnd('1', '2', '3', '4', '5')),
     ];
 
     public HashSet<string> Heard { get; } = [];

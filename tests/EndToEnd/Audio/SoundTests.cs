@@ -12,7 +12,11 @@ namespace Korvex.Vantor.EndToEnd.Audio;
 /// <summary>What the player hears, from the real mixer and the authored clips.</summary>
 public sealed class SoundTests
 {
+    private static readonly string[] _menuMusic = ["Music_Menu", "Music_Menu_Melody"];
+
     private static List<string> Playing => Ear.Playing;
+
+    private static IEnumerable<string> Music => Playing.Where(static clip => clip.StartsWith("Music", StringComparison.Ordinal)).Order();
 
     [Fact]
     public void The_menu_has_music_and_clicks_until_they_are_switched_off_and_remembers_that()
@@ -42,7 +46,7 @@ public sealed class SoundTests
         game.StartInMenu();
         game.OpenTab("Council");
         Assert.Equal(0, Listen(game));
-        Assert.Single(Playing, static clip => clip.StartsWith("Music", StringComparison.Ordinal));
+        Assert.Equal(_menuMusic, Music);
         Assert.Empty(game.Host.Log.Errors);
     }
 
@@ -69,9 +73,10 @@ public sealed class SoundTests
         using var board = new TestBoard();
         var heard = Ear.Create().Heard;
         var shelf = new ShelfPlayer(board);
-        Assert.Equal(["Music_Building"], Playing.Where(static clip => clip != "Sound_Click"));
+        Assert.Equal(["Music_Building", "Music_Building_Clarinet", "Music_Building_Vibes"], Music);
 
-        Hears("Sound_Road", () => board.BuildRoad(new(-30, 0), new(30, 0)));
+        Hears("Sound_Draw", () => board.DrawRoad(new(-30, 0), new(30, 0)));
+        Hears("Sound_Road", board.Confirm);
         Hears("Sound_Refused", () => board.DrawRoad(new(-20, 30), new(-17, 30)));
         board.Cancel();
 
@@ -79,7 +84,13 @@ public sealed class SoundTests
         Hears("Sound_PickUp", () => shelf.PickUp(BoardBrushing.Kind("Kiosk")));
         board.MoveTo(new Vector2(0, 40));
         Hears("Sound_Snap", () => board.MoveTo(new Vector2(0, 8)));
+        Hears("Sound_SetDownSmall", board.Release);
+        shelf.PickUp(BoardBrushing.Kind("Cottage"));
+        board.MoveTo(new Vector2(40, 40));
         Hears("Sound_SetDown", board.Release);
+        shelf.PickUp(BoardBrushing.Kind("Church"));
+        board.MoveTo(new Vector2(-40, 50));
+        Hears("Sound_SetDownLarge", board.Release);
         shelf.Open(BuildToolType.Brushes);
         shelf.ChooseBrush("Trees");
         Hears("Sound_Plant", () => board.Drag(new(-20, -30), new(20, -30)));
@@ -104,6 +115,27 @@ public sealed class SoundTests
     }
 
     [Fact]
+    public void The_structure_that_reaches_the_minimum_plays_a_star_but_loading_a_finished_town_does_not()
+    {
+        using var board = new TestBoard("Meadow");
+        var heard = Ear.Create().Heard;
+        for (var i = 0; i < 4; i++) board.Put("Bench", 8 * i, 0);
+        board.Host.Run(50);
+        Assert.DoesNotContain("Sound_Star", heard);
+
+        board.Put("Bench", 32, 0);
+        board.Host.RunUntil(() => heard.Contains("Sound_Star"), limit: 1);
+
+        board.Reload();
+        Assert.Equal("5/5", board.Ui.TextOf("Challenge/Progress/Count"));
+        heard = Ear.Create().Heard;
+        board.Put("Bench", 40, 0);
+        board.Host.Run(50);
+        Assert.DoesNotContain("Sound_Star", heard);
+        Assert.Empty(board.Errors);
+    }
+
+    [Fact]
     public void A_land_has_its_soundscape_until_the_player_leaves()
     {
         using var board = new TestBoard("Harbour");
@@ -113,7 +145,7 @@ public sealed class SoundTests
         board.Game.WaitForMenu();
         board.Host.Run(100);
 
-        Assert.Equal(["Music_Menu"], Playing);
+        Assert.Equal(_menuMusic, Playing.Order());
         Assert.Empty(board.Errors);
     }
 
