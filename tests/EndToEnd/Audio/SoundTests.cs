@@ -149,6 +149,23 @@ public sealed class SoundTests
         Assert.Empty(board.Errors);
     }
 
+    [Fact]
+    public void A_local_sound_is_quieter_from_afar()
+    {
+        using var board = new TestBoard();
+        SoundStage.Current.Mix = new SoundMix(8000);
+        board.Game.Require<IAudioService>().MuteMusic(true);
+        var place = new SceneObject("Place").Transform;
+        place.Position = AudioListener.Current!.Transform.Position;
+        QuendelContainer.Get<IAudioManager>().PlayLoop("Bulldozer", place, attach: true);
+        var near = Listen(board.Game);
+
+        place.Position += new Vector3(0, 0, 300);
+
+        Assert.InRange(near, 0.001f, 1f);
+        Assert.InRange(Listen(board.Game), 0, near / 2);
+    }
+
     /// <summary>Plays for 0.4 s and returns the peak of the output, without the first 20 ms in which a change takes effect.</summary>
     private static float Listen(PlayedGame game)
     {
