@@ -50,6 +50,23 @@ public sealed class MetricReportTests : IDisposable
     }
 
     [Fact]
+    public void The_probe_counts_drawn_frames_and_not_the_steps_between_them()
+    {
+        DataReaders.Cache.Add(new QualitySettingsDataReader(new QualitySettingsTransientData()));
+        var probe = new FpsProbe(_metrics);
+        probe.StartSection("Scenario", "Build");
+        for (var step = 0; step < 40; step++)
+        {
+            _host.Run(1, 0.25f);
+            _host.Host.DrawnFrameSeconds = step % 4 == 0 ? 1f : 0f;
+            probe.Update();
+        }
+
+        Assert.All(_metrics.Records, static record => Assert.Equal(1.0, record.Fields[MetricField.FpsAverage]));
+        Assert.Equal(2, _metrics.Records.Count);
+    }
+
+    [Fact]
     public void Only_server_failures_outside_maintenance_are_reported()
     {
         QuendelContainer.Bind<IUpdateProvider>(EngineUpdateProvider.Instance);

@@ -60,6 +60,9 @@ public sealed class EngineHost : IDisposable
     /// <summary>The window's graphics backend, once there is a window.</summary>
     public IGraphics Graphics { get; set; } = new NoGraphics();
 
+    /// <summary>The real length of the frame that the window has just shown, 0 if it kept its image; null without a window.</summary>
+    public float? DrawnFrameSeconds { get; set; }
+
     public SceneList Scenes { get; }
 
     public IAssetSystem Assets => _assets;

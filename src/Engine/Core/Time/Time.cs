@@ -15,6 +15,12 @@ public static class Time
 
     public static float UnscaledDelta => Clock.UnscaledDelta;
 
+    /// <summary>
+    /// The real length of the frame that was drawn last, or 0 if the window did not change. After a slow frame the engine takes several
+    /// short steps, which <see cref="UnscaledDelta"/> reports instead. Without a window, every step counts as drawn.
+    /// </summary>
+    public static float DrawnFrameSeconds => EngineHost.Current.DrawnFrameSeconds ?? UnscaledDelta;
+
     public static float FixedDelta => HostClock.FixedStep;
 
     /// <summary>Unscaled seconds since start-up.</summary>

@@ -4,7 +4,7 @@ namespace Korvex.Vantor.System.Metrics.Services;
 
 /// <summary>
 /// Reports frame-rate statistics for each full window of three seconds. A change of section drops the window in progress, and the
-/// first section begins with a warm-up, so that loading does not count.
+/// first section begins with a warm-up, so that loading does not count. Only drawn frames count.
 /// </summary>
 public sealed class FpsProbe(IMetricsService metricsService) : IMetricsProbe
 {
@@ -33,9 +33,9 @@ public sealed class FpsProbe(IMetricsService metricsService) : IMetricsProbe
             Reset(_fpsData.Key, 0);
         }
 
-        var frameSeconds = Time.UnscaledDelta;
-        _currentTrackingElapsed += frameSeconds;
-        if (_currentTrackingElapsed >= 0 && frameSeconds > 0) _fpsData.AddFrame(1.0 / frameSeconds);
+        _currentTrackingElapsed += Time.UnscaledDelta;
+        var drawn = Time.DrawnFrameSeconds;
+        if (_currentTrackingElapsed >= 0 && drawn > 0) _fpsData.AddFrame(1.0 / drawn);
     }
 
     private void Reset(PerformanceDataKey key, float elapsed)
