@@ -17,10 +17,11 @@ public sealed class SetupQuendelStep(LoadingStepInitParams initParams)
         if (!QuendelContainer.HasBind<ISceneLoader>()) QuendelContainer.Bind<ISceneLoader>(new AsynchronousSceneLoader());
         QuendelContainer.Bind<UiWidgetsGlobalConfigs>(Load<UiWidgetsGlobalConfigs>("Config/UiWidgetsGlobalConfigs"));
 
-        // The update provider outlives a soft reset, and would keep running the previous executor.
-        if (QuendelContainer.TryGet<StaggeredExecutor>(out var previous)) previous?.Dispose();
-        QuendelContainer.Bind<StaggeredExecutor>(
-            new StaggeredExecutor(QuendelContainer.Get<IUpdateProvider>(), TimeBudgetPerFrameInMs, minExecutionsPerFrame: 1));
+        var executor = new StaggeredExecutor(QuendelContainer.Get<IUpdateProvider>(), TimeBudgetPerFrameInMs, minExecutionsPerFrame: 1);
+        QuendelContainer.Bind<StaggeredExecutor>(executor);
+
+        // The update provider outlives a soft reset, and would keep running the executor.
+        InitParams.RegisterResponse(executor.Dispose);
         QuendelContainer.Bind<ILogger>(LoggerProvider.Get<QuendelLogger>());
         ColorBinding.Initialize(Load<ColorReferences>("ColorReferences"));
         OnSuccess();
