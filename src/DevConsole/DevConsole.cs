@@ -40,6 +40,10 @@ public sealed class DevConsole : Component, IDevConsole
         where T : class =>
         Service.RegisterInstanceForCheatSystem(obj);
 
+    public void UnregisterObject<T>()
+        where T : class =>
+        _service?.UnregisterInstanceFromCheatSystem<T>();
+
     /// <summary>Unlike <see cref="OpenConsole"/> and <see cref="CloseConsole"/>, also builds or flushes the button panel.</summary>
     public void ToggleActiveState()
     {

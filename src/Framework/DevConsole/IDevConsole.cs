@@ -12,6 +12,10 @@ public interface IDevConsole
     void RegisterObject<T>(T obj)
         where T : class;
 
+    /// <summary>Call it when the object's area is left; the console's reference is weak, but the object may live on for a while.</summary>
+    void UnregisterObject<T>()
+        where T : class;
+
     void ToggleActiveState();
 
     void OpenConsole();

@@ -33,10 +33,12 @@ public sealed class BulldozingDomainStep(LoadingStepInitParams initParams)
         OnSuccess();
     }
 
-    private static T WithCheats<T>(T strategy)
+    private T WithCheats<T>(T strategy)
         where T : class
     {
-        if (!Environment.IsReleaseBuild) GlobalServices.Get<IDevConsoleService>()?.RegisterObject(strategy);
+        if (Environment.IsReleaseBuild || GlobalServices.Get<IDevConsoleService>() is not { } console) return strategy;
+        console.RegisterObject(strategy);
+        InitParams.RegisterResponse(console.UnregisterObject<T>);
         return strategy;
     }
 }

@@ -15,6 +15,10 @@ public sealed class DevConsoleService(IDevConsole devConsole) : IDevConsoleServi
         where T : class =>
         devConsole.RegisterObject(obj);
 
+    public void UnregisterObject<T>()
+        where T : class =>
+        devConsole.UnregisterObject<T>();
+
     public void ToggleActiveState() => devConsole.ToggleActiveState();
 
     public void OpenConsole() => devConsole.OpenConsole();

@@ -19,6 +19,11 @@ public sealed class DisabledDevConsole : IDevConsoleService
     {
     }
 
+    public void UnregisterObject<T>()
+        where T : class
+    {
+    }
+
     public void ToggleActiveState()
     {
     }

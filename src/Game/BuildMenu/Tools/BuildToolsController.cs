@@ -74,6 +74,8 @@ public sealed class BuildToolsController : ControllerComponent, IController
     {
         if (_cameraDataReader.GetCameraViewMode() != CameraViewMode.Diorama) return;
 
+        // The view's own button has done this before; the console's command has not.
+        _buildToolsService?.SetActiveBuildTool(BuildToolType.None);
         foreach (var toggle in _buildToolToggles)
         {
             if (!toggle.IsOn) continue;

@@ -58,9 +58,7 @@ public sealed class CameraService : ICameraService
         SetViewMode(isBuilding ? CameraViewMode.Diorama : CameraViewMode.Build, isChangeSmooth: false);
     }
 
-    public void Dispose()
-    {
-    }
+    public void Dispose() => GlobalServices.Get<IDevConsoleService>()?.UnregisterObject<CameraService>();
 
     private int GetSubstate(CameraViewMode mode)
     {
