@@ -10,7 +10,8 @@ internal sealed class ColorReader(AssetStore store)
     private IPalette? _palette;
 
     /// <summary>Null if the project has none.</summary>
-    private IPalette? Palette => _palette ??= store.Catalogue.Project.Palette is { } address ? store.LoadDependency(address, typeof(IPalette)) as IPalette : null;
+    private IPalette? Palette => _palette ??=
+        store.Catalogue.Project.Palette is { } address ? store.LoadDependency(address, typeof(IPalette)) as IPalette : null;
 
     public bool TryRead(string text, out Color color)
     {

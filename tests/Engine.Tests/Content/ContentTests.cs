@@ -2,6 +2,7 @@ using System.Numerics;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Physics;
+using Korvex.Engine.Ui;
 using Korvex.Testing;
 
 namespace Korvex.Engine.Tests.Content;
@@ -158,12 +159,14 @@ public sealed class ContentTests
                 - { name: Styled, components: [{ type: Sample, style: Loud, _count: 3 }] }
                 - { name: Wrong, components: [{ type: Sample, _color: Alram, style: Quiet }] }
                 - { name: Marked, components: [{ type: Image, _sprite: { asset: Mark } }] }
+                - { name: Said, rect: fill, components: [{ type: RichLabel, _text: "<color=Alarm>Stop</color>" }] }
                 """));
         using var host = folder.Open();
 
         Color ColorOf(string name) => Find.Named(name)!.GetComponent<Sample>()!.Color;
         Assert.Equal("#26343B94", ColorOf("Named").ToString());
         Assert.Equal(Color.Parse("#C8472DE6"), ColorOf("Faded"));
+        Assert.Equal("Stop", Find.First<RichLabel>()!.ShownText);
         Assert.Equal((Color.Parse("#C8472D"), 3), (ColorOf("Styled"), Find.Named("Styled")!.GetComponent<Sample>()!.Count));
         Assert.Equal(
         [
