@@ -4,19 +4,16 @@ using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Quendel.Gameplay.MotionSystem;
 
-/// <summary>Timing, direction, orientation and events of a motion that moves its object. Subclasses supply the route.</summary>
-public abstract class PositionalMotionController : MotionController
+/// <summary>A motion that moves its object and can turn it towards its way. Subclasses supply the route.</summary>
+public abstract class PositionalMotionController : ProgressMotionController
 {
     private const float MinDirectionSquared = 1e-10f;
 
     [Authored] private MotionControllerMode _mode;
     [Authored] private MotionControllerDurationType _durationType;
-    [Authored] private float _duration = 1;
-    [Authored] private float _speed = 1;
     [Authored] private OrientationType _orientation;
     [Authored] private bool _flipWhenReversed;
     [Authored] private float _orientationAngle;
-    [Authored] private List<MotionControllerEvent> _events = [];
     [Authored] private float _directionCheckDistance = 0.001f;
     [Authored] private float _normalizedStartOffset;
 
@@ -46,10 +43,6 @@ public abstract class PositionalMotionController : MotionController
 
     public MotionControllerDurationType DurationType { get => _durationType; set => _durationType = value; }
 
-    public float Duration { get => _duration; set => _duration = value; }
-
-    public float Speed { get => _speed; set => _speed = value; }
-
     public OrientationType Orientation { get => _orientation; set => _orientation = value; }
 
     public bool FlipWhenReversed { get => _flipWhenReversed; set => _flipWhenReversed = value; }
@@ -60,11 +53,9 @@ public abstract class PositionalMotionController : MotionController
 
     public float NormalizedStartOffset { get => _normalizedStartOffset; set => _normalizedStartOffset = value; }
 
-    public List<MotionControllerEvent> Events => _events;
+    protected override bool IsRepeating => _mode is MotionControllerMode.Loop or MotionControllerMode.PingPong;
 
-    public float PreviousProgress { get; set; }
-
-    public bool IsReverse { get; private set; }
+    protected override bool IsAlternating => _mode == MotionControllerMode.PingPong;
 
     /// <summary>The length of one run.</summary>
     public abstract float GetMotionDistance();
@@ -74,52 +65,6 @@ public abstract class PositionalMotionController : MotionController
 
     /// <summary>The unit direction towards increasing progress, or zero.</summary>
     public abstract Vector3 GetDirection();
-
-    public abstract void InvokeEvents(float progress);
-
-    /// <summary>Plays from the current time, in the current direction. Does nothing without a valid duration.</summary>
-    public override void StartMotion()
-    {
-        TotalDuration = CalculateTotalDuration();
-        if (TotalDuration >= 0) IsPlaying = true;
-    }
-
-    public override void StopMotion() => IsPlaying = false;
-
-    public override void ContinueMotion() => IsPlaying = true;
-
-    /// <summary>Turns back from the current position.</summary>
-    public virtual void ReverseMotion()
-    {
-        CurrentDuration = TotalDuration - CurrentDuration;
-        IsReverse = !IsReverse;
-    }
-
-    public override void UpdateMotion(float deltaTime)
-    {
-        MotionProgress.Advance(this, deltaTime);
-        var progress = GetProgress();
-        ApplyProgress();
-        if (IsReverse ? progress <= 0 : progress >= 1) Restart();
-    }
-
-    public virtual void Restart()
-    {
-        CurrentDuration = 0;
-        if (_mode == MotionControllerMode.PingPong) IsReverse = !IsReverse;
-        if (_mode is MotionControllerMode.Loop or MotionControllerMode.PingPong) StartMotion();
-        else StopMotion();
-    }
-
-    /// <summary>Places the object first, so that event listeners see it at its new position.</summary>
-    public void ApplyProgress()
-    {
-        var progress = GetProgress();
-        UpdatePosition();
-        UpdateOrientation();
-        InvokeEvents(progress);
-        PreviousProgress = progress;
-    }
 
     /// <summary>Returns to the start offset without firing events or changing the play state.</summary>
     public void ResetMotion()
@@ -132,34 +77,19 @@ public abstract class PositionalMotionController : MotionController
 
     public void SetMode(MotionControllerMode mode) => _mode = mode;
 
-    /// <param name="progress">Clamped to 0..1.</param>
-    /// <param name="reverseAutomatically">Turns around if the new progress lies behind the object.</param>
-    /// <param name="isReverseMovement">The direction to take otherwise.</param>
-    public void SetProgress(float progress, bool reverseAutomatically, bool isReverseMovement)
+    public override float CalculateTotalDuration() => _durationType switch
     {
-        var wentBack = MotionProgress.Seek(this, progress, IsReverse);
-        if (reverseAutomatically ? wentBack : IsReverse != isReverseMovement) ReverseMotion();
-        ApplyProgress();
-    }
-
-    public float GetProgress() => GetProgress(CurrentDuration, TotalDuration);
-
-    public float GetProgress(float currentDuration, float totalDuration) => MotionProgress.Of(currentDuration, totalDuration, IsReverse);
-
-    /// <summary>Seconds, or -1 if there is no valid duration.</summary>
-    public float CalculateTotalDuration() => _durationType switch
-    {
-        MotionControllerDurationType.Duration => _duration,
-        MotionControllerDurationType.Speed when _speed != 0 => GetMotionDistance() / _speed,
-        _ => MotionProgress.NoDuration,
+        MotionControllerDurationType.Duration => Duration,
+        MotionControllerDurationType.Speed when Speed != 0 => GetMotionDistance() / Speed,
+        _ => NoDuration,
     };
 
     public Vector3 GetSpeed() => GetDirection() * GetSpeedMagnitude();
 
     public float GetSpeedMagnitude() => _durationType switch
     {
-        MotionControllerDurationType.Duration when _duration != 0 => GetMotionDistance() / _duration,
-        MotionControllerDurationType.Speed => _speed,
+        MotionControllerDurationType.Duration when Duration != 0 => GetMotionDistance() / Duration,
+        MotionControllerDurationType.Speed => Speed,
         _ => 0,
     };
 
@@ -188,6 +118,12 @@ public abstract class PositionalMotionController : MotionController
         if (TotalDuration >= 0) base.OnStarted();
     }
 
+    protected override void UpdateObject()
+    {
+        UpdatePosition();
+        UpdateOrientation();
+    }
+
     /// <summary>The progress slightly ahead, for finding the direction.</summary>
     protected float GetLookAheadProgress()
     {
@@ -199,7 +135,6 @@ public abstract class PositionalMotionController : MotionController
     {
         IsReverse = false;
         CurrentDuration = TotalDuration * progress;
-        UpdatePosition();
-        UpdateOrientation();
+        UpdateObject();
     }
 }

@@ -5,13 +5,10 @@ using Korvex.Quendel.Core.Logging;
 namespace Korvex.Quendel.Gameplay.MotionSystem;
 
 /// <summary>Animates its object's local scale between two values: once, in a loop, or back and forth.</summary>
-public class ScaleController : MotionController
+public class ScaleController : ProgressMotionController
 {
     [Authored] private ScaleControllerMode _mode;
     [Authored] private ScaleControllerDurationType _durationType;
-    [Authored] private float _duration = 1;
-    [Authored] private float _speed = 1;
-    [Authored] private List<MotionControllerEvent> _events = [];
 #pragma warning disable CS0169, IDE0051 // read only by authoring tools
     [Authored] private ScaleControllerTemplate? _template;
 #pragma warning restore CS0169, IDE0051
@@ -67,10 +64,6 @@ public class ScaleController : MotionController
 
     public ScaleControllerDurationType DurationType { get => _durationType; set => _durationType = value; }
 
-    public float Duration { get => _duration; set => _duration = value; }
-
-    public float Speed { get => _speed; set => _speed = value; }
-
     public ScaleType StartScaleType { get => _startScaleType; set => _startScaleType = value; }
 
     public Vector3 StartScaleOffset { get => _startScaleOffset; set => _startScaleOffset = value; }
@@ -101,59 +94,22 @@ public class ScaleController : MotionController
 
     public Curve CurvedScalingCurve { get => _curvedScalingCurve; set => _curvedScalingCurve = value; }
 
-    public List<MotionControllerEvent> Events => _events;
-
     public Vector3 StartScale { get; set; }
 
     public Vector3 EndScale { get; set; }
 
-    public float PreviousProgress { get; set; }
+    protected override bool IsRepeating => _mode is ScaleControllerMode.Loop or ScaleControllerMode.Pulsate;
 
-    public bool IsReverse { get; private set; }
+    protected override bool IsAlternating => _mode == ScaleControllerMode.Pulsate;
 
     public override void StartMotion()
     {
         CalculateScaleValues();
-        TotalDuration = CalculateTotalDuration();
-        if (TotalDuration < 0) return;
-        IsPlaying = true;
-        _hasStartedBefore = true;
+        base.StartMotion();
+        _hasStartedBefore |= TotalDuration >= 0;
     }
 
-    public override void StopMotion() => IsPlaying = false;
-
-    public override void ContinueMotion() => IsPlaying = true;
-
-    /// <summary>Turns back from the current scale.</summary>
-    public void ReverseScaling()
-    {
-        CurrentDuration = TotalDuration - CurrentDuration;
-        IsReverse = !IsReverse;
-    }
-
-    public override void UpdateMotion(float deltaTime)
-    {
-        MotionProgress.Advance(this, deltaTime);
-        var progress = GetProgress();
-        ApplyProgress();
-        if (IsReverse ? progress <= 0 : progress >= 1) Restart();
-    }
-
-    public virtual void Restart()
-    {
-        CurrentDuration = 0;
-        if (_mode == ScaleControllerMode.Pulsate) IsReverse = !IsReverse;
-        if (_mode is ScaleControllerMode.Loop or ScaleControllerMode.Pulsate) StartMotion();
-        else StopMotion();
-    }
-
-    public void ApplyProgress()
-    {
-        var progress = GetProgress();
-        UpdateScaling();
-        InvokeEvents(progress);
-        PreviousProgress = progress;
-    }
+    public void ReverseScaling() => ReverseMotion();
 
     public void UpdateScaling() => Transform.LocalScale = GetScale(GetProgress());
 
@@ -174,24 +130,11 @@ public class ScaleController : MotionController
 
     public void SetMode(ScaleControllerMode mode) => _mode = mode;
 
-    public float GetProgress() => GetProgress(CurrentDuration, TotalDuration);
-
-    public float GetProgress(float currentDuration, float totalDuration) => MotionProgress.Of(currentDuration, totalDuration, IsReverse);
-
-    /// <inheritdoc cref="PositionalMotionController.SetProgress"/>
-    public void SetProgress(float progress, bool reverseAutomatically, bool isReverseScaling)
+    public override float CalculateTotalDuration() => _durationType switch
     {
-        var wentBack = MotionProgress.Seek(this, progress, IsReverse);
-        if (reverseAutomatically ? wentBack : IsReverse != isReverseScaling) ReverseScaling();
-        ApplyProgress();
-    }
-
-    /// <summary>Seconds, or -1 if there is no valid duration.</summary>
-    public float CalculateTotalDuration() => _durationType switch
-    {
-        ScaleControllerDurationType.Duration => _duration,
-        ScaleControllerDurationType.Speed when _speed != 0 => GetScaleDistance() / _speed,
-        _ => MotionProgress.NoDuration,
+        ScaleControllerDurationType.Duration => Duration,
+        ScaleControllerDurationType.Speed when Speed != 0 => GetScaleDistance() / Speed,
+        _ => NoDuration,
     };
 
     /// <summary>After the first start, a Self scale is re-read only by a run that leaves it; the destination stays.</summary>
@@ -225,9 +168,9 @@ public class ScaleController : MotionController
         }
     }
 
-    public void InvokeEvents(float progress)
+    public override void InvokeEvents(float progress)
     {
-        for (var i = 0; i < _events.Count; i++) _events[i].Invoke(progress, IsReverse, _mode);
+        for (var i = 0; i < Events.Count; i++) Events[i].Invoke(progress, IsReverse, _mode);
     }
 
     protected override void OnCreated() =>
@@ -241,6 +184,8 @@ public class ScaleController : MotionController
         CalculateScaleValues();
         base.OnStarted();
     }
+
+    protected override void UpdateObject() => UpdateScaling();
 
     private Vector3 GetWeights(float progress)
     {

@@ -130,7 +130,7 @@ public sealed class RotationAndScaleTests
         var scaling = stage.First<ScaleController>();
         stage.Run(0.75f);
 
-        scaling.SetProgress(0.5f, reverseAutomatically: true, isReverseScaling: false);
+        scaling.SetProgress(0.5f, reverseAutomatically: true, isReverseMovement: false);
         stage.Run(1);
 
         Assert.Equal((false, Vector3.One, 2), (scaling.IsPlaying, scaling.Transform.LocalScale, stage.First<CallCounter>().Calls));
