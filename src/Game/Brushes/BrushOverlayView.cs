@@ -8,6 +8,8 @@ namespace Korvex.Vantor.Core.Brushing.Shared;
 /// </summary>
 public sealed class BrushOverlayView : IDisposable
 {
+    private const float OVERLAY_Y_OFFSET = 1;
+
     private readonly AssetRequests<SceneObject> _templates = new();
     private readonly Dictionary<string, Overlay> _brushOverlays = [];
     private Overlay? _activeOverlay;
@@ -26,6 +28,13 @@ public sealed class BrushOverlayView : IDisposable
         _requestedKey = key;
         _invalidColor = invalidColor;
         _templates.Load(key, loaded => Show(key, loaded, onShown));
+    }
+
+    /// <summary>Keeps the disc above the brush, in the invalid colour while the brush cannot be used there.</summary>
+    public void Follow(Vector3 brushPosition, bool isInvalid)
+    {
+        Move(brushPosition, OVERLAY_Y_OFFSET);
+        SetTintInvalid(isInvalid);
     }
 
     public void Move(Vector3 position, float yOffset)

@@ -10,8 +10,6 @@ namespace Korvex.Vantor.Core.Bulldozing.Controllers;
 /// <summary>Shows the disc under a stroke of the bulldozer.</summary>
 public sealed class BulldozingController : IController
 {
-    private const float OVERLAY_Y_OFFSET = 1;
-
     private readonly BulldozingDataReader _dataReader = DataReaders.Cache.Require<BulldozingDataReader>();
     private readonly BulldozingGlobalConfig _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<BulldozingGlobalConfig>();
     private readonly IAreaDataReader _areaDataReader = DataReaders.Cache.Require<IAreaDataReader>();
@@ -42,7 +40,6 @@ public sealed class BulldozingController : IController
     private void UpdateOverlay()
     {
         var position = _dataReader.ActiveBulldozingBrushPosition;
-        _overlay.Move(position, OVERLAY_Y_OFFSET);
-        _overlay.SetTintInvalid(_areaDataReader.AnyFlagSet(position, _config.BulldozingBrushRadius, AreaFlags.OutOfBounds, false));
+        _overlay.Follow(position, _areaDataReader.AnyFlagSet(position, _config.BulldozingBrushRadius, AreaFlags.OutOfBounds, false));
     }
 }

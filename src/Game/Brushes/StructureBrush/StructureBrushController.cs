@@ -11,8 +11,6 @@ namespace Korvex.Vantor.Core.Brushing.StructureBrush.Controllers;
 /// <summary>Shows the disc under a stroke of the structure brush.</summary>
 public sealed class StructureBrushController : IController
 {
-    private const float OVERLAY_Y_OFFSET = 1;
-
     private readonly StructureBrushDataReader _dataReader = DataReaders.Cache.Require<StructureBrushDataReader>();
     private readonly AreaBoundsAdapter _areaBoundsAdapter = DataReaders.Cache.Require<AreaBoundsAdapter>();
 
@@ -47,7 +45,6 @@ public sealed class StructureBrushController : IController
     private void UpdateOverlay()
     {
         var position = _dataReader.ActiveBrushPosition;
-        _overlay.Move(position, OVERLAY_Y_OFFSET);
-        _overlay.SetTintInvalid(!Environment.IsScenarioEditor && !_areaBoundsAdapter.IsInBounds2D(position, AreaBoundsType.BuildableArea));
+        _overlay.Follow(position, !Environment.IsScenarioEditor && !_areaBoundsAdapter.IsInBounds2D(position, AreaBoundsType.BuildableArea));
     }
 }

@@ -31,17 +31,11 @@ public sealed class OptimizedScenarioEditorSinglePropInventoryListItem
     {
         SetPlainLabel("");
         SetIcon(null);
-        LoadForResource<NaturePropConfig>(Resource.AssetId ?? "", Show);
+        LoadConfig<NaturePropConfig>(Resource.AssetId, Show, _logger, "Could not load NaturePropConfig {0}");
     }
 
-    private void Show(NaturePropConfig? config)
+    private void Show(NaturePropConfig config)
     {
-        if (config is null)
-        {
-            _logger.Error("Could not load NaturePropConfig {0}", Resource.AssetId);
-            return;
-        }
-
         SetPlainLabel(OptimizedScenarioEditorSinglePropInventoryListManager.GetPropName(config));
         LoadForResource<Sprite>(config.NaturePropIconAssetReference.RuntimeKey, SetIcon);
     }

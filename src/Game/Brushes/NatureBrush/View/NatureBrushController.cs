@@ -14,8 +14,6 @@ namespace Korvex.Vantor.Core.Brushing.NatureBrush.Controllers;
 /// <summary>Keeps the view of the nature props in sync with the model, and shows the brush's disc during a stroke.</summary>
 public sealed class NatureBrushController : IController
 {
-    private const float OVERLAY_Y_OFFSET = 1;
-
     private static readonly ILogger _logger = LoggerProvider.Get<NatureBrushController>();
 
     private readonly NatureBrushDataReader _dataReader = DataReaders.Cache.Require<NatureBrushDataReader>();
@@ -91,9 +89,8 @@ public sealed class NatureBrushController : IController
     {
         if (_strokeConfig is null) return;
         var position = _dataReader.ActiveNatureBrushPosition;
-        _overlay.Move(position, OVERLAY_Y_OFFSET);
-        _overlay.SetTintInvalid(
-            !Environment.IsScenarioEditor && _areaDataReader.AnyFlagSet(position, _strokeConfig.Radius, AreaFlags.OutOfBounds, false));
+        _overlay.Follow(
+            position, !Environment.IsScenarioEditor && _areaDataReader.AnyFlagSet(position, _strokeConfig.Radius, AreaFlags.OutOfBounds, false));
     }
 
     private void CreateView(NaturePropData prop) => _propConfigs.Load(prop.UniqueConfigId!, config =>

@@ -17,16 +17,13 @@ public sealed class OptimizedBrushInventoryListItem : OptimizedToggleableInvento
             SetIcon(null);
             var brush = Resource.Get();
             SetLabel(brush.LocaId);
-            var assetId = brush.ConfigFile?.AssetId ?? "";
-            LoadForResource<BrushConfigBase>(assetId, config =>
-            {
-                if (config is null) _logger.Error("There was no nature brush config file for the AssetId: {0}", assetId);
-                else SetIcon(config.Icon);
-            });
+            LoadConfig<BrushConfigBase>(brush.ConfigFile?.AssetId, Show, _logger, "There was no nature brush config file for the AssetId: {0}");
         }
         catch (Exception exception)
         {
             _logger.Error(exception, "Failed to initialize brush inventory list item");
         }
     }
+
+    private void Show(BrushConfigBase config) => SetIcon(config.Icon);
 }

@@ -16,7 +16,7 @@ public sealed class OptimizedBulldozingInventoryListItem : OptimizedToggleableIn
         {
             SetIcon(null);
             SetLabel(null);
-            LoadForResource<BulldozerConfig>(Resource.AssetId ?? "", Show);
+            LoadConfig<BulldozerConfig>(Resource.AssetId, Show, _logger, "Could not load BulldozerConfig '{0}'");
         }
         catch (Exception exception)
         {
@@ -24,14 +24,8 @@ public sealed class OptimizedBulldozingInventoryListItem : OptimizedToggleableIn
         }
     }
 
-    private void Show(BulldozerConfig? config)
+    private void Show(BulldozerConfig config)
     {
-        if (config is null)
-        {
-            _logger.Error("Could not load BulldozerConfig '{0}'", Resource.AssetId);
-            return;
-        }
-
         SetLabel(config.LocaId);
         LoadForResource<Sprite>(config.BulldozerIcon.RuntimeKey, SetIcon);
     }

@@ -45,6 +45,15 @@ public abstract class OptimizedResourceListItem<TEntryConfig, TResource> : Multi
         });
     }
 
+    /// <summary>Loads the configuration of the current resource and shows it. A missing one is logged with its asset id.</summary>
+    protected void LoadConfig<TConfig>(string? assetId, Action<TConfig> show, ILogger logger, string missingMessage)
+        where TConfig : class =>
+        LoadForResource<TConfig>(assetId ?? "", config =>
+        {
+            if (config is null) logger.Error(missingMessage, assetId);
+            else show(config);
+        });
+
     /// <summary>Without a sprite the image is hidden; it would draw a plain rectangle.</summary>
     protected static void ShowIcon(Image image, Sprite? sprite)
     {

@@ -17,16 +17,13 @@ public sealed class OptimizedRoadInventoryListItem : OptimizedToggleableInventor
             SetIcon(null);
             var road = Resource.Get();
             SetLabel(road.LocaId);
-            var assetId = road.ConfigFile?.AssetId ?? "";
-            LoadForResource<RoadConfig>(assetId, config =>
-            {
-                if (config is null) _logger.Error("There was no road config for the asset id: {0}", assetId);
-                else LoadForResource<Sprite>(config.RoadIcon.RuntimeKey, SetIcon);
-            });
+            LoadConfig<RoadConfig>(road.ConfigFile?.AssetId, Show, _logger, "There was no road config for the asset id: {0}");
         }
         catch (Exception exception)
         {
             _logger.Error(exception, "Failed to initialize road inventory list item");
         }
     }
+
+    private void Show(RoadConfig config) => LoadForResource<Sprite>(config.RoadIcon.RuntimeKey, SetIcon);
 }
