@@ -14,10 +14,6 @@ public sealed class AudioService(AudioDataWriter audioDataWriter) : IAudioServic
     public void MuteMusic(bool value) => audioDataWriter.SetMuteMusic(value);
 
     public void MuteSounds(bool value) => audioDataWriter.SetMuteSound(value);
-
-    public void Dispose()
-    {
-    }
 }
 
 /// <summary>Writes the mute flags to the mixer, which is the only place that holds them.</summary>

@@ -50,10 +50,6 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
         Initialize(logger, answer.Resources ?? []);
     }
 
-    public void Dispose()
-    {
-    }
-
     private static void Initialize(ILogger logger, List<AbstractResource> resources)
     {
         _logger.Debug("Preparing client side balancing...");

@@ -154,10 +154,6 @@ public sealed class ChallengesService : IChallengesService
 
     public void SetHideDebugChallenges(bool value) => _writer.SetHideDebugChallenges(value);
 
-    public void Dispose()
-    {
-    }
-
     private static IEnumerable<ChallengeData> ChallengesOf(ScheduleEventDto scheduleEvent)
     {
         foreach (var entry in scheduleEvent.Resources?.Resources ?? [])

@@ -8,8 +8,4 @@ public sealed class CouncilController : SidePanelEntryController
     protected override void InitializeSidePanelController(ServiceLocator services)
     {
     }
-
-    protected override void DisposeSidePanelController()
-    {
-    }
 }

@@ -33,8 +33,4 @@ public sealed class DevConsoleService(IDevConsole devConsole) : IDevConsoleServi
     public void RemoveCheatAction(Action<string>? cheatAction) => devConsole.RemoveCheatAction(cheatAction);
 
     public void LogMessage(LogKind logType, string message) => devConsole.LogMessage(logType, message);
-
-    public void Dispose()
-    {
-    }
 }

@@ -51,8 +51,4 @@ public sealed class DisabledDevConsole : IDevConsoleService
     public void LogMessage(LogKind logType, string message)
     {
     }
-
-    public void Dispose()
-    {
-    }
 }

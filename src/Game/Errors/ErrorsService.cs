@@ -27,8 +27,4 @@ public sealed class ErrorsService(ErrorsDataWriter writer) : IErrorsService
     {
         if (_reader.GetQueuedErrorToastsCount() > 0) writer.DequeueNextErrorToast();
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -96,10 +96,6 @@ public sealed class MessageInboxService(
 
     public void SetMessageOpenState(MessageId id, bool isOpen) => writer.SetMessageOpenState(id, isOpen);
 
-    public void Dispose()
-    {
-    }
-
     private bool IsLocal(MessageId id) => reader.GetMessageType(id) == MessageType.LocalizedMessage;
 
     private void Add(MessageInboxData message)

@@ -174,10 +174,6 @@ public sealed partial class InventoryService(InventoryDataWriter writer, IInvent
         UpdateInventoryFromDto(response.InventoryUpdateDTO);
     }
 
-    public void Dispose()
-    {
-    }
-
     private static ResourceRef<ItemResource> AsItem<T>(ResourceRef<T> resourceRef)
         where T : class, IAbstractResource =>
         ResourceRefUtils.Convert<T, ItemResource>(resourceRef);

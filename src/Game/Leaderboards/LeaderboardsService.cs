@@ -44,8 +44,4 @@ public sealed class LeaderboardsService(LeaderboardsDataWriter writer, IFetchLea
         writer.SetIsUpdatingLeaderboards(false);
         _publishUpdated();
     }
-
-    public void Dispose()
-    {
-    }
 }

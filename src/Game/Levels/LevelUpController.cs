@@ -39,8 +39,4 @@ public sealed class LevelUpController : Component, IController
         _routingService.SetLevelUpFinishedState(true);
         TaskRunner.Start(_uiDirector.RemoveState<LevelUpState>());
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -30,8 +30,4 @@ public sealed class VantorLocaService(LocaDataReader reader, LocaDataWriter writ
         if (_isDebugMode) writer.InitializeDebugLoca(language);
         else writer.InitializeLoca(language);
     }
-
-    public void Dispose()
-    {
-    }
 }

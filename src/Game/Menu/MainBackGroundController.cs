@@ -15,10 +15,6 @@ public sealed class MainBackGroundController : Component, IController
         if (_unsubscribe is null) NotificationBuses.Meta.Subscribe<MainSubstateWillChangeNotification>(OnSubstateWillChange, ref _unsubscribe);
     }
 
-    public void Dispose()
-    {
-    }
-
     protected override void OnDestroyed()
     {
         _unsubscribe?.Invoke();

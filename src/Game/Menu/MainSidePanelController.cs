@@ -61,10 +61,6 @@ public sealed class MainSidePanelController : Component, IController
         }
     }
 
-    public void Dispose()
-    {
-    }
-
     // A toggle flips after its click event, so an ignored click can only be undone later in the frame.
     protected override void OnUpdate()
     {

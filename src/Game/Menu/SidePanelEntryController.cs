@@ -27,7 +27,9 @@ public abstract class SidePanelEntryController : Component, IController
 
     protected abstract void InitializeSidePanelController(ServiceLocator services);
 
-    protected abstract void DisposeSidePanelController();
+    protected virtual void DisposeSidePanelController()
+    {
+    }
 
     /// <summary>For leaving the menu, so that the tab does not come back with the motion of its last switch.</summary>
     protected void ClearScrollDirection()

@@ -33,10 +33,6 @@ public sealed class Main_Player : ControllerElement<PlayerProfileController>, IC
         if (_playerProfileStates.Exists(state => state.IdAndAnimationTrigger == stateName)) _playerViewAnimator.SetTrigger(stateName);
     }
 
-    public void Dispose()
-    {
-    }
-
     /// <summary>One page of the profile and the toggle that opens it.</summary>
     public sealed class State
     {

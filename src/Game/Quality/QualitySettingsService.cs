@@ -43,8 +43,4 @@ public sealed class QualitySettingsService : IQualitySettingsService
 
     [CheatCommand("SetDeviceQualityLevel", "Set quality level the device uses", CheatCategories.PERFORMANCE, GameArea.Global)]
     public void SetDeviceQualityLevel(QualityLevel level) => _dataWriter.SetDeviceQualityLevel(level);
-
-    public void Dispose()
-    {
-    }
 }

@@ -79,8 +79,4 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
         _logger.Info("Deleted challenge save file at {0}", path);
         File.Delete(fullPath);
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -37,8 +37,4 @@ public sealed class UserSettingsController : Component, IController
     public void SetMuteSounds(bool isOn) => _userSettingsService?.MuteSounds(!isOn);
 
     public void OpenFaq() => _customerSupportService?.ShowFaq();
-
-    public void Dispose()
-    {
-    }
 }

@@ -31,8 +31,4 @@ public sealed class UserSettingsService(IAudioService audioService, UserSettings
         audioService.MuteMusic(reader.IsMusicMuted());
         audioService.MuteSounds(reader.IsSoundMuted());
     }
-
-    public void Dispose()
-    {
-    }
 }

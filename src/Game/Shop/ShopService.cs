@@ -88,10 +88,6 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
         if (products is not null) writer.SetupStoreKitProducts(products);
     }
 
-    public void Dispose()
-    {
-    }
-
     private static List<ProductCommodityData>? CommoditiesOf(DebitDTO? debit) => debit switch
     {
         BundleDebitDTO bundle => [.. (bundle.Commodities ?? []).Select(ToCommodity)],

@@ -16,8 +16,4 @@ public sealed class NullTutorialService : ITutorialService
     public void RemoveFlag(TutorialBoolFlags toRemove)
     {
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -81,9 +81,5 @@ public sealed class ToastTests
         public ServiceLocator? Services { get; private set; }
 
         public void InitializeController(ServiceLocator services) => Services = services;
-
-        public void Dispose()
-        {
-        }
     }
 }

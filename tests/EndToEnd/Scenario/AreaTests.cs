@@ -160,9 +160,5 @@ public sealed class AreaTests
         public IGameAreaService Areas => Services.Require<IGameAreaService>();
 
         public void InitializeController(ServiceLocator services) => Services = services;
-
-        public void Dispose()
-        {
-        }
     }
 }

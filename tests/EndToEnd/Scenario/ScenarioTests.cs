@@ -161,9 +161,5 @@ public sealed class ScenarioTests : IDisposable
         public ServiceLocator? Found { get; private set; }
 
         public void InitializeController(ServiceLocator services) => Found = services;
-
-        public void Dispose()
-        {
-        }
     }
 }

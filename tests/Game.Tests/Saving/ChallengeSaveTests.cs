@@ -169,9 +169,5 @@ public sealed class ChallengeSaveTests : IDisposable
         public void RemoveNextErrorToast()
         {
         }
-
-        public void Dispose()
-        {
-        }
     }
 }

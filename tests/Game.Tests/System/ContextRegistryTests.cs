@@ -136,16 +136,10 @@ public sealed class ContextRegistryTests : IDisposable
 
     private sealed class Service : IService
     {
-        public void Dispose()
-        {
-        }
     }
 
     private sealed class GlobalService : IGlobalService
     {
-        public void Dispose()
-        {
-        }
     }
 
     private sealed class Reader : IDataReader;

@@ -197,9 +197,5 @@ public sealed class PlayedGame : IDisposable
         public ServiceLocator? Services { get; private set; }
 
         public void InitializeController(ServiceLocator services) => Services = services;
-
-        public void Dispose()
-        {
-        }
     }
 }

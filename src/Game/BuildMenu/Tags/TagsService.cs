@@ -21,10 +21,6 @@ public sealed class TagsService(TagsDataWriter writer) : ITagsService
         writer.SetComparableStructureTags(tagged.ToDictionary(ResourceRef<StructureResource>.Of, CollectAssignments));
     }
 
-    public void Dispose()
-    {
-    }
-
     private void BuildGroupTree()
     {
         var groups = Balancing.GetAll<TagGroupResource>();

@@ -22,8 +22,4 @@ public sealed class BuildToolsService(BuildToolsDataReader reader, BuildToolsDat
         writer.SetActiveTool(tool);
         _publishToolChanged();
     }
-
-    public void Dispose()
-    {
-    }
 }

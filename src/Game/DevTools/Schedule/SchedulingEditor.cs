@@ -184,10 +184,6 @@ public sealed class SchedulingEditor : Component, IController, IScheduleEventInp
         SortAndShow();
     }
 
-    public void Dispose()
-    {
-    }
-
     private void Send(ScheduleEditorEntity entity)
     {
         if (entity.IsRequestPending) return;

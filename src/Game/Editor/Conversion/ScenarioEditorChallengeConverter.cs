@@ -74,10 +74,6 @@ public sealed class ScenarioEditorChallengeConverter : Component, IController
         Changed?.Invoke();
     }
 
-    public void Dispose()
-    {
-    }
-
     private void Convert(string mapName, ToggleChallenge challenge)
     {
         _logger.Info("Converting {0} {1}...", mapName, challenge.ChallengeName);

@@ -16,8 +16,4 @@ public sealed class ScenarioEditorService(ScenarioEditorDataWriter writer) : ISc
     public void SetCurrentLoadedMapName(string? mapName) => writer.SetCurrentLoadedMapName(mapName);
 
     public void SetCurrentLoadedChallengeName(string? challengeName) => writer.SetCurrentLoadedChallengeName(challengeName);
-
-    public void Dispose()
-    {
-    }
 }

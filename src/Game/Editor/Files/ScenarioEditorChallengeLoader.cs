@@ -61,8 +61,4 @@ public sealed class ScenarioEditorChallengeLoader : IController
 
     /// <summary>Forgets the current challenge.</summary>
     public void ClearCache() => _editorService.SetCurrentLoadedChallengeName(null);
-
-    public void Dispose()
-    {
-    }
 }

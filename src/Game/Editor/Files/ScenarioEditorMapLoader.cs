@@ -36,8 +36,4 @@ public sealed class ScenarioEditorMapLoader(IScenarioEditorUtilities editorUtili
         _editorService.SetCurrentLoadedMapName(folderName);
         NotificationBuses.Application.GetPublishAction<MapLoadedNotification>()();
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -40,10 +40,6 @@ public sealed class ScenarioEditorGridToggle : Component, IController
         else HideGrid();
     }
 
-    public void Dispose()
-    {
-    }
-
     protected override void OnCreated()
     {
         if (_slider is not null) OnSliderValueChanged(_slider.Value);

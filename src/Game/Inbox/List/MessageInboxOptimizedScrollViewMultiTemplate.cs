@@ -101,10 +101,6 @@ public sealed class MessageInboxOptimizedScrollViewMultiTemplate : MultiTemplate
 
     public void CloseMessage(MessageId id) => _close(id);
 
-    public void Dispose()
-    {
-    }
-
     private async Task ReadAndClaim(MessageId id)
     {
         try

@@ -46,8 +46,4 @@ public sealed class PlacementService(PlacementFeedbackDataWriter writer, ISideEf
         _markers?.SetAreaBulldozeMarkerVisible(true);
         _markers?.SetAreaBulldozeMarkerPosition(worldPosition);
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -19,8 +19,4 @@ public sealed class AreaBoundsService(AreaBoundsWriter areaBoundsWriter) : IArea
     public void DisableBoundCheck(AreaBoundsType boundsType) => _areaBoundsWriter.DisableBoundCheck(boundsType);
 
     public void SetBuildableAreaVisible(bool visible) => _areaBoundsWriter.SetBuildableAreaVisible(visible);
-
-    public void Dispose()
-    {
-    }
 }

@@ -116,10 +116,6 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         setup.DioramaCameraRotationEuler = _dioramaCameraTransform.Euler;
     }
 
-    public void Dispose()
-    {
-    }
-
     protected override void OnCreated() =>
         _globalCameraConfig = Environment.IsScenarioEditor ? _globalScenarioEditorCameraConfig : _globalGameCameraConfig;
 

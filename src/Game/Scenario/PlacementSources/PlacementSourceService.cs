@@ -11,8 +11,4 @@ public sealed class PlacementSourceService(PlacementSourceDataWriter writer) : I
     public void SetRoadPlacementSource(PlacementSource mask) => writer.SetEditRoadPlacementSource(mask);
 
     public void SetStructurePlacementSource(PlacementSource mask) => writer.SetEditStructurePlacementSource(mask);
-
-    public void Dispose()
-    {
-    }
 }

@@ -31,8 +31,4 @@ public sealed class ViewReferenceContainer(IAreaAdapter buildableArea, SceneEnti
     public void SetBuildCamera(Camera camera) => BuildCamera = camera;
 
     public void SetGlobalCameraConfig(GlobalCameraConfig config) => GlobalCameraConfig = config;
-
-    public void Dispose()
-    {
-    }
 }

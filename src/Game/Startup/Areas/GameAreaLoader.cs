@@ -13,8 +13,4 @@ public sealed class GameAreaLoader : Component, IController
     {
         if (_gameAreaService is not null) TaskRunner.Start(_gameAreaService.LoadContext(_gameArea, _sceneName));
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -17,8 +17,4 @@ public sealed class VantorGameAreaService(VantorGameAreaManager gameAreaManager)
     }
 
     public Task ReloadContext(GameArea gameArea) => gameAreaManager.LoadContext(gameArea, true, "");
-
-    public void Dispose()
-    {
-    }
 }

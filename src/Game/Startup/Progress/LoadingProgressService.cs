@@ -65,10 +65,6 @@ public sealed class LoadingProgressService : ILoadingProgressService
 
     public void SetAssetDownloadInfo(AssetDownloadInfo? assetDownloadInfo) => _writer.SetAssetDownloadInfo(assetDownloadInfo);
 
-    public void Dispose()
-    {
-    }
-
     private static bool IsInTutorial() =>
         DataReaders.Cache.Get<ITutorialDataReader>()?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) ?? false;
 

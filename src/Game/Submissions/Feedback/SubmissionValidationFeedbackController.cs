@@ -90,8 +90,4 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
             Show(false);
         }
     }
-
-    public void Dispose()
-    {
-    }
 }

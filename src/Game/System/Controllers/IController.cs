@@ -10,4 +10,9 @@ public interface IController : IDisposable
     void InitializeController(ServiceLocator services)
     {
     }
+
+    /// <summary>Does nothing unless the controller has something to release.</summary>
+    void IDisposable.Dispose()
+    {
+    }
 }

@@ -15,8 +15,4 @@ public sealed class NotificationHandlerFactory : NotificationHandler.Notificatio
         CreateNotificationHandler(VantorServiceScope.Meta);
         CreateNotificationHandler(VantorServiceScope.Core);
     }
-
-    public void Dispose()
-    {
-    }
 }

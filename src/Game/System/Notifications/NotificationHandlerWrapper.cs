@@ -4,7 +4,4 @@ namespace Korvex.Vantor.System.ServiceWrappers;
 public sealed class NotificationHandlerWrapper(ILogger logger, IThreadRunner? threadRunner = null)
     : NotificationHandler(logger, threadRunner), IService, INotificationHandler
 {
-    public void Dispose()
-    {
-    }
 }

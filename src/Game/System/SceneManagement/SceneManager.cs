@@ -23,10 +23,6 @@ public sealed class SceneManager : ISceneManager
         TaskRunner.Start(Change(data));
     }
 
-    public void Dispose()
-    {
-    }
-
     private async Task Change(SceneLoadingDefinitionData data)
     {
         Scene[] loaded;

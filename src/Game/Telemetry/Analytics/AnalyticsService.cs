@@ -48,8 +48,4 @@ public sealed class AnalyticsService(Dictionary<AnalyticsProviderTypes, IAnalyti
             _dataContainerPool.Free(data);
         }
     }
-
-    public void Dispose()
-    {
-    }
 }

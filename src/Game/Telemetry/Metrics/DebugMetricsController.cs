@@ -11,8 +11,4 @@ public sealed class DebugMetricsController : Component, IController
         MetricMeasurement.ContextLoading,
         new() { [MetricTag.LoadingStep] = MetricValueConstants.NONE },
         new() { [MetricField.ElapsedTime] = 66.6, [MetricField.Outcome] = 1 });
-
-    public void Dispose()
-    {
-    }
 }

@@ -27,8 +27,4 @@ public sealed class NullMetricsService : IMetricsService
         MetricMeasurement measurement, Dictionary<MetricTag, string> tags, Dictionary<MetricField, object?> fields, long unixTimestamp)
     {
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -55,8 +55,4 @@ public sealed class TivaneService : ITivaneService
         if (result.Success) _telemetryLegalDocuments.Remove(document);
         return result.Success;
     }
-
-    public void Dispose()
-    {
-    }
 }

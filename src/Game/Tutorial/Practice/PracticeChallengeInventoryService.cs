@@ -77,8 +77,4 @@ public sealed class PracticeChallengeInventoryService(IInventoryService wrapped,
 
     public Task LevelUpPlayerAsync() =>
         MockInventory ? Task.CompletedTask : Wrapped.LevelUpPlayerAsync();
-
-    public void Dispose()
-    {
-    }
 }

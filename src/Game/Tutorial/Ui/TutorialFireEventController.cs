@@ -11,8 +11,4 @@ public sealed class TutorialFireEventController : ControllerComponent, IControll
     {
         foreach (var tutorialEvent in _eventToFire) _tutorialService?.FireTutorialEvent(tutorialEvent);
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -15,9 +15,5 @@ public sealed class TutorialOverlay : ControllerElement<TutorialUiController>
     private sealed class Initializer(TutorialOverlay overlay) : IController
     {
         public void InitializeController(ServiceLocator services) => overlay.Controller?.InitializeController(services);
-
-        public void Dispose()
-        {
-        }
     }
 }

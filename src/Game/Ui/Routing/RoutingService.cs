@@ -59,8 +59,4 @@ public sealed class RoutingService : IRoutingService
         SetInspectUserId(userId);
         TaskRunner.Start(QuendelContainer.Get<IUiDirector>().AddState<PlayerProfileState>(new PlayerProfileStatePopulationParams()));
     }
-
-    public void Dispose()
-    {
-    }
 }

@@ -88,8 +88,4 @@ public sealed class NullMetricsProbeService : IMetricsProbeService
     public void StopTracking()
     {
     }
-
-    public void Dispose()
-    {
-    }
 }
