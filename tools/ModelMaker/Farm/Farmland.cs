@@ -75,17 +75,30 @@ public static class Farmland
 
     public static void Cow(Workbench bench)
     {
-        Color white = "#FBF4E8", brown = "#B0724E";
-        bench.Box(new(0, 0.75f, 0), new(0.95f, 0.95f, 1.9f), white, 0.24f);
-        bench.Box(new(0.06f, 1.1f, -0.35f), new(0.93f, 0.62f, 0.7f), brown, 0.2f);
-        bench.Box(new(0, 1.25f, 1.2f), new(0.52f, 0.6f, 0.72f), brown, 0.14f);
-        bench.Box(new(0, 1.2f, 1.6f), new(0.46f, 0.34f, 0.3f), "#F2BFB0", 0.1f);
+        Color white = "#FBF4E8", brown = "#B0724E", pink = "#F2BFB0";
+        var seed = bench.Random.Between(0, 9);
+        bench.Lump(new(0, 1.2f, -0.05f), new(0.56f, 0.54f, 1.08f), 2, 0.05f, seed, Coat);
+        bench.Lump(new(0, 1.32f, 0.75f), new(0.4f, 0.42f, 0.5f), 1, 0.05f, seed, Coat);
+        bench.Ball(new(0, 1.58f, 1.22f), new(0.31f, 0.32f, 0.42f), brown, shade: 0.15f);
+        bench.Ball(new(0, 1.44f, 1.55f), new(0.25f, 0.2f, 0.2f), pink, shade: 0.1f);
         foreach (var side in new[] { -1, 1 })
         {
-            bench.Box(new(side * 0.38f, 1.68f, 1), new(0.28f, 0.12f, 0.1f), brown);
-            bench.Box(new(side * 0.2f, 1.84f, 1.08f), new(0.08f, 0.18f, 0.08f), Palette.Trim);
+            bench.Ball(new(side * 0.4f, 1.7f, 1.02f), new(0.2f, 0.1f, 0.08f), brown * 0.9f, 0);
+            using (bench.Place(side * 0.17f, 1.8f, 1.12f))
+                bench.Turned(5, Palette.Trim, new(0.06f, 0), new(0, 0.24f));
+            foreach (var z in new[] { -0.72f, 0.62f })
+                using (bench.Place(side * 0.3f, 0, z))
+                {
+                    bench.Turned(6, Palette.Dark, new(0.15f, 0), new(0.13f, 0.18f));
+                    bench.Turned(6, white * 0.96f, new(0.11f, 0.14f), new(0.17f, 0.95f));
+                }
         }
-        Legs(bench, 0.32f, 0.7f, 0.22f, 0.85f, white * 0.95f);
+
+        bench.Beam(new(0, 1.45f, -1.08f), new(0, 0.75f, -1.2f), 0.07f, 0.07f, white);
+        bench.Ball(new(0, 0.7f, -1.2f), new(0.1f, 0.16f, 0.1f), brown, 0);
+
+        Color Coat(Vector3 place, Vector3 normal) =>
+            (Noise.At(place * 1.5f + new Vector3(seed)) > 0.55f && normal.Y > -0.5f ? brown : white) * (0.92f + 0.08f * normal.Y);
     }
 
     public static void Scarecrow(Workbench bench)

@@ -70,7 +70,11 @@ public static class GroundPlants
                     var blade = green * bench.Random.Between(0.9f, 1.1f);
                     bench.Sheet(new(-0.09f, -0.5f, 0), new(0.09f, -0.5f, 0), new(bench.Random.Between(-0.25f, 0.25f), height, 0),
                         Vector3.UnitY, blade * 0.85f, blade);
-                    if (i % 3 == 0) bench.Box(new(0, height - 0.2f, 0), new(0.13f, 0.5f, 0.13f), "#8A5B3F");
+                    if (i % 3 == 0)
+                    {
+                        var foot = height - 0.2f;
+                        bench.TurnedInTwoTones(6, "#7B4E35", "#96664A", [new(0.02f, foot), new(0.085f, foot + 0.07f), new(0.085f, foot + 0.43f), new(0, foot + 0.52f)]);
+                    }
                 }
             }
     }

@@ -68,8 +68,11 @@ public static class YardProps
 
     public static void Birdbath(Workbench bench)
     {
-        bench.Turned(7, Palette.Trim, new(0.3f, -0.1f), new(0.12f, 0.6f), new(0.58f, 0.9f));
-        bench.Disc(new(0, 0.88f, 0), 0.55f, 7, _water);
+        bench.Turned(10, Palette.Stone, new(0.34f, -0.1f), new(0.3f, 0.1f), new(0.13f, 0.22f), new(0.13f, 0.6f), new(0.3f, 0.72f), new(0.6f, 0.88f),
+            new(0.6f, 0.98f), new(0.5f, 0.98f), new(0.42f, 0.86f));
+
+        // Darker than open water, which would outshine the garden.
+        bench.Disc(new(0, 0.89f, 0), 0.46f, 10, _water * 0.72f);
     }
 
     public static void Headstone(Workbench bench) => bench.Box(new(0, -0.2f, 0), new(0.62f, 1.05f, 0.2f), Palette.Stone * 0.9f);
