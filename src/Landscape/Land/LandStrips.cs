@@ -15,7 +15,7 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
     private const float DashGap = 2.6f;
 
     public void AddPath(Spline line, float width) =>
-        Lay(line, 0f, line.Length, 0f, width, 0.13f, new LandPaint(LandMaterial.Paving, palette.Path));
+        Lay(line, 0f, line.Length, 0f, width, 0.13f, new LandPaint(LandMaterial.Paving, palette.Path), strips: 3);
 
     /// <summary>Adds a dashed centre line, plus a zebra crossing and a stop line where the street joins another.</summary>
     public void AddMarks(Spline street, bool joinsAnother, IReadOnlyList<Vector3> junctions)
@@ -83,10 +83,11 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
         return false;
     }
 
-    private void Lay(Spline line, float from, float to, float aside, float width, float lift, LandPaint paint)
+    /// <param name="strips">More than one keeps a wide band above ground that bulges.</param>
+    private void Lay(Spline line, float from, float to, float aside, float width, float lift, LandPaint paint, int strips = 1)
     {
         var count = Math.Max((int)((to - from) / Step), 1);
-        int left = 0, right = 0;
+        var (previous, current) = (new int[strips + 1], new int[strips + 1]);
         var wasOnLand = false;
         for (var i = 0; i <= count; i++)
         {
@@ -94,10 +95,14 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
             var position = line.PositionAt(t);
             var across = Vectors.Normalize(Vector3.Cross(Vectors.Up, line.TangentAt(t)));
             var isOnLand = shape.ToEdge(position) < 0f;
-            int nextLeft = Corner(position + across * (aside - width * 0.5f));
-            int nextRight = Corner(position + across * (aside + width * 0.5f));
-            if (i > 0 && isOnLand && wasOnLand) target.AddQuad(left, nextLeft, nextRight, right);
-            (left, right, wasOnLand) = (nextLeft, nextRight, isOnLand);
+            for (var strip = 0; strip <= strips; strip++)
+            {
+                current[strip] = Corner(position + across * (aside + width * (strip / (float)strips - 0.5f)));
+                if (strip > 0 && i > 0 && isOnLand && wasOnLand)
+                    target.AddQuad(previous[strip - 1], current[strip - 1], current[strip], previous[strip]);
+            }
+
+            (previous, current, wasOnLand) = (current, previous, isOnLand);
         }
 
         int Corner(Vector3 position) => target.Add(
