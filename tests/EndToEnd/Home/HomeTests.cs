@@ -283,15 +283,16 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void The_daily_reward_is_requested_again_only_when_its_time_has_passed()
+    public void The_daily_reward_is_requested_by_the_first_menu_after_its_time_has_passed()
     {
         Start();
         Revisit();
         Assert.Equal(1, Checks());
 
         SkipTo(25 * 3600);
-        _game.Host.RunUntil(() => Checks() == 2);
         WaitForRequests();
+        Assert.Equal(1, Checks());
+        Revisit();
         Revisit();
         Assert.Equal(2, Checks());
 
