@@ -22,6 +22,9 @@ public sealed class FenceAsset : DataAsset
     [Authored] private bool _hasRepeatingObject;
     [Authored] private FenceRepeatingObject _fenceRepeatingObject = new();
 
+    /// <summary>Raised after all fences of this type were reset to its plain material.</summary>
+    public event Action? Updated;
+
     /// <summary>The id in <see cref="GenerateFenceJobSystem"/>; -1 before the first use.</summary>
     public int AssetId { get; private set; } = -1;
 
@@ -63,6 +66,7 @@ public sealed class FenceAsset : DataAsset
         var system = EntityWorld.Default.System<GenerateFenceJobSystem>();
         AssetId = system.GetAssetIndex(this);
         system.UpdateAsset(AssetId);
+        Updated?.Invoke();
     }
 
     protected override void OnChanged() => UpdateEntities();

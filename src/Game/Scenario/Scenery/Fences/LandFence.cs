@@ -42,14 +42,19 @@ public sealed class LandFence : Component
         var world = EntityWorld.Default;
         _entity = _fenceAsset.CreateEntity(world, Vector3.Zero, Quaternion.Identity, Layers.Scenery);
         world.Get<EntityBuffer<FenceShapeCorners>>(_entity).AddRange(_points.Count > 0 ? AlongPoints(land) : AlongRim(land));
-        if (_color != Color.White) ApplyColorVariationSystem.Request(world, _entity, _color);
+        if (_color == Color.White) return;
+        Tint();
+        _fenceAsset.Updated += Tint;
     }
 
     protected override void OnDestroyed()
     {
+        _fenceAsset?.Updated -= Tint;
         GenerateFenceJobSystem.DestroyPieces(EntityWorld.Default, _entity);
         EntityWorld.Default.Destroy(_entity);
     }
+
+    private void Tint() => ApplyColorVariationSystem.Request(EntityWorld.Default, _entity, _color);
 
     private List<FenceShapeCorners> AlongRim(PlantedLand land)
     {
