@@ -59,6 +59,15 @@ public sealed class SceneManagerTests : IDisposable
         Assert.Equal(["loaded MainMenu", "finished", "loaded Scenario"], _calls);
     }
 
+    [Fact]
+    public void A_set_with_an_unknown_scene_changes_nothing()
+    {
+        GlobalServices.Require<ISceneManager>().LoadAsync(SceneLoadDefinition.LoadActiveScene("Scenario").ThenLoad("Atlantis"));
+        _test.Run(10);
+
+        Assert.Equal(["Root"], Loaded);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("Atlantis")]

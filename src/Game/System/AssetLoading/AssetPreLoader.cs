@@ -26,9 +26,9 @@ public sealed class AssetPreLoader
     public async Task LoadConfigsAsync(IConfigDataReader configDataReader, bool preLoadAssets)
     {
         var stopwatch = Stopwatch.StartNew();
-        var roads = LoadAndRegisterConfigsAsync<RoadConfig, RoadResource>("Roads", configDataReader, static road => road.ConfigFile!.AssetId);
+        var roads = LoadAndRegisterConfigsAsync<RoadConfig, RoadResource>("Roads", configDataReader, static road => road.ConfigFile?.AssetId);
         var structures = LoadAndRegisterConfigsAsync<StructureConfig, StructureResource>(
-            "Structures", configDataReader, static structure => structure.StructureConfig!.AssetId);
+            "Structures", configDataReader, static structure => structure.StructureConfig?.AssetId);
         await Task.WhenAll(roads, structures);
         _logger.Info("[LOADING] All configs loaded and registered, took: {0}", stopwatch.Elapsed);
         if (!preLoadAssets) return;
@@ -37,12 +37,13 @@ public sealed class AssetPreLoader
     }
 
     private static async Task<List<TConfig>> LoadAndRegisterConfigsAsync<TConfig, TResource>(
-        string logLabel, IConfigDataReader configDataReader, Func<TResource, string> configAssetIdGetter)
+        string logLabel, IConfigDataReader configDataReader, Func<TResource, string?> configAssetIdGetter)
         where TConfig : DataAsset, IResourceRefConfig
         where TResource : AbstractResource
     {
         _logger.Info("[LOADING] Starting {0} config loading", logLabel);
-        var resources = Balancing.GetAll<TResource>().ToDictionary(configAssetIdGetter);
+        var resources = Balancing.GetAll<TResource>().ToDictionary(
+            resource => configAssetIdGetter(resource) ?? throw new InvalidOperationException($"The record '{resource.Name}' names no configuration."));
         var loading = new TaskCompletionSource<List<TConfig>?>();
         Assets.LoadAssetList<TConfig>([.. resources.Keys], loading.SetResult);
         var configs = await loading.Task ?? throw new InvalidOperationException($"The configurations of {logLabel} cannot be loaded.");

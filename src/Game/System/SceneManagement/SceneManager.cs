@@ -61,12 +61,26 @@ public sealed class SceneManager : ISceneManager
             loading[i] = SceneLoader.LoadSceneAsync(data.ScenesToLoad[i]);
         }
 
-        // An unknown scene name fails immediately; the current scenes then stay loaded.
-        if (!loading.Any(static scene => scene.IsFaulted))
-            foreach (var scene in others)
-                TaskRunner.Start(SceneLoader.UnloadSceneAsync(scene));
+        // An unknown scene name fails immediately. The current scenes then stay loaded, without the rest of the new set on top.
+        var isRefused = loading.Any(static scene => scene.IsFaulted);
+        if (!isRefused)
+        {
+            foreach (var scene in others) TaskRunner.Start(SceneLoader.UnloadSceneAsync(scene));
+        }
 
-        return await Task.WhenAll(loading);
+        try
+        {
+            return await Task.WhenAll(loading);
+        }
+        catch when (isRefused)
+        {
+            foreach (var scene in loading)
+            {
+                if (scene.IsCompletedSuccessfully) TaskRunner.Start(SceneLoader.UnloadSceneAsync(scene.Result));
+            }
+
+            throw;
+        }
     }
 
     private static bool ShouldKeep(string scene, SceneLoadingDefinitionData data) =>

@@ -27,9 +27,9 @@ public sealed class SideEffectsContainer : ISideEffectsContainer
 
     public bool Contains(Type sideEffectType) => _cache.ContainsKey(sideEffectType);
 
-    /// <summary>Registers the first matching scene component, keyed by the second type argument.</summary>
+    /// <summary>Registers the first matching active scene component, keyed by the second type argument.</summary>
     public void FindAndAddComponent<TComponent, TStored>()
         where TComponent : Component, TStored
         where TStored : class =>
-        Add<TStored>(SceneExtensions.FindObjectOfTypeInScenes<TComponent>());
+        Add<TStored>(Find.First<TComponent>());
 }
