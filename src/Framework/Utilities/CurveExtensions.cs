@@ -7,10 +7,16 @@ public static class CurveExtensions
 {
     public static void ClampKeys(this Curve curve, float minTime, float maxTime, float minValue, float maxValue)
     {
-        for (var i = 0; i < curve.Count; i++)
+        // Clamped keys can change their order or meet, so they are added to an empty curve.
+        var keys = new CurveKey[curve.Count];
+        for (var i = keys.Length - 1; i >= 0; i--)
         {
-            var key = curve[i];
+            keys[i] = curve[i];
             curve.RemoveAt(i);
+        }
+
+        foreach (var key in keys)
+        {
             curve.Add(key with
             {
                 Time = Math.Clamp(key.Time, minTime, maxTime),

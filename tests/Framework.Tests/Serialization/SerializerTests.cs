@@ -56,6 +56,7 @@ public sealed class SerializerTests
         new Random(1).NextBytes(data);
         var (a, b) = (new GZipCompressor(), new ZlibGZipCompressor());
 
+        Assert.NotEmpty(a.Compress(data));
         Assert.Equal(data, a.Decompress(b.Compress(data)));
         Assert.Equal(data, b.Decompress(a.Compress(data)));
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Korvex.Engine;
 using Korvex.Library.Utils;
 using Korvex.Quendel.Core.Extensions;
 using Korvex.Quendel.Core.Utilities;
@@ -17,6 +18,16 @@ public sealed class HelperTests
     [InlineData(10_800_000, StringHelper.TimeFormat.DaysHours, "1:3")]
     public void Durations_are_formatted_as_clock_times(long milliseconds, StringHelper.TimeFormat format, string expected) =>
         Assert.Equal(expected, StringHelper.GetFormattedTime(milliseconds, format));
+
+    [Fact]
+    public void Curve_keys_that_are_clamped_past_each_other_stay_within_the_limits()
+    {
+        var curve = new Curve(new(-1, 1), new(-0.5f, 2), new(0.5f, 3), new(3, 4));
+
+        curve.ClampTime(0, 1);
+
+        Assert.Equal([0, 0.5f, 1], Enumerable.Range(0, curve.Count).Select(i => curve[i].Time));
+    }
 
     [Fact]
     public void Joins_texts_as_in_a_sentence()
