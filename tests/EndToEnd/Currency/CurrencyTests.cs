@@ -68,8 +68,8 @@ public sealed class CurrencyTests : IDisposable
         var callbacks = 0;
         OfferExchange(gems: 60, () => callbacks++);
         Assert.Equal(("60", "60"), (_game.Ui.TextOf("NotEnoughSC/Card/Gems/Amount"), _game.Ui.TextOf("NotEnoughSC/Card/Coins/Amount")));
-        Assert.All(Find.All<CurrenciesPanel>(includeInactive: false), static purse =>
-            Assert.Equal(["40", "60"], purse.GetComponentsInChildren<Label>().Skip(1).Select(static label => label.Text)));
+        var purse = Assert.Single(Find.All<CurrenciesPanel>(includePersistent: true, includeInactive: false));
+        Assert.Equal(["40", "60"], purse.GetComponentsInChildren<Label>().Skip(1).Select(static label => label.Text));
         var requestsBefore = _game.Requests.Count;
         var answer = new TaskCompletionSource();
         _game.Faults.Delay("POST", "inventory/changequantity", answer.Task);
