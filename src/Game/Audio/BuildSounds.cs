@@ -42,7 +42,9 @@ public sealed class BuildSounds : ControllerComponent, IController
     [Inject] private NatureBrushDataReader _nature = null!;
     [Inject] private CameraDataReader _camera = null!;
     [Inject] private IConfigDataReader _configs = null!;
-    [Inject] private ChallengeProgressDataReader _progress = null!;
+
+    /// <summary>Null in the scenario editor, which has no requirements.</summary>
+    [Inject(Optional = true)] private ChallengeProgressDataReader? _progress;
 
     private Action? _unsubscribe;
     private Cue _pending;
@@ -146,7 +148,7 @@ public sealed class BuildSounds : ControllerComponent, IController
         };
     }
 
-    private bool IsMinimumMet() => _progress.GetTotalStructuresAmountProgress() is { ProgressMet: true };
+    private bool IsMinimumMet() => _progress?.GetTotalStructuresAmountProgress() is { ProgressMet: true };
 
     private void OnRequirementsUpdated()
     {
