@@ -164,7 +164,11 @@ void main()
 {
     int kind = int(surface.x + 0.5);
     vec3 n = normalize(worldNormal);
-    if (kind != LEAVES && kind != BLADE && dot(n, cameraPosition - worldPosition) < 0.0) n = -n;
+    // Sheets are seen from both sides. Compare with the face, not with the eye: where a smooth hill curves out of sight its normals
+    // already point away.
+    vec3 face = cross(dFdx(worldPosition), dFdy(worldPosition));
+    face *= sign(dot(face, cameraPosition - worldPosition));
+    if (kind != LEAVES && kind != BLADE && dot(n, face) < 0.0) n = -n;
     vec3 albedo = linear(vertexColor.rgb) * linear(_Color.rgb) * linear(_ColorVariation.rgb);
 #ifdef PICTURE
     vec4 picture = texture(_MainTex, textureUv);
