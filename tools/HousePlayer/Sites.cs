@@ -43,24 +43,24 @@ internal sealed class Sites(Builder builder, Land land)
     }
 
     /// <summary>
-    /// Walks all roads and places the kinds in rotation wherever there is room, until the town has <paramref name="limit"/>
-    /// structures.
+    /// Walks all roads and places the kinds in rotation wherever there is room, but none beside its like, until the town has
+    /// <paramref name="limit"/> structures.
     /// </summary>
     public void Line(string[] kinds, Func<Plot, bool> isWanted, float gap = 0, int limit = int.MaxValue)
     {
-        var sizes = Array.ConvertAll(kinds, Builder.SizeOf);
         var next = 0;
         foreach (var frontage in Frontages())
         {
             Plot? previous = null;
             for (var sample = 0; sample < frontage.Road.Samples.Length && builder.Placed.Count < limit; sample++)
             {
-                var plot = PlotAt(frontage, sample, sizes[next]);
+                var chosen = Choose(kinds, next, frontage.Road.Samples[sample]);
+                var plot = PlotAt(frontage, sample, Builder.SizeOf(kinds[chosen]));
                 var isTooClose = previous is { } last && gap > 0 && last.Shrink(-gap).Overlaps(plot);
-                if (isTooClose || !isWanted(plot) || IsOnGreen(plot) || !Fits(plot) || !builder.TryPlace(kinds[next], plot)) continue;
+                if (isTooClose || !isWanted(plot) || IsOnGreen(plot) || !Fits(plot) || !builder.TryPlace(kinds[chosen], plot)) continue;
 
                 previous = builder.Placed[^1].Plot;
-                next = (next + 1) % kinds.Length;
+                next = (chosen + 1) % kinds.Length;
             }
         }
     }
@@ -83,6 +83,21 @@ internal sealed class Sites(Builder builder, Land land)
             var plot = new Plot(position, land.SouthAt(position.X), Builder.SizeOf(kind) / 2);
             var isClear = done.TrueForAll(other => Vector2.Distance(other, position) > 14) && builder.HasRoom(plot.Shrink(-gap));
             if (isClear && !IsOnGreen(plot) && Fits(plot) && builder.TryPlace(kind, plot)) done.Add(position);
+        }
+    }
+
+    /// <summary>The next kind of the rotation that differs from the houses around a place, and has a blue roof only if none of them has.</summary>
+    private int Choose(string[] kinds, int next, Vector2 place)
+    {
+        const float NextDoor = 20, InSight = 32;
+        var around = builder.Placed.Where(placed => placed.Plot.HalfSize.X > 2 && Vector2.Distance(placed.Plot.Centre, place) < InSight).ToList();
+        var hasBlueRoof = around.Exists(placed => Style.HasBlueRoof(placed.Kind) && Vector2.Distance(placed.Plot.Centre, place) < NextDoor);
+        return Enumerable.Range(next, kinds.Length).Select(i => i % kinds.Length).MinBy(Likeness);
+
+        float Likeness(int kind)
+        {
+            var alike = around.Where(placed => placed.Kind == kinds[kind]).Select(placed => Vector2.Distance(placed.Plot.Centre, place)).DefaultIfEmpty(InSight).Min();
+            return (alike < NextDoor ? 4 : alike < InSight ? 1 : 0) + (Style.HasBlueRoof(kinds[kind]) == hasBlueRoof ? 2 : 0);
         }
     }
 
