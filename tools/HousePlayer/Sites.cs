@@ -86,7 +86,9 @@ internal sealed class Sites(Builder builder, Land land)
         }
     }
 
-    /// <summary>The next kind of the rotation that differs from the houses around a place, and has a blue roof only if none of them has.</summary>
+    /// <summary>
+    /// The next kind of the rotation that differs from the houses next door, and has a blue roof if none of them has one.
+    /// </summary>
     private int Choose(string[] kinds, int next, Vector2 place)
     {
         const float NextDoor = 20, InSight = 32;
@@ -96,8 +98,9 @@ internal sealed class Sites(Builder builder, Land land)
 
         float Likeness(int kind)
         {
-            var alike = around.Where(placed => placed.Kind == kinds[kind]).Select(placed => Vector2.Distance(placed.Plot.Centre, place)).DefaultIfEmpty(InSight).Min();
-            return (alike < NextDoor ? 4 : alike < InSight ? 1 : 0) + (Style.HasBlueRoof(kinds[kind]) == hasBlueRoof ? 2 : 0);
+            var isNextDoor = around.Exists(placed => placed.Kind == kinds[kind] && Vector2.Distance(placed.Plot.Centre, place) < NextDoor);
+            var isInSight = around.Exists(placed => placed.Kind == kinds[kind]);
+            return (isNextDoor ? 4 : 0) + (Style.HasBlueRoof(kinds[kind]) == hasBlueRoof ? 2 : 0) + (isInSight ? 1 : 0);
         }
     }
 

@@ -18,11 +18,13 @@ internal sealed record Style(string[] Terraces, string[] Shops, string[] Homes, 
 
         // Garden town
         new(["CaptainsHouse", "PaintersHouse", "TallHouse", "SteppedHouse", "GabledHouse", "CornerShop"], ["Cafe", "RowHouses", "Hotel"],
-            ["PorchCottage", "Villa", "Bungalow", "FamilyHome", "GardenCottage", "Cottage"], ["TownHall", "School", "CastleTower"], ["Blossom", "Blossom", "Trees"]),
+            ["PorchCottage", "Villa", "Bungalow", "FamilyHome", "GardenCottage", "Cottage"],
+            ["TownHall", "School", "CastleTower"], ["Blossom", "Blossom", "Trees"]),
 
         // Railway town
         new(["PaintersHouse", "GabledHouse", "CornerShop", "SteppedHouse", "CaptainsHouse", "TownHouse"], ["RowHouses", "Bakery", "Cinema"],
-            ["GardenCottage", "TimberHouse", "DoctorsHouse", "Villa", "FamilyHome", "Cottage"], ["Church", "MarketHall", "FireStation"], ["Firs", "Trees", "Trees"]),
+            ["GardenCottage", "TimberHouse", "DoctorsHouse", "Villa", "FamilyHome", "Cottage"],
+            ["Church", "MarketHall", "FireStation"], ["Firs", "Trees", "Trees"]),
 
         // Thatched village
         new(["SteppedHouse", "CaptainsHouse", "CornerShop", "GabledHouse"], ["Bakery", "TimberHouse", "Cottage"],
@@ -31,11 +33,13 @@ internal sealed record Style(string[] Terraces, string[] Shops, string[] Homes, 
 
         // Spa town
         new(["SteppedHouse", "PaintersHouse", "TallHouse", "GabledHouse", "CaptainsHouse", "TownHouse"], ["Cafe", "Hotel", "Cinema", "ApartmentHouse"],
-            ["Villa", "TowerHouse", "DoctorsHouse", "FamilyHome", "PorchCottage", "Cottage"], ["TownHall", "Church", "Station"], ["Trees", "Blossom", "Blossom"]),
+            ["Villa", "TowerHouse", "DoctorsHouse", "FamilyHome", "PorchCottage", "Cottage"],
+            ["TownHall", "Church", "Station"], ["Trees", "Blossom", "Blossom"]),
 
         // Mountain village
         new(["GabledHouse", "SteppedHouse", "CornerShop", "CaptainsHouse"], ["TimberHouse", "Bakery", "TowerHouse"],
-            ["TimberHouse", "PorchCottage", "LogCabin", "GardenCottage", "ThatchedCottage", "Cottage"], ["Church", "CastleTower", "Watermill"], ["Firs", "Firs", "Trees"]),
+            ["TimberHouse", "PorchCottage", "LogCabin", "GardenCottage", "ThatchedCottage", "Cottage"],
+            ["Church", "CastleTower", "Watermill"], ["Firs", "Firs", "Trees"]),
     ];
 
     private static readonly HashSet<string> _blueRoofs =

@@ -50,7 +50,8 @@ internal sealed class CliffFace(LandPalette palette, HeightGrid ground, RockSurf
         Vector3[] Row(int layer, int boundary, float rise, float reach) => [.. columns.Select(column =>
         {
             var part = boundary < 0 ? 0f : column.Ends[boundary];
-            if (part is > 0f and < 1f) part += 0.16f * (Noise.At(new Vector3(column.Position.X * 0.07f, boundary * 3f, column.Position.Z * 0.07f)) - 0.5f);
+            if (part is > 0f and < 1f)
+                part += 0.16f * (Noise.At(new Vector3(column.Position.X * 0.07f, boundary * 3f, column.Position.Z * 0.07f)) - 0.5f);
             return column.At(
                 column.Reach[layer] + (column.IsCleft ? 0f : reach), Floats.Lerp(column.Foot, column.Top - TurfThickness, part) + rise, part - 0.5f);
         })];

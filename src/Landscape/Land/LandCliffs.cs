@@ -132,7 +132,12 @@ internal sealed class LandCliffs
         var (leanBefore, leanAfter) = (lean, _random.Between(-1f, 1f) * MathF.Min(width * 0.2f, 1.6f));
         lean = leanAfter;
         var cleft = slope.Width + FaceGap;
-        _columns.Add(ColumnAt(slope, from, [cleft - 0.1f, cleft - 0.5f, cleft - 0.6f], CleftBrightness) with { Ends = ends, IsCleft = true, Lean = leanBefore });
+        _columns.Add(ColumnAt(slope, from, [cleft - 0.1f, cleft - 0.5f, cleft - 0.6f], CleftBrightness) with
+        {
+            Ends = ends,
+            Lean = leanBefore,
+            IsCleft = true,
+        });
         AddColumn(Side, 0f, 0f);
         AddColumn(Bevel, 0.25f, 0.2f);
         AddColumn(corner - CornerBevel, 0.25f, 0.95f);
@@ -152,7 +157,8 @@ internal sealed class LandCliffs
     private void AddRockBehindWaterfall(Slope slope, float from, float to)
     {
         // The mass beside it ends at the height of the bank.
-        if (_columns.Count > 0) _columns.Add(_columns[^1] with { Reach = ReachBehindWaterfall(slope, from), Brightness = CleftBrightness, IsCleft = true });
+        if (_columns.Count > 0)
+            _columns.Add(_columns[^1] with { Reach = ReachBehindWaterfall(slope, from), Brightness = CleftBrightness, IsCleft = true });
         for (var along = from + 0.5f; along < to; along += SampleStep)
             _columns.Add(ColumnAt(slope, along, ReachBehindWaterfall(slope, along), CleftBrightness) with { IsWet = true });
     }

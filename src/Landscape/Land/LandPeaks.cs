@@ -33,7 +33,7 @@ internal sealed class LandPeaks(LandPalette palette, RockSurface surface)
         for (var i = 0; i < Ridges; i++)
         {
             var angle = turn + (i + _random.Between(-0.22f, 0.22f)) * MathF.Tau / Ridges;
-            ridges[i] = new Vector3(MathF.Cos(angle), 0f, MathF.Sin(angle)) * _random.Between(0.78f, 1.02f);
+            ridges[i] = new Vector3(MathF.Cos(angle), 0f, MathF.Sin(angle)) * _random.Between(0.92f, 1.2f);
         }
 
         var plan = new Vector3[Ridges * ColumnsPerRidge + 1];
@@ -44,7 +44,7 @@ internal sealed class LandPeaks(LandPalette palette, RockSurface surface)
             plan[i * ColumnsPerRidge + 1] = Vector3.Lerp(here, after, Bevel);
 
             // A shallow gully between two ridges.
-            var gully = _random.Between(0.8f, 0.97f);
+            var gully = _random.Between(0.78f, 0.92f);
             plan[i * ColumnsPerRidge + 2] = Vector3.Lerp(here, after, 0.42f) * gully;
             plan[i * ColumnsPerRidge + 3] = Vector3.Lerp(here, after, 0.58f) * gully;
         }
@@ -53,8 +53,8 @@ internal sealed class LandPeaks(LandPalette palette, RockSurface surface)
         return plan;
     }
 
-    // Slightly concave, so that the mountain stands broadly.
-    private static float WidthAt(float height) => MathF.Pow(MathF.Max(1f - height, 0f), 1.12f);
+    // Slightly concave, with a steep foot that leaves room for the woods around it.
+    private static float WidthAt(float height) => MathF.Min(MathF.Pow(MathF.Max(1f - height, 0f), 1.25f), 0.74f);
 
     private void AddRock(LandPeak peak, Vector3[] plan)
     {
@@ -110,14 +110,14 @@ internal sealed class LandPeaks(LandPalette palette, RockSurface surface)
         [
             Row(0f, -0.5f, 0f), Row(0f, 0.5f, 0.1f), Row(0.08f, SnowDepth, 0.3f), Row(0.45f, SnowDepth, 0.3f), Row(0.8f, SnowDepth, 0.3f),
             Row(0.95f, SnowDepth * 0.7f, 0.4f), [.. plan.Select(_ => peak.Summit + Vectors.Up * SnowDepth)],
-        ], isClosed: true, (band, _, isUpper) => band == 0 && !isUpper ? _snow.Times(0.9f) : _snow);
+        ], isClosed: true, (_, column, _) => column % ColumnsPerRidge < 2 ? _snow : _snow.Tinted(0.9f, 0.95f, 1f));
 
         // The part is 0 at the edge of the snow and 1 at the summit.
         Vector3[] Row(float part, float thickness, float rise) => [.. plan.Select((direction, i) =>
         {
             var height = Floats.Lerp(edge[i], 1f, part);
-            var rounded = Vector3.Lerp(direction, Vectors.Normalize(direction), 0.35f);
-            var width = (WidthAt(height) + WidthAt(height - 0.06f)) * 0.5f;
+            var rounded = Vector3.Lerp(direction, Vectors.Normalize(direction), 0.12f);
+            var width = Floats.Lerp(WidthAt(height), WidthAt(height - 0.06f), 0.2f);
             return (peak.Summit + rounded * (peak.Radius * width + thickness)) with { Y = peak.Summit.Y * height + rise };
         })];
     }

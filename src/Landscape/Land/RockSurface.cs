@@ -61,8 +61,9 @@ internal sealed class RockSurface(LandShape shape, LandPalette palette, HeightGr
         {
             for (var column = 0; column + 1 < rows[row].Length; column++)
             {
-                // Its length is twice the quad's area, which gives large faces the larger weight.
+                // The length of the product is twice the quad's area. Its square keeps large faces flat up to their bevels.
                 var normal = Vector3.Cross(rows[row + 1][column + 1] - rows[row][column], rows[row][column + 1] - rows[row + 1][column]);
+                normal *= normal.Length();
                 normals[row][column] += normal;
                 normals[row][column + 1] += normal;
                 normals[row + 1][column] += normal;

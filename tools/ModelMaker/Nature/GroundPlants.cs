@@ -73,7 +73,8 @@ public static class GroundPlants
                     if (i % 3 == 0)
                     {
                         var foot = height - 0.2f;
-                        bench.TurnedInTwoTones(6, "#7B4E35", "#96664A", [new(0.02f, foot), new(0.085f, foot + 0.07f), new(0.085f, foot + 0.43f), new(0, foot + 0.52f)]);
+                        bench.TurnedInTwoTones(
+                            6, "#7B4E35", "#96664A", [new(0.02f, foot), new(0.085f, foot + 0.07f), new(0.085f, foot + 0.43f), new(0, foot + 0.52f)]);
                     }
                 }
             }
