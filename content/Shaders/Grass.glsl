@@ -13,12 +13,25 @@ vec3 rocky(vec3 albedo, float level, float raggedness)
     return mix(albedo, mix(vec3(0.36, 0.32, 0.27), vec3(0.66, 0.58, 0.46), layer), steep);
 }
 
-// Mowing stripes in long, loose curves.
+// Mown grass: two tints in patches of 10 to 20 m, mowing stripes in long, loose curves, and a few drifts of daisies.
 vec3 lawn(vec3 albedo, float broad)
 {
     vec2 w = worldPosition.xz;
-    float swath = sin(w.x * 0.42 + w.y * 0.55 + 2.2 * sin(w.y * 0.06 - w.x * 0.035));
-    return albedo * mix(vec3(0.84, 0.90, 0.83), vec3(1.02, 1.0, 0.95), broad) * (1.0 + 0.04 * smoothstep(-0.5, 0.5, swath));
+    float swath = sin(w.x * 0.62 + w.y * 0.80 + 2.4 * sin(w.y * 0.05 - w.x * 0.03));
+    albedo *= mix(vec3(0.50, 0.58, 0.39), vec3(0.78, 0.75, 0.50), smoothstep(0.3, 0.7, broad));
+    albedo *= 1.0 + 0.11 * smoothstep(-0.3, 0.3, swath) + 0.12 * (noise(w * 1.7) - 0.5) + 0.16 * (noise(w * 7.3) - 0.5);
+#if !defined(DRAFT) && !defined(PASS_ABOVE)
+    // At most one flower in each cell, and only where the broad noise makes a drift.
+    const float CELLS = 1.4;
+    vec2 cell = floor(w * CELLS);
+    vec2 flower = w * CELLS - cell - 0.5 - (vec2(hash(cell + 3.0), hash(cell + 17.0)) - 0.5) * 0.55;
+    float drift = smoothstep(0.76, 0.95, broadNoise(w * 0.09 + 31.0) * 0.8 + broadNoise(w * 0.4) * 0.25);
+    float size = length(flower) / CELLS;
+    float isFlower = step(hash(cell + 41.0), drift * 0.8);
+    albedo = mix(albedo, vec3(0.92, 0.90, 0.82), isFlower * smoothstep(0.15, 0.10, size));
+    albedo = mix(albedo, vec3(0.85, 0.50, 0.06), isFlower * smoothstep(0.06, 0.04, size));
+#endif
+    return albedo;
 }
 
 vec3 meadow(vec3 albedo, float toWater, float toLawn)
@@ -32,7 +45,7 @@ vec3 meadow(vec3 albedo, float toWater, float toLawn)
     albedo *= mix(vec3(0.86, 0.93, 0.80), vec3(1.10, 1.06, 0.98), smoothstep(0.25, 0.75, broad * 0.6 + middle * 0.4));
     albedo *= 0.965 + 0.07 * fine;
     // Long grass is darker, on a land that has a lawn at all.
-    albedo *= mix(vec3(0.66, 0.76, 0.72), vec3(1.0), step(90.0, toLawn));
+    albedo *= mix(vec3(0.54, 0.64, 0.54), vec3(1.0), step(90.0, toLawn));
     albedo = rocky(mix(mown, albedo, smoothstep(-0.2, 0.3, toLawn + (fine - 0.5) * 0.7)), 0.4, 0.1);
     float shore = toWater + (middle - 0.5) * 1.1;
     albedo = mix(vec3(0.80, 0.66, 0.39) * (0.94 + 0.12 * fine), albedo, smoothstep(0.55, 0.95, shore));

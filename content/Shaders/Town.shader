@@ -103,7 +103,7 @@ void main()
     float isFoliage = float(kind == LEAVES || kind == BLADE);
     vec3 emission = kind == GLOW ? albedo * (1.5 * details.x + 2.0 * windows) : vec3(0.0);
     float isWindowLit = step(mix(0.5, -0.1, windows), details.x) * mix(0.5, 1.0, windows);
-    emission = kind == GLASS ? mix(vec3(0.12, 0.16, 0.18), vec3(1.75, 1.05, 0.42), isWindowLit) : emission;
+    emission = kind == GLASS ? mix(skyLight * vec3(0.15, 0.17, 0.155), vec3(1.70, 0.92, 0.32), isWindowLit) : emission;
     Lighting l = sampleLighting(worldPosition, worldNormal);
     l.sun = kind == WATER ? mix(0.45, 1.0, l.sun) : l.sun;
     outputLight(shade(Material(albedo, worldNormal, 0.32 * isFoliage, isFoliage, 0.0, emission), l));
@@ -113,7 +113,10 @@ void main()
 
 #ifdef PASS_COLOR
 
-vec3 sky(vec3 direction) { return mix(vec3(0.42, 0.58, 0.66), vec3(1.05, 1.0, 0.92), smoothstep(-0.15, 0.6, direction.y)); }
+// What glass and water reflect: the hazy horizon below, the bright sky above.
+vec3 brightSky() { return skyLight * vec3(0.60, 0.55, 0.40) + sunLight * vec3(0.19, 0.19, 0.23); }
+
+vec3 sky(vec3 direction) { return mix(skyLight * vec3(0.52, 0.61, 0.57), brightSky(), smoothstep(-0.15, 0.6, direction.y)); }
 
 vec3 shadeGlass(vec3 albedo, vec3 n, Lighting s)
 {
@@ -126,7 +129,7 @@ vec3 shadeGlass(vec3 albedo, vec3 n, Lighting s)
     c += sunLight * pow(max(dot(n, normalize(eye + toSun)), 0.0), 90.0) * s.sun * 0.9;
     // Windows with a value above 0.5 are lit by day; the others light up one by one at dusk.
     float isLit = step(mix(0.5, -0.1, windows), details.x);
-    return mix(c, vec3(1.75, 1.05, 0.42) * (0.85 + 0.4 * (1.0 - details.y)), isLit * mix(0.5, 1.0, windows));
+    return mix(c, vec3(1.70, 0.92, 0.32) * (0.85 + 0.4 * (1.0 - details.y)), isLit * mix(0.5, 1.0, windows));
 }
 
 vec3 shadeWater(vec3 albedo, Lighting s)
@@ -146,16 +149,16 @@ vec3 shadeWater(vec3 albedo, Lighting s)
     base *= mix(vec3(1.0), mix(vec3(0.72, 0.84, 0.92), vec3(1.22, 1.12, 1.02), smoothstep(0.3, 0.7, noise(w * 0.045 + 3.0))), smoothstep(9.0, 20.0, deep));
     base = mix(vec3(0.80, 0.74, 0.52), base, smoothstep(-1.3, 1.6, deep));
     vec3 c = base * (sunLight * max(toSun.y, 0.0) * mix(0.45, 1.0, s.sun) + skyLight * s.sky);
-    c = mix(c, mix(vec3(0.70, 0.86, 0.90), vec3(1.05, 1.02, 0.95), smoothstep(0.2, 0.9, reflect(-eye, n).y)), fresnel);
+    c = mix(c, mix(skyLight * vec3(0.88, 0.90, 0.78), brightSky(), smoothstep(0.2, 0.9, reflect(-eye, n).y)), fresnel);
     float swell = 0.08 * sin(time * 0.8 + noise(w * 0.5) * 6.0);
     float foam = smoothstep(0.16, 0.0, abs(deep + 0.55 + swell + 0.25 * noise(w * 1.4))) +
         0.6 * smoothstep(0.10, 0.0, abs(deep - 0.55 - swell + 0.5 * noise(w * 0.9 + 3.0)));
     c = mix(c, vec3(1.05) * mix(0.6, 1.0, s.sun), clamp(foam, 0.0, 1.0) * 0.62);
-    // Only the smallest waves glitter; a highlight on the broad ones would look milky.
-    vec2 tiny = w * 4.6 + drift * 3.0;
-    vec3 wave = normalize(n + vec3(noise(tiny) - 0.5, 0.0, noise(tiny + 5.0) - 0.5) * 0.55);
-    float glitter = smoothstep(0.985, 0.998, dot(wave, normalize(eye + toSun)));
-    return c + sunLight * glitter * 0.3 * s.sun;
+    // A few sparks on the crests of small waves, where the water mirrors the sun. Without the limit to crests, a low sun would
+    // whiten the whole bay.
+    float crest = smoothstep(0.86, 0.94, noise(w * 4.2 + drift * 3.0));
+    float mirrored = smoothstep(0.90, 0.995, dot(n, normalize(eye + toSun)));
+    return c + sunLight * crest * mirrored * 0.16 * s.sun;
 }
 
 #endif
