@@ -11,6 +11,11 @@ internal static class Framing
     public const float Yaw = -24;
     public const float DioramaPitch = 32;
 
+    /// <summary>Close enough that houses are the largest things in view, on lands of any size.</summary>
+    public const float BuildZoom = 1.25f;
+
+    public const float BuildTilt = 44;
+
     private const float DioramaFieldOfView = 26;
     private const float HalfHeight = 540;
 
@@ -52,13 +57,17 @@ internal static class Framing
         throw new InvalidOperationException("The board does not fit in view at any distance.");
     }
 
-    /// <summary>The pivot that centres an outline in the part of the screen that the shelf does not cover.</summary>
-    public static Vector3 BuildPivot(IReadOnlyList<Vector3> outline, float zoom) =>
-        Outlines.Centre(outline) - Vector3.Transform(Vectors.Forward, Rotations.Euler(0, Yaw, 0)) * (13 * zoom);
-
-    /// <summary>Larger lands start zoomed out further.</summary>
-    public static float BuildZoom(IReadOnlyList<Vector3> outline) =>
-        MathF.Round(Math.Clamp(MathF.Sqrt(Outlines.Area(outline)) / 68, 1.4f, 1.8f), 1);
+    /// <summary>
+    /// The pivot that puts the main street, or a land without one itself, into the middle of what the shelf leaves free. The scenery
+    /// behind the lawn then fills the upper third.
+    /// </summary>
+    public static Vector3 BuildPivot(LandModel land)
+    {
+        var middle = Outlines.Centre(land.Plan.Lawns.Single().Points);
+        var street = land.Plan.Streets.FindIndex(static street => street.IsStored);
+        if (street >= 0) middle = land.SampleStreet(street, 1).MinBy(point => Vector3.Distance(point, middle));
+        return middle - Vector3.Transform(Vectors.Forward, Rotations.Euler(0, Yaw, 0)) * (13 * BuildZoom);
+    }
 
     /// <summary>What the card in the bottom left corner covers of the unscaled view, with a margin.</summary>
     private static Rect RequirementsCard(int rows, float aspect)

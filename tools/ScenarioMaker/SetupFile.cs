@@ -21,8 +21,7 @@ internal static class SetupFile
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var lawn = land.Plan.Lawns.Single().Points;
         var layers = new Layers(land);
-        var zoom = Framing.BuildZoom(lawn);
-        var pivot = Framing.BuildPivot(lawn, zoom);
+        var pivot = Framing.BuildPivot(land);
         var (min, max) = (lawn.Aggregate(Vector3.Min), lawn.Aggregate(Vector3.Max));
         var old = File.ReadAllLines(path);
         var ownsLayers = old.Contains(Notice) || !old.Any(static line => line.StartsWith("_mapContentJson:", StringComparison.Ordinal));
@@ -32,8 +31,8 @@ internal static class SetupFile
             "_challengeCameraSetup:",
             $"  _buildCameraPosition: [{pivot.X:0.#}, {pivot.Z:0.#}]",
             $"  _buildCameraOrientation: {Framing.Yaw}",
-            "  _buildCameraTilt: 48",
-            $"  _buildCameraZoomFactor: {zoom}",
+            $"  _buildCameraTilt: {Framing.BuildTilt}",
+            $"  _buildCameraZoomFactor: {Framing.BuildZoom}",
             $"  _dioramaCameraPosition: {Text(Framing.DioramaPosition(land, requirements))}",
             $"  _dioramaCameraRotationEuler: [{Framing.DioramaPitch}, {Framing.Yaw}, 0]",
             "_challengeAreaSettings:",
