@@ -40,7 +40,7 @@ public sealed class CachedPathTests(WindowFixture window)
     [Fact]
     public void A_progressive_texture_reaches_the_full_look_after_its_camera_has_stopped() => window.Run(test =>
     {
-        Quality.Set(Quality.Mid);
+        Quality.Set(Quality.High);
         var camera = BuildScene(test);
         WindowTest.Box(new Vector3(-8, 0, 0), _red);
         var size = camera.TargetSize;
@@ -154,7 +154,7 @@ public sealed class CachedPathTests(WindowFixture window)
     [Fact]
     public void A_screenshot_has_the_full_look_and_leaves_no_moving_shadow_in_the_cache() => window.Run(test =>
     {
-        Quality.Set(Quality.Mid);
+        Quality.Set(Quality.High);
         var camera = BuildScene(test);
         var car = WindowTest.Box(new Vector3(-8, 0, 0), _red);
         car.IsMoving = true;

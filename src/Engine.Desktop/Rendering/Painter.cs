@@ -33,6 +33,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private readonly CommandPainter _commands;
     private DrawnWorld? _world;
 
+    /// <summary>What the direct path draws with.</summary>
+    private QualityPreset _gameQuality = Quality.Current;
+
     /// <summary>
     /// The camera whose progressive texture replaces the window as the render target, and whether that texture still needs work.
     /// </summary>
@@ -51,7 +54,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _commands = new CommandPainter(_resources);
         _cached.Refined += milliseconds =>
         {
-            if (Path == RenderPath.Auto && _selector.ReportRefinement(milliseconds)) _cached.RefineAgain();
+            var share = _gameQuality.TextureReads / (double)Quality.Current.TextureReads;
+            if (Path == RenderPath.Auto && _selector.ReportRefinement(milliseconds * share)) _cached.RefineAgain();
         };
     }
 
@@ -77,6 +81,10 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         var now = _clock.Elapsed.TotalSeconds;
         var isCaching = IsCaching && !isScreenshot;
         var view = RenderTextureCameras();
+
+        // A cached image has time for the highest level, whatever the game has chosen for the sake of the frame rate.
+        _gameQuality = Quality.Current;
+        using var quality = Quality.Use(IsCaching ? Quality.High : Quality.Level);
         var hasChanged = AdvanceProgressive(hasWindowCamera: view is not null, isCaching, now);
         hasChanged |= _canvases.Update();
         if (_canvases.Coverage == Coverage.Opaque) view = null;

@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// Fills the device profile from this machine; needs the window's GL context. Platform and API level keep their defaults:
-/// the platform selects the store and the quality detection, which exist for phones only.
+/// Fills the device profile from this machine; needs the window's GL context. The platform keeps its default, which selects the store
+/// and the quality detection, and so do the values that only phones have.
 /// </summary>
 internal sealed class MachineProfile
 {

@@ -26,14 +26,16 @@ public sealed class DeviceProfile
     /// <summary>The display name of the user's country or region.</summary>
     public string Region { get; set; } = "Unknown";
 
-    public int ApiLevel { get; set; } = 29;
+    /// <summary>The version of a phone's system interface; -1 on other devices.</summary>
+    public int ApiLevel { get; set; } = -1;
 
     public int SystemMemoryMegabytes { get; set; } = 6144;
 
-    public int GraphicsMemoryMegabytes { get; set; } = 2048;
+    /// <summary>-1 when unknown, as for chips that share the system's memory; 0 when there is no graphics hardware.</summary>
+    public int GraphicsMemoryMegabytes { get; set; } = -1;
 
-    /// <summary>Null when there is no display.</summary>
-    public Vector2? NativeResolution { get; set; } = new(1920, 1080);
+    /// <summary>A phone's display in pixels, which suggests how strong it is. Null on other devices.</summary>
+    public Vector2? NativeResolution { get; set; }
 
     /// <summary>The window's size in framebuffer pixels.</summary>
     public Vector2 ScreenSize { get; set; } = new(1600, 900);

@@ -33,17 +33,7 @@ public static class DesignScreenshot
         Frame(camera, dioramaCamera.Transform.Rotation, GetDesignPoints());
 
         // Designs are rated against each other, so the picture must not depend on the player's machine.
-        var level = Quality.Level;
-        Quality.Set(Quality.High);
-        try
-        {
-            camera.Render();
-        }
-        finally
-        {
-            Quality.Set(level);
-        }
-
+        using (Quality.Use(Quality.High)) camera.Render();
         return target.ToJpeg(JpegQuality);
     }
 

@@ -151,7 +151,7 @@ public sealed class TelemetryTests : IDisposable
         var device = game.Host.Host.Services.Device;
         device.ApiLevel = 28;
         device.SystemMemoryMegabytes = 5000;
-        device.GraphicsMemoryMegabytes = 3000;
+        device.GraphicsMemoryMegabytes = 2000;
         game.Start();
         Assert.Equal(Quality.High, Quality.Level);
 
@@ -181,17 +181,17 @@ public sealed class TelemetryTests : IDisposable
     }
 
     [Fact]
-    public void Chimney_smoke_and_bloom_follow_the_quality_level()
+    public void Chimney_smoke_follows_the_quality_level_and_bloom_is_left_to_the_renderer()
     {
         using var game = new PlayedGame();
         StartSettings.Challenge = "Valley";
         game.Start();
         var smoke = Find.First<QualityController>()!;
 
-        foreach (var (level, hasSmoke, hasBloom) in new[] { (QualityLevel.VeryLow, false, false), (QualityLevel.Low, true, false), (QualityLevel.High, true, true) })
+        foreach (var (level, hasSmoke) in new[] { (QualityLevel.VeryLow, false), (QualityLevel.Low, true), (QualityLevel.High, true) })
         {
             game.Require<IQualitySettingsService>().SetQualityLevel(level);
-            Assert.Equal((level, hasSmoke, hasBloom), (level, smoke.IsActiveAndEnabled, PostVolume.StrengthOf("Bloom") > 0));
+            Assert.Equal((level, hasSmoke, true), (level, smoke.IsActiveAndEnabled, PostVolume.StrengthOf("Bloom") > 0));
         }
     }
 

@@ -23,6 +23,9 @@ public sealed class QualityTests
     [InlineData("Acme X1", 29, 32000, 16000, 1920, QualityLevel.Mid)]
     [InlineData("Acme X1", 29, 32000, 16000, 2560, QualityLevel.High)]
     [InlineData("Acme X1", -1, 5501, 4001, null, QualityLevel.High)]   // strategies without an estimate do not count
+    [InlineData("Desktop", -1, 16000, 6144, null, QualityLevel.High)]  // a gaming card
+    [InlineData("Desktop", -1, 16000, -1, null, QualityLevel.Mid)]     // a chip that does not report its memory
+    [InlineData("Desktop", -1, 16000, 0, null, QualityLevel.Low)]      // a software driver
     public void Detects_the_level_by_model_or_by_score(string model, int api, int memory, int graphics, int? side, QualityLevel expected)
     {
         using var host = new TestHost();

@@ -36,4 +36,18 @@ public static class Quality
 
     /// <summary>Takes effect from the next frame. The level is clamped to the valid range.</summary>
     public static void Set(int level) => _level.Value = Math.Clamp(level, 0, Presets.Count - 1);
+
+    /// <summary>Sets a level until the result is disposed.</summary>
+    public static Override Use(int level)
+    {
+        var previous = new Override(Level);
+        Set(level);
+        return previous;
+    }
+
+    /// <summary>Restores the level that <see cref="Use"/> has replaced.</summary>
+    public readonly ref struct Override(int previous)
+    {
+        public void Dispose() => Set(previous);
+    }
 }

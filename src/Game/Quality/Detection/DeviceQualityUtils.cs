@@ -60,6 +60,9 @@ public static class DeviceQualityUtils
 
         var score = weightedSum / totalWeight;
         var level = GetQualityLevelFromPercentage(score);
+
+        // Without a measured card nothing speaks against a weak one, so plenty of system memory alone must not give the highest level.
+        if (Device.GraphicsMemoryMegabytes < 0 && level > QualityLevel.Mid) level = QualityLevel.Mid;
         var count = AndroidQualityDetectionStrategies.Count;
         _logger.Info(
             "Android Quality Level <{0}> ({1}%) Detected By {2} Detection Strategies. Avg Confidence: {3}%\n{4}",

@@ -66,6 +66,7 @@ public sealed class GraphicsMemoryStrategy : IAndroidQualityDetectionStrategy
         var info = $"graphics memory: {device.GraphicsMemoryMegabytes}";
         return device.GraphicsMemoryMegabytes switch
         {
+            < 0 => None(),
             > HIGH_MEMORY_THRESHOLD => HighConfidence(1, info),
             > MEDIUM_MEMORY_THRESHOLD => Confident(0.5f, info),
             > LOW_MEMORY_THRESHOLD => Confident(0.3f, info),
