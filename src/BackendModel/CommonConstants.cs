@@ -16,7 +16,7 @@ public static class CommonConstants
         public const string WwwFormUrlEncoded = "application/x-www-form-urlencoded";
     }
 
-    /// <summary>Keys of per-request context items.</summary>
+    /// <summary>Keys of per-request context items. Not used by the game.</summary>
     public static class ContextObjects
     {
         public const string InputObject = "input-object";

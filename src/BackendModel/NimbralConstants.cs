@@ -12,7 +12,7 @@ public static class NimbralConstants
         public const string BalancingVersion = "BalancingVersion";
     }
 
-    /// <summary>Keys of the values that the backend attaches to a request.</summary>
+    /// <summary>Keys of the values that the backend attaches to a request. Not used by the game.</summary>
     public static class RequestContextKeys
     {
         public const string InventoryVersion = "InventoryVersion";

@@ -26,7 +26,7 @@ public sealed class RouteQueryBuilder(string route)
     public string Build() => _text.ToString();
 }
 
-/// <summary>Starts a query on a route.</summary>
+/// <summary>Starts a <see cref="RouteQueryBuilder"/> on a route, so that calls can be chained.</summary>
 public static class RouteUtils
 {
     public static RouteQueryBuilder WithQueryParam(this string route, string param, string? value) =>

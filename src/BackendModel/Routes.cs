@@ -12,14 +12,14 @@ namespace Nimbral.Common;
 /// </summary>
 public static class Routes
 {
-    /// <summary>Login routes.</summary>
+    /// <summary>Logging in. Served by <c>PlayerRoutes</c>.</summary>
     public static class Authentication
     {
         public const string Authenticate = "authentication";
         public const string AuthenticateWithoutValidation = "authenticationWithoutValidation";
     }
 
-    /// <summary>Balancing data routes.</summary>
+    /// <summary>Content and tuning values. Served by <c>BalancingRoutes</c>.</summary>
     public static class Balancing
     {
         public const string Get = "balancing";
@@ -29,7 +29,7 @@ public static class Routes
         public static string BuildDebugGet(string version) => DebugGet.WithPath("{*version}", version);
     }
 
-    /// <summary>User account routes.</summary>
+    /// <summary>Guest accounts, names and public profiles. Served by <c>PlayerRoutes</c>.</summary>
     public static class User
     {
         public const string Create = "user";
@@ -49,7 +49,7 @@ public static class Routes
         public static string BuildUnBan(UserId userId) => UnBan.With("{id}", userId);
     }
 
-    /// <summary>Inventory routes.</summary>
+    /// <summary>Reading the player's items, buying packs and exchanging currency. Served by <c>InventoryRoutes</c>.</summary>
     public static class Inventory
     {
         public const string Read = "inventory";
@@ -59,7 +59,7 @@ public static class Routes
         public const string LevelUp = "inventory/levelup";
     }
 
-    /// <summary>Routes of the platform's generic leaderboards.</summary>
+    /// <summary>The platform's generic leaderboards. The backend serves the game's own ones instead.</summary>
     public static class Leaderboard
     {
         public const string Rank = "leaderboard/{leaderboard}/rank";
@@ -84,7 +84,7 @@ public static class Routes
         public static string BuildSetScore(string leaderboard) => SetScore.With("{leaderboard}", leaderboard);
     }
 
-    /// <summary>Club routes.</summary>
+    /// <summary>Founding, finding and joining clubs. The backend does not serve them.</summary>
     public static class Club
     {
         public const string Create = "club";
@@ -114,7 +114,7 @@ public static class Routes
         public static string BuildDelete(string clubId) => Delete.With("{clubId}", clubId);
     }
 
-    /// <summary>Shop catalogue and purchase routes.</summary>
+    /// <summary>The catalogue and buying from it. Served by <c>ShopRoutes</c>.</summary>
     public static class Shop
     {
         public const string GetAllShops = "shop";
@@ -141,7 +141,7 @@ public static class Routes
         }
     }
 
-    /// <summary>Event schedule routes.</summary>
+    /// <summary>The runs of challenges. Served by <c>ScheduleRoutes</c>.</summary>
     public static class Scheduling
     {
         public const string List = "scheduling";
@@ -155,7 +155,7 @@ public static class Routes
                 .Build();
     }
 
-    /// <summary>Routes of downloadable assets.</summary>
+    /// <summary>Lists of downloadable files. The backend does not serve them, because all assets ship with the game.</summary>
     public static class Cdn
     {
         public const string Assets = "cdn/assets/{version}";
@@ -163,7 +163,7 @@ public static class Routes
         public static string BuildVersionGet(string version) => Assets.With("{version}", version);
     }
 
-    /// <summary>Inbox routes.</summary>
+    /// <summary>The player's messages and their rewards. Served by <c>InboxRoutes</c>.</summary>
     public static class InboxMessage
     {
         public const string Create = "inboxmessage";
@@ -184,7 +184,7 @@ public static class Routes
         public static string BuildMarkAsClaimed(string messageId) => MarkAsClaimed.With("{id}", messageId);
     }
 
-    /// <summary>Chat room and message routes.</summary>
+    /// <summary>Chat rooms and their messages. The backend does not serve them.</summary>
     public static class Chat
     {
         public const string ChannelAuth = "channel/auth";
@@ -199,7 +199,7 @@ public static class Routes
             Paged(GetMessages.With("{id}", roomId), paginationToken, pageSize);
     }
 
-    /// <summary>Routes of recurring rewards.</summary>
+    /// <summary>Claims rewards that fall due at fixed intervals. Served by <c>RecurrentRewardRoutes</c>.</summary>
     public static class RecurrentReward
     {
         public const string CheckRewards = "recurrentreward/rewards";
@@ -209,7 +209,7 @@ public static class Routes
             ResetTimer.With("{resourceId}", reward);
     }
 
-    /// <summary>Tutorial progress routes.</summary>
+    /// <summary>Which lessons the player has finished. Served by <c>TutorialRoutes</c>.</summary>
     public static class Tutorial
     {
         public const string GetTutorialProgression = "tutorial/progression";
@@ -223,7 +223,7 @@ public static class Routes
             MarkTutorialProgression.With("{resourceId}", tutorial).WithQueryParam("module", module).Build();
     }
 
-    /// <summary>Routes of linked social network accounts.</summary>
+    /// <summary>Links to accounts on social networks. The backend does not serve them.</summary>
     public static class Social
     {
         public const string GetProfiles = "social";

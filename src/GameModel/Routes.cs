@@ -9,7 +9,9 @@ namespace Vantor.Common;
 /// <summary>The paths of the game's own API, relative to the same base address as those of the platform.</summary>
 public static class Routes
 {
-    /// <summary>Submission, voting and rating routes.</summary>
+    /// <summary>
+    /// Submitting a design, voting and ratings. Served by <c>SubmissionRoutes</c>, <c>VotingRoutes</c> and <c>ResultRoutes</c>.
+    /// </summary>
     public static class Challenge
     {
         public const string PreviousChallengeParam = "previousChallenge";
@@ -69,7 +71,7 @@ public static class Routes
             route.With("{eventId}", eventId).With("{challengeId}", challengeId);
     }
 
-    /// <summary>Routes of the game's own leaderboards.</summary>
+    /// <summary>The best players and designs. Served by <c>LeaderboardRoutes</c>.</summary>
     public static class VantorLeaderboard
     {
         public const string UserAllstar = "vantor/leaderboard/user/allstar";

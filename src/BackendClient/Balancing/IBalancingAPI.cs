@@ -2,7 +2,7 @@ using Nimbral.Common.Balancing;
 
 namespace Nimbral.ClientAPI.Balancing;
 
-/// <summary>Callback-based variant of the balancing API.</summary>
+/// <summary>Callback-based variant of the balancing API. Not used by the game.</summary>
 public interface IBalancingAPI
 {
     void GetBalancing(Action<BalancingResponse>? responseHandler, Action<Error>? errorHandler);

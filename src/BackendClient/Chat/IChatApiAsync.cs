@@ -2,7 +2,7 @@ using Nimbral.Common.Chat;
 
 namespace Nimbral.ClientAPI.Chat;
 
-/// <summary>Chat rooms and their stored messages. Live delivery is not part of this API.</summary>
+/// <summary>Chat rooms and their stored messages. Live delivery is not part of this API. Not used by the game.</summary>
 public interface IChatApiAsync
 {
     Task<ChatRoomCreateResponse> CreateChatRoom(ChatRoomCreateRequest createRequest);

@@ -2,7 +2,7 @@ using Nimbral.Common.Club;
 
 namespace Nimbral.ClientAPI.Club;
 
-/// <summary>Clubs: founding and finding them, join requests, invitations and roles.</summary>
+/// <summary>Clubs: founding and finding them, join requests, invitations and roles. Not used by the game.</summary>
 public interface IClubApiAsync
 {
     Task<GetClubResponse> Get(string clubId);

@@ -3,7 +3,7 @@ using Nimbral.Common.InboxMessage.Entities;
 
 namespace Nimbral.ClientAPI.InboxMessage;
 
-/// <summary>The player's inbox.</summary>
+/// <summary>Lists the player's inbox, and marks, claims and deletes its messages.</summary>
 public interface IInboxMessageApiAsync
 {
     Task<InboxMessageUpdate> Create(InboxMessageDto inboxMessageDto);

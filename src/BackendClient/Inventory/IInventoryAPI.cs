@@ -3,7 +3,7 @@ using Nimbral.Common.Inventory.Cheat;
 
 namespace Nimbral.ClientAPI.Inventory;
 
-/// <summary>Callback-based variant of the inventory API.</summary>
+/// <summary>Callback-based variant of the inventory API. Not used by the game.</summary>
 public interface IInventoryAPI
 {
     void ReadInventory(Action<InventoryResponse>? responseHandler, Action<Error>? errorHandler);

@@ -2,7 +2,7 @@ using Nimbral.Common.Leaderboard;
 
 namespace Nimbral.ClientAPI.Leaderboard;
 
-/// <summary>The platform's generic named leaderboards. The game's own leaderboards have a separate API.</summary>
+/// <summary>The platform's generic named leaderboards. The game's own leaderboards have a separate API. Not used by the game.</summary>
 public interface ILeaderboardApiAsync
 {
     /// <summary>Records a score for the logged-in user.</summary>

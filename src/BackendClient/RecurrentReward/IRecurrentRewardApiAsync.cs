@@ -4,7 +4,7 @@ using Nimbral.Common.RecurrentReward;
 
 namespace Nimbral.ClientAPI.RecurrentReward;
 
-/// <summary>Recurring rewards, such as the daily reward.</summary>
+/// <summary>Asks the backend for recurring rewards that have fallen due, such as the daily one. They arrive as inbox messages.</summary>
 public interface IRecurrentRewardApiAsync
 {
     Task ResetTimer(ResourceRef<RecurrentRewardResource> resourceRef);

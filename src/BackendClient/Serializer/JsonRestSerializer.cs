@@ -4,7 +4,7 @@ using Nimbral.Common;
 
 namespace Nimbral.ClientAPI.Serializer;
 
-/// <summary>Serializes bodies as JSON.</summary>
+/// <summary>Serializes bodies as JSON. Not used by the game.</summary>
 public sealed class JsonRestSerializer : IRestSerializer
 {
     private readonly JsonSerializer _serializer = JsonSerializer.Create();

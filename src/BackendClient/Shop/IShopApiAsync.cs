@@ -3,7 +3,7 @@ using Nimbral.Common.Shop.Responses;
 
 namespace Nimbral.ClientAPI.Shop;
 
-/// <summary>The catalogue, and buying from it.</summary>
+/// <summary>Lists the shops of the catalogue and buys their offers.</summary>
 public interface IShopApiAsync
 {
     Task<GetShopsResponse> GetAllShops();

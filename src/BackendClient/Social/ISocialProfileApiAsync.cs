@@ -4,7 +4,7 @@ using Nimbral.Common.Social.Responses;
 
 namespace Nimbral.ClientAPI.Social;
 
-/// <summary>Links users to their accounts on social networks.</summary>
+/// <summary>Links users to their accounts on social networks. Not used by the game.</summary>
 public interface ISocialProfileApiAsync
 {
     Task<SocialProfileListResponse> GetProfiles();

@@ -3,7 +3,7 @@ using Nimbral.Common.User;
 
 namespace Nimbral.ClientAPI.User;
 
-/// <summary>Callback-based variant of the user API.</summary>
+/// <summary>Callback-based variant of the user API. Not used by the game.</summary>
 public interface IUserAPI
 {
     void CreateUser(CreateUserRequest request, Action<UserDto>? onResponse, Action<Error>? onError);

@@ -11,7 +11,7 @@ public sealed class CaldorResource
     [Required] public JObject Data { get; set; } = [];
 }
 
-/// <summary>All resources of one revision of the content repository.</summary>
+/// <summary>All resources of one revision of the content repository. Not used by the game.</summary>
 public sealed class CaldorResourceResponse
 {
     [Required] public string Sha { get; set; } = "";

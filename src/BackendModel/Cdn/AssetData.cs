@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Cdn;
 
-/// <summary>A downloadable file of one client version.</summary>
+/// <summary>A downloadable file of one client version. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AssetData
 {
@@ -18,14 +18,14 @@ public sealed class AssetData
     [ProtoMember(6)] public long LastUpdate { get; set; }
 }
 
-/// <summary>Selects the assets of one client version.</summary>
+/// <summary>Selects the assets of one client version. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AssetGetRequest
 {
     [ProtoMember(1)] public string? ClientVersion { get; set; }
 }
 
-/// <summary>The assets of one client version.</summary>
+/// <summary>The assets of one client version. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AssetGetResponse
 {

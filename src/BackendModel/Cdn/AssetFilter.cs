@@ -2,7 +2,7 @@ using Nimbral.Common.Data;
 
 namespace Nimbral.Common.Cdn;
 
-/// <summary>Filters, sorts and pages assets.</summary>
+/// <summary>Filters, sorts and pages assets. Not used by the game.</summary>
 public sealed class AssetFilter : IPaginationFilter, ISortingFilter
 {
     public const int MaxPageSize = 100;

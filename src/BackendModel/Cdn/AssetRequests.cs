@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Cdn;
 
-/// <summary>Identifies one asset in a backend administration request. The client sends none of these.</summary>
+/// <summary>Identifies one asset in a backend administration request. The client sends none of these. Not used by the game.</summary>
 public interface IAssetRequest
 {
     string? ClientVersion { get; set; }
@@ -8,7 +8,7 @@ public interface IAssetRequest
     string? Hash { get; set; }
 }
 
-/// <summary>Stores an asset with its content.</summary>
+/// <summary>Stores an asset with its content. Not used by the game.</summary>
 public sealed class AssetSaveByDataRequest : IAssetRequest
 {
     public string? ClientVersion { get; set; }
@@ -17,7 +17,7 @@ public sealed class AssetSaveByDataRequest : IAssetRequest
     public byte[]? Data { get; set; }
 }
 
-/// <summary>Deletes an asset.</summary>
+/// <summary>Deletes an asset. Not used by the game.</summary>
 public sealed class AssetDeleteRequest : IAssetRequest
 {
     public string? ClientVersion { get; set; }
@@ -25,7 +25,7 @@ public sealed class AssetDeleteRequest : IAssetRequest
     public string? Hash { get; set; }
 }
 
-/// <summary>Stores an asset that reuses the file of another client version.</summary>
+/// <summary>Stores an asset that reuses the file of another client version. Not used by the game.</summary>
 public sealed class AssetSaveByReferenceRequest
 {
     public string? ClientVersion { get; set; }
@@ -33,7 +33,7 @@ public sealed class AssetSaveByReferenceRequest
     public string? ReferenceClientVersion { get; set; }
 }
 
-/// <summary>The asset as stored.</summary>
+/// <summary>The asset as stored. Not used by the game.</summary>
 public sealed class AssetSaveResponse
 {
     public AssetData? Asset { get; set; }

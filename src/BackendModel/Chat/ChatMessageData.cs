@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Chat;
 
-/// <summary>A stored chat message.</summary>
+/// <summary>A stored chat message. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChatMessageData
 {
@@ -20,7 +20,7 @@ public sealed class ChatMessageData
     [ProtoMember(6)] public string? Message { get; set; }
 }
 
-/// <summary>A member's reaction to a message.</summary>
+/// <summary>A member's reaction to a message. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ReactionData
 {

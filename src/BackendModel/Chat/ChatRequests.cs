@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Chat;
 
-/// <summary>Creates a room.</summary>
+/// <summary>Creates a room. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChatRoomCreateRequest
 {
@@ -14,7 +14,7 @@ public sealed class ChatRoomCreateRequest
     [ProtoMember(6)] public List<ChatRoomMemberData>? Members { get; set; }
 }
 
-/// <summary>Adds a member to a room or removes one.</summary>
+/// <summary>Adds a member to a room or removes one. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChatRoomUpdateMemberRequest
 {
@@ -23,7 +23,7 @@ public sealed class ChatRoomUpdateMemberRequest
     [ProtoMember(3)] public MemberUpdateReason UpdateReason { get; set; }
 }
 
-/// <summary>The change to a room's member list.</summary>
+/// <summary>The change to a room's member list. Not used by the game.</summary>
 [ProtoContract]
 public enum MemberUpdateReason
 {
@@ -31,21 +31,21 @@ public enum MemberUpdateReason
     Remove = 1,
 }
 
-/// <summary>Closes a room.</summary>
+/// <summary>Closes a room. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChatRoomCloseRequest
 {
     [ProtoMember(1)] public string? ChatRoomId { get; set; }
 }
 
-/// <summary>Names the room whose messages are listed.</summary>
+/// <summary>Names the room whose messages are listed. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChatMessageListRequest
 {
     [ProtoMember(1)] public string? Id { get; set; }
 }
 
-/// <summary>Posts a message to a room.</summary>
+/// <summary>Posts a message to a room. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChatMessageSaveRequest
 {
@@ -53,7 +53,7 @@ public sealed class ChatMessageSaveRequest
     [ProtoMember(2)] public string? Message { get; set; }
 }
 
-/// <summary>Authorizes a real-time channel. The member names are those of the channel service.</summary>
+/// <summary>Authorizes a real-time channel. The member names are those of the channel service. Not used by the game.</summary>
 public sealed class AuthRequest
 {
     public string? channel_name { get; set; }

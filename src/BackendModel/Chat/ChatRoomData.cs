@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Chat;
 
-/// <summary>A chat room with its members. Its creator chooses the unit of the time stamp.</summary>
+/// <summary>A chat room with its members. Its creator chooses the unit of the time stamp. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChatRoomData
 {
@@ -14,7 +14,7 @@ public sealed class ChatRoomData
     [ProtoMember(6)] public List<ChatRoomMemberData>? Members { get; set; }
 }
 
-/// <summary>A user in a chat room.</summary>
+/// <summary>A user in a chat room. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChatRoomMemberData
 {
@@ -22,7 +22,7 @@ public sealed class ChatRoomMemberData
     [ProtoMember(2)] public Dictionary<string, string>? MetaData { get; set; }
 }
 
-/// <summary>Whether a room is open or closed.</summary>
+/// <summary>Whether a room is open or closed. Not used by the game.</summary>
 [ProtoContract]
 public enum ChatRoomStatus : byte
 {

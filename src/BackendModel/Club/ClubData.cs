@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Club;
 
-/// <summary>A club with its members.</summary>
+/// <summary>A club with its members. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ClubData
 {
@@ -21,7 +21,7 @@ public sealed class ClubData
     [ProtoMember(12)] public PublicClubMetadata? MetaData { get; set; }
 }
 
-/// <summary>Whether a club is public or private.</summary>
+/// <summary>Whether a club is public or private. Not used by the game.</summary>
 [ProtoContract]
 public enum ClubAccessLevel : byte
 {

@@ -4,7 +4,10 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Club;
 
-/// <summary>A member of a club. Compares by value, except for the metadata, which compares by reference. Dates are Unix milliseconds.</summary>
+/// <summary>
+/// A member of a club. Compares by value, except for the metadata, which compares by reference. Dates are Unix milliseconds.
+/// Not used by the game.
+/// </summary>
 [ProtoContract]
 public sealed class ClubMemberData : IEquatable<ClubMemberData>
 {

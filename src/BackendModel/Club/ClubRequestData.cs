@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Club;
 
-/// <summary>A join request or an invitation. Dates are Unix milliseconds.</summary>
+/// <summary>A join request or an invitation. Dates are Unix milliseconds. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ClubRequestData
 {
@@ -17,7 +17,7 @@ public sealed class ClubRequestData
     [ProtoMember(8)] public long UserCreationDateInMilliseconds { get; set; }
 }
 
-/// <summary>Who started a request: the user (join) or the club (invite).</summary>
+/// <summary>Who started a request: the user (join) or the club (invite). Not used by the game.</summary>
 [ProtoContract]
 public enum ClubRequestType : byte
 {
@@ -25,7 +25,7 @@ public enum ClubRequestType : byte
     Invite = 1,
 }
 
-/// <summary>Whether a request has been answered, and how.</summary>
+/// <summary>Whether a request has been answered, and how. Not used by the game.</summary>
 [ProtoContract]
 public enum ClubRequestState : byte
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Club;
 
-/// <summary>Founds a club.</summary>
+/// <summary>Founds a club. Not used by the game.</summary>
 [ProtoContract]
 public sealed class CreateClubRequest
 {
@@ -15,7 +15,7 @@ public sealed class CreateClubRequest
     [ProtoMember(6)] public PublicClubMetadata? MetaData { get; set; }
 }
 
-/// <summary>Changes a club's settings.</summary>
+/// <summary>Changes a club's settings. Not used by the game.</summary>
 [ProtoContract]
 public sealed class UpdateClubRequest
 {
@@ -26,14 +26,14 @@ public sealed class UpdateClubRequest
     [ProtoMember(5)] public ClubAccessLevel ClubAccessLevel { get; set; }
 }
 
-/// <summary>Asks to join a club.</summary>
+/// <summary>Asks to join a club. Not used by the game.</summary>
 [ProtoContract]
 public sealed class TryJoinClubRequest
 {
     [ProtoMember(1)] public string? ClubId { get; set; }
 }
 
-/// <summary>Accepts a user's join request.</summary>
+/// <summary>Accepts a user's join request. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AcceptJoinClubRequest
 {
@@ -41,7 +41,7 @@ public sealed class AcceptJoinClubRequest
     [ProtoMember(2)] public string? UserId { get; set; }
 }
 
-/// <summary>Declines a user's join request.</summary>
+/// <summary>Declines a user's join request. Not used by the game.</summary>
 [ProtoContract]
 public sealed class DeclineJoinClubRequest
 {
@@ -49,7 +49,7 @@ public sealed class DeclineJoinClubRequest
     [ProtoMember(2)] public string? UserId { get; set; }
 }
 
-/// <summary>Invites a user to a club.</summary>
+/// <summary>Invites a user to a club. Not used by the game.</summary>
 [ProtoContract]
 public sealed class InviteClubRequest
 {
@@ -57,7 +57,7 @@ public sealed class InviteClubRequest
     [ProtoMember(2)] public string? UserId { get; set; }
 }
 
-/// <summary>Leaves a club. A leader who leaves names a successor.</summary>
+/// <summary>Leaves a club. A leader who leaves names a successor. Not used by the game.</summary>
 [ProtoContract]
 public sealed class LeaveClubRequest
 {
@@ -65,7 +65,7 @@ public sealed class LeaveClubRequest
     [ProtoMember(2)] public string? NewLeaderId { get; set; }
 }
 
-/// <summary>Removes a member from a club.</summary>
+/// <summary>Removes a member from a club. Not used by the game.</summary>
 [ProtoContract]
 public sealed class RemoveMemberRequest
 {
@@ -73,7 +73,7 @@ public sealed class RemoveMemberRequest
     [ProtoMember(2)] public string? UserId { get; set; }
 }
 
-/// <summary>Gives a member another role.</summary>
+/// <summary>Gives a member another role. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChangeRoleRequest
 {

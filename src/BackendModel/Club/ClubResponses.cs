@@ -2,70 +2,70 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Club;
 
-/// <summary>The requested club.</summary>
+/// <summary>The requested club. Not used by the game.</summary>
 [ProtoContract]
 public sealed class GetClubResponse
 {
     [ProtoMember(1)] public ClubData? ClubData { get; set; }
 }
 
-/// <summary>The new club.</summary>
+/// <summary>The new club. Not used by the game.</summary>
 [ProtoContract]
 public sealed class CreateClubResponse
 {
     [ProtoMember(1)] public ClubData? ClubData { get; set; }
 }
 
-/// <summary>The club after the change.</summary>
+/// <summary>The club after the change. Not used by the game.</summary>
 [ProtoContract]
 public sealed class UpdateClubResponse
 {
     [ProtoMember(1)] public ClubData? ClubData { get; set; }
 }
 
-/// <summary>The club without the removed member.</summary>
+/// <summary>The club without the removed member. Not used by the game.</summary>
 [ProtoContract]
 public sealed class RemoveMemberResponse
 {
     [ProtoMember(1)] public ClubData? ClubData { get; set; }
 }
 
-/// <summary>The resulting join request.</summary>
+/// <summary>The resulting join request. Not used by the game.</summary>
 [ProtoContract]
 public sealed class TryJoinClubResponse
 {
     [ProtoMember(1)] public ClubRequestData? ClubRequest { get; set; }
 }
 
-/// <summary>The new member.</summary>
+/// <summary>The new member. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AcceptJoinClubResponse
 {
     [ProtoMember(1)] public ClubMemberData? ClubMemberData { get; set; }
 }
 
-/// <summary>The invitation.</summary>
+/// <summary>The invitation. Not used by the game.</summary>
 [ProtoContract]
 public sealed class InviteClubResponse
 {
     [ProtoMember(1)] public ClubRequestData? ClubRequestData { get; set; }
 }
 
-/// <summary>A club's join requests and invitations.</summary>
+/// <summary>A club's join requests and invitations. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ClubRequestResponse
 {
     [ProtoMember(1)] public List<ClubRequestData>? ClubRequests { get; set; }
 }
 
-/// <summary>The clubs that match a search.</summary>
+/// <summary>The clubs that match a search. Not used by the game.</summary>
 [ProtoContract]
 public sealed class SearchClubResponse
 {
     [ProtoMember(1)] public List<ClubSearchItemResponse>? ClubSearchItemResponses { get; set; }
 }
 
-/// <summary>Summary of a found or recommended club.</summary>
+/// <summary>Summary of a found or recommended club. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ClubSearchItemResponse
 {

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Data;
 
-/// <summary>A filter with paging.</summary>
+/// <summary>A filter with paging. Not used by the game.</summary>
 public interface IPaginationFilter
 {
     int PageNumber { get; set; }
@@ -8,7 +8,7 @@ public interface IPaginationFilter
     int PageSize { get; set; }
 }
 
-/// <summary>A filter with a sort order.</summary>
+/// <summary>A filter with a sort order. Not used by the game.</summary>
 public interface ISortingFilter
 {
     string? SortKey { get; set; }

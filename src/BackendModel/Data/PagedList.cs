@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Data;
 
-/// <summary>One page of a longer list, with paging information.</summary>
+/// <summary>One page of a longer list, with paging information. Not used by the game.</summary>
 public sealed class PagedList<T> : List<T>
 {
     /// <param name="count">The total number of items across all pages.</param>

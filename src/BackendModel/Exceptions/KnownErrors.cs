@@ -20,7 +20,7 @@ public static class KnownErrors
         public static NimbralException UserBanned(string message) => new(4, 403, message);
     }
 
-    /// <summary>Transaction errors.</summary>
+    /// <summary>A request that would change the inventory does not fit the player's items or the balancing data.</summary>
     public static class Transaction
     {
         public static NimbralException InvalidEntity { get; } = new(101, 400, "Invalid entity");
@@ -34,7 +34,7 @@ public static class KnownErrors
         public static NimbralException InvalidLevelUp { get; } = new(105, 400, "Invalid level up");
     }
 
-    /// <summary>Data access errors.</summary>
+    /// <summary>Stored data could not be read or written. Not used by the game.</summary>
     public static class Repository
     {
         public static NimbralException ImplementationError => new(201, 500, "Repository implementation error");
@@ -47,7 +47,7 @@ public static class KnownErrors
         public static NimbralException IntegrationError(string message) => new(204, 500, message);
     }
 
-    /// <summary>Errors of the backend's infrastructure.</summary>
+    /// <summary>A service that the backend depends on has failed. Not used by the game.</summary>
     public static class Infrastructure
     {
         public static NimbralException RemoteServiceError(string message, Exception cause) =>
@@ -56,7 +56,7 @@ public static class KnownErrors
         public static NimbralException RemoteServiceError(string message) => new(302, 500, message);
     }
 
-    /// <summary>Balancing data errors.</summary>
+    /// <summary>The balancing data is incomplete or contradicts itself.</summary>
     public static class Balancing
     {
         public static NimbralException IncorrectBalancing(string message) => new(401, 500, message);
@@ -67,7 +67,7 @@ public static class KnownErrors
         public static NimbralException CannotSendBalancingVersion(string message) => new(403, 403, message);
     }
 
-    /// <summary>Club errors.</summary>
+    /// <summary>Club errors. Not used by the game.</summary>
     public static class Club
     {
         public static NimbralException UserIsMemberOfAnotherClub(string message) => new(501, 500, message);

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Nimbral.Common.Helpers;
 
-/// <summary>Finds the storage name of a record's property.</summary>
+/// <summary>Finds the storage name of a record's property. Not used by the game.</summary>
 public static class ModelHelper
 {
     /// <summary>The name of the property's column annotation, or the property's own name.</summary>

@@ -4,7 +4,7 @@ using Nimbral.Common.Protobuf;
 
 namespace Nimbral.Common.Helpers;
 
-/// <summary>Loads lists of records from JSON files next to the executable.</summary>
+/// <summary>Loads lists of records from JSON files next to the executable. Not used by the game.</summary>
 public static class SeedHelper
 {
     private static readonly JsonSerializerSettings _settings = new()

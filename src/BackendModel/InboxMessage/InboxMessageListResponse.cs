@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.InboxMessage;
 
-/// <summary>One page of a player's inbox.</summary>
+/// <summary>The messages that the menu's inbox shows, one page at a time.</summary>
 [ProtoContract]
 public sealed class InboxMessageListResponse
 {

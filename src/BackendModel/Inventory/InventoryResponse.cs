@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Inventory;
 
-/// <summary>The whole inventory of a player.</summary>
+/// <summary>Everything that the player owns, as read at the start and after a request without an answer.</summary>
 [ProtoContract]
 public sealed class InventoryResponse
 {

@@ -2,14 +2,14 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Leaderboard;
 
-/// <summary>Entries of a platform leaderboard, in the backend's order.</summary>
+/// <summary>Entries of a platform leaderboard, in the backend's order. Not used by the game.</summary>
 [ProtoContract]
 public sealed class LeaderboardResponse
 {
     [ProtoMember(1)] public List<LeaderboardEntryDTO>? Leaderboard { get; set; }
 }
 
-/// <summary>One ranked entity of a platform leaderboard.</summary>
+/// <summary>One ranked entity of a platform leaderboard. Not used by the game.</summary>
 [ProtoContract]
 public sealed class LeaderboardEntryDTO
 {

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Promotions;
 
-/// <summary>What to move from one backend environment to another.</summary>
+/// <summary>What to move from one backend environment to another. Not used by the game.</summary>
 public interface IPromotionArgument
 {
     string? TargetEnvironment { get; set; }
@@ -11,7 +11,7 @@ public interface IPromotionArgument
     bool Overwrite { get; set; }
 }
 
-/// <summary>The default promotion arguments.</summary>
+/// <summary>The default promotion arguments. Not used by the game.</summary>
 public sealed class BasicPromotionArgument : IPromotionArgument
 {
     public string? TargetEnvironment { get; set; }

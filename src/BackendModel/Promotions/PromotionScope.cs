@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Promotions;
 
-/// <summary>What a promotion moves.</summary>
+/// <summary>What a promotion moves. Not used by the game.</summary>
 public enum PromotionScope
 {
     BalancingVersionMapping = 0,
@@ -8,7 +8,7 @@ public enum PromotionScope
     SchedulingEvent = 2,
 }
 
-/// <summary>The status of a promotion.</summary>
+/// <summary>The status of a promotion. Not used by the game.</summary>
 public enum PromotionStatus
 {
     Requested = 1,

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling;
 
-/// <summary>The requested events.</summary>
+/// <summary>The runs of the schedule that fit the request.</summary>
 [ProtoContract]
 public sealed class ListEventsResponse
 {

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Tutorial;
 
-/// <summary>A player's progress in one tutorial.</summary>
+/// <summary>The finished lessons of one tutorial, from which the game resumes it.</summary>
 [ProtoContract]
 public sealed class TutorialProgressionDto
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.User;
 
-/// <summary>Identifies one player.</summary>
+/// <summary>The id under which the backend stores a player. Other players see it too, so it is no secret.</summary>
 [ProtoContract]
 public readonly struct UserId(string id) : INimbralParam, IEquatable<UserId>
 {

@@ -1,6 +1,6 @@
 namespace Nimbral.Common.Validation;
 
-/// <summary>Standalone implementation, for callers without a login request.</summary>
+/// <summary>Standalone implementation, for callers without a login request. Not used by the game.</summary>
 public sealed class BalancingVersionValidable : IBalancingVersionValidable
 {
     public string? UserId { get; set; }

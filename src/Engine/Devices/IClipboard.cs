@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Devices;
 
-/// <summary>The system's clipboard.</summary>
+/// <summary>Copy and paste between the game and other programs. Tests use a <see cref="MemoryClipboard"/>.</summary>
 public interface IClipboard
 {
     string Text { get; set; }

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Input;
 
-/// <summary>A mouse button.</summary>
+/// <summary>The buttons that <see cref="PlayerInput"/> and <see cref="MouseFingers"/> tell apart.</summary>
 public enum MouseButton
 {
     Left,

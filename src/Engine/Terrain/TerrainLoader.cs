@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Engine.Terrain;
 
-/// <summary>Loads terrain tiles.</summary>
+/// <summary>Reads the height grids that maps store for their ground, one file for each tile.</summary>
 internal sealed class TerrainLoader : IAssetLoader
 {
     public IReadOnlyList<string> Extensions { get; } = [".terrain"];

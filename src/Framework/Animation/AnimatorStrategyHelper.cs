@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.Animation;
 
-/// <summary>The global animator strategy: every adapter uses its own mode.</summary>
+/// <summary>The global animator strategy: every adapter uses its own mode. Not used by the game.</summary>
 public static class AnimatorStrategyHelper
 {
     public const string PREFERENCES_KEY = "animatorAdapterGlobalStrategy";

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.DataManager;
 
-/// <summary>A record without storage, for tables that have no records of their own. It has no name.</summary>
+/// <summary>A record without storage, for tables that have no records of their own. It has no name. Not used by the game.</summary>
 public sealed class EmptyData : IDataObject
 {
     public string? ObjectName

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.DevCon;
 
-/// <summary>The result of a console command.</summary>
+/// <summary>What the terminal and the button panel print after a command.</summary>
 public interface ICommandResult<out T>
 {
     bool IsError { get; }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.Assets.Models;
 
-/// <summary>One file that a service offers for download.</summary>
+/// <summary>One file that a service offers for download. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AssetInfoData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.Assets;
 
-/// <summary>Request to reload the service's file list.</summary>
+/// <summary>Request to reload the service's file list. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AssetInfoReloadRequestDto
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.Assets;
 
-/// <summary>Asks which files belong to a version of the program.</summary>
+/// <summary>Asks which files belong to a version of the program. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AssetInfoRequestDto
 {

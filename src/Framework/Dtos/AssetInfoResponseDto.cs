@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.Assets;
 
-/// <summary>The files of a version, by name.</summary>
+/// <summary>The files of a version, by name. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AssetInfoResponseDto
 {

@@ -1,6 +1,6 @@
 namespace Korvex.Library.Dtos.Assets.Models;
 
-/// <summary>What kind of file an <see cref="AssetInfoData"/> describes.</summary>
+/// <summary>What kind of file an <see cref="AssetInfoData"/> describes. Not used by the game.</summary>
 public enum AssetInfoType : byte
 {
     Unknown = 0,

@@ -2,6 +2,6 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.HealthCheck;
 
-/// <summary>A health check request.</summary>
+/// <summary>Asks a service whether it is running. Not used by the game.</summary>
 [ProtoContract]
 public sealed class HealthCheckRequestDto;

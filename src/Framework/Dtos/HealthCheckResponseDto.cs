@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Korvex.Library.Dtos.HealthCheck;
 
-/// <summary>A service's health status.</summary>
+/// <summary>A service's health status. Not used by the game.</summary>
 [ProtoContract]
 public sealed class HealthCheckResponseDto
 {

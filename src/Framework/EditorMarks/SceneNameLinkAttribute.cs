@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.EditorExtensions.Attributes;
 
-/// <summary>The field holds a scene's name.</summary>
+/// <summary>The field holds a scene's name. Not used by the game.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class SceneNameLinkAttribute(bool checkBuildSettings = true) : Attribute
 {

@@ -3,7 +3,7 @@ using Korvex.Quendel.EditorExtensions.Attributes;
 
 namespace Korvex.Quendel.EditorExtensions;
 
-/// <summary>Reads a type's <see cref="CustomDisplayNameAttribute"/>.</summary>
+/// <summary>Reads a type's <see cref="CustomDisplayNameAttribute"/>. Not used by the game.</summary>
 public static class TypeExtension
 {
     public static string GetCustomOrDefaultName(this Type type) =>

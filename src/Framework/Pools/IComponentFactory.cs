@@ -3,7 +3,9 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Instantiation;
 
-/// <summary>Instantiates and frees a component's whole object. Returns null when the instance lacks the component.</summary>
+/// <summary>
+/// Instantiates and frees a component's whole object. Returns null when the instance lacks the component. Not used by the game.
+/// </summary>
 public interface IComponentFactory : IDisposable
 {
     TComponent? Instantiate<TComponent>(TComponent template, Transform? parent = null)

@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.Instantiation.Pooling;
 
-/// <summary>Keeps objects for reuse.</summary>
+/// <summary>An <see cref="IInstanceFactory{T}"/> that keeps returned objects for the next request.</summary>
 public interface IObjectPool<T> : IInstanceFactory<T>
 {
     /// <summary>Preallocates instances.</summary>

@@ -3,7 +3,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Instantiation;
 
-/// <summary>Instantiates and frees scene objects.</summary>
+/// <summary>Instantiates and frees scene objects. Not used by the game.</summary>
 public interface ISceneObjectFactory : IDisposable
 {
     SceneObject Instantiate(SceneObject template, Transform? parent = null);

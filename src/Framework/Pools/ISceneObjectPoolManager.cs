@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Instantiation.Pooling;
 
-/// <summary>One pool for each template.</summary>
+/// <summary>One pool for each template. Not used by the game.</summary>
 public interface ISceneObjectPoolManager : ISceneObjectFactory, IComponentFactory
 {
     /// <summary>Preallocates instances.</summary>

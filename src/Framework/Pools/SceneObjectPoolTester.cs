@@ -5,7 +5,7 @@ using Korvex.Quendel.EditorExtensions.Attributes;
 
 namespace Korvex.Quendel.Core.Instantiation.Pooling.Testing;
 
-/// <summary>Manual test of a pool manager: each action requests instances of the authored template.</summary>
+/// <summary>Manual test of a pool manager: each action requests instances of the authored template. Not used by the game.</summary>
 public sealed class SceneObjectPoolTester : Component
 {
     [Authored]

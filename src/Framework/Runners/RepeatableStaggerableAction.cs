@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core;
 
-/// <summary>Work that is done a fixed number of times.</summary>
+/// <summary>Work that is done a fixed number of times. Not used by the game.</summary>
 public abstract class RepeatableStaggerableAction : IStaggerableAction
 {
     private readonly int _totalCount;

@@ -2,7 +2,9 @@ using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Quendel.Core;
 
-/// <summary>Calls a function repeatedly and passes each result to a callback. Without a callback it does nothing.</summary>
+/// <summary>
+/// Calls a function repeatedly and passes each result to a callback. Without a callback it does nothing. Not used by the game.
+/// </summary>
 public sealed class StaggerableFunction<TReturnType> : RepeatableStaggerableAction
 {
     private readonly Func<TReturnType> _function;

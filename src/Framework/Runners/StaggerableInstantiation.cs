@@ -3,7 +3,7 @@ using Korvex.Quendel.Core.Logging;
 
 namespace Korvex.Quendel.Core;
 
-/// <summary>Instantiates a number of copies of a scene object or of a component's object.</summary>
+/// <summary>Instantiates a number of copies of a scene object or of a component's object. Not used by the game.</summary>
 public sealed class StaggerableInstantiation<T> : RepeatableStaggerableAction
     where T : EngineObject
 {

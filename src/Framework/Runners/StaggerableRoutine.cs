@@ -3,8 +3,8 @@ using System.Collections;
 namespace Korvex.Quendel.Core;
 
 /// <summary>
-/// Advances a routine and the routines it yields, one step per execution. A yielded null lets the next step follow in the
-/// same frame, anything else ends the frame's work.
+/// Advances a routine and the routines it yields, one step per execution. A yielded null lets the next step follow in the same frame,
+/// anything else ends the frame's work. Not used by the game.
 /// </summary>
 public sealed class StaggerableRoutine : IStaggerableAction
 {

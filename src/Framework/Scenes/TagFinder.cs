@@ -2,7 +2,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Utilities;
 
-/// <summary>Finds the active object with a tag and caches it until it is destroyed.</summary>
+/// <summary>Finds the active object with a tag and caches it until it is destroyed. Not used by the game.</summary>
 public sealed class TagFinder
 {
     private readonly Dictionary<string, SceneObject?> _taggedSceneObjects = [];

@@ -1,6 +1,6 @@
 namespace Korvex.Library.Serializer;
 
-/// <summary>Serializes objects to and from text or bytes.</summary>
+/// <summary>A format in which objects are stored or sent, such as JSON or Protocol Buffers.</summary>
 public interface ISerializer
 {
     string GetSerializerUniqueName();

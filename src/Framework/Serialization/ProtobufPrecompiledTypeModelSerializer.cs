@@ -2,7 +2,7 @@ using ProtoBuf.Meta;
 
 namespace Korvex.Library.Serializer.Protobuf;
 
-/// <summary>Protocol Buffers with a precompiled model for a fixed set of types. Does not support text.</summary>
+/// <summary>Protocol Buffers with a precompiled model for a fixed set of types. Does not support text. Not used by the game.</summary>
 public sealed class ProtobufPrecompiledTypeModelSerializer : ISerializer
 {
     private readonly TypeModel _precompiledModelHelper;

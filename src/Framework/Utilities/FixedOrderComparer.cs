@@ -1,6 +1,6 @@
 namespace Korvex.Library.Utils;
 
-/// <summary>Sorts by a given list; items that are not in it come last.</summary>
+/// <summary>Sorts by a given list; items that are not in it come last. Not used by the game.</summary>
 public sealed class FixedOrderComparer<T> : IComparer<T>
 {
     private readonly T[] _fixedOrderItems;

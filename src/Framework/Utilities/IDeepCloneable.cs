@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core;
 
-/// <summary>Supports deep copying.</summary>
+/// <summary>Lets authored tables edit a copy of their records; see <c>DeepWorkingCopyCollection</c>.</summary>
 public interface IDeepCloneable<out T>
 {
     T DeepCopy();

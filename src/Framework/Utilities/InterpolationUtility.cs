@@ -3,7 +3,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Core.Utilities;
 
-/// <summary>Unclamped linear interpolation.</summary>
+/// <summary>Unclamped linear interpolation. Not used by the game.</summary>
 public static class InterpolationUtility
 {
     public static float LerpUnclamped(float a, float b, float t) => Floats.LerpUnclamped(a, b, t);

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Korvex.Quendel.Core.Utilities;
 
 /// <summary>
-/// Finds types and generic methods in all loaded assemblies, in load order. Use only for names from our own code; names
-/// from data must go through an allowlist.
+/// Finds types and generic methods in all loaded assemblies, in load order. Use only for names from our own code; names from data must
+/// go through an allowlist. Not used by the game.
 /// </summary>
 public static class ReflectionUtility
 {

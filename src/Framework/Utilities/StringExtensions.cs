@@ -1,6 +1,6 @@
 namespace Korvex.Quendel.Core.Extensions;
 
-/// <summary>Converts strings to identifiers and enum values.</summary>
+/// <summary>Converts strings to identifiers and enum values. Not used by the game.</summary>
 public static class StringExtensions
 {
     /// <summary>Capitalizes each word and removes the spaces. Expects single spaces between words.</summary>

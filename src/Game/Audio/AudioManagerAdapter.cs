@@ -9,7 +9,7 @@ public static class AudioMixerConstants
     public const string Music = "VolumeMusic";
 }
 
-/// <summary>The game's view of the audio mixer.</summary>
+/// <summary>Lets the audio service mute groups of sounds without knowing the mixer's parameters.</summary>
 public interface IAudioMixerAdapter
 {
     void SetMuteSound(bool value);

@@ -3,7 +3,7 @@ using Nimbral.Common.Inventory.DTO;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Looks amounts up in short lists of items.</summary>
+/// <summary>Looks amounts up in short lists of items. Not used by the game.</summary>
 public static class ResourceUtil
 {
     /// <summary>The first entry's amount; 0 when there is none.</summary>

@@ -2,7 +2,7 @@ using Korvex.Vantor.Global.Loca.Data;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements;
 
-/// <summary>Base of the parts of the challenge details popup.</summary>
+/// <summary>Base of the parts that <c>ChallengeDetailsPopupController</c> shows or hides by the challenge's phase.</summary>
 public abstract class ChallengeDetailsPart : Component
 {
     protected LocaDataReader Texts => field ??= DataReaders.Cache.Require<LocaDataReader>();

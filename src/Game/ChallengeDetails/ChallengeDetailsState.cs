@@ -13,7 +13,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
         protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.ChallengeDetails?.Controller);
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Default = 0;
@@ -24,7 +24,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.ChallengeDetailsState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class ChallengeDetailsStateElementReference : UiElementReference
     {
         public DarkeningOverlay? DarkeningOverlay { get; set; }
@@ -56,6 +56,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>Parameters of <see cref="UiStatesGenerated.ChallengeDetailsState"/>; it has none.</summary>
+    /// <summary>Opens the screen, which needs no values.</summary>
     public sealed class ChallengeDetailsStatePopulationParams : UiPopulationParams;
 }

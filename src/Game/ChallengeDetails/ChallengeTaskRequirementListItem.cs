@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
 
-/// <summary>One requirement in the challenge details popup.</summary>
+/// <summary>A row of <see cref="ChallengeTaskDisplay"/>: how many buildings of a kind the challenge asks for.</summary>
 public sealed class ChallengeTaskRequirementListItem : Component
 {
     [Authored] private Label _label = null!;

@@ -20,7 +20,7 @@ public sealed class CurrenciesGlobalConfig : DataAsset
     }
 }
 
-/// <summary>One icon of a currency.</summary>
+/// <summary>The icon of a currency in one of its two sizes.</summary>
 public sealed class CurrencyImageData
 {
     public Sprite? CurrencySprite { get; set; }

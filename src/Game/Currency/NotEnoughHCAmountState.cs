@@ -15,7 +15,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
             if (Params is not null) Elements.NotEnoughHC_Amount?.Populate(Params.DiamondCost);
         }
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Default = 0;
@@ -25,7 +25,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.NotEnoughHCAmountState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class NotEnoughHCAmountStateElementReference : UiElementReference
     {
         public DarkeningOverlay? DarkeningOverlay { get; set; }
@@ -45,7 +45,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>The parameters of <see cref="UiStatesGenerated.NotEnoughHCAmountState"/>.</summary>
+    /// <summary>The amount of hard currency that the player needs.</summary>
     public sealed class NotEnoughHCAmountStatePopulationParams(int diamondCost) : UiPopulationParams
     {
         public int DiamondCost { get; } = diamondCost;

@@ -18,7 +18,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
             popup.Populate(Params.CashAmountToExchange, Params.PurchaseCallback);
         }
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Default = 0;
@@ -28,7 +28,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.NotEnoughSCState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class NotEnoughSCStateElementReference : UiElementReference
     {
         public DarkeningOverlay? DarkeningOverlay { get; set; }
@@ -48,7 +48,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>The parameters of <see cref="UiStatesGenerated.NotEnoughSCState"/>.</summary>
+    /// <summary>The amount of soft currency that a purchase lacks, and what follows once it was exchanged.</summary>
     public sealed class NotEnoughSCStatePopulationParams(int cashAmountToExchange, Action? purchaseCallback) : UiPopulationParams
     {
         /// <summary>The soft currency that is missing.</summary>

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Meta.Leaderboards.Services;
 
-/// <summary>Fetches the leaderboards.</summary>
+/// <summary>Refreshes all leaderboards when the leaderboards tab asks for it.</summary>
 public interface ILeaderboardsService : IService
 {
     /// <summary>Empties all leaderboards and fetches them again. Does nothing while an update is running.</summary>

@@ -13,7 +13,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
         protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.LevelUp?.Controller);
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Default = 0;
@@ -23,7 +23,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.LevelUpState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class LevelUpStateElementReference : UiElementReference
     {
         public LevelUp? LevelUp { get; set; }
@@ -40,6 +40,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>Parameters of <see cref="UiStatesGenerated.LevelUpState"/>; it has none.</summary>
+    /// <summary>Opens the screen, which needs no values.</summary>
     public sealed class LevelUpStatePopulationParams : UiPopulationParams;
 }

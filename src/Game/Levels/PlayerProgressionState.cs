@@ -17,7 +17,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
             ContextRegistry.EnsureRegistered(Elements.PlayerProgression?.PlayerRewardsController);
         }
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Default = 0;
@@ -27,7 +27,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.PlayerProgressionState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class PlayerProgressionStateElementReference : UiElementReference
     {
         public Main_Background? Main_Background { get; set; }
@@ -56,6 +56,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>Parameters of <see cref="UiStatesGenerated.PlayerProgressionState"/>; it has none.</summary>
+    /// <summary>Opens the screen, which needs no values.</summary>
     public sealed class PlayerProgressionStatePopulationParams : UiPopulationParams;
 }

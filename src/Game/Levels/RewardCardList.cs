@@ -3,7 +3,7 @@ using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Data;
 
 namespace Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 
-/// <summary>The level track's list of cards.</summary>
+/// <summary>Shows one card for each level and scrolls to the player's; see <see cref="PlayerRewardsController"/>.</summary>
 public sealed class RewardCardList : MultiTemplateOptimizedView<RewardEntryData>
 {
     public override string SelectTemplate(RewardEntryData item) => item switch

@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
-/// <summary>Creates the main menu's data model.</summary>
+/// <summary>Creates the <see cref="MetaDataModel"/>, which lasts for one visit to the main menu.</summary>
 public sealed class CreateMetaModelStep(
     RuntimeDataCache runtimeDataCache,
     Action<Action> registerDispose,

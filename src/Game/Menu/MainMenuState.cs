@@ -29,7 +29,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
             }
         }
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Player = 0;
@@ -46,7 +46,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.MainMenuState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class MainMenuStateElementReference : UiElementReference
     {
         public Main_Background? Main_Background { get; set; }
@@ -96,6 +96,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>Parameters of <see cref="UiStatesGenerated.MainMenuState"/>; it has none.</summary>
+    /// <summary>Opens the screen, which needs no values.</summary>
     public sealed class MainMenuStatePopulationParams : UiPopulationParams;
 }

@@ -20,7 +20,7 @@ using Task = global::System.Threading.Tasks.Task;
 
 namespace Korvex.Vantor.Meta;
 
-/// <summary>The area of the main menu.</summary>
+/// <summary>Loads the main menu and everything that is only needed there.</summary>
 public sealed class MetaContext(RuntimeDataCache runtimeDataCache, ServiceLocator serviceLocator, IReadOnlyList<GameArea> contextHistory)
     : VantorGameAreaContext<MetaDataModel, MetaObjectDependencies>(
         LoggerProvider.Get<MetaContext>(), runtimeDataCache, serviceLocator, contextHistory)

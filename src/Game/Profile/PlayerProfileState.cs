@@ -19,7 +19,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
             profile?.Controller?.Populate();
         }
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Default = 0;
@@ -29,7 +29,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.PlayerProfileState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class PlayerProfileStateElementReference : UiElementReference
     {
         public DarkeningOverlay? DarkeningOverlay { get; set; }
@@ -61,6 +61,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>Parameters of <see cref="UiStatesGenerated.PlayerProfileState"/>; it has none.</summary>
+    /// <summary>Opens the screen, which needs no values.</summary>
     public sealed class PlayerProfileStatePopulationParams : UiPopulationParams;
 }

@@ -13,7 +13,7 @@ public sealed class QualitySettingsTransientData
     public bool IsQualityLevelChangeBlocked { get; set; }
 }
 
-/// <summary>Reads the quality levels.</summary>
+/// <summary>Tells scenes and metrics which quality level is applied, and which one was detected.</summary>
 public sealed class QualitySettingsDataReader(QualitySettingsTransientData data) : IDataReader
 {
     public QualityLevel GetDeviceQualityLevel() => data.DeviceQualityLevel;

@@ -8,7 +8,7 @@ public sealed class LocalNotificationDataModel
     public List<ILocalNotification> ScheduledNotifications { get; } = [];
 }
 
-/// <summary>Reads the reminder schedule.</summary>
+/// <summary>Lists the scheduled reminders, and the rules that a new one has to meet.</summary>
 public sealed class LocalNotificationDataReader(LocalNotificationDataModel model) : IDataReader
 {
     public IReadOnlyList<ILocalNotificationRule> GetRules() => model.Rules;

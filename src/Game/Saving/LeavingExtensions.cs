@@ -3,7 +3,7 @@ using Korvex.Vantor.Global.Loca.Data;
 
 namespace Korvex.Vantor.Data;
 
-/// <summary>Helpers for leaving the building area.</summary>
+/// <summary>Saves the design when the player leaves the building area, and reports a failure without keeping them there.</summary>
 public static class LeavingExtensions
 {
     /// <summary>Saves the design. If that fails a toast is shown, and the player can still leave.</summary>

@@ -24,7 +24,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
             Elements.CurrenciesPanel?.SetGameArea(GameArea.Core);
         }
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Diorama = 0;
@@ -40,7 +40,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.ScenarioState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class ScenarioStateElementReference : UiElementReference
     {
         public Scenario_DioramaView? Scenario_DioramaView { get; set; }
@@ -72,6 +72,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>Parameters of <see cref="UiStatesGenerated.ScenarioState"/>; it has none.</summary>
+    /// <summary>Opens the screen, which needs no values.</summary>
     public sealed class ScenarioStatePopulationParams : UiPopulationParams;
 }

@@ -4,7 +4,7 @@ using Task = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Vantor.System.Startup;
 
-/// <summary>The parameters that an area passes to each loading step.</summary>
+/// <summary>What every loading step gets from its area: services, logger, and where to register its clean-up.</summary>
 public sealed class LoadingStepInitParams
 {
     public LoadingStepInitParams(

@@ -5,7 +5,7 @@ using Korvex.Vantor.Core.Cameras.Services;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
-/// <summary>The scenario's UI in the diorama view.</summary>
+/// <summary>The texts and buttons over the finished design, with the way back to building.</summary>
 public sealed class Scenario_DioramaView : UiElement, IController
 {
     [Inject(Optional = true)] private ICameraService? _cameraService;

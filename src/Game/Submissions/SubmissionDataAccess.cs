@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Submissions.Data;
 
-/// <summary>Reads the state of the current submission.</summary>
+/// <summary>Tells the diorama view and the top bar how far the submission has come.</summary>
 public sealed class SubmissionDataReader(SubmissionTransientModel model) : IDataReader
 {
     public SubmissionState GetSubmissionState() => model.SubmissionState;

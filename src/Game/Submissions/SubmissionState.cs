@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Submissions.Data;
 
-/// <summary>The progress of the design's submission.</summary>
+/// <summary>The steps of submitting a design, from the requirements to the backend's answer.</summary>
 public enum SubmissionState
 {
     None = 0,

@@ -2,7 +2,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Core.Submissions.Data;
 
-/// <summary>The state of the current submission.</summary>
+/// <summary>How far the submission of the current design has come. Not saved.</summary>
 public sealed class SubmissionTransientModel : ISimpleTransientModel
 {
     public SubmissionState SubmissionState { get; set; }

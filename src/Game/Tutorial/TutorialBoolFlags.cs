@@ -43,7 +43,7 @@ public enum TutorialBoolFlags
     SubmissionPictureHidden = 1 << 26,
 }
 
-/// <summary>Helpers for <see cref="TutorialBoolFlags"/>.</summary>
+/// <summary>Lists the single flags of a set.</summary>
 public static class TutorialFlagExtensions
 {
     private static readonly TutorialBoolFlags[] _all = Enum.GetValues<TutorialBoolFlags>();

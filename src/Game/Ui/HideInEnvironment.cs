@@ -9,7 +9,9 @@ public enum RuntimeEnvironment
     ReleaseBuild = 4,
 }
 
-/// <summary>Deactivates its object in built programs. For objects that only help while a screen is authored.</summary>
+/// <summary>
+/// Deactivates its object in built programs. For objects that only help while a screen is authored. Not used by the game.
+/// </summary>
 public sealed class HideInEnvironment : Component
 {
     [Authored] private RuntimeEnvironment _runtimeEnvironment = default;

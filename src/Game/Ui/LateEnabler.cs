@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Korvex.Utilities.UI;
 
-/// <summary>The moments at which a <see cref="LateEnabler"/> can act.</summary>
+/// <summary>The moments at which a <see cref="LateEnabler"/> can act. Not used by the game.</summary>
 public enum EngineSteps
 {
     Awake = 0,
@@ -11,7 +11,9 @@ public enum EngineSteps
     TimeAfterStart = 3,
 }
 
-/// <summary>Enables another component once, later than the engine would; for example after the first layout.</summary>
+/// <summary>
+/// Enables another component once, later than the engine would; for example after the first layout. Not used by the game.
+/// </summary>
 public sealed class LateEnabler : Component
 {
     [Authored] private Component _toEnable = null!;

@@ -2,7 +2,7 @@ using Korvex.Quendel.UI.UiSystem;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
-/// <summary>Preloads an area's UI elements.</summary>
+/// <summary>Loads the elements of an area's screens in advance, so that they open at once.</summary>
 public sealed class LoadUiGameAreaStep(string gameArea, LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.UiGameArea, [], initParams)
 {

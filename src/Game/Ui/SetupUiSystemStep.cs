@@ -3,7 +3,7 @@ using Korvex.Quendel.UI.UiSystem;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Creates the UI director.</summary>
+/// <summary>Reads <c>UiSetup.json</c> and creates the director that opens the screens.</summary>
 public sealed class SetupUiSystemStep(LoadingStepInitParams initParams, Camera uiCamera, Transform uiRoot)
     : BaseLoadingStep(ApplicationSteps.UiSystem, [ApplicationSteps.Quendel], initParams)
 {

@@ -23,7 +23,7 @@ public sealed class ChallengeVoteRequest
     [ProtoMember(2)] public List<UserId>? VotesAgainst { get; set; }
 }
 
-/// <summary>Filters submissions by state.</summary>
+/// <summary>Filters submissions by state. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ChallengeListRequest
 {

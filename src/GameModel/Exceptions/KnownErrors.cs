@@ -11,13 +11,13 @@ public static class KnownErrors
         public static NimbralException HandledError(string message) => new(10000, 500, message);
     }
 
-    /// <summary>Purchase errors.</summary>
+    /// <summary>A purchase was refused.</summary>
     public static class Shop
     {
         public static NimbralException ReceiptAlreadyUsed => new(10200, 409, "The receipt has already been used");
     }
 
-    /// <summary>Errors of the backend's maintenance mode.</summary>
+    /// <summary>The backend is closed for maintenance; the game then shows its goodbye popup.</summary>
     public static class Maintenance
     {
         public static NimbralException UnderMaintenance => new(10100, 500, "Under maintenance");

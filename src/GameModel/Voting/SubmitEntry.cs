@@ -6,7 +6,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Voting;
 
-/// <summary>Submits a design.</summary>
+/// <summary>Not used by the game, which submits a design with a <c>ChallengeSubmissionRequest</c>.</summary>
 [ProtoContract]
 public sealed class SubmitEntryRequest
 {
@@ -15,7 +15,7 @@ public sealed class SubmitEntryRequest
     [ProtoMember(3)] public List<ResourceQuantity>? UsedStructures { get; set; }
 }
 
-/// <summary>The stored design and what submitting it changed.</summary>
+/// <summary>Not used by the game; the answer to a <see cref="SubmitEntryRequest"/>.</summary>
 [ProtoContract]
 public sealed class SubmitEntryResponse : IInventoryUpdateResponse
 {

@@ -5,7 +5,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Voting;
 
-/// <summary>One comparison: the preferred author and the other.</summary>
+/// <summary>Not used by the game, which sends its votes in a <c>ChallengeVoteRequest</c>.</summary>
 [ProtoContract]
 public sealed class VoteDTO
 {
@@ -13,14 +13,14 @@ public sealed class VoteDTO
     [ProtoMember(2), Required] public string VoteAgainst { get; set; } = null!;
 }
 
-/// <summary>The comparisons of a voting session.</summary>
+/// <summary>Not used by the game, which sends its votes in a <c>ChallengeVoteRequest</c>.</summary>
 [ProtoContract]
 public sealed class VoteRequest
 {
     [ProtoMember(1), Required] public List<VoteDTO>? Votes { get; set; }
 }
 
-/// <summary>The designs to vote on.</summary>
+/// <summary>Not used by the game, which reads the designs to vote on from a <c>ChallengeVoteOptionsResponse</c>.</summary>
 [ProtoContract]
 public sealed class VoteOptionsResponse : IInventoryUpdateResponse
 {
@@ -28,7 +28,7 @@ public sealed class VoteOptionsResponse : IInventoryUpdateResponse
     [ProtoMember(2)] public InventoryUpdateDTO? InventoryUpdateDTO { get; set; }
 }
 
-/// <summary>The reward for voting.</summary>
+/// <summary>Not used by the game, which reads the reward for voting from a <c>ChallengeVoteResponse</c>.</summary>
 [ProtoContract]
 public sealed class VoteResponse : IInventoryUpdateResponse
 {

@@ -45,7 +45,7 @@ public sealed class LandPlan
     public List<LandLine> Waters = [];
 }
 
-/// <summary>A line of a <see cref="LandPlan"/>.</summary>
+/// <summary>The course of a street or a path of a <see cref="LandPlan"/>, or the outline of a square, lawn or water.</summary>
 public sealed class LandLine
 {
     public List<Vector3> Points = [];
@@ -80,7 +80,7 @@ public sealed class LandLine
     public float Beach;
 }
 
-/// <summary>A mountain of a <see cref="LandPlan"/>.</summary>
+/// <summary>A mountain of a <see cref="LandPlan"/>, for <see cref="LandPeaks"/> to build.</summary>
 public sealed class LandPeak
 {
     public Vector3 Summit;

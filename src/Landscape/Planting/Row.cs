@@ -4,7 +4,7 @@ using Korvex.Engine.Splines;
 
 namespace Korvex.Landscape;
 
-/// <summary>What a <see cref="Row"/> follows.</summary>
+/// <summary>What the objects of a <see cref="Row"/> are lined up along.</summary>
 public enum RowLine
 {
     Street,

@@ -13,7 +13,7 @@ internal sealed class HouseFile
     public List<HouseDesigns> Challenges { get; set; } = [];
 }
 
-/// <summary>The designs for one challenge.</summary>
+/// <summary>What the computer rivals enter in the runs of one challenge.</summary>
 internal sealed class HouseDesigns
 {
     public ResourceRef<ChallengeResource> Challenge { get; set; }

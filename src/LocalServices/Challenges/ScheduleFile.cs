@@ -3,7 +3,7 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.LocalServices.Challenges;
 
-/// <summary>The authored challenge schedule.</summary>
+/// <summary>When each challenge runs, from Schedule.yaml. <see cref="Calendar"/> turns it into runs.</summary>
 internal sealed class ScheduleFile
 {
     /// <summary>When run 0 of every track opens for submissions.</summary>

@@ -34,7 +34,7 @@ internal sealed record Route(string Method, string Template, Func<Call, object?>
         };
 }
 
-/// <summary>The routes of one feature.</summary>
+/// <summary>The requests that one feature answers. <see cref="LocalServicesHost"/> lists every implementation.</summary>
 internal interface IRoutes
 {
     IEnumerable<Route> Routes { get; }

@@ -6,7 +6,7 @@ using Nimbral.Common.Inventory.DTO;
 
 namespace Korvex.LocalServices.Inventory;
 
-/// <summary>Reads players' inventories.</summary>
+/// <summary>Reads what a player owns, for the routes that report the inventory.</summary>
 internal static class Items
 {
     /// <summary>The items that changed after the given version, with absolute quantities; used-up items are included with 0.</summary>

@@ -5,7 +5,7 @@ using Nimbral.Common.Balancing.Model.Singleton;
 
 namespace Korvex.LocalServices.Players;
 
-/// <summary>Creates player accounts.</summary>
+/// <summary>Creates a player's account with its starting inventory.</summary>
 internal static class Accounts
 {
     public static string NewId() => Guid.NewGuid().ToString();

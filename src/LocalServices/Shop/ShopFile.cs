@@ -8,7 +8,7 @@ internal sealed class ShopFile
     public List<AuthoredShop> Shops { get; set; } = [];
 }
 
-/// <summary>One shop of the catalogue.</summary>
+/// <summary>A tab of the shop screen, as authored in Shops.yaml.</summary>
 internal sealed class AuthoredShop
 {
     public int ShopId { get; set; }
@@ -16,7 +16,7 @@ internal sealed class AuthoredShop
     public List<AuthoredSection> Sections { get; set; } = [];
 }
 
-/// <summary>A group of offers.</summary>
+/// <summary>Offers that the shop shows side by side, as authored in Shops.yaml.</summary>
 internal sealed class AuthoredSection
 {
     public int SectionId { get; set; }

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Club.Metadata;
 
-/// <summary>Public progress of a club; a game extends it with a subclass.</summary>
+/// <summary>Public progress of a club; a game extends it with a subclass. Not used by the game.</summary>
 [ProtoContract]
 [AutoGenerateSubTypes(100)]
 public class PublicClubMetadata

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.InboxMessage.Entities;
 
-/// <summary>The state of an inbox message.</summary>
+/// <summary>How far the player has dealt with a message. Its rewards are granted once, when it is claimed.</summary>
 [ProtoContract]
 public enum InboxMessageState : sbyte
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Leaderboard.Cheat;
 
-/// <summary>Developer request that sets an entity's score directly.</summary>
+/// <summary>Developer request that sets an entity's score directly. Not used by the game.</summary>
 [ProtoContract]
 public sealed class SetScoreRequest
 {

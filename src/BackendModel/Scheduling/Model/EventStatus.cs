@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>An event's status relative to the current time.</summary>
+/// <summary>An event's status relative to the current time. Not used by the game.</summary>
 [ProtoContract]
 public enum EventStatus
 {

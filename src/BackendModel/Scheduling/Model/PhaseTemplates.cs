@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>A phase of a schedule template.</summary>
+/// <summary>A phase of a schedule template. Not used by the game.</summary>
 [ProtoContract]
 public sealed class PhaseTemplateDto
 {
@@ -10,7 +10,7 @@ public sealed class PhaseTemplateDto
     [ProtoMember(2)] public int DurationInMinutes { get; set; }
 }
 
-/// <summary>The phases of a schedule template in order.</summary>
+/// <summary>The phases of a schedule template in order. Not used by the game.</summary>
 [ProtoContract]
 public sealed class PhaseTemplateCollectionDto
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>Filters, sorts and pages scheduled events.</summary>
+/// <summary>Filters, sorts and pages scheduled events. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ScheduleEventFilterDto : IPaginationFilter, ISortingFilter
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>Filters, sorts and pages schedule templates.</summary>
+/// <summary>Filters, sorts and pages schedule templates. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ScheduleTemplateFilterDto : IPaginationFilter, ISortingFilter
 {

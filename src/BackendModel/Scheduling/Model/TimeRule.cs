@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Scheduling.Model;
 
-/// <summary>Defines whether a time is set manually or derived automatically.</summary>
+/// <summary>Defines whether a time is set manually or derived automatically. Not used by the game.</summary>
 [ProtoContract]
 public sealed class TimeRule
 {
@@ -10,7 +10,7 @@ public sealed class TimeRule
     [ProtoMember(2)] public TimeSpan TimeAutomatic { get; set; }
 }
 
-/// <summary>How a <see cref="TimeRule"/> gets its time.</summary>
+/// <summary>How a <see cref="TimeRule"/> gets its time. Not used by the game.</summary>
 [ProtoContract]
 public enum TimeRuleKind
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Shop.DTOs;
 
-/// <summary>A section of a shop, with its offers.</summary>
+/// <summary>Offers that the shop screen shows side by side, with a gap to the next section.</summary>
 [ProtoContract]
 public sealed class ShopSectionDTO
 {

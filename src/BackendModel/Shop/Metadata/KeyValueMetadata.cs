@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Shop.Metadata;
 
-/// <summary>Free-form key-value metadata of a catalogue entry.</summary>
+/// <summary>Free-form key-value metadata of a catalogue entry. Not used by the game.</summary>
 [ProtoContract]
 public sealed class KeyValueMetadata
 {

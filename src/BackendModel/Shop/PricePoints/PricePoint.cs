@@ -19,7 +19,7 @@ public sealed class InAppPurchasePricePoint : PricePoint
     [ProtoMember(1)] public string? PlatformPriceId { get; set; }
 }
 
-/// <summary>A price in an in-game currency.</summary>
+/// <summary>A price that is paid with an item of the inventory, such as coins or gems.</summary>
 [ProtoContract]
 public sealed class InGamePurchasePricePoint : PricePoint
 {

@@ -12,14 +12,14 @@ public sealed class GetShopsResponse
     [ProtoMember(1)] public List<ShopDTO>? Shops { get; set; }
 }
 
-/// <summary>The ids of all shops.</summary>
+/// <summary>The ids of all shops, for fetching them one by one.</summary>
 [ProtoContract]
 public sealed class GetShopListResponse
 {
     [ProtoMember(1)] public List<int>? ShopIds { get; set; }
 }
 
-/// <summary>A list of sections.</summary>
+/// <summary>A list of sections. Not used by the game.</summary>
 [ProtoContract]
 public sealed class GetSectionsResponse
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Social.Dtos;
 
-/// <summary>A social network account that is linked to a user.</summary>
+/// <summary>A social network account that is linked to a user. Not used by the game.</summary>
 [ProtoContract]
 public sealed class SocialProfileDto
 {
@@ -14,7 +14,7 @@ public sealed class SocialProfileDto
     [ProtoMember(4)] public long? Version { get; set; }
 }
 
-/// <summary>Proves ownership of a social network account. The token is a secret.</summary>
+/// <summary>Proves ownership of a social network account. The token is a secret. Not used by the game.</summary>
 [ProtoContract]
 public sealed class SocialProfileCredentials
 {

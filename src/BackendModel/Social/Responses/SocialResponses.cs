@@ -6,7 +6,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Social.Responses;
 
-/// <summary>The stored link and the reward for linking.</summary>
+/// <summary>The stored link and the reward for linking. Not used by the game.</summary>
 [ProtoContract]
 public sealed class AuthorizeResponse : IInventoryUpdateResponse
 {
@@ -14,7 +14,7 @@ public sealed class AuthorizeResponse : IInventoryUpdateResponse
     [ProtoMember(2)] public InventoryUpdateDTO? InventoryUpdateDTO { get; set; }
 }
 
-/// <summary>The user that a network account is linked to.</summary>
+/// <summary>The user that a network account is linked to. Not used by the game.</summary>
 [ProtoContract]
 public sealed class FindUserResponse
 {
@@ -24,7 +24,7 @@ public sealed class FindUserResponse
     [ProtoMember(2)] public UserDto? UserDto { get; set; }
 }
 
-/// <summary>The network accounts of the logged-in user.</summary>
+/// <summary>The network accounts of the logged-in user. Not used by the game.</summary>
 [ProtoContract]
 public sealed class SocialProfileListResponse
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Tutorial.Cheat;
 
-/// <summary>Overwrites a tutorial's progress.</summary>
+/// <summary>Overwrites a tutorial's progress. Not used by the game.</summary>
 [ProtoContract]
 public sealed class SetTutorialProgressionRequest
 {

@@ -10,7 +10,7 @@ public enum PlayType
 /// <summary>The range of the random wait before each play of a repeated layer, in unscaled seconds.</summary>
 public record struct Frequency(float MinRepeatTime, float MaxRepeatTime);
 
-/// <summary>One layer of a <see cref="SoundScapeAudioAsset"/>.</summary>
+/// <summary>One sound of a <see cref="SoundScapeAudioAsset"/>: a loop, or a clip that repeats after random waits.</summary>
 public sealed record AudioLayerData
 {
     private string _audioClip = "";

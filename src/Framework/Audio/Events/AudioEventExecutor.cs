@@ -2,10 +2,10 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.Audio.AudioEventHandler;
 
-/// <summary>A blend event and the blend to play it with.</summary>
+/// <summary>A blend event and the blend to play it with. Not used by the game.</summary>
 public record struct SnapshotBlendData(string AudioEventName, float BlendValue);
 
-/// <summary>Plays audio events when its object starts.</summary>
+/// <summary>Plays audio events when its object starts. Not used by the game.</summary>
 public sealed class AudioEventExecutor : Component
 {
     /// <summary>Defaults to the handler on this object.</summary>

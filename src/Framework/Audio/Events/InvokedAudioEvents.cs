@@ -28,7 +28,7 @@ public sealed class SingleSnapshotAudioEvent : InvokableAudioEvent
         audioManager.TransitionToSnapshot(_snapshot, _transitionTime);
 }
 
-/// <summary>Fades the mixer to a weighted mix of at least two snapshots.</summary>
+/// <summary>Fades the mixer to a weighted mix of at least two snapshots. Not used by the game.</summary>
 [CustomDisplayName("Snapshot/MultipleWeighted", 6)]
 public sealed class MultipleWeightSnapshotAudioEvent : InvokableAudioEvent
 {

@@ -53,7 +53,7 @@ public sealed partial class PathHandler : Component
         Global = 1,
     }
 
-    /// <summary>On which side of a point a new curve is inserted.</summary>
+    /// <summary>On which side of a point a new curve is inserted. Not used by the game.</summary>
     public enum PathCurveInsertionMode
     {
         After = 0,

@@ -5,7 +5,7 @@ using Korvex.Quendel.UI.UiSystem.Core;
 
 namespace Korvex.Quendel.UI.UiSystem.Input;
 
-/// <summary>Lets authored events lock and unlock the element on the same object by name.</summary>
+/// <summary>Lets authored events lock and unlock the element on the same object by name. Not used by the game.</summary>
 public sealed class UiElementInputLocker : Component
 {
     private UiElement? _uiElement;

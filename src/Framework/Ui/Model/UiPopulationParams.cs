@@ -1,4 +1,4 @@
 namespace Korvex.Quendel.UI.UiSystem.Core;
 
-/// <summary>Base of the parameters that a screen is opened with.</summary>
+/// <summary>Base of the values that a screen needs when it is opened, such as a missing amount.</summary>
 public class UiPopulationParams;

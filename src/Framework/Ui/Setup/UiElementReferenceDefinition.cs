@@ -9,7 +9,7 @@ public enum UiElementReferenceType
     Embedded = 1,
 }
 
-/// <summary>A state's use of an element.</summary>
+/// <summary>The element that a state shows at one place of its list, and whether it shares it with other states.</summary>
 public sealed class UiElementReferenceDefinition
 {
     public UiElementDefinition Element { get; set; } = null!;

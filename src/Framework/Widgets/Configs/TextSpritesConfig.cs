@@ -2,7 +2,7 @@ using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.UI.Widgets.TextSprites;
 
-/// <summary>The inline sprites available to texts.</summary>
+/// <summary>The icons that texts can show between their letters.</summary>
 public sealed class TextSpritesConfig : IDeepCloneable<TextSpritesConfig>
 {
     private List<TextSpriteData> _textSprites = [];

@@ -6,7 +6,7 @@ using Korvex.Quendel.UI.Widgets.ValueDisplay;
 
 namespace Korvex.Quendel.UI.Widgets.GlobalConfigs;
 
-/// <summary>Settings shared by all widgets.</summary>
+/// <summary>How all screens write numbers, and the icons that their texts can show.</summary>
 public sealed class UiWidgetsGlobalConfigs : DataAsset, IDeepFieldCloneable<UiWidgetsGlobalConfigs>
 {
     [Authored] private ValueDisplayConfig _valueDisplayConfig = new();

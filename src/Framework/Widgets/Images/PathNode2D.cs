@@ -3,7 +3,7 @@ using Korvex.Engine;
 
 namespace Korvex.Quendel.UI.Widgets;
 
-/// <summary>A node of a <see cref="PathImage"/>.</summary>
+/// <summary>A point that a <see cref="PathImage"/> passes through, relative to an anchor in its rectangle.</summary>
 public struct PathNode2D
 {
     private Vector2 _position;

@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 
-/// <summary>The timing of the structure brush.</summary>
+/// <summary>How fast the structure brush may place structures.</summary>
 public interface IStructureBrushGlobalConfig
 {
     /// <summary>Minimum seconds between two brushed structures.</summary>

@@ -16,5 +16,5 @@ public abstract class FilterTabToggleBase<T> : Component
     public void OnToggleValueChange(bool isOn) => OnToggled?.Invoke(_targetFilterTab, isOn);
 }
 
-/// <summary>A tab of the game's filter menu.</summary>
+/// <summary>Tells <c>FilterMenuController</c> which of its tabs a toggle opens.</summary>
 public sealed class FilterTabToggle : FilterTabToggleBase<FilterTab>;

@@ -19,7 +19,7 @@ public interface ITogglable
     void SetToggleState(bool isOn);
 }
 
-/// <summary>A pooled list item that shows one resource.</summary>
+/// <summary>What a <see cref="ResourceListDisplay"/> needs of its items to fill and reuse them.</summary>
 public interface IResourceListItem<TResourceRef> : IResettableItem
 {
     TResourceRef Resource { get; }
@@ -27,7 +27,7 @@ public interface IResourceListItem<TResourceRef> : IResettableItem
     void Initialize(TResourceRef resourceRef);
 }
 
-/// <summary>A pooled list item with a toggle.</summary>
+/// <summary>Lets a list manager follow and set the toggles of its items.</summary>
 public interface ITogglableResourceListItem<TResourceRef> : ITogglable, IInteractable, IResourceListItem<TResourceRef>
 {
     event Action<bool, TResourceRef>? OnToggled;

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.BuildTools.Data;
 
-/// <summary>The tools of the build menu.</summary>
+/// <summary>The tool that handles touches on the world. At most one is active; without one a touch moves the camera.</summary>
 public enum BuildToolType
 {
     None = 0,

@@ -4,7 +4,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.BuildTools.Data;
 
-/// <summary>Reads the active build tool.</summary>
+/// <summary>Tells the input, the build menu and the tutorial which tool is active, and what it selects by default.</summary>
 public sealed class BuildToolsDataReader(BuildToolsModel buildToolsModel) : IDataReader
 {
     private readonly BuildToolsModel _buildToolsModel = buildToolsModel;

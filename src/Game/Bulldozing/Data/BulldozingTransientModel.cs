@@ -3,7 +3,7 @@ using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Core.Bulldozing.Data;
 
-/// <summary>The bulldozer's runtime state.</summary>
+/// <summary>The bulldozer that the player has selected, and where its brush is.</summary>
 public sealed class BulldozingTransientModel : ITransientModel<BulldozingPersistentModel>
 {
     public ConfigRef ActiveBulldozer { get; set; } = ConfigRef.Empty;

@@ -3,7 +3,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Prototype.Debug;
 
-/// <summary>Marks the ground under the pointer with a vertical debug line, to check the ground's colliders.</summary>
+/// <summary>Marks the ground under the pointer with a vertical debug line, to check the ground's colliders. Not used by the game.</summary>
 public sealed class PrintHeight : Component
 {
     private const float Length = 100;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvex.Prototype.Debug;
 
-/// <summary>A labelled slider for tuning a number in a prototype scene.</summary>
+/// <summary>A labelled slider for tuning a number in a prototype scene. Not used by the game.</summary>
 public sealed class ValueDebugSlider : Component
 {
     [Authored] private Label _valueText = null!;

@@ -93,7 +93,7 @@ public sealed class ScenarioEditorChallengeConverter : Component, IController
         });
     }
 
-    /// <summary>A map in the converter's list.</summary>
+    /// <summary>A map that the batch converter offers, with its challenges.</summary>
     public sealed class ToggleMap(string mapName)
     {
         public string MapName { get; } = mapName;
@@ -103,7 +103,7 @@ public sealed class ScenarioEditorChallengeConverter : Component, IController
         public List<ToggleChallenge> Challenges { get; set; } = [];
     }
 
-    /// <summary>A challenge in the converter's list.</summary>
+    /// <summary>A challenge that the batch converter offers, with the outcome of its conversion.</summary>
     public sealed class ToggleChallenge(string challengeName)
     {
         public string ChallengeName { get; } = challengeName;

@@ -43,7 +43,7 @@ public static class ScenarioEditorPaths
     /// <summary>The absolute form of a path in the maps folder; throws for one that leaves it.</summary>
     public static string ToFullPath(string path) => DataFolders.Join(ScenarioEditorConstants.ScenarioEditorFullFolderPath, path[ProjectFolder.Length..]);
 
-    /// <summary>Converts a project path to the form that <see cref="AssetWriter"/> takes.</summary>
+    /// <summary>Converts a project path to the form that <c>AssetWriter</c> takes.</summary>
     public static string ToContentPath(string path) => ReplacePrefix(path, ProjectFolder, ContentFolder);
 
     public static string FromContentPath(string path) => ReplacePrefix(path, ContentFolder, ProjectFolder);

@@ -31,7 +31,7 @@ public abstract class RightButtonPassThrough(IInputListener tool) : IInputListen
     public void ResetListener() => tool.ResetListener();
 }
 
-/// <summary>The editor's route for the nature and structure brushes.</summary>
+/// <summary>The game's brushes in the editor, where the right button still moves the camera.</summary>
 public sealed class ScenarioEditorBrushInputRouter(INatureBrushService natureBrush, IStructureBrushService structureBrush, IViewReferenceContainer views)
     : RightButtonPassThrough(new BrushInputRouter(natureBrush, structureBrush, views));
 
@@ -39,6 +39,6 @@ public sealed class ScenarioEditorBrushInputRouter(INatureBrushService natureBru
 public sealed class ScenarioEditorNatureBrushInputListener(INatureBrushService natureBrush, IViewReferenceContainer views)
     : RightButtonPassThrough(new NatureBrushInputListener(natureBrush, views));
 
-/// <summary>The editor's route for the bulldozers.</summary>
+/// <summary>The game's bulldozing in the editor, where the right button still moves the camera.</summary>
 public sealed class ScenarioEditorBulldozeInputRouter(IBulldozingService bulldozing, IViewReferenceContainer views)
     : RightButtonPassThrough(new BulldozingInputRouter(bulldozing, views));

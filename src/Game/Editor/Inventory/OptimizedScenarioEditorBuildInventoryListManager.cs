@@ -7,7 +7,7 @@ using Korvex.Vantor.ScenarioEditor.Filtering;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.ListManagers;
 
-/// <summary>The list of one of the editor's tools.</summary>
+/// <summary>Fills the editor's inventory for one tool, and forgets the selection when the tool is reset.</summary>
 public interface IScenarioEditorListManager : IOptimizedResourceListManager
 {
     /// <summary>Makes the tool's default entry, if it has one, the remembered selection.</summary>

@@ -4,8 +4,12 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.BuildTools.EntryConfigs;
 
-/// <summary>A structure in the editor's inventory.</summary>
+/// <summary>
+/// Tells an <c>OptimizedScenarioEditorStructureInventoryListItem</c> which building it shows, and reports its toggle.
+/// </summary>
 public sealed class ScenarioEditorStructureResourceBuildEntryConfig : ToggleableResourceBuildEntryConfig<ResourceRef<StructureResource>>;
 
-/// <summary>A nature prop in the editor's inventory.</summary>
+/// <summary>
+/// Tells an <c>OptimizedScenarioEditorSinglePropInventoryListItem</c> which plant or rock it shows, and reports its toggle.
+/// </summary>
 public sealed class ScenarioEditorSinglePropResourceBuildEntryConfig : ToggleableResourceBuildEntryConfig<ConfigRef>;

@@ -24,7 +24,7 @@ public enum InboxMessageState
     Claimed = 2,
 }
 
-/// <summary>One message of the inbox.</summary>
+/// <summary>What every row and view of the inbox shows: kind, date, state and rewards.</summary>
 public class MessageInboxData(
     MessageId messageId, MessageType messageType, DateTime timeReceived, InboxMessageState state, IReadOnlyList<RewardData>? rewards)
 {

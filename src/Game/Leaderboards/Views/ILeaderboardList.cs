@@ -2,7 +2,7 @@ using Korvex.Vantor.Global.RoutingData.Services;
 
 namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 
-/// <summary>The list view of one leaderboard.</summary>
+/// <summary>Lets <c>LeaderboardsController</c> fill its three lists alike.</summary>
 public interface ILeaderboardList
 {
     /// <summary>True once the list has been on screen.</summary>

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.LocalNotification;
 
-/// <summary>The bridge for programs that show no reminders. It never counts as initialized.</summary>
+/// <summary>The bridge for programs that show no reminders. It never counts as initialized. Not used by the game.</summary>
 public sealed class LocalNotificationServiceEditor : IPlatformNotificationService
 {
     public event Action<int>? OnNotificationReceived

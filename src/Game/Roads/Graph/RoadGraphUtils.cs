@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Roads.Graph;
 
-/// <summary>Handle geometry for roads that are described by a single control point.</summary>
+/// <summary>Handle geometry for roads that are described by a single control point. Not used by the game.</summary>
 public static class RoadGraphUtils
 {
     /// <summary>The control point is the outgoing handle of the first point and the incoming handle of any other.</summary>

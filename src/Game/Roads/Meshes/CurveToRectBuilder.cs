@@ -3,7 +3,7 @@ using Korvex.Vantor.Utilities;
 
 namespace Korvex.Utilities.Scenario.Roads;
 
-/// <summary>A fan between an arc and the corner where the tangents at its two ends meet.</summary>
+/// <summary>A fan between an arc and the corner where the tangents at its two ends meet. Not used by the game.</summary>
 public struct CurveToRectBuilder(Vector2[] directions) : IArcMeshBuilder
 {
     private Vector4 _startColor = Vector4.One;

@@ -49,5 +49,5 @@ public interface IWritableAreaAdapter
     void UpdateSplines();
 }
 
-/// <summary>The areas of the loaded scenario.</summary>
+/// <summary>Where the player may build and move the camera. Null objects and the scene's outlines implement it.</summary>
 public interface IAreaAdapter : IReadableAreaAdapter, IWritableAreaAdapter;

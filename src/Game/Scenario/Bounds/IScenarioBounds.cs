@@ -2,7 +2,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 
 namespace Korvex.Vantor.Core.Scenario;
 
-/// <summary>The areas of the loaded scenario.</summary>
+/// <summary>Finds the outlines in the scenario's scene, for <c>SplineAreaAdapter</c>.</summary>
 public interface IScenarioBounds
 {
     PolygonalSplineArea GetAreaBounds(AreaBoundsType boundsType);

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Cameras.Data;
 
-/// <summary>The current camera state.</summary>
+/// <summary>Which of the scenario's two views is shown, and where the building camera looks.</summary>
 public sealed class CameraData
 {
     public CameraViewMode CameraViewMode { get; set; }

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Cameras;
 
-/// <summary>The kind of camera movement that the player made.</summary>
+/// <summary>The movements of the building camera. Each has a speed of its own, with which it carries on after a gesture.</summary>
 public enum CameraMovementType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Cameras.Data;
 
-/// <summary>The camera view mode.</summary>
+/// <summary>The two ways to see a scenario: looking at the finished design, or building.</summary>
 public enum CameraViewMode
 {
     /// <summary>A fixed view of the whole design.</summary>

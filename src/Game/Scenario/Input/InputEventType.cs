@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Inputs;
 
-/// <summary>The kind of input event.</summary>
+/// <summary>What a finger, or two of them, did since the last frame; tools react to some of these events.</summary>
 public enum InputEventType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Scenario.Data;
 
-/// <summary>A challenge's lighting.</summary>
+/// <summary>The sky, the time of day and the post effects under which a challenge is played.</summary>
 public sealed class ChallengeEnvironmentSettings
 {
     private SkyProfile? _skyProfile;

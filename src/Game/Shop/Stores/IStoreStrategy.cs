@@ -32,6 +32,6 @@ public readonly record struct StoreResult(
 /// <summary>A paid product and the receipt that proves it to the backend.</summary>
 public sealed record StorePurchase(string ProductIdentifier, StoreReceipt Receipt);
 
-/// <summary>The store's details of one of its products.</summary>
+/// <summary>Name, price and currency of a paid offer as the platform's store reports them.</summary>
 public readonly record struct AppStoreProductData(
     string? ProductIdentifier, string? Title, string? Description, string? Price, string? CurrencySymbol, string? CurrencyCode, string? FormattedPrice);

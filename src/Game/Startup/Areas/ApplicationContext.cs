@@ -6,7 +6,7 @@ using LoadingStep = Korvex.Library.Component.TaskDependency.Task;
 
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>The game's application context.</summary>
+/// <summary>Starts the game: lists the steps that build what every area needs, from the login to the tutorial.</summary>
 public sealed class ApplicationContext(
     RuntimeDataCache runtimeDataCache,
     ServiceLocator serviceLocator,

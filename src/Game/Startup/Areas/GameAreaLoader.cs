@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Lets a UI control load another area.</summary>
+/// <summary>Lets a UI control load another area. Not used by the game.</summary>
 public sealed class GameAreaLoader : Component, IController
 {
     [Authored] private GameArea _gameArea;

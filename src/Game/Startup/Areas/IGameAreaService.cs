@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Bootstraps;
 
-/// <summary>Switches between game areas.</summary>
+/// <summary>Leaves the current area for another one, such as the main menu for a challenge.</summary>
 public interface IGameAreaService : IService
 {
     /// <param name="gameArea">The area to load.</param>

@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Vantor.Startup;
 
-/// <summary>Settings of the <see cref="InternetConnectivityListener"/>.</summary>
+/// <summary>How long start-up waits for a lost connection before it warns the player.</summary>
 public sealed class InternetConnectivityConfig : DataAsset
 {
     [Authored] private float _maxInternetNotReachableTime = 3;

@@ -17,7 +17,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
                 Params.ErrorTitleLocaId, Params.ErrorTitleFallback, Params.ErrorTextLocaId, Params.ErrorTextFallback);
         }
 
-        /// <summary>Indices of the substates.</summary>
+        /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>
         public static class Substates
         {
             public const int Default = 0;
@@ -27,7 +27,7 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 {
-    /// <summary>The elements of <see cref="UiStatesGenerated.SoftResetWarningState"/>.</summary>
+    /// <summary>The parts of the screen, in the order of <c>UiSetup.json</c>.</summary>
     public sealed class SoftResetWarningStateElementReference : UiElementReference
     {
         public DarkeningOverlay? DarkeningOverlay { get; set; }

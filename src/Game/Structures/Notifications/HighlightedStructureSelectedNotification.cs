@@ -1,4 +1,4 @@
 namespace Korvex.Vantor.Core.Structures.Notifications;
 
-/// <summary>The player chose the highlighted structure.</summary>
+/// <summary>The player tapped a structure: its card opens, and the camera moves to it.</summary>
 public readonly record struct HighlightedStructureSelectedNotification : INotification;

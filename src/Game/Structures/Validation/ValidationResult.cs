@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Core.Structures.Validation;
 
-/// <summary>The result of validating a placement.</summary>
+/// <summary>Whether a road or a structure may be built, or else the reason that the player reads.</summary>
 public enum ValidationResult
 {
     None = 0,

@@ -9,7 +9,7 @@ using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Vantor.Core.Structures.Controllers;
 
-/// <summary>The view side of structures.</summary>
+/// <summary>Marks the controller that shows structures.</summary>
 public interface IStructureController : IController;
 
 /// <summary>Handles the structure notifications by updating entities, placement containers and not-owned markers.</summary>

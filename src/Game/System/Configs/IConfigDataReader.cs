@@ -6,7 +6,7 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Global.Configs;
 
-/// <summary>Provides the game's config assets.</summary>
+/// <summary>Gives features their tuning values (<c>*GlobalConfig.asset</c>), and roads and structures their looks.</summary>
 public interface IConfigDataReader : IDataReader
 {
     /// <summary>There is one asset per type; throws when it is missing.</summary>

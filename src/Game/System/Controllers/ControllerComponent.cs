@@ -1,4 +1,6 @@
 namespace Korvex.Vantor.System.Controllers;
 
-/// <summary>Base for controllers that sit on scene objects.</summary>
+/// <summary>
+/// Marks a component as a controller. It adds nothing, so a new controller can derive from <see cref="Component"/> instead.
+/// </summary>
 public class ControllerComponent : Component;

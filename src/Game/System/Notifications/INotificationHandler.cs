@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.ServiceWrappers;
 
-/// <summary>A bus that supports both publishing and subscribing.</summary>
+/// <summary>A bus that supports both publishing and subscribing. Not used by the game.</summary>
 public interface INotificationHandler : INotificationProvider
 {
     Action GetPublishAction<T>()

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Creates the notification buses.</summary>
+/// <summary>Creates the buses behind <see cref="NotificationBuses"/>. Most other steps need them.</summary>
 public sealed class SetupNotificationHandlerStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.NotificationHandler, [ApplicationSteps.ServiceScope], initParams)
 {

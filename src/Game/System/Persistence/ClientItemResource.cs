@@ -3,7 +3,7 @@ using Nimbral.Common.Balancing.Model.Item;
 
 namespace Korvex.Vantor.System.Persistence;
 
-/// <summary>A reference from a config to a balancing item, stored as its id.</summary>
+/// <summary>A reference from a config to a balancing item, stored as its id. Not used by the game.</summary>
 public class ClientItemResource
 {
     [ItemResourceGuid]

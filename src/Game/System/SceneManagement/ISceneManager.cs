@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.SceneManagement;
 
-/// <summary>Changes the loaded scenes.</summary>
+/// <summary>Replaces the loaded scenes, and can cover the change with the loading screen.</summary>
 public interface ISceneManager : IGlobalService
 {
     /// <summary>Returns immediately; the definition's callback reports completion.</summary>

@@ -2,7 +2,7 @@ using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Vantor.System.Services;
 
-/// <summary>The game's service scopes.</summary>
+/// <summary>The lifetimes of services: each scope is cleared when its area is left.</summary>
 public static class VantorServiceScope
 {
     public static ServiceScope Application { get; } = new(nameof(Application));

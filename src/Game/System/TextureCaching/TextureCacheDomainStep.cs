@@ -2,7 +2,7 @@ using Korvex.Vantor.System.TextureCaching;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Creates an empty texture cache.</summary>
+/// <summary>Creates the cache for pictures that the backend serves.</summary>
 public sealed class TextureCacheDomainStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(ApplicationSteps.TextureCaching, null, initParams)
 {

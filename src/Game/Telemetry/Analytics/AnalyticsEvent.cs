@@ -57,7 +57,7 @@ public sealed class GameStartAnalyticsEvent : DefaultDataAnalyticsEvent
     public override string Id => "vantor_start_game";
 }
 
-/// <summary>Reports revenue to the attribution service.</summary>
+/// <summary>Reports revenue to the attribution service. Not used by the game.</summary>
 public sealed class PurchaseAnalyticsEvent(int amount, string currency, string transactionId) : DefaultDataAnalyticsEvent
 {
     public override AnalyticsProviderTypes Providers => AnalyticsProviderTypes.AttributionAnalytics;

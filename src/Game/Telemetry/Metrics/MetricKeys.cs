@@ -2,7 +2,7 @@ namespace Korvex.Vantor.System.Metrics;
 
 // The database stores each key under its member name in lower case, so renaming one starts a new series.
 
-/// <summary>What a metric measures.</summary>
+/// <summary>The tables of the metrics database, such as frame rates or the duration of the start-up.</summary>
 public enum MetricMeasurement
 {
     ContextLoading,
@@ -38,7 +38,7 @@ public enum MetricTag
     DeviceQualitySetting,
 }
 
-/// <summary>The values of a metric.</summary>
+/// <summary>The columns that hold a metric's numbers and texts.</summary>
 public enum MetricField
 {
     ElapsedTime,

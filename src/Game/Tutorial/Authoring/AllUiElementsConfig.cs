@@ -28,7 +28,7 @@ public sealed class AllUiElementsConfig : DataAsset
 
     protected override void OnChanged() => TutorialUiDataProvider.Invalidate();
 
-    /// <summary>The elements of one <see cref="Ui.TutorialUiController"/>.</summary>
+    /// <summary>The elements below one <see cref="Ui.TutorialUiController"/>, by which a step finds them.</summary>
     public sealed class ParentToUiElement(string parentId)
     {
         private string _parentId = parentId;

@@ -3,7 +3,7 @@ using Korvex.Vantor.Global.Tutorial.Config.TutorialSteps;
 
 namespace Korvex.Vantor.Global.Tutorial.Conditions;
 
-/// <summary>The state of a scheduled step.</summary>
+/// <summary>Whether a scheduled step waits, is shown or has ended.</summary>
 public enum StepState
 {
     Queued = 0,

@@ -27,7 +27,7 @@ public sealed class TutorialStepConditionData()
         _stepIdCondition = stepId;
     }
 
-    /// <summary>What the condition waits for.</summary>
+    /// <summary>The event, flags, step or module that has to change for the condition to hold.</summary>
     public enum ConditionType
     {
         /// <summary>Satisfied during the frame in which the event is fired.</summary>

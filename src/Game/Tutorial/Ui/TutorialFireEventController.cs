@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 
-/// <summary>Lets a button or an animation event fire tutorial events.</summary>
+/// <summary>Lets a button or an animation event fire tutorial events. Not used by the game.</summary>
 public sealed class TutorialFireEventController : ControllerComponent, IController
 {
     [Authored] private List<TutorialEvent> _eventToFire = [];

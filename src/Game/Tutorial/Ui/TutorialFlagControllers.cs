@@ -54,7 +54,7 @@ public sealed class TutorialFadeController : TutorialFlagController
     }
 }
 
-/// <summary>Freezes a snapping scroll view while all of its flags are set.</summary>
+/// <summary>Freezes a snapping scroll view while all of its flags are set. Not used by the game.</summary>
 public sealed class TutorialStopSnappingScrollRectController : TutorialFlagController
 {
     [Authored] private TutorialBoolFlags _stopScrollFlags = TutorialBoolFlags.None;

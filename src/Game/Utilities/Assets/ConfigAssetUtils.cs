@@ -2,7 +2,7 @@ using Korvex.Engine.Assets;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Finds data assets by their type.</summary>
+/// <summary>Finds data assets by their type. Not used by the game.</summary>
 public static class ConfigAssetUtils
 {
     /// <summary>All loaded assets of the type, whether referenced or not.</summary>

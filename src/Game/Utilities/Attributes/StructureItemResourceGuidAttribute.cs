@@ -1,5 +1,5 @@
 namespace Korvex.Vantor.Utilities.Attributes;
 
-/// <summary>As <see cref="ItemResourceGuidAttribute"/>, for items that are structures.</summary>
+/// <summary>As <see cref="ItemResourceGuidAttribute"/>, for items that are structures. Not used by the game.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class StructureItemResourceGuidAttribute : Attribute;

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>List helpers.</summary>
+/// <summary>The average of numbers, and an exact capacity for lists that are kept. Not used by the game.</summary>
 public static class ListUtils
 {
     /// <summary>0 for null; NaN for an empty list.</summary>

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>The system's clipboard.</summary>
+/// <summary>Copies and pastes text, such as the player's id for customer support.</summary>
 public static class ClipboardUtils
 {
     public static void CopyToClipboard(string value) => Machine.Clipboard.Text = value;

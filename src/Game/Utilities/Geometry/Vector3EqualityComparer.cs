@@ -1,8 +1,8 @@
 namespace Korvex.Vantor.Utilities.Comparers;
 
 /// <summary>
-/// Treats positions as equal when no axis differs by more than 2 millimetres. Equal positions may still hash differently,
-/// so dictionary lookups can occasionally miss.
+/// Treats positions as equal when no axis differs by more than 2 millimetres. Equal positions may still hash differently, so dictionary
+/// lookups can occasionally miss. Not used by the game.
 /// </summary>
 public sealed class Vector3EqualityComparer : IEqualityComparer<Vector3>
 {

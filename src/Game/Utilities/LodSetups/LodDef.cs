@@ -1,6 +1,6 @@
 namespace Korvex.Utilities.LodSetups;
 
-/// <summary>The limit of one level of detail.</summary>
+/// <summary>The limit of one level of detail. Not used by the game.</summary>
 public sealed class LodDef
 {
     /// <summary>Label of a level with no distance limit.</summary>

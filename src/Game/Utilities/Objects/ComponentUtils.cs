@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>Reparents groups of components.</summary>
+/// <summary>Reparents groups of components. Not used by the game.</summary>
 public static class ComponentUtils
 {
     /// <summary>Reparents the components' objects in order, keeping their world transforms.</summary>

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Korvex.Vantor.Global.EventListener;
 
-/// <summary>Raises an event one frame after its object is enabled or disabled. Silent until start-up has bound the routine runner.</summary>
+/// <summary>
+/// Raises an event one frame after its object is enabled or disabled. Silent until start-up has bound the routine runner.
+/// Not used by the game.
+/// </summary>
 public sealed class OnEnableDisableEventListener : EnabledStateObserver
 {
     public new event Action? OnEnabled;

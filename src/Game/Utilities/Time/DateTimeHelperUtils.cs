@@ -2,7 +2,7 @@ using Korvex.Library.Utils;
 
 namespace Korvex.Vantor.Utilities;
 
-/// <summary>UTC times and whole Unix seconds.</summary>
+/// <summary>UTC times and whole Unix seconds. Not used by the game.</summary>
 public static class DateTimeHelperUtils
 {
     public static DateTime GetNow() => DateTimeHelper.GetNow();

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Utilities.TimeUtils;
 
-/// <summary>Game time in seconds.</summary>
+/// <summary>A clock in seconds that tests can replace; see <see cref="TimeUtils"/>.</summary>
 public interface ITimeProvider
 {
     /// <summary>Since the game started.</summary>

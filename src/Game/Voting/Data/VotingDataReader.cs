@@ -3,7 +3,7 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Voting.Data;
 
-/// <summary>Reads the current voting session.</summary>
+/// <summary>Tells the voting screens and the tutorial how far the session has come.</summary>
 public sealed class VotingDataReader(VotingTransientModel model) : IDataReader
 {
     public VotingState GetVotingState() => model.VotingState;

@@ -1,6 +1,8 @@
 namespace Korvex.Vantor.Meta.Voting.Data;
 
-/// <summary>The state of a voting session.</summary>
+/// <summary>
+/// How far a voting session has come. Each call of <see cref="Services.IVotingService"/> is allowed in some of these states only.
+/// </summary>
 public enum VotingState
 {
     None = 0,

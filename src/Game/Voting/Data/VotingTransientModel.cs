@@ -4,7 +4,7 @@ using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.Voting.Data;
 
-/// <summary>One voting session.</summary>
+/// <summary>The challenge and the pairs that the player is voting on, and the choices so far.</summary>
 public sealed class VotingTransientModel : ISimpleTransientModel
 {
     public VotingState VotingState { get; set; }

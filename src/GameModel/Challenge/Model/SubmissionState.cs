@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Challenge.Model;
 
-/// <summary>The state of a player's own submission.</summary>
+/// <summary>What has happened to a design since it was submitted.</summary>
 [ProtoContract]
 public enum SubmissionState : sbyte
 {

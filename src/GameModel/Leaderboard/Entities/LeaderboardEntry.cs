@@ -12,7 +12,7 @@ public class LeaderboardEntry
     [ProtoMember(1)] public long ExpireDate { get; set; } = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 }
 
-/// <summary>A player on a leaderboard.</summary>
+/// <summary>A player's name, level, rating and avatar, for a row of the player rankings.</summary>
 [ProtoContract]
 public sealed class UserLeaderboardEntry : LeaderboardEntry
 {
@@ -22,7 +22,7 @@ public sealed class UserLeaderboardEntry : LeaderboardEntry
     [ProtoMember(5)] public string? UserAvatar { get; set; }
 }
 
-/// <summary>A design on a leaderboard, with its author.</summary>
+/// <summary>A design's picture, rating and author for a row of the top designs.</summary>
 [ProtoContract]
 public sealed class ChallengeLeaderboardEntry : LeaderboardEntry
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Voting.Debugs;
 
-/// <summary>Updates a submission; null fields are left unchanged.</summary>
+/// <summary>Updates a submission; null fields are left unchanged. Not used by the game.</summary>
 [ProtoContract]
 public sealed class DebugSubmissionEntryRequest
 {
@@ -18,7 +18,7 @@ public sealed class DebugSubmissionEntryRequest
     [ProtoMember(10)] public int? UserLevel { get; set; }
 }
 
-/// <summary>A submission with all backend fields.</summary>
+/// <summary>A submission with all backend fields. Not used by the game.</summary>
 [ProtoContract]
 public sealed class DebugSubmissionEntryResponse
 {
@@ -37,7 +37,7 @@ public sealed class DebugSubmissionEntryResponse
     [ProtoMember(13)] public int UserLevel { get; set; }
 }
 
-/// <summary>A list of such submissions.</summary>
+/// <summary>A list of such submissions. Not used by the game.</summary>
 [ProtoContract]
 public sealed class DebugListSubmissionsResponse
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Voting.Debugs;
 
-/// <summary>Submits a design on behalf of another player.</summary>
+/// <summary>Submits a design on behalf of another player. Not used by the game.</summary>
 [ProtoContract]
 public sealed class DebugSubmitEntryRequest
 {

@@ -21,7 +21,7 @@ internal sealed class ModsFile
     public ModGame? Find(string gameNamespace) => Games.Find(game => game.Name == gameNamespace);
 }
 
-/// <summary>The mod settings of one game.</summary>
+/// <summary>The file extension and the tags of one game's mods.</summary>
 internal sealed class ModGame
 {
     /// <summary>The game's namespace.</summary>

@@ -6,7 +6,7 @@ using ValueType = Nimbral.Common.Enums.ValueType;
 
 namespace Nimbral.Common.Balancing.Model.Singleton;
 
-/// <summary>A named value of the global table, stored as text together with its type.</summary>
+/// <summary>A named value of the global table, stored as text together with its type. Not used by the game.</summary>
 [ProtoContract]
 public sealed class ConfigurationParameter : IValidation
 {

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Singleton;
 
-/// <summary>Named values that belong to no other resource.</summary>
+/// <summary>Named values that belong to no other resource. Not used by the game.</summary>
 [ProtoContract]
 [ProtobufSubtype(3)]
 public sealed class GlobalTableResource : AbstractSingleton

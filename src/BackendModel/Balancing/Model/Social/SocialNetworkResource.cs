@@ -5,7 +5,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Social;
 
-/// <summary>A social network that a player can link, and the reward for doing so.</summary>
+/// <summary>A social network that a player can link, and the reward for doing so. Not used by the game.</summary>
 [ProtoContract]
 [ProtobufSubtype(3)]
 public sealed class SocialNetworkResource : ConfigResource

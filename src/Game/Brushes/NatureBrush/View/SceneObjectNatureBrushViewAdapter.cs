@@ -5,8 +5,8 @@ using Korvex.Vantor.Global.ViewReference;
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
 
 /// <summary>
-/// Shows nature props as plain scene objects, unrotated and unscaled, for scenes without entities. A query sees at most as
-/// many props as its buffer holds.
+/// Shows nature props as plain scene objects, unrotated and unscaled, for scenes without entities. A query sees at most as many props
+/// as its buffer holds. Not used by the game.
 /// </summary>
 public sealed class SceneObjectNatureBrushViewAdapter(ISceneEntityInstancer instancer) : INatureBrushViewAdapter
 {

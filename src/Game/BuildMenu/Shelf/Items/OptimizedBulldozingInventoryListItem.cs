@@ -5,7 +5,7 @@ using Korvex.Vantor.Core.ConfigRefs;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
 
-/// <summary>The tile of a bulldozer.</summary>
+/// <summary>Shows a bulldozer in the build menu. Switching it on decides what a touch removes.</summary>
 public sealed class OptimizedBulldozingInventoryListItem : OptimizedToggleableInventoryListItem<BulldozingResourceBuildEntryConfig, ConfigRef>
 {
     private static readonly ILogger _logger = LoggerProvider.Get<OptimizedBulldozingInventoryListItem>();

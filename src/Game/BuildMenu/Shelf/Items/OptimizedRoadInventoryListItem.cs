@@ -5,7 +5,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.BuildInventory.DisplayElements;
 
-/// <summary>The tile of a road type.</summary>
+/// <summary>Shows a road type in the build menu. Switching it on makes the road tool draw that type.</summary>
 public sealed class OptimizedRoadInventoryListItem : OptimizedToggleableInventoryListItem<RoadResourceBuildEntryConfig, ResourceRef<RoadResource>>
 {
     private static readonly ILogger _logger = LoggerProvider.Get<OptimizedRoadInventoryListItem>();

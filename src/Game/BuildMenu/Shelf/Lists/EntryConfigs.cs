@@ -7,16 +7,18 @@ using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.BuildInventory.EntryConfigs;
 
-/// <summary>A road type in the build menu.</summary>
+/// <summary>Tells an <see cref="OptimizedRoadInventoryListItem"/> which road type it shows, and reports its toggle.</summary>
 public sealed class RoadResourceBuildEntryConfig : ToggleableResourceBuildEntryConfig<ResourceRef<RoadResource>>;
 
-/// <summary>A brush in the build menu.</summary>
+/// <summary>Tells an <see cref="OptimizedBrushInventoryListItem"/> which brush it shows, and reports its toggle.</summary>
 public sealed class BrushResourceBuildEntryConfig : ToggleableResourceBuildEntryConfig<ResourceRef<BrushResource>>;
 
-/// <summary>A bulldozer in the build menu.</summary>
+/// <summary>Tells an <see cref="OptimizedBulldozingInventoryListItem"/> which bulldozer it shows, and reports its toggle.</summary>
 public sealed class BulldozingResourceBuildEntryConfig : ToggleableResourceBuildEntryConfig<ConfigRef>;
 
-/// <summary>A structure in the build menu.</summary>
+/// <summary>
+/// Tells an <see cref="OptimizedStructureInventoryListItem"/> which building it shows, and reports presses and purchases.
+/// </summary>
 public sealed class StructureResourceBuildEntryConfig : ClickableResourceBuildEntryConfig<ResourceRef<StructureResource>>
 {
     /// <summary>True for the highlighted entry.</summary>

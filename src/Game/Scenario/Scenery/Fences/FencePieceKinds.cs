@@ -26,7 +26,7 @@ public sealed class FenceFillObject
         MeshIdContainer.GetMeshContainer(world, _capStartMeshes), MeshIdContainer.GetMeshContainer(world, _capEndMeshes));
 }
 
-/// <summary>The pieces at the corners of a fence type.</summary>
+/// <summary>The pieces that a fence type puts where two of its edges meet, such as corner posts.</summary>
 public sealed class FenceCornerObject
 {
     [Authored] private List<Mesh?> _meshes = [];

@@ -2,6 +2,7 @@ namespace Korvex.Utilities.Scenario;
 
 /// <summary>
 /// Applies a red overlay colour to objects, for authored bindings. A change shows after <see cref="UpdateAppliers"/>.
+/// Not used by the game.
 /// </summary>
 public sealed class StructureMaterialControl : PropertySetter
 {

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.System.Persistence.DataAccess;
 
-/// <summary>Global access to the data readers.</summary>
+/// <summary>Where everybody finds the <see cref="IDataReader"/> of another feature.</summary>
 public static class DataReaders
 {
     private static readonly HostValue<DataReaderCache> _cache = new(static () => new DataReaderCache());

@@ -3,7 +3,9 @@ using Korvex.Vantor.System.Persistence;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
-/// <summary>Creates the application data model.</summary>
+/// <summary>
+/// Creates the <see cref="ApplicationDataModel"/>, which keeps filters, challenges, tags and errors until the next restart.
+/// </summary>
 public sealed class CreateApplicationModelStep(
     RuntimeDataCache runtimeDataCache,
     Action<Action> registerDispose,

@@ -1,4 +1,4 @@
 namespace Korvex.Vantor.Data;
 
-/// <summary>Marks a part of the game's data.</summary>
+/// <summary>Marks state that a feature keeps in one of the areas' data models.</summary>
 public interface IDataModel;

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.System.Persistence.Model;
 
-/// <summary>Holds the state of a domain that has only a persistent model.</summary>
+/// <summary>Wraps the state of a domain whose data is all saved, so that it is initialized after loading. Not used by the game.</summary>
 public sealed class PersistentDomainModel<TPersistent>
     where TPersistent : IPersistentModel, new()
 {

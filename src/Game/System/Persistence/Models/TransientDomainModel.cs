@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Korvex.Vantor.System.Persistence.Model;
 
-/// <summary>Holds the state of a domain that has only a transient model.</summary>
+/// <summary>Wraps the state of a domain that saves nothing, so that it is created anew after loading.</summary>
 public sealed class TransientDomainModel<TTransient>
     where TTransient : ISimpleTransientModel, new()
 {

@@ -51,7 +51,7 @@ public sealed class PerformanceFpsData(PerformanceDataKey key)
     public void LogData() => LoggerProvider.Get<PerformanceFpsData>().Info("FPS Perf: {0} {1:n1} ± {2:n1}", Key, FpsAverage, FpsStdDeviation);
 }
 
-/// <summary>Times a transition for the log, as a profiling aid.</summary>
+/// <summary>Times a transition for the log, as a profiling aid. Not used by the game.</summary>
 public sealed class PerformanceTransitionData
 {
     private readonly Stopwatch _transitionStopwatch = new();

@@ -1,6 +1,6 @@
 namespace Korvex.Vantor.Utilities.WeightedLists;
 
-/// <summary>An item for weighted random selection.</summary>
+/// <summary>Lets a <see cref="RandomWeightedList{T}"/> pick its items at random by weight. Not used by the game.</summary>
 public interface IWeightedItem
 {
     int Weight { get; }

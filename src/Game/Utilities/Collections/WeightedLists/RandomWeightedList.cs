@@ -2,7 +2,7 @@ using Korvex.Vantor.Utilities.RandomProvider;
 
 namespace Korvex.Vantor.Utilities.WeightedLists;
 
-/// <summary>Picks random items with a probability proportional to their weight.</summary>
+/// <summary>Picks random items with a probability proportional to their weight. Not used by the game.</summary>
 public sealed class RandomWeightedList<T> : List<T>
     where T : IWeightedItem
 {

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Vantor.Common.Balancing.Model.Road;
 
-/// <summary>A kind of road.</summary>
+/// <summary>A road type that the build menu offers, with the asset that describes its looks.</summary>
 [ProtoContract]
 [ProtobufSubtype(1003)]
 public sealed class RoadResource : AbstractResource

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Item.Levelable;
 
-/// <summary>An item with levels. It belongs to a club instead of a player.</summary>
+/// <summary>An item whose level belongs to a whole club.</summary>
 [ProtoContract]
 [ProtobufSubtype(3)]
 public sealed class LevelableClubItemResource

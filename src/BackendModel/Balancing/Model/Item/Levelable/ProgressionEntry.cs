@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Nimbral.Common.Balancing.Model.Item.Levelable;
 
-/// <summary>One level of a progression table.</summary>
+/// <summary>What a level requires and costs, and what reaching it earns.</summary>
 [ProtoContract]
 [AutoGenerateSubTypes(20)]
 public class ProgressionEntry
