@@ -60,6 +60,14 @@ public sealed class EventSystem
         return TopOf(_queryHits);
     }
 
+    /// <summary>True if a press on the control's middle would reach it: it is visible and no popup covers it.</summary>
+    public bool IsReachable(SceneObject control)
+    {
+        if (control is not { IsActiveInHierarchy: true, Transform: RectTransform rect }) return false;
+        var middle = rect.Point(new Vector3(rect.Rect.Center, 0));
+        return TargetAt(new Vector2(middle.X, middle.Y)) is { } target && target.IsWithin(control);
+    }
+
     /// <summary>Sets the focus; null clears it.</summary>
     public void Select(SceneObject? target)
     {
@@ -87,7 +95,7 @@ public sealed class EventSystem
         RunPress(target);
         if (PlayerInput.Wheel != 0 && target is not null) Scroll(target, PlayerInput.Wheel);
         if (Enabled && (Keyboard.WentDown(Key.Enter) || Keyboard.WentDown(Key.KeypadEnter))) Submit();
-        if (Enabled && !_press.IsRunning && PlayerInput.WentDown(Key.Escape)) Cancel();
+        if (Enabled && !_press.IsRunning && Keyboard.WentDown(Key.Escape)) Cancel();
     }
 
     private void RunPress(SceneObject? target)
@@ -137,6 +145,7 @@ public sealed class EventSystem
         sideways?.OnWheel(notches);
     }
 
+    /// <summary>Keys act only on a control that could be clicked now; otherwise they would press a button behind a popup.</summary>
     private void Submit()
     {
         if (Selected is { } selected && IsReachable(selected)) Handlers.Call<ISubmitHandler>(selected, _event, static (h, _) => h.OnSubmit());
@@ -144,16 +153,14 @@ public sealed class EventSystem
 
     private void Cancel()
     {
+        if (Find.All<Dropdown>(includePersistent: true, includeInactive: false).Find(static dropdown => dropdown.IsOpen) is { } open)
+        {
+            open.Close();
+            return;
+        }
+
         var control = Find.All<Selectable>(includePersistent: true, includeInactive: false)
             .Find(candidate => candidate is Button { Cancels: true } or Toggle { Cancels: true, IsOn: true } && IsReachable(candidate.Owner));
         Handlers.Call<ISubmitHandler>(control?.Owner, _event, static (h, _) => h.OnSubmit());
-    }
-
-    /// <summary>Keys act only on a control that could be clicked now; otherwise they would press a button behind a popup.</summary>
-    private bool IsReachable(SceneObject control)
-    {
-        if (control is not { IsActiveInHierarchy: true, Transform: RectTransform rect }) return false;
-        var middle = rect.Point(new Vector3(rect.Rect.Center, 0));
-        return TargetAt(new Vector2(middle.X, middle.Y)) is { } target && target.IsWithin(control);
     }
 }

@@ -2,7 +2,10 @@ using Korvex.Engine.Input;
 
 namespace Korvex.Vantor.ScenarioEditor.UI.Shortcuts;
 
-/// <summary>Acts in the frame in which its key goes down, while the modifier key, if there is one, is held.</summary>
+/// <summary>
+/// Acts in the frame in which its key goes down, while the modifier key, if there is one, is held. It sits on the control that it
+/// operates, and is ignored while a popup covers that control.
+/// </summary>
 public abstract class KeyboardShortcut : Component
 {
     [Authored] private Key _modifierKey = Key.None;
@@ -14,7 +17,8 @@ public abstract class KeyboardShortcut : Component
     {
         // During a drag a save would store a structure in mid-move, and a change of tool would strand the road marker.
         if (PlayerInput.IsHeld(MouseButton.Left)) return;
-        if ((_modifierKey == Key.None || PlayerInput.IsHeld(_modifierKey)) && PlayerInput.WentDown(_actionKey)) Use();
+        if (_modifierKey != Key.None && !PlayerInput.IsHeld(_modifierKey)) return;
+        if (PlayerInput.WentDown(_actionKey) && EventSystem.Current.IsReachable(Owner)) Use();
     }
 }
 
@@ -25,10 +29,8 @@ public sealed class ButtonKeyboardShortcut : KeyboardShortcut
 
     protected override void Use()
     {
+        _button.Select();
         _button.OnClick.Invoke();
-
-        // A popup that the click opened may have focused its text field.
-        if (!PlayerInput.IsKeyboardCaptured) _button.Select();
     }
 }
 

@@ -1,6 +1,8 @@
+using Korvex.Vantor.ScenarioEditor.UI.FilePanel;
+
 namespace Korvex.Vantor.ScenarioEditor.UI;
 
-/// <summary>The editor's modal dialog with one or two buttons. Escape presses the cancel button, or the only one.</summary>
+/// <summary>The editor's modal dialog with one or two buttons. Escape and Enter press the cancel button, or the only one.</summary>
 public sealed class ScenarioEditorDialog : Component
 {
     [Authored] private SceneObject _panel = null!;
@@ -24,9 +26,7 @@ public sealed class ScenarioEditorDialog : Component
         _cancelButton.Owner.SetActive(cancel.Length > 0);
         _okButton.Cancels = cancel.Length == 0;
         _panel.SetActive(true);
-
-        // Otherwise Enter would submit the popup underneath again.
-        EventSystem.Current.Select(null);
+        (cancel.Length > 0 ? _cancelButton : _okButton).Select();
         _answer = new TaskCompletionSource<bool>();
         return _answer.Task;
     }
@@ -37,6 +37,7 @@ public sealed class ScenarioEditorDialog : Component
         var answer = _answer;
         _answer = null;
         _panel.SetActive(false);
+        Find.First<ScenarioEditorNamePopup>()?.FocusField();
         answer?.SetResult(isOk);
     }
 }

@@ -13,7 +13,10 @@ public abstract class ScenarioEditorNamePopup : Component
 
     protected IScenarioEditorUtilities EditorUtilities { get; set; } = null!;
 
-    protected override void OnEnabled() => _inputField.Focus();
+    /// <summary>Selects the name, so that the next key replaces it.</summary>
+    public void FocusField() => _inputField.Focus();
+
+    protected override void OnEnabled() => FocusField();
 
     protected void Inform(string title, string message) => TaskRunner.Start(EditorUtilities.DisplayDialog(title, message, "ok", "cancel"));
 }

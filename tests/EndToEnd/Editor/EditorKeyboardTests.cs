@@ -1,0 +1,65 @@
+using Korvex.Engine;
+using Korvex.Engine.Input;
+using Korvex.Engine.Ui;
+
+namespace Korvex.Vantor.EndToEnd.Editor;
+
+public sealed class EditorKeyboardTests : IDisposable
+{
+    private readonly MakerSession _maker = new();
+
+    public EditorKeyboardTests() => _maker.Open("Hilltop");
+
+    private IUiDriver Ui => _maker.Ui;
+
+    public void Dispose() => _maker.Dispose();
+
+    [Fact]
+    public void A_refused_name_is_corrected_without_the_mouse()
+    {
+        Ui.Press("FilePanel/SaveAs");
+        Ui.Type("a/b\n");
+        Assert.Equal("Invalid Name", Ui.TextOf("Dialog/Panel/Card/Title"));
+        PressShortcuts();
+        Assert.True(Ui.IsVisible("Dialog/Panel"));
+
+        _maker.PressKey(Key.Enter);
+        Assert.False(Ui.IsVisible("Dialog/Panel"));
+        Ui.Type("Winter\n");
+        _maker.WaitForEditor();
+
+        Assert.Equal("Hilltop Winter", Ui.TextOf("Scenario/Names").Trim());
+        Assert.Empty(_maker.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Shortcuts_rest_behind_a_popup_and_escape_closes_its_list_first()
+    {
+        PressOpen();
+        PressShortcuts();
+        Ui.Press("OpenMap/Card/Map");
+        _maker.PressKey(Key.Escape);
+        Assert.Equal((false, true), (Find.First<Dropdown>()!.IsOpen, Ui.IsVisible("Popups/OpenMap")));
+
+        _maker.PressKey(Key.Escape);
+        Assert.False(Ui.IsVisible("Popups/OpenMap"));
+        Assert.False(Ui.IsVisible("Diorama") || Ui.IsVisible("Inventory"));
+        _maker.PressKey(Key.R);
+        Assert.True(Ui.IsVisible("Inventory"));
+    }
+
+    private void PressShortcuts()
+    {
+        _maker.PressKey(Key.V);
+        _maker.PressKey(Key.R);
+        PressOpen();
+        Assert.False(Ui.IsVisible("Diorama") || Ui.IsVisible("Inventory"));
+    }
+
+    private void PressOpen()
+    {
+        _maker.Host.Input.Hold(Key.LeftControl);
+        _maker.PressKey(Key.O);
+        _maker.Host.Input.Release(Key.LeftControl);
+    }
+}
