@@ -51,7 +51,7 @@ public abstract class OptimizedScenarioEditorBuildInventoryListManager<TConfig, 
     protected override void PreprocessEntry(TConfig entry)
     {
         base.PreprocessEntry(entry);
-        entry.Toggled = entry.Resource.Equals(_activeToolSave);
+        entry.Toggled = entry.IsLastChoice = entry.Resource.Equals(_activeToolSave);
     }
 
     protected override void OnListItemToggled(bool selected, int index, TResource resource)

@@ -11,6 +11,10 @@ public abstract class OptimizedToggleableInventoryListItem<TEntryConfig, TResour
     [Authored] private AnimatedToggle? _toggle;
     [Authored] private Image _icon = null!;
     [Authored] private Label _primaryLabel = null!;
+
+    /// <summary>Covers the mark of a chosen tile; see <see cref="ToggleableResourceBuildEntryConfig{TResource}.IsLastChoice"/>.</summary>
+    [Authored] private SceneObject _lastChoiceMark = null!;
+
     private ToggleGroup? _toggleGroup;
 
     public event Action<bool, int, TResource>? OnToggled;
@@ -23,6 +27,7 @@ public abstract class OptimizedToggleableInventoryListItem<TEntryConfig, TResour
         base.OnUiUpdate(item);
         var entry = (TEntryConfig)item;
         SetToggleState(entry.Toggled);
+        _lastChoiceMark.SetActive(entry is { Toggled: true, IsLastChoice: true });
         OnToggled += entry.OnToggle;
         OnToggled += entry.OnToggleGroupUpdate;
         Toggle.Group = _toggleGroup ??= Container?.GetComponent<ToggleGroup>();
@@ -33,6 +38,7 @@ public abstract class OptimizedToggleableInventoryListItem<TEntryConfig, TResour
         OnToggled = null;
         Toggle.Group = null;
         SetToggleState(false);
+        _lastChoiceMark.SetActive(false);
     }
 
     /// <summary>Does not raise <see cref="OnToggled"/>.</summary>
@@ -45,7 +51,17 @@ public abstract class OptimizedToggleableInventoryListItem<TEntryConfig, TResour
     public void SetInteractable(bool interactable) => Toggle.Interactable = interactable;
 
     /// <summary>Bound to the toggle's value change in the item template.</summary>
-    public void OnValueChanged(bool selected) => OnToggled?.Invoke(selected, Index, Resource);
+    public void OnValueChanged(bool selected)
+    {
+        _lastChoiceMark.SetActive(false);
+        OnToggled?.Invoke(selected, Index, Resource);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Toggle.OnClick.AddListener(TakeUpLastChoice);
+    }
 
     protected void SetIcon(Sprite? sprite) => ShowIcon(_icon, sprite);
 
@@ -53,4 +69,10 @@ public abstract class OptimizedToggleableInventoryListItem<TEntryConfig, TResour
 
     protected void SetLabel(string? locaId) =>
         _primaryLabel.Text = string.IsNullOrEmpty(locaId) ? "" : DataReaders.Cache.Require<LocaDataReader>().Tr(locaId);
+
+    /// <summary>The click is about to flip the toggle, which has to end up on.</summary>
+    private void TakeUpLastChoice()
+    {
+        if (_lastChoiceMark.IsActive) Toggle.SetIsOnWithoutNotify(false);
+    }
 }

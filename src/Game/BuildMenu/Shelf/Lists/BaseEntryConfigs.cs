@@ -32,6 +32,9 @@ public class ToggleableResourceBuildEntryConfig<TResource> : ResourceBuildEntryC
 {
     public bool Toggled { get; set; }
 
+    /// <summary>It is shown as on, but is not in the player's hand. A click takes it up.</summary>
+    public bool IsLastChoice { get; set; }
+
     public Action<bool, int, TResource>? OnToggle { get; set; }
 
     public Action<bool, int, TResource>? OnToggleGroupUpdate { get; set; }

@@ -27,6 +27,7 @@ public abstract class OptimizedToggleableInventoryListManager<TConfig, TReferenc
             if (selected)
             {
                 entry.Toggled = isMatch;
+                entry.IsLastChoice = false;
             }
             else if (isMatch)
             {
