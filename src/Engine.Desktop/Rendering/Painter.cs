@@ -176,8 +176,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     }
 
     private bool HasProgressiveTarget(Camera camera) =>
-        camera is { IsDestroyed: false, Target: { IsDestroyed: false, IsProgressive: true } target } &&
-        PixelRect.OfSize(target.Width, target.Height) == _resources.Window;
+        camera is { IsDestroyed: false, Target: { IsDestroyed: false, IsProgressive: true } };
 
     /// <summary>Continues the progressive texture, until it has the full look. Returns true when it has changed.</summary>
     private bool AdvanceProgressive(bool hasWindowCamera, bool isCaching, double now)
@@ -205,7 +204,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
             return true;
         }
 
-        var change = _cached.Update(view, FrameOf(view, _resources.Window), now, pausesMotion: true);
+        var size = PixelRect.OfSize(camera.Target!.Width, camera.Target.Height);
+        var change = _cached.Update(view, FrameOf(view, size), now, pausesMotion: true);
         _isProgressing = !_cached.IsRefined;
 
         // A new texture of an unchanged view reports no change, but still needs the image.

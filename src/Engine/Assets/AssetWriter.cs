@@ -23,6 +23,16 @@ public sealed class AssetWriter
 
     public T? Load<T>(string path) where T : class => Entry(path) is { } entry ? _store.Load(entry, typeof(T)) as T : null;
 
+    /// <summary>
+    /// Like <see cref="Load{T}"/>, but reads a loaded file again, into the same instance. Null if it is missing or has become invalid.
+    /// </summary>
+    public T? LoadAgain<T>(string path) where T : DataAsset
+    {
+        if (Entry(path) is not { } entry || !File.Exists(entry.FullPath)) return null;
+        var wasValid = _store.IsLoaded(entry) && Load<T>(path) is not null;
+        return _store.Reload(entry) || !wasValid ? Load<T>(path) : null;
+    }
+
     /// <summary>Creates or overwrites a file. Later loads of that file return this same instance.</summary>
     public void Create(DataAsset asset, string path)
     {

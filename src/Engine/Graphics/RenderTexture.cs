@@ -32,8 +32,7 @@ public sealed class RenderTexture : Texture
 
     /// <summary>
     /// Lets a slow driver start with a draft and refine it over many frames, also after the camera was disabled. Such a texture
-    /// replaces the window as the render target: it is drawn only while it has the window's size and no camera draws to the
-    /// window.
+    /// replaces the window as the render target: it is drawn only while no camera draws to the window.
     /// </summary>
     public bool IsProgressive { get; init; }
 

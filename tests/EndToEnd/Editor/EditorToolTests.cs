@@ -8,6 +8,7 @@ using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.ScenarioEditor.Filtering;
 using Korvex.Vantor.ScenarioEditor.UI;
+using Korvex.Vantor.ScenarioEditor.UI.BuildTools.DisplayElements;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System.EditorBridge;
 using Korvex.Vantor.System.ServiceWrappers;
@@ -161,6 +162,8 @@ public sealed class EditorToolTests : IDisposable
         Ui.Press("Tools/Roads");
         Assert.Equal(["Street"], _maker.Offered(onlySelected: true));
         Assert.False(Board.Roads.IsActiveRoadSelected);
+        _maker.Choose("Street");
+        Assert.Equal((true, "Street"), (Board.Roads.IsActiveRoadSelected, Assert.Single(_maker.Offered(onlySelected: true))));
         _maker.PressKey(Key.R);
         Assert.Equal(["Lane"], _maker.Offered(onlySelected: true));
 
@@ -176,6 +179,9 @@ public sealed class EditorToolTests : IDisposable
         Ui.Press("Header/Filter");
         foreach (var tab in Enum.GetNames<ScenarioEditorFilterTab>()) Ui.Press($"FilterMenu/Tabs/{tab}");
         Assert.Equal("1", Ui.TextOf("Tabs/Category/Badge"));
+        Ui.Press("Tabs/Reset");
+        Assert.Equal("Structures", Assert.Single(Find.All<BuildToolToggle>(includePersistent: true), static tool => tool.Toggle.IsOn).Owner.Name);
+        Assert.False(Ui.IsVisible("Tabs/Category/Badge"));
 
         _maker.Open("Meadow");
         _maker.Open("Hilltop");

@@ -169,7 +169,7 @@ internal sealed class CachedPainter
         canvases.Draw();
     }
 
-    /// <summary>Draws the world into a target of the window's size; null is the window.</summary>
+    /// <summary>Draws the world into a target of the last frame's size; null is the window.</summary>
     public void PresentWorld(GpuTarget? output)
     {
         _isComposed = false;

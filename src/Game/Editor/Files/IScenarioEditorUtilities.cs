@@ -31,7 +31,10 @@ public interface IScenarioEditorUtilities
     /// <summary>Rescans the assets after files were written or deleted directly.</summary>
     void Refresh();
 
-    /// <summary>The setup that the editor area shows; null when it cannot be loaded.</summary>
+    /// <summary>
+    /// The setup that the editor area shows, as its file is now. Without the file it is the last one that was read, and null if there
+    /// was none.
+    /// </summary>
     ChallengeSetupSettings? GetCurrentChallengeSetupSettings();
 
     ChallengeSetupSettings? LoadChallengeSetup(string challengeName, string mapName);

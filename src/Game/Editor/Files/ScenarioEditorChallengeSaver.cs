@@ -30,6 +30,11 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
     {
         if (!ScenarioEditorPaths.IsValidName(mapName) || !ScenarioEditorPaths.IsValidName(challengeName)) return Refuse("Invalid Name", ScenarioEditorPaths.NameRule);
 
+        if (ScenarioEditorContentUtils.FindVariant(ScenarioEditorContentUtils.GetChallengeNames(mapName), challengeName) is { } variant)
+            return Refuse("Name In Use", $"There is already a challenge named {variant}.");
+
+        // Files that were deleted or renamed outside the editor must not block their names.
+        editorUtilities.Refresh();
         var path = ScenarioEditorPaths.Challenge(mapName, challengeName);
         var address = ScenarioEditorPaths.ChallengeAddress(mapName, challengeName);
         var fullPath = ScenarioEditorPaths.ToFullPath(path);
@@ -37,20 +42,21 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
         if (!exists && editorUtilities.IsAddressTaken(address)) return Refuse("Name In Use", $"Another asset already has the address {address}.");
         if (!await ValidateExport(exists, isCreatingNewBlankChallenge, isOverwritingExistingChallenge, Path.GetDirectoryName(fullPath)!)) return false;
 
-        try
+        return Write(mapName, challengeName, () => ChallengeSetupPersistence.Persist(
+            isCreatingNewBlankChallenge, isOverwritingExistingChallenge, editorUtilities.GetCurrentChallengeSetupSettings()));
+    }
+
+    /// <summary>Changes the loaded challenge's cameras or outlines in its file, and leaves the saved map as it is.</summary>
+    public bool ChangeCurrentSetup(Action<ChallengeSetupSettings> change)
+    {
+        if (!_editorData.HasChallenge || editorUtilities.GetCurrentChallengeSetupSettings() is not { } setup)
         {
-            var setup = ChallengeSetupPersistence.Persist(
-                isCreatingNewBlankChallenge, isOverwritingExistingChallenge, editorUtilities.GetCurrentChallengeSetupSettings());
-            if (exists) Replace(setup, path);
-            else editorUtilities.CreateAsset(setup, path);
-            addressablesController.SaveChallengeToAddressables(mapName, challengeName, editorUtilities.AssetPathToGuid(path));
-            return true;
+            _logger.Error("Nothing was saved: no challenge is loaded");
+            return false;
         }
-        catch (Exception exception)
-        {
-            _logger.Error(exception, "Could not save {0}", path);
-            return Refuse("Challenge Not Saved", exception.Message);
-        }
+
+        change(setup);
+        return Write(_editorData.GetCurrentLoadedMapName()!, _editorData.GetCurrentLoadedChallengeName()!, () => setup);
     }
 
     public Task<bool> ValidateExport(bool doesChallengeWithNameExist, bool isCreatingNewBlankChallenge, bool isOverwritingExistingChallenge, string folderName)
@@ -76,6 +82,24 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
             $"There is already challenge data with that name. If you continue, all files in folder {folderName} with the same challenge name will be deleted and overridden.",
             "Delete the existing files",
             "Cancel");
+    }
+
+    private bool Write(string mapName, string challengeName, Func<ChallengeSetupSettings> createSetup)
+    {
+        var path = ScenarioEditorPaths.Challenge(mapName, challengeName);
+        try
+        {
+            var setup = createSetup();
+            if (File.Exists(ScenarioEditorPaths.ToFullPath(path))) Replace(setup, path);
+            else editorUtilities.CreateAsset(setup, path);
+            addressablesController.SaveChallengeToAddressables(mapName, challengeName, editorUtilities.AssetPathToGuid(path));
+            return true;
+        }
+        catch (Exception exception)
+        {
+            _logger.Error(exception, "Could not save {0}", path);
+            return Refuse("Challenge Not Saved", exception.Message);
+        }
     }
 
     /// <summary>The backup is removed only once the old or the new file is in place.</summary>

@@ -21,6 +21,12 @@ public static class ScenarioEditorContentUtils
             : [];
     }
 
+    /// <summary>
+    /// The known name that differs from this one only in case, or null. Many file systems would store both in one file.
+    /// </summary>
+    public static string? FindVariant(IEnumerable<string> names, string name) =>
+        names.FirstOrDefault(known => known != name && known.Equals(name, StringComparison.OrdinalIgnoreCase));
+
     private static List<string> NamesBetween(IEnumerable<string> paths, string prefix, string suffix) =>
     [
         .. paths.Select(static path => Path.GetFileName(path))

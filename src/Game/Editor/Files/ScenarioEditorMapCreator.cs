@@ -42,10 +42,12 @@ public sealed class ScenarioEditorMapCreator : Component
     {
         if (!ScenarioEditorPaths.IsValidName(mapName)) return Refuse("Invalid Name", ScenarioEditorPaths.NameRule);
 
+        if (ScenarioEditorContentUtils.FindVariant(ScenarioEditorContentUtils.GetMapNames(), mapName) is { } variant) return RefuseTaken(variant);
+
         var folder = ScenarioEditorPaths.ToFullPath(ScenarioEditorPaths.MapFolder(mapName));
         var isTaken = Path.Exists(folder) ||
             _editorUtilities.IsAddressTaken(ScenarioEditorPaths.MapAddress(mapName)) || _editorUtilities.IsAddressTaken(LandName(mapName));
-        if (isTaken) return Refuse("Error Creating Map", $"There is already a map named {mapName}.");
+        if (isTaken) return RefuseTaken(mapName);
 
         const string master = ScenarioEditorConstants.CHALLENGE_SETUP_MASTER_NAME;
         if (!TryWriteMap(mapName) || !await _challengeSaver.PersistChallenge(mapName, master, true, false))
@@ -105,6 +107,8 @@ public sealed class ScenarioEditorMapCreator : Component
             ? copy
             : throw new IOException($"Copy asset failed on {source} to go to {target}");
     }
+
+    private bool RefuseTaken(string name) => Refuse("Error Creating Map", $"There is already a map named {name}.");
 
     private bool Refuse(string title, string message)
     {

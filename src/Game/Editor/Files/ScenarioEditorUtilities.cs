@@ -9,6 +9,9 @@ namespace Korvex.Vantor.ScenarioEditor.Utils;
 /// <summary>The maker program's utilities, which work on the content folder.</summary>
 public class ScenarioEditorUtilities(AssetWriter writer) : IScenarioEditorUtilities
 {
+    /// <summary>Kept, so that an open challenge can still be saved after a change of branch has deleted its file.</summary>
+    private (string Path, ChallengeSetupSettings Setup)? _lastSetup;
+
     public Task<bool> DisplayDialog(string title, string message, string ok, string cancel) =>
         Find.First<ScenarioEditorDialog>()?.Show(title, message, ok, cancel) ?? Task.FromResult(false);
 
@@ -33,12 +36,16 @@ public class ScenarioEditorUtilities(AssetWriter writer) : IScenarioEditorUtilit
     public void Refresh() => writer.Refresh();
 
     /// <summary>The sandbox's while no challenge is loaded.</summary>
-    public ChallengeSetupSettings? GetCurrentChallengeSetupSettings() => DataReaders.Cache.Find<ScenarioEditorDataReader>() is { HasChallenge: true } editor
-        ? LoadChallengeSetup(editor.GetCurrentLoadedChallengeName()!, editor.GetCurrentLoadedMapName()!)
-        : LoadAssetAtPath<ChallengeSetupSettings>(ScenarioEditorConstants.DEFAULT_CHALLENGE_PATH);
+    public ChallengeSetupSettings? GetCurrentChallengeSetupSettings()
+    {
+        var path = DataReaders.Cache.Find<ScenarioEditorDataReader>() is { HasChallenge: true } editor
+            ? ScenarioEditorPaths.Challenge(editor.GetCurrentLoadedMapName()!, editor.GetCurrentLoadedChallengeName()!)
+            : ScenarioEditorConstants.DEFAULT_CHALLENGE_PATH;
+        if (LoadSetup(path) is { } setup) _lastSetup = (path, setup);
+        return _lastSetup?.Path == path ? _lastSetup?.Setup : null;
+    }
 
-    public ChallengeSetupSettings? LoadChallengeSetup(string challengeName, string mapName) =>
-        LoadAssetAtPath<ChallengeSetupSettings>(ScenarioEditorPaths.Challenge(mapName, challengeName));
+    public ChallengeSetupSettings? LoadChallengeSetup(string challengeName, string mapName) => LoadSetup(ScenarioEditorPaths.Challenge(mapName, challengeName));
 
     public string BuildChallengePath(string challengeName, string mapName, string extension) =>
         Path.ChangeExtension(ScenarioEditorPaths.Challenge(mapName, challengeName), extension);
@@ -59,6 +66,8 @@ public class ScenarioEditorUtilities(AssetWriter writer) : IScenarioEditorUtilit
     public void SetAddressableAssetAddress(string guid, string address) => writer.SetAddress(guid, address);
 
     public bool IsAddressTaken(string address) => writer.AddressOf(address).Length > 0;
+
+    private ChallengeSetupSettings? LoadSetup(string path) => writer.LoadAgain<ChallengeSetupSettings>(ScenarioEditorPaths.ToContentPath(path));
 }
 
 /// <summary>Supplies the utilities of the running program: working ones in the maker program, the null object elsewhere.</summary>

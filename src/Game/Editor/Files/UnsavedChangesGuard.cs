@@ -4,10 +4,13 @@ using Korvex.Vantor.System.EditorBridge;
 
 namespace Korvex.Vantor.ScenarioEditor.Persistence;
 
-/// <summary>Asks before the window closes while the edited map differs from the one last loaded or saved.</summary>
+/// <summary>Knows whether the edited map differs from the one last loaded or saved, and asks before the window closes if it does.</summary>
 public sealed class UnsavedChangesGuard(IScenarioEditorUtilities utilities) : IDisposable
 {
     private string? _savedMap;
+
+    /// <summary>False until the map has loaded.</summary>
+    public bool HasChanges => _savedMap is not null && SerializeMap() != _savedMap;
 
     /// <summary>Takes the live map as the saved state and starts guarding it.</summary>
     public void MarkSaved()
@@ -23,7 +26,7 @@ public sealed class UnsavedChangesGuard(IScenarioEditorUtilities utilities) : ID
 
     private bool CanClose()
     {
-        if (SerializeMap() == _savedMap) return true;
+        if (!HasChanges) return true;
         TaskRunner.Start(AskAndQuit());
         return false;
     }

@@ -30,13 +30,16 @@ public static class ChallengeSetupPersistence
             {
                 MapContentJson = ToJson(new PersistentMapDataModel()),
                 ChallengeContentJson = ToJson(new ChallengeMapDataModel()),
-                ChallengeCameraSetup = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<DefaultCameraGlobalConfig>().DefaultCameraChallengeSettings,
+                ChallengeCameraSetup =
+                    DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<DefaultCameraGlobalConfig>().DefaultCameraChallengeSettings.Clone(),
                 EnvironmentSettings = ReadEnvironment(),
             };
         }
 
         if (currentChallengeSetup is null) throw new InvalidOperationException("The file of the loaded challenge cannot be read.");
 
+        // Outlines, cameras and light may have been edited in the file since the challenge was opened.
+        TakeOver(currentChallengeSetup.AreaSettings);
         Areas.UpdateSplines();
         var map = EditorInfrastructureProvider.Instance.RuntimeDataCache!.GetModel<CoreDataModel>().MapData.PersistentModel;
         var (challenge, rest) = ExtractChallengeDataFromMap(map);
@@ -45,12 +48,29 @@ public static class ChallengeSetupPersistence
             MapContentJson = ToJson(map),
             ChallengeContentJson = ToJson(challenge),
             MapWithoutChallengeContentJson = ToJson(rest),
-            ChallengeCameraSetup = currentChallengeSetup.ChallengeCameraSetup,
+            ChallengeCameraSetup = currentChallengeSetup.ChallengeCameraSetup.Clone(),
             StaticAssetsScene = isOverwritingExistingChallenge ? currentChallengeSetup.StaticAssetsScene : new AssetReference(),
-            AreaSettings = new ChallengeAreaSettings(
-                Areas.GetPolygons(AreaBoundsType.BuildableArea), Areas.GetPolygons(AreaBoundsType.ChallengeArea), Areas.GetPolygons(AreaBoundsType.Camera)),
-            EnvironmentSettings = ReadEnvironment(),
+            AreaSettings = ReadOutlines(),
+            EnvironmentSettings = currentChallengeSetup.EnvironmentSettings,
         };
+    }
+
+    /// <summary>The outlines of the running editor area.</summary>
+    public static ChallengeAreaSettings ReadOutlines() => new(
+        Areas.GetPolygons(AreaBoundsType.BuildableArea), Areas.GetPolygons(AreaBoundsType.ChallengeArea), Areas.GetPolygons(AreaBoundsType.Camera));
+
+    /// <summary>Replaces the area's outlines where the file has others. The split of the map depends on them.</summary>
+    public static void TakeOver(ChallengeAreaSettings outlines)
+    {
+        Replace(AreaBoundsType.BuildableArea, outlines.BuildableAreaBounds);
+        Replace(AreaBoundsType.ChallengeArea, outlines.ChallengeAreaBounds);
+        Replace(AreaBoundsType.Camera, outlines.CameraBounds);
+
+        static void Replace(AreaBoundsType type, List<Polygon>? polygons)
+        {
+            if (polygons is not { Count: > 0 }) return;
+            if (SerializationUtils.SerializeToString(polygons) != SerializationUtils.SerializeToString(Areas.GetPolygons(type))) Areas.InitializeBoundsArea(polygons, type);
+        }
     }
 
     public static (ChallengeMapDataModel Challenge, PersistentMapDataModel MapWithoutChallenge) ExtractChallengeDataFromMap(PersistentMapDataModel map)

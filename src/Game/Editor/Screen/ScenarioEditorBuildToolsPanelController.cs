@@ -46,6 +46,14 @@ public sealed class ScenarioEditorBuildToolsPanelController : Component, IContro
         }
     }
 
+    /// <summary>Bound to the filter menu's reset button. It also leaves a category's tool, which would no longer match the list.</summary>
+    public void ResetFilters()
+    {
+        foreach (var tool in _buildToolToggles)
+            if (tool.Type == BuildToolToggleType.Structures) tool.Toggle.IsOn = true;
+        _filterMenuController.ResetAllFilters();
+    }
+
     public void ToggleActiveBuildTool(BuildToolType tool)
     {
         _buildToolsService?.SetActiveBuildTool(tool);

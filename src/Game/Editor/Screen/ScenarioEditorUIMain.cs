@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.ScenarioEditor.Data;
@@ -32,6 +33,8 @@ public sealed class ScenarioEditorUIMain : Component, IController
     [Authored] private ScenarioEditorBuildInventoryController _buildInventoryController = null!;
     [Authored] private Button[] _challengeFunctionButtons = [];
     [Authored] private Button[] _saveChallengeButtons = [];
+    [Authored] private Button _saveBuildCameraButton = null!;
+    [Authored] private Button _saveDioramaCameraButton = null!;
     [Authored] private SceneObject _scenarioDisplay = null!;
     [Authored] private Label _currentMapName = null!;
     [Authored] private Label _currentChallengeName = null!;
@@ -46,8 +49,11 @@ public sealed class ScenarioEditorUIMain : Component, IController
     private Action? _unregisterNotifications;
     private bool _hasStarted;
 
-    /// <summary>False while the area loads. Shortcuts still fire then, and a save would write a half-loaded map.</summary>
+    /// <summary>False while the area loads: a save would write a half-loaded map.</summary>
     public bool IsReady => _hasStarted && _unregisterNotifications is not null;
+
+    /// <summary>Whether opening another challenge would lose edits.</summary>
+    public bool HasUnsavedChanges => _unsavedChangesGuard is { HasChanges: true };
 
     public void InitializeController(ServiceLocator services)
     {
@@ -88,9 +94,15 @@ public sealed class ScenarioEditorUIMain : Component, IController
         if (!IsReady) return;
 
         var isSaved = _challengeSaver.PersistCurrentChallenge();
-        _saveStatus.Text = isSaved ? string.Create(CultureInfo.InvariantCulture, $"Saved {Time.Provider.GetLocalNow():HH:mm:ss}") : "";
+        ShowSaved(isSaved, "Saved");
         if (isSaved) _unsavedChangesGuard?.MarkSaved();
     }
+
+    /// <summary>Bound to a button. The building view then starts as it is now.</summary>
+    public void SaveBuildCamera() => SaveCamera(static cameras => cameras.SaveBuildCamera());
+
+    /// <summary>Bound to a button that is enabled in the diorama view, where the maker poses the camera.</summary>
+    public void SaveDioramaCamera() => SaveCamera(static cameras => cameras.SaveDioramaCamera());
 
     public void SetViewMode(bool dioramaView)
     {
@@ -98,6 +110,7 @@ public sealed class ScenarioEditorUIMain : Component, IController
 
         _cameraService.SetViewMode(dioramaView ? CameraViewMode.Diorama : CameraViewMode.Build, isChangeSmooth: false);
         _dioramaViewController.SetVisible(dioramaView);
+        ShowState();
     }
 
     public void Dispose()
@@ -144,9 +157,26 @@ public sealed class ScenarioEditorUIMain : Component, IController
         _buildToolsPanelController.Owner.SetActive(IsReady && _editorData.HasChallenge);
         SetChallengeFunctionsInteractable(_editorData.HasMap);
         SetChallengeSavingInteractable(_editorData.HasChallenge);
+        _saveBuildCameraButton.Interactable = _editorData.HasChallenge && !_viewToggle.IsOn;
+        _saveDioramaCameraButton.Interactable = _editorData.HasChallenge && _viewToggle.IsOn;
         _currentMapName.Text = _editorData.GetCurrentLoadedMapName() ?? "";
         _currentChallengeName.Text = _editorData.GetCurrentLoadedChallengeName() ?? "";
     }
+
+    private void SaveCamera(Action<CameraController> save)
+    {
+        if (!IsReady) return;
+
+        var cameras = Find.First<CameraController>()!;
+        ShowSaved(_challengeSaver.ChangeCurrentSetup(setup =>
+        {
+            cameras.ChallengeSetupSettings = setup;
+            save(cameras);
+        }), "Camera saved");
+    }
+
+    private void ShowSaved(bool isSaved, string what) =>
+        _saveStatus.Text = isSaved ? string.Create(CultureInfo.InvariantCulture, $"{what} {Time.Provider.GetLocalNow():HH:mm:ss}") : "";
 
     private void Unsubscribe()
     {

@@ -20,9 +20,12 @@ public sealed partial class PolygonalSplineArea : Component
 
     [Authored] private SceneObject? _splineTemplate;
     [Authored] private List<SplineLine> _splines = [];
+    private bool _isVisible = true;
     private Edge[]? _segments;
 
     public int NumberOfPolygons => _splines.Count;
+
+    public IReadOnlyList<SplineLine> Splines => _splines;
 
     /// <summary>Replaces all outlines. An empty list changes nothing.</summary>
     public void Initialize(List<Polygon> polygons)
@@ -44,6 +47,7 @@ public sealed partial class PolygonalSplineArea : Component
     public SplineLine AddNewSpline(IReadOnlyList<Vector3>? points = null)
     {
         var spline = Templates.Instantiate(_splineTemplate!, Owner).GetComponent<SplineLine>()!;
+        spline.Owner.SetActive(_isVisible);
         _splines.Add(spline);
         foreach (var point in points ?? []) spline.Spline.Add(point);
         InvalidateSegments();
@@ -59,6 +63,7 @@ public sealed partial class PolygonalSplineArea : Component
 
     public void SetVisible(bool visible)
     {
+        _isVisible = visible;
         foreach (var spline in _splines) spline.Owner.SetActive(visible);
     }
 

@@ -58,8 +58,11 @@ public sealed partial class CameraController : Component, ICameraController, ICo
 
     public InputListenerType InputListenerType => InputListenerType.CameraController;
 
-    /// <summary>Null when the challenge has none; the cameras then keep their authored poses.</summary>
-    public ChallengeSetupSettings? ChallengeSetupSettings { get; private set; }
+    /// <summary>
+    /// Null when the challenge has none; the cameras then keep their authored poses. The editor replaces it, because each save creates
+    /// a new one.
+    /// </summary>
+    public ChallengeSetupSettings? ChallengeSetupSettings { get; internal set; }
 
     public BuildCameraPose BuildPose => new(_buildCameraParent.Position, _buildCameraParent.Forward, _buildCameraTarget.LocalScale.Z);
 

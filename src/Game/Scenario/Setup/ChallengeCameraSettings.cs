@@ -47,4 +47,6 @@ public sealed class ChallengeCameraSettings
         get => _dioramaCameraRotationEuler;
         set => _dioramaCameraRotationEuler = value;
     }
+
+    public ChallengeCameraSettings Clone() => (ChallengeCameraSettings)MemberwiseClone();
 }

@@ -47,7 +47,7 @@ public sealed class ChallengeSetupSettings : DataAsset, IClearedLand
     public ChallengeAreaSettings AreaSettings
     {
         get => _challengeAreaSettings;
-        init => _challengeAreaSettings = value;
+        set => _challengeAreaSettings = value;
     }
 
     public ChallengeEnvironmentSettings EnvironmentSettings

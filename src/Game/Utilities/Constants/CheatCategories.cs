@@ -16,4 +16,5 @@ public static class CheatCategories
     public const string LOCAL_NOTIFICATION = "LocalNotification";
     public const string CUSTOMER_SUPPORT = "Customer Support";
     public const string TUTORIAL = "Tutorial";
+    public const string OUTLINES = "Outlines";
 }
