@@ -1,9 +1,12 @@
+using System.Globalization;
 using Korvex.Engine.Animation;
+using Korvex.Engine.Devices;
 using Korvex.Engine.Input;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Notifications;
+using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Utilities;
@@ -17,6 +20,9 @@ namespace Korvex.Vantor.Core.BuildInventory.Controllers;
 [SkipWithout(typeof(BuildToolsDataReader))]
 public sealed class BuildBar : Component, IController
 {
+    /// <summary>A player who has seen a tool's hint this often knows it.</summary>
+    private const int MaxHints = 3;
+
     private static readonly int _shown = AnimatorHashUtils.StringToHash("Shown");
     private static readonly int _structures = AnimatorHashUtils.StringToHash("Structures");
     private static readonly int _filterOpen = AnimatorHashUtils.StringToHash("FilterOpen");
@@ -71,13 +77,15 @@ public sealed class BuildBar : Component, IController
         bus.Subscribe<ActiveBuildToolChangedNotification>(OnToolChanged, ref _unsubscribe);
         bus.Subscribe<PotentialStructurePlacementMessage>(ShowHint, ref _unsubscribe);
         bus.Subscribe<StructurePlacementBeganNotification>(_ => OnPlacementBegan(), ref _unsubscribe);
+        bus.Subscribe<HighlightedStructureSelectedNotification>(HideHint, ref _unsubscribe);    // its card may open over the hint
+        bus.Subscribe<OutsideAreaTouchedNotification>(HideHint, ref _unsubscribe);
     }
 
     /// <summary>Bound to the filter toggle.</summary>
     public void OnFilterMenuToggled(bool isOpen)
     {
         _animator.SetBool(_filterOpen, isOpen);
-        _hintAnimator.TriggerShown(false);
+        HideHint();
     }
 
     /// <summary>Bound to both answers to the question whether to clear everything.</summary>
@@ -122,7 +130,7 @@ public sealed class BuildBar : Component, IController
     {
         foreach (var notice in _noMatchNotices) notice.SetActive(IsFiltered && _controller.CurrentListDisplay.RawData.Count == 0);
         _gridHint.SetActive(_shownTool == BuildToolType.Structures && !IsFiltered);
-        _hintAnimator.TriggerShown(false);
+        HideHint();
         Arrange();
     }
 
@@ -130,17 +138,24 @@ public sealed class BuildBar : Component, IController
     private void OnPlacementBegan()
     {
         _filterToggle.IsOn = false;
-        _hintAnimator.TriggerShown(false);
+        HideHint();
     }
 
     /// <summary>The hint shares its place with the badges of the active filters.</summary>
     private void ShowHint()
     {
         if (IsFiltered || !_hints.TryGetValue(_shownTool, out var locaId)) return;
+        var key = $"SeenHints_{_shownTool}";
+        var seen = int.TryParse(Machine.Preferences.Get(key), CultureInfo.InvariantCulture, out var count) ? count : 0;
+        if (seen >= MaxHints) return;
+
+        Machine.Preferences.Set(key, (seen + 1).ToString(CultureInfo.InvariantCulture));
         _hintText.LocaIdent = locaId;
         _hintText.ReloadLoca();
         _hintAnimator.TriggerShown(true);
     }
+
+    private void HideHint() => _hintAnimator.TriggerShown(false);
 
     private void Arrange()
     {
