@@ -226,7 +226,9 @@ public sealed class BrushTests : IDisposable
         _board.Host.Run(3);
         var material = BoardBrushing.VisibleDisc()!.GetComponentInChildren<Renderer>()!.Material!;
         var valid = material.Color;
-        Service.Paint(new Vector3(260, 0, 0));
+        Assert.False(_board.Ui.IsVisible("PlacementWarning/Reason"));
+        _board.MoveTo(new Vector2(260, 0));
+        Assert.StartsWith("Not your land", _board.Ui.TextOf("PlacementWarning/Reason"));
         Assert.Equal(BoardBrushing.Config<NatureBrushGlobalConfig>().InvalidPlacementColor, material.Color);
         Service.Paint(new Vector3(242, 0, 0));
         Assert.Equal(valid, material.Color);

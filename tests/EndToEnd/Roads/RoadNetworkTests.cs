@@ -34,6 +34,12 @@ public sealed class RoadNetworkTests() : BoardTests(new TestBoard().WithDefaultR
     }
 
     [Fact]
+    public void A_road_cut_short_at_the_border_is_refused_for_the_border()
+    {
+        Assert.Equal(ValidationResult.RoadFailOutOfBounds, Board.DrawRoad(new(238, 0), new(270, 0)));
+    }
+
+    [Fact]
     public void Crossing_roads_share_one_junction_that_takes_no_fifth_road()
     {
         Board.BuildRoad(new(-100, 0), new(100, 0));

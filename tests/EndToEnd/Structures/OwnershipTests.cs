@@ -23,8 +23,10 @@ public sealed class OwnershipTests : StructureTests
         UseDefaultTuning();
         Own("Kiosk", 1);
 
-        for (var i = 0; i < 4; i++) Place("Kiosk", -200, -200 + 80 * i);
+        for (var i = 0; i < 3; i++) Place("Kiosk", -200, -200 + 80 * i);
         Assert.False(Board.Ui.IsVisible("PlacementWarning/Reason"));
+        Place("Kiosk", -200, 40);
+        Assert.StartsWith("3 unpaid", Board.Ui.TextOf("PlacementWarning/Reason"));
         Place("Kiosk", -200, 120);
         Board.Host.Run();
         Assert.StartsWith("4 unpaid", Board.Ui.TextOf("PlacementWarning/Reason"));
@@ -35,6 +37,7 @@ public sealed class OwnershipTests : StructureTests
         Board.Host.Run(30);
 
         Assert.Equal(["began", "destroyed 1", "placed 5", "finished"], Notifications);
+        Assert.StartsWith("Kiosk went back", Board.Ui.TextOf("PlacementWarning/Reason"));
         Assert.Equal([2, 3, 4, 5], NotOwned);
         Assert.Equal([-40f, 40f, 120f, 200f], Markers.Select(static marker => marker.Transform.Position.Z).Order());
         Assert.Equal(1, Assert.Single(Reader.GetPlacedStructureAmounts(Reader)).Value);

@@ -11,6 +11,7 @@ using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.EndToEnd.BuildMenu;
 using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Entities;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.Materials;
@@ -367,6 +368,8 @@ public sealed class PlacementTests : StructureTests
 
         Board.DrawRoad(new(-40, 0), new(40, 0));
         Assert.Equal([MaterialUtils.GetInvalidColor(CollisionReason.CollideWithNewRoad)], Tints());
+        Board.Host.Run(10);
+        Assert.Equal(TestBoard.Reader<LocaDataReader>().Tr("ScenarioBuildView_RoadClearsOne"), Board.Ui.TextOf("Refusal/Reason"));
         Board.Confirm();
 
         Assert.Equal(40f, Assert.Single(Reader.GetAllStructuresData()).Position.Z);

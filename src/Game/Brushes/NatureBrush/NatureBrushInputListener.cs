@@ -1,5 +1,6 @@
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
+using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.Utilities;
@@ -11,6 +12,7 @@ public sealed class NatureBrushInputListener(INatureBrushService service, IViewR
     : BaseInputListener(viewReferenceContainer)
 {
     private readonly NatureBrushDataReader _dataReader = DataReaders.Cache.Require<NatureBrushDataReader>();
+    private readonly OutsideAreaNotice _outsideNotice = new();
     private bool _isPainting;
 
     public override InputListenerType InputListenerType => InputListenerType.NatureBrush;
@@ -40,8 +42,14 @@ public sealed class NatureBrushInputListener(INatureBrushService service, IViewR
     {
         if (!_dataReader.IsBrushSelected) return InputEventResult.NotConsumed;
         if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)) return InputEventResult.Consumed;
-        if (!_isPainting) service.BeginPaint(ground);
+        if (!_isPainting)
+        {
+            service.BeginPaint(ground);
+            _outsideNotice.BeginStroke();
+        }
+
         _isPainting = true;
+        _outsideNotice.Check(ground);
         if (canPaint) service.Paint(ground);
         return InputEventResult.Consumed;
     }

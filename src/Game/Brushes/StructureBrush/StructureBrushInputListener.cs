@@ -1,3 +1,4 @@
+using Korvex.Vantor.Core.Brushing.Shared;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Config;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
 using Korvex.Vantor.Core.Inputs;
@@ -18,6 +19,8 @@ public sealed class StructureBrushInputListener(IStructureBrushService service, 
 
     private readonly StructureBrushGlobalConfig _globalConfig =
         DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<StructureBrushGlobalConfig>();
+
+    private readonly OutsideAreaNotice _outsideNotice = new();
 
     /// <summary>Where the stroke began, until its direction is fixed; then where it last painted. Null if it began off the ground.</summary>
     private Vector3? _lastPosition;
@@ -44,12 +47,14 @@ public sealed class StructureBrushInputListener(IStructureBrushService service, 
         _defaultStructureRotation = null;
         _isPainting = true;
         service.StartPaint(ground);
+        _outsideNotice.BeginStroke();
         return InputEventResult.Consumed;
     }
 
     protected override InputEventResult OnFingerMove(InputEvent inputEvent)
     {
         if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)) return InputEventResult.Consumed;
+        _outsideNotice.Check(ground);
         if (_lastPosition is not { } last)
         {
             service.Paint(ground, null);

@@ -1,6 +1,7 @@
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Graph;
+using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Core.Structures.Validation;
@@ -13,9 +14,13 @@ public class RoadBaseConstructionInputListener(RoadToolDependencies dependencies
 {
     private const RoadGraphViewType Built = RoadGraphViewType.Default;
 
+    private readonly Action<RoadValidatedNotification> _publishValidated = NotificationBuses.Core.GetPublishDataAction<RoadValidatedNotification>();
     private readonly StrokeCrossings _crossings = new(dependencies.RoadGraphDataReader);
 
     public override InputTypes ListensTo => InputTypes.World;
+
+    /// <summary>True while the stroke ends at the border because the pointer is beyond it.</summary>
+    protected bool IsCutAtBorder { get; set; }
 
     /// <summary>Snaps to an end of the closest built road, or else to its body. The range is measured between the roads' edges.</summary>
     protected bool TrySnapPosition(Vector3 position, float snapRange, out Vector3 snapped)
@@ -66,6 +71,10 @@ public class RoadBaseConstructionInputListener(RoadToolDependencies dependencies
         UpdateIntersectionPoints();
         var result = RoadService.ValidateRoad(CurrentSegmentId, RoadGraphViewType.Preview);
         RoadService.SetSegmentValidState(CurrentSegmentId, result == ValidationResult.Success, RoadGraphViewType.Preview);
+
+        // A longer stroke or a wider curve would not help.
+        if (IsCutAtBorder && result is ValidationResult.RoadFailLength or ValidationResult.RoadFailCurveAngle)
+            _publishValidated(new RoadValidatedNotification(ValidationResult.RoadFailOutOfBounds));
     }
 
     protected float HalfWidthOf(ResourceRef<RoadResource> roadType) => (ConfigDataReader.GetRoadConfig(roadType)?.Width ?? 0f) / 2f;

@@ -24,6 +24,8 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
     private readonly DrawStraightLineProcessor _drawStraightLineProcessor =
         new(dependencies.RoadService, dependencies.RoadGraphDataReader, dependencies.RoadsGlobalConfig);
 
+    private readonly Action _publishOutside = NotificationBuses.Core.GetPublishAction<OutsideAreaTouchedNotification>();
+
     private Vector3 _lastStartPoint;
     private Vector3 _lastEndPoint;
     private Vector3 _previousWorldPosition;
@@ -127,6 +129,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
             if (!AreaBoundsAdapter.IsInBounds2D(pointer, AreaBoundsType.BuildableArea))
             {
                 PlacementService.SetInputInactive();
+                _publishOutside();
                 return;
             }
 
@@ -135,7 +138,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
 
         CurrentMode = EditMode.Placement;
         IntersectionPoints.Clear();
-        IsEndSnapped = false;
+        IsEndSnapped = IsCutAtBorder = false;
         CurrentSegmentId = RoadService.CreateSegment(start, start, Vector3.Zero, Preview, roadType);
         PointToMove = CurrentSegment.LastPoint;
         StartPosition = _lastStartPoint = _lastEndPoint = _previousWorldPosition = pointer;
@@ -147,6 +150,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
     {
         var position = pointer;
         var isSnapped = TrySnapEnd(ref position);
+        IsCutAtBorder = !isSnapped && !AreaBoundsAdapter.IsInBounds2D(pointer, AreaBoundsType.BuildableArea);
         if (!isSnapped) position = ClampRoadPointToBounds(pointer, CurrentSegment.RoadResourceRef);
 
         RemovePassedPoints(position);

@@ -1,11 +1,14 @@
 using System.Collections;
 using Korvex.Vantor.Core.Roads.Notifications;
+using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Global.Loca.Data;
 
 namespace Korvex.Vantor.Core.Roads.Controllers;
 
-/// <summary>Shows why the drawn road cannot be built. Refreshes at a fixed rate so that the text does not flicker.</summary>
+/// <summary>
+/// Shows why the drawn road cannot be built, or what it will remove. Refreshes at a fixed rate so that the text does not flicker.
+/// </summary>
 public sealed class RoadValidationOverlayController : ControllerComponent, IController
 {
     private const float RefreshSeconds = 0.15f;
@@ -16,6 +19,7 @@ public sealed class RoadValidationOverlayController : ControllerComponent, ICont
 
     [Inject] private IRoutineRunner _routineRunner = null!;
     [Inject] private LocaDataReader _locaDataReader = null!;
+    [Inject] private IStructuresDataReader _structures = null!;
 
     private RoutineHandle? _updateRoutine;
     private Action? _unsubscribeNotificationsAction;
@@ -45,6 +49,7 @@ public sealed class RoadValidationOverlayController : ControllerComponent, ICont
 
     private static string? LocaIdOf(ValidationResult result) => result switch
     {
+        ValidationResult.RoadFailOutOfBounds => "PlacementWarning_OutOfBounds",
         ValidationResult.RoadFailTooClose => "ScenarioBuildView_InvalidPlacement_MinimumRoadDistance",
         ValidationResult.RoadFailLength => "ScenarioBuildView_InvalidPlacement_MinimumRoadLength",
         ValidationResult.RoadFailCurveAngle => "ScenarioBuildView_InvalidPlacement_MinimumCurveAngle",
@@ -92,7 +97,9 @@ public sealed class RoadValidationOverlayController : ControllerComponent, ICont
 
         switch (result)
         {
-            case ValidationResult.None or ValidationResult.Success or ValidationResult.RoadFailOutOfBounds:
+            case ValidationResult.Success:
+                return DescribeClearance();
+            case ValidationResult.None:
             case ValidationResult.StructureFailOutOfBounds or ValidationResult.StructureFailOther:
                 return null;
             case ValidationResult.RoadFailOther:
@@ -102,5 +109,21 @@ public sealed class RoadValidationOverlayController : ControllerComponent, ICont
                 _logger.Error("Unknown validation result type to show: {0}", result);
                 return null;
         }
+    }
+
+    private string? DescribeClearance()
+    {
+        var count = 0;
+        foreach (var (id, reason) in _structures.GetInvalidStructures())
+        {
+            if (reason == CollisionReason.CollideWithNewRoad && _structures.GetStructure(id).StructureType != StructureType.BrushedStructure) count++;
+        }
+
+        return count switch
+        {
+            0 => null,
+            1 => _locaDataReader.Tr("ScenarioBuildView_RoadClearsOne"),
+            _ => _locaDataReader.Tr("ScenarioBuildView_RoadClears", new Dictionary<string, object> { ["count"] = count }),
+        };
     }
 }

@@ -45,6 +45,9 @@ public readonly record struct StructurePickedUpNotification(StructureId Structur
 /// <summary>A structure was removed; <paramref name="StructureData"/> is its last record.</summary>
 public readonly record struct StructureDestroyedNotification(StructureId StructureId, StructureData StructureData) : INotification;
 
+/// <summary>The oldest structure without an owned copy was removed because another one was placed at the limit.</summary>
+public readonly record struct NotOwnedStructureReplacedNotification(ResourceRef<StructureResource> Structure) : INotification;
+
 /// <summary>A structure's collision mark was set, changed or removed.</summary>
 public readonly record struct StructureValidityUpdatedNotification(StructureId StructureId) : INotification;
 

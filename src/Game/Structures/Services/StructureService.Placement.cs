@@ -160,7 +160,9 @@ public sealed partial class StructureService
         {
             var oldest = _reader.GetOldestPlacedNotOwnedStructureId();
             _writer.RemoveNotOwnedStructureReference(oldest);
+            var replaced = _reader.GetStructure(oldest).ResourceRef;
             DestroyStructure(oldest);
+            _publishReplaced(new NotOwnedStructureReplacedNotification(replaced));
         }
 
         if (structure.StructureType == StructureType.PurchasedStructure) _inventoryService.TryRemoveStructureLocally(structure, 1);

@@ -49,6 +49,7 @@ public sealed partial class StructureService : IStructureService
     private readonly Action<StructurePlacementRefusedNotification> _publishRefused = Publisher<StructurePlacementRefusedNotification>();
     private readonly Action<StructurePickedUpNotification> _publishPickedUp = Publisher<StructurePickedUpNotification>();
     private readonly Action<StructureDestroyedNotification> _publishDestroyed = Publisher<StructureDestroyedNotification>();
+    private readonly Action<NotOwnedStructureReplacedNotification> _publishReplaced = Publisher<NotOwnedStructureReplacedNotification>();
     private readonly Action<StructureValidityUpdatedNotification> _publishValidity = Publisher<StructureValidityUpdatedNotification>();
     private readonly Action<StructureBecameOwnedNotification> _publishBecameOwned = Publisher<StructureBecameOwnedNotification>();
     private Action? _unsubscribe;
