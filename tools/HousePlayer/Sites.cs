@@ -54,7 +54,7 @@ internal sealed class Sites(Builder builder, Land land)
             Plot? previous = null;
             for (var sample = 0; sample < frontage.Road.Samples.Length && builder.Placed.Count < limit; sample++)
             {
-                var chosen = Choose(kinds, next, frontage.Road.Samples[sample]);
+                var chosen = Choose(kinds, next, PlotAt(frontage, sample, Builder.SizeOf(kinds[next])).Centre);
                 var plot = PlotAt(frontage, sample, Builder.SizeOf(kinds[chosen]));
                 var isTooClose = previous is { } last && gap > 0 && last.Shrink(-gap).Overlaps(plot);
                 if (isTooClose || !isWanted(plot) || IsOnGreen(plot) || !Fits(plot) || !builder.TryPlace(kinds[chosen], plot)) continue;
@@ -87,21 +87,16 @@ internal sealed class Sites(Builder builder, Land land)
     }
 
     /// <summary>
-    /// The next kind of the rotation that differs from the houses next door, and has a blue roof if none of them has one.
+    /// The next kind of the rotation that differs from the nearest houses. It has a blue roof if neither of the nearest two has one.
     /// </summary>
     private int Choose(string[] kinds, int next, Vector2 place)
     {
-        const float NextDoor = 20, InSight = 32;
-        var around = builder.Placed.Where(placed => placed.Plot.HalfSize.X > 2 && Vector2.Distance(placed.Plot.Centre, place) < InSight).ToList();
-        var hasBlueRoof = around.Exists(placed => Style.HasBlueRoof(placed.Kind) && Vector2.Distance(placed.Plot.Centre, place) < NextDoor);
-        return Enumerable.Range(next, kinds.Length).Select(i => i % kinds.Length).MinBy(Likeness);
-
-        float Likeness(int kind)
-        {
-            var isNextDoor = around.Exists(placed => placed.Kind == kinds[kind] && Vector2.Distance(placed.Plot.Centre, place) < NextDoor);
-            var isInSight = around.Exists(placed => placed.Kind == kinds[kind]);
-            return (isNextDoor ? 4 : 0) + (Style.HasBlueRoof(kinds[kind]) == hasBlueRoof ? 2 : 0) + (isInSight ? 1 : 0);
-        }
+        var nearest = builder.Placed.Where(static placed => placed.Plot.HalfSize.X > 2)
+            .OrderBy(placed => Vector2.Distance(placed.Plot.Centre, place)).Take(3).Select(static placed => placed.Kind).ToArray();
+        var nextDoor = nearest.Take(2).ToArray();
+        var hasBlueRoof = nextDoor.Any(Style.HasBlueRoof);
+        return Enumerable.Range(next, kinds.Length).Select(i => i % kinds.Length).MinBy(i =>
+            (nextDoor.Contains(kinds[i]) ? 4 : 0) + (Style.HasBlueRoof(kinds[i]) == hasBlueRoof ? 2 : 0) + (nearest.Contains(kinds[i]) ? 1 : 0));
     }
 
     private static Plot PlotAt((CentreLine Road, int Side) frontage, int sample, Vector2 size)
