@@ -22,8 +22,13 @@ internal static class GameProgram
     {
         if (StartOptions.Parse(args, flavour) is not { } options) return 2;
         var folders = ProgramFolders.Find(flavour);
-        using var folderLock = Lock(folders);
-        if (folderLock is null) return 1;
+        DesktopHost? window = null;
+        using var folderLock = Lock(flavour, folders, options, ref window);
+        if (folderLock is null)
+        {
+            window?.Dispose();
+            return 1;
+        }
 
         StartupProfile.Begin(folders);
         using var logFile = flavour == BuildFlavour.Release ? new FileLog(folders.InPersistent("game.log"), Console.Error) : null;
@@ -31,11 +36,7 @@ internal static class GameProgram
         if (ReadSettings(folders) is not { } settings) return 2;
         using var backend = options.IsOffline ? null : LocalBackend.Start(flavour, folders);
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
-        using var desktop = DesktopHost.Open(new DesktopOptions("Vantor")
-        {
-            VSync = options.Picture is null,
-            HasSound = options.Picture is null,
-        });
+        using var desktop = window ?? OpenWindow(options);
         desktop.Painter.Path = options.RenderPath;
         Installation.Identify(desktop.Device, folders);
         using var networkWatch = settings.HasRemoteBackend && !options.IsOffline ? new NetworkWatch(desktop.Device) : null;
@@ -62,20 +63,29 @@ internal static class GameProgram
         return 0;
     }
 
-    /// <summary>Prints an error and returns null when the data folder is in use or cannot be written.</summary>
-    private static IDisposable? Lock(DataFolders folders)
-    {
-        try
-        {
-            if (DataFolderLock.TryAcquire(folders) is { } folderLock) return folderLock;
-            Console.Error.WriteLine("The game is already running.");
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Console.Error.WriteLine($"The game cannot start, because it cannot write to its data folder {folders.Persistent}: {exception.Message}");
-        }
+    private static DesktopHost OpenWindow(StartOptions options) =>
+        DesktopHost.Open(new DesktopOptions("Vantor") { VSync = options.Picture is null, HasSound = options.Picture is null });
 
-        return null;
+    /// <summary>Prints an error and returns null when the data folder is in use or cannot be written.</summary>
+    /// <param name="window">Opened to ask the player what to do about a full disk; the game then goes on in it.</param>
+    private static IDisposable? Lock(BuildFlavour flavour, DataFolders folders, StartOptions options, ref DesktopHost? window)
+    {
+        while (true)
+        {
+            try
+            {
+                if (DataFolderLock.TryAcquire(folders) is { } folderLock) return folderLock;
+                Console.Error.WriteLine("The game is already running.");
+                return null;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                Console.Error.WriteLine($"The game cannot start, because it cannot write to its data folder {folders.Persistent}: {exception.Message}");
+                if (options.Picture is not null || !SafeFile.IsDiskFull(exception)) return null;
+                window ??= OpenWindow(options);
+                if (!FullDiskScreen.AskToRetry(window, flavour, folders)) return null;
+            }
+        }
     }
 
     /// <summary>Prints an error and returns null when the file is invalid: guessing could send data to the wrong server.</summary>

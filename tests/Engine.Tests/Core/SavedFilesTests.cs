@@ -51,6 +51,7 @@ public sealed class SavedFilesTests : IDisposable
         EngineHost.Current.Services.Preferences.Set("music", "off");
         host.Run(3);
         Assert.Single(host.Log.Errors);
+        Assert.Empty(_folder.GetFiles());
 
         blocker.Delete();
         host.Run();

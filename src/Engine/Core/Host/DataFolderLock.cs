@@ -6,7 +6,10 @@ namespace Korvex.Engine;
 /// </summary>
 public static class DataFolderLock
 {
-    /// <summary>Null when another program holds the folder. Throws when the folder cannot be written.</summary>
+    /// <summary>Enough to start, and to save and submit a few designs.</summary>
+    private const int NeededBytes = 4 << 20;
+
+    /// <summary>Null when another program holds the folder. Throws when the folder cannot be written or its disk is full.</summary>
     public static IDisposable? TryAcquire(DataFolders folders)
     {
         var path = folders.InPersistent("lock");
@@ -14,13 +17,28 @@ public static class DataFolderLock
 
         // Throws for a read-only folder whose lock file can still be opened.
         File.Create(Path.Combine(folders.Persistent, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
+        FileStream file;
         try
         {
-            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException) when (File.Exists(path))
         {
             return null;
+        }
+
+        try
+        {
+            // Real bytes, because a full disk still accepts empty files and the free space does not show a quota.
+            file.Write(new byte[NeededBytes]);
+            file.SetLength(0);
+            return file;
+        }
+        catch
+        {
+            file.SetLength(0);
+            file.Dispose();
+            throw;
         }
     }
 }

@@ -17,13 +17,30 @@ public static class SafeFile
         if (onlyForOwner && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.Delete(tempPath);
-        using (var stream = new FileStream(tempPath, options))
+        try
         {
-            stream.Write(bytes);
-            if (durable) stream.Flush(flushToDisk: true);
-        }
+            using (var stream = new FileStream(tempPath, options))
+            {
+                stream.Write(bytes);
+                if (durable) stream.Flush(flushToDisk: true);
+            }
 
-        File.Move(tempPath, path, overwrite: true);
+            File.Move(tempPath, path, overwrite: true);
+        }
+        catch
+        {
+            // On a full disk the partial file would take the last free bytes.
+            File.Delete(tempPath);
+            throw;
+        }
+    }
+
+    /// <summary>Recognizes a full disk and an exhausted quota. On Unix the HResult is the system's error number.</summary>
+    public static bool IsDiskFull(Exception exception)
+    {
+        const int windowsDiskFull = unchecked((int)0x80070070), unixDiskFull = 28, linuxQuota = 122, macQuota = 69;
+        return exception is IOException { HResult: windowsDiskFull or unixDiskFull } ||
+            exception is IOException { HResult: var code } && code == (OperatingSystem.IsMacOS() ? macQuota : linuxQuota);
     }
 
     /// <summary>Renames a damaged file and logs its new name.</summary>
