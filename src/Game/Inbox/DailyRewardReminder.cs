@@ -27,6 +27,9 @@ public static class DailyRewardReminder
         reminders.ScheduleNotification(reminder);
     }
 
+    /// <summary>One interval after the given time; null when the reward is not in the balancing data.</summary>
+    public static DateTime? NextRewardDate(DateTime now) => _reward.GetNull() is { } reward ? NextRewardDate(reward, now) : null;
+
     public static DateTime NextRewardDate(RecurrentRewardResource reward, DateTime now) => reward.RecurrentTimeReference switch
     {
         RecurrentTimeReference.Month => now.AddMonths(reward.RecurrentRewardInterval),

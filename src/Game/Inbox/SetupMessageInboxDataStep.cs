@@ -18,10 +18,13 @@ public sealed class SetupMessageInboxDataStep(LoadingStepInitParams initParams)
 
     private static bool IsDate(long milliseconds) => milliseconds >= 0 && milliseconds <= DateTimeOffset.MaxValue.ToUnixTimeMilliseconds();
 
-    private DateTimeOffset? ReadNextCheck() =>
-        long.TryParse(_preferences.Get(NextCheckKey), CultureInfo.InvariantCulture, out var next) && IsDate(next)
-            ? DateTimeOffset.FromUnixTimeMilliseconds(next)
-            : null;
+    /// <summary>Ignores a date more than one interval ahead: it was stored while the computer's clock was ahead.</summary>
+    private DateTimeOffset? ReadNextCheck()
+    {
+        if (!long.TryParse(_preferences.Get(NextCheckKey), CultureInfo.InvariantCulture, out var stored) || !IsDate(stored)) return null;
+        var next = DateTimeOffset.FromUnixTimeMilliseconds(stored);
+        return next.UtcDateTime > DailyRewardReminder.NextRewardDate(Time.UtcNow) ? null : next;
+    }
 
     private bool IsDailyRewardDue()
     {

@@ -30,12 +30,19 @@ internal sealed class RecurrentRewardRoutes : IRoutes
         return new RecurrentRewardCheckResponse { Messages = messages, NextCheckDate = next.ToUnixTimeMilliseconds() };
     }
 
-    private static bool TryMarkGranted(Call call, RecurrentRewardResource reward, long period) => call.Database.Execute(
-        """
-        INSERT INTO recurrent_rewards (player, reward, period) VALUES ($1, $2, $3)
-        ON CONFLICT (player, reward) DO UPDATE SET period = $3 WHERE period < $3
-        """,
-        call.Player, reward.Id.Guid, period) > 0;
+    /// <summary>False when the period's reward was granted before.</summary>
+    private static bool TryMarkGranted(Call call, RecurrentRewardResource reward, long period)
+    {
+        // A later period means that the clock was ahead. Without this there would be no reward until it is reached again.
+        var isFromFuture = call.Database.Execute(
+            "UPDATE recurrent_rewards SET period = $3 WHERE player = $1 AND reward = $2 AND period > $3", call.Player, reward.Id.Guid, period) > 0;
+        return !isFromFuture && call.Database.Execute(
+            """
+            INSERT INTO recurrent_rewards (player, reward, period) VALUES ($1, $2, $3)
+            ON CONFLICT (player, reward) DO UPDATE SET period = $3 WHERE period < $3
+            """,
+            call.Player, reward.Id.Guid, period) > 0;
+    }
 
     private static RecurrentTimeInboxMessageContent ContentOf(Call call, RecurrentRewardResource reward) => new()
     {

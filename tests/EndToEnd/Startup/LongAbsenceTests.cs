@@ -37,6 +37,27 @@ public sealed class LongAbsenceTests : IDisposable
         Assert.Empty(game.Host.Log.Errors);
     }
 
+    [Fact]
+    public void Parcels_resume_a_day_after_a_clock_that_was_ahead_is_corrected()
+    {
+        using (var ahead = new PlayedGame(data: _data.FullName, startTime: _firstVisit.AddYears(1)))
+        {
+            ahead.StartInMenu();
+            ahead.Host.RunUntil(static () => Count(MessageType.DailyReward) == 1 && !ExternalWork.IsPending);
+        }
+
+        using var game = new PlayedGame(data: _data.FullName, startTime: _firstVisit);
+        game.StartInMenu();
+        game.Host.RunUntil(static () => Count(MessageType.DailyReward) == 1 && !ExternalWork.IsPending);
+        game.Host.Run(5);
+        Assert.Equal(1, Count(MessageType.DailyReward));
+
+        game.Host.Run(1, seconds: 24 * 3600);
+        game.Restart();
+        game.StartInMenu();
+        game.Host.RunUntil(static () => Count(MessageType.DailyReward) == 2);
+    }
+
     private static int Count(MessageType type)
     {
         var inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
