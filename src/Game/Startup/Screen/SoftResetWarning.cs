@@ -26,6 +26,8 @@ public sealed class SoftResetWarning : UiElement
     [Authored] private RichLabel _titleText = null!;
     [Authored] private RichLabel _warningText = null!;
 
+    private volatile bool _isUnderMaintenance;
+
     /// <summary>For code outside the UI; null when the main menu has taken over.</summary>
     public static SoftResetWarning? TemporaryInstance
     {
@@ -43,9 +45,12 @@ public sealed class SoftResetWarning : UiElement
         Show();
     }
 
+    /// <summary>Keeps failed steps from replacing the maintenance message: they are consequences. May be called on any thread.</summary>
+    public void ExpectMaintenanceMessage() => _isUnderMaintenance = true;
+
     public void Show(TaskID failedStep, TaskExecutionError taskExecutionError)
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed || _isUnderMaintenance) return;
         var text = taskExecutionError.ErrorLocaId is { Length: > 0 } id ? Tr(id, "") : "";
         var isForPlayers = App.Flavour == BuildFlavour.Release && text.Length > 0;
         SetText(GetTitle(failedStep, taskExecutionError.ErrorCode), isForPlayers ? text : $"{text} {taskExecutionError.Message}");
@@ -54,7 +59,7 @@ public sealed class SoftResetWarning : UiElement
 
     public void Show(TaskID failedStep, Exception exception)
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed || _isUnderMaintenance) return;
         SetText(GetTitle(failedStep, 0), $"\n\n{exception.GetType().Name}: {exception.Message}");
         Show();
     }

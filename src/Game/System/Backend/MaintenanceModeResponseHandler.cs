@@ -10,6 +10,13 @@ public sealed class MaintenanceModeResponseHandler() : RestResponseHandler<Error
     public static bool IsMaintenance(Exception? exception) =>
         exception is Error { ExceptionDTO: { } record } && record.Code == KnownErrors.Maintenance.UnderMaintenance.ErrorCode;
 
+    /// <summary>The failed request has not returned to its caller yet, so the caller's own warning comes too late.</summary>
+    public override void Subscription(Error response)
+    {
+        if (IsMaintenance(response)) SoftResetWarning.TemporaryInstance?.ExpectMaintenanceMessage();
+        base.Subscription(response);
+    }
+
     protected override void Handler(Error response)
     {
         EngineLog.Error($"Got the error! {response}");

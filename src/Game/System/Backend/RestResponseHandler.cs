@@ -16,7 +16,7 @@ public abstract class RestResponseHandler<TResponse>(int order) : IUpdateable, I
     public void Initialize() => _updateProvider.Register(this);
 
     /// <summary>May be called on any thread.</summary>
-    public void Subscription(TResponse response) => _responses.Enqueue(response);
+    public virtual void Subscription(TResponse response) => _responses.Enqueue(response);
 
     public void Update()
     {
