@@ -38,8 +38,7 @@ public sealed class PublisherStartTests : IDisposable
         // A restart while the notice is open accepts nothing.
         game.Restart();
         game.Host.RunUntil(() => game.PublisherExchanges.Count == 6 && ShownText().Contains("services.yaml"));
-        game.Host.Run(5);
-        game.Ui.Press(Accept);
+        PressAccept(game);
         game.Start();
 
         Assert.True(game.Require<ITivaneService>().IsTelemetryEnabled);
@@ -77,10 +76,12 @@ public sealed class PublisherStartTests : IDisposable
         game.Host.RunUntil(() => ShownText() == "The notice page");
         Assert.Equal(["/legal/documents/list", "/legal/documents/privacy/PP%201?language=en", "/legal/documents/notice/N%201?language=en"], requests);
         AssertLogged(game, "Tivane SDK has 2 legal documents pending to be signed");
-        game.Ui.Press(Accept);
+        PressAccept(game);
         game.Host.RunUntil(() => ShownText() == "The privacy page");
+        game.Ui.Press(Accept); // the second half of a double click
+        Assert.Equal("""{"Documents":["N 1"]}""", File.ReadAllText(AcceptedFile));
         Assert.Empty(events);
-        game.Ui.Press(Accept);
+        PressAccept(game);
         game.Start();
 
         Assert.Equal("""{"Documents":["N 1","PP 1"]}""", File.ReadAllText(AcceptedFile));
@@ -149,6 +150,13 @@ public sealed class PublisherStartTests : IDisposable
         Assert.False(File.Exists(AcceptedFile));
         Assert.False(game.Require<ITivaneService>().IsTelemetryEnabled);
         Assert.All(game.PublisherExchanges, static exchange => Assert.Equal("GET", exchange.Method));
+    }
+
+    /// <summary>Accepts the document that is shown, after the time it takes to notice it.</summary>
+    private static void PressAccept(PlayedGame game)
+    {
+        game.Host.Run(30);
+        game.Ui.Press(Accept);
     }
 
     private static string ShownText() => Find.All<GdprConfirmationDisplayElement>(includePersistent: true)
