@@ -20,6 +20,9 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
     /// <inheritdoc/>
     public event Action? ShuttingDown;
 
+    /// <inheritdoc/>
+    public Func<Task<bool>>? CanReset { get; set; }
+
     protected abstract TGameArea StartGameArea { get; }
 
     /// <inheritdoc/>
@@ -30,6 +33,7 @@ public abstract class BootstrapRunner<TGameArea, TBootstrap>
         _isResetting = true;
         try
         {
+            if (CanReset is { } canReset && !await canReset()) return;
             await _bootstrap.SoftReset(RaiseShuttingDown);
             _bootstrap = null;
             await Task.Delay(_resetPause, Time.Provider);

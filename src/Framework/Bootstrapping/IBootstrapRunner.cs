@@ -8,6 +8,9 @@ public interface IBootstrapRunner
     /// </summary>
     event Action ShuttingDown;
 
+    /// <summary>Awaited before a soft reset; false cancels it.</summary>
+    Func<Task<bool>>? CanReset { get; set; }
+
     /// <summary>
     /// Tears everything down, loads the first scene and boots again. Does nothing while a reset is in progress.
     /// </summary>

@@ -14,8 +14,8 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
     private readonly ChallengesDataReader _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
     private readonly int _resetCountAtStart = ChallengeSaveGameUtils.ResetCount;
 
-    /// <summary>Snapshot of the design at the time its save was discarded.</summary>
-    private string? _finishedDesign;
+    /// <summary>The design as it was last saved, submitted or discarded.</summary>
+    private string? _settledDesign;
 
     public void PersistCurrentChallengeData()
     {
@@ -43,25 +43,20 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
     }
 
     /// <summary>
-    /// Saves on quit or soft reset, which bypass the normal ways of leaving. Does not restore a design that was submitted
-    /// or discarded. Failures are only logged, because no UI remains.
+    /// Saves the open design if it has changed since it was last saved, submitted or discarded. File errors propagate to the caller.
     /// </summary>
     public void PersistUnfinishedDesign()
     {
         if (!_runtimeDataCache.Contains<CoreDataModel>() || _resetCountAtStart != ChallengeSaveGameUtils.ResetCount) return;
-        try
-        {
-            if (_finishedDesign != _runtimeDataCache.SerializeModelToString<CoreDataModel>()) PersistCurrentChallengeData();
-        }
-        catch (Exception exception)
-        {
-            _logger.Error(exception, "The design could not be saved on shutdown");
-        }
+        var design = _runtimeDataCache.SerializeModelToString<CoreDataModel>();
+        if (_settledDesign == design) return;
+        PersistCurrentChallengeData();
+        _settledDesign = design;
     }
 
     public void WipeCurrentChallengeData()
     {
-        if (_runtimeDataCache.Contains<CoreDataModel>()) _finishedDesign = _runtimeDataCache.SerializeModelToString<CoreDataModel>();
+        if (_runtimeDataCache.Contains<CoreDataModel>()) _settledDesign = _runtimeDataCache.SerializeModelToString<CoreDataModel>();
         if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
         {
             _logger.Error("Could not remove challenge save file - current challenge was not found");

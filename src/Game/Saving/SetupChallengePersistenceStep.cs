@@ -11,8 +11,13 @@ public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initPara
     {
         var saves = new ChallengeSaveGameService(InitParams.RuntimeDataCache);
         InitParams.ServiceLocator.Bind<IChallengeSaveGameService>(saves, Scope);
-        if (Find.First<IBootstrapRunner>() is { } runner)
+        var guard = new DesignGuard(saves, SaveFailedPrompt.Ask);
+        InitParams.ServiceLocator.Bind(guard, Scope);
+        var runner = Find.First<IBootstrapRunner>();
+        InitParams.RegisterResponse(guard.Watch(runner));
+        if (runner is not null)
         {
+            // A termination signal does not wait for the guard.
             runner.ShuttingDown += saves.PersistUnfinishedDesign;
             InitParams.RegisterResponse(() => runner.ShuttingDown -= saves.PersistUnfinishedDesign);
         }

@@ -122,16 +122,6 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Assert.Empty(Board.Errors);
     }
 
-    [Fact]
-    public void A_save_that_cannot_be_written_is_reported_and_does_not_trap_the_player()
-    {
-        Directory.CreateDirectory(SavePath);
-
-        Leave("back");
-
-        Assert.Contains(Board.Errors, static error => error.Contains("ErrorsService: Your design could not be saved"));
-    }
-
     private void Leave(string way)
     {
         if (way == "confirmation")

@@ -2,9 +2,7 @@ using Korvex.Testing.Game;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;
-using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Inventory.Services;
-using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
@@ -144,30 +142,19 @@ public sealed class ChallengeSaveTests : IDisposable
         Assert.DoesNotContain(_log.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
     }
 
-    [Fact]
-    public void A_failed_save_does_not_prevent_leaving_the_area()
+    [Theory]
+    [InlineData(false, SaveFailedAnswer.Stay)]
+    [InlineData(false, SaveFailedAnswer.TryAgain, SaveFailedAnswer.Stay)]
+    [InlineData(true, SaveFailedAnswer.TryAgain, SaveFailedAnswer.LeaveWithoutSaving)]
+    public async Task The_player_decides_whether_to_leave_a_design_that_cannot_be_saved(bool leaves, params SaveFailedAnswer[] answers)
     {
         _models.Add(Designs.Make(structures: 1, roads: 0));
         File.WriteAllText(Path.GetDirectoryName(SaveFile)!, "a file where the folder should be");
-        DataReaders.Cache.Add(new LocaDataReader(new LocaData("English", []), new NoTexts()));
-        var errors = new RecordedErrors();
+        var questions = 0;
+        var guard = new DesignGuard(_saves, _ => Task.FromResult(answers[questions++]));
 
-        _saves.PersistBeforeLeaving(errors);
-        _saves.PersistUnfinishedDesign();
+        Assert.Equal(leaves, await guard.CanLeave());
 
-        Assert.Equal("Your design could not be saved", Assert.Single(errors.Toasts));
-        Assert.StartsWith("Error The design could not be saved on shutdown", _log.Lines[^1]);
-    }
-
-    private sealed class RecordedErrors : IErrorsService
-    {
-        public List<string> Toasts { get; } = [];
-
-        public void ShowToast(string message, string? description, Exception? exception, Action? onShown, float showDuration) =>
-            Toasts.Add(message);
-
-        public void RemoveNextErrorToast()
-        {
-        }
+        Assert.Equal(answers.Length, questions);
     }
 }

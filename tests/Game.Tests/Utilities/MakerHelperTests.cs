@@ -56,6 +56,8 @@ public sealed class MakerHelperTests
     {
         public event Action? ShuttingDown;
 
+        public Func<Task<bool>>? CanReset { get; set; }
+
         public Task SoftReset()
         {
             ShuttingDown?.Invoke();

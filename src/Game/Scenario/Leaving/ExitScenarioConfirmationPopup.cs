@@ -20,7 +20,11 @@ public sealed class ExitScenarioConfirmationPopup : Component, IController
 
     public void Close() => _animator.SetBool(AnimatorHashUtils.Visible, false);
 
-    public void ConfirmClicked() => _exit?.SaveAndLeave();
+    public void ConfirmClicked()
+    {
+        Close();
+        _exit?.SaveAndLeave();
+    }
 
     public void CancelClicked() => Close();
 

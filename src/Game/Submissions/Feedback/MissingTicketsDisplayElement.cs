@@ -79,12 +79,11 @@ public sealed class MissingTicketsDisplayElement : SubmissionFeedbackPopup
     }
 
     /// <summary>Called by the vote button. The voting screen leads back to this challenge.</summary>
-    public void VoteForTicketsButtonHandler()
+    public void VoteForTicketsButtonHandler() => _exit.SaveAndLeave(() =>
     {
         _routingService.SetTicketsEarnedReturnToChallenge(_challengesDataReader.GetCurrentChallenge());
         _routingService.SetAutoNavigation<MainMenuState>(MainMenuState.Substates.Voting);
-        _exit.SaveAndLeave();
-    }
+    });
 
     protected override void OnPurchased() => HideFullPopup();
 }
