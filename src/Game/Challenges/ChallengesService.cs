@@ -1,4 +1,5 @@
 using Korvex.Nimbral.Libs.Rest.Challenge;
+using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Services;
@@ -71,6 +72,7 @@ public sealed class ChallengesService : IChallengesService
     public async Task RequestUserSubmissions()
     {
         _logger.Debug("Requesting User Submissions");
+        _writer.SetUserSubmissionsOutdated();
         var response = await _api.ListUserSubmissions();
 
         var submissions = new Dictionary<ScheduleEventId, UserSubmissionData>();
@@ -79,6 +81,7 @@ public sealed class ChallengesService : IChallengesService
                 _logger.Error("Skipping a second submission for event {0}", entry.EventId);
         _logger.Debug("Got {0} User Submissions", submissions.Count);
         _writer.SetUserSubmissions(submissions);
+        SentDesigns.Settle(submissions);
         _publishSubmissions();
     }
 

@@ -63,6 +63,7 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
             return;
         }
 
+        SentDesigns.Remove(challenge.ResourceRef);
         var path = ProjectPaths.GetChallengeSavePath(challenge.ResourceRef);
         var fullPath = Machine.Folders.InPersistent(path);
         if (!File.Exists(fullPath))

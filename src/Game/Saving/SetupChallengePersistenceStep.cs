@@ -1,5 +1,6 @@
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.Challenge.Data;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
@@ -9,6 +10,7 @@ public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initPara
 {
     protected override void RunLogicInternal()
     {
+        if (DataReaders.Cache.Find<ChallengesDataReader>()?.GetCurrentChallenge() is { } challenge) SentDesigns.Remove(challenge.ResourceRef);
         var saves = new ChallengeSaveGameService(InitParams.RuntimeDataCache);
         InitParams.ServiceLocator.Bind<IChallengeSaveGameService>(saves, Scope);
         var guard = new DesignGuard(saves, SaveFailedPrompt.Ask);

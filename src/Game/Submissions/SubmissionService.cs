@@ -54,11 +54,23 @@ public sealed class SubmissionService(
 
         // An unconfirmed submission may have added its experience already.
         if (!_reader.IsUnconfirmed()) _progressionBefore = Progression;
-        var response = await Upload(challenge, request);
+        NoteSending(challenge);
+        ChallengeSubmissionResponse response;
+        try
+        {
+            response = await Upload(challenge, request);
+        }
+        catch when (!_isDisposed)
+        {
+            // From now on the player may change the design.
+            ChangeFiles(() => SentDesigns.Remove(challenge.ResourceRef));
+            throw;
+        }
+
         writer.SetUnconfirmed(false);
         inventoryService.ResetLocalDeltas();
         inventoryService.UpdateInventoryFromDto(response.InventoryUpdateDTO);
-        WipeSave();
+        ChangeFiles(saveGameService.WipeCurrentChallengeData);
 
         // The query may hold an access signature.
         _logger.Info("Submission successful! Uploaded picture URL: {0}", response.Submission?.Screenshot?.Split('?')[0]);
@@ -137,16 +149,23 @@ public sealed class SubmissionService(
         return inventoryService.PurchaseStructureAsync(onlyRequiredAmountOfPurchases: true, [.. missing.Select(static kind => (kind.Key, kind.Value))]);
     }
 
-    /// <summary>The backend has accepted and charged the design, so a save that cannot be deleted must not fail the submission.</summary>
-    private void WipeSave()
+    /// <summary>Without the current list, a newer design could later pass for the one that is sent now.</summary>
+    private void NoteSending(ChallengeData challenge)
+    {
+        if (!_challengesDataReader.AreUserSubmissionsCurrent) return;
+        ChangeFiles(() => SentDesigns.Add(challenge.ResourceRef, challenge.ScheduleEventId, ScreenshotOf(challenge)));
+    }
+
+    /// <summary>The design itself is on its way or accepted, so a file that cannot be changed must not fail the submission.</summary>
+    private static void ChangeFiles(Action change)
     {
         try
         {
-            saveGameService.WipeCurrentChallengeData();
+            change();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            _logger.Error(exception, "The save of the submitted design could not be deleted");
+            _logger.Error(exception, "The save of the submitted design could not be updated");
         }
     }
 }

@@ -7,6 +7,7 @@ using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.Utilities.Constants;
 using Nimbral.Common.Balancing.Model;
+using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Tests.Saving;
@@ -156,5 +157,23 @@ public sealed class ChallengeSaveTests : IDisposable
         Assert.Equal(leaves, await guard.CanLeave());
 
         Assert.Equal(answers.Length, questions);
+    }
+
+    [Theory]
+    [InlineData("new.jpg", false)]
+    [InlineData("old.jpg", true)]   // the run still lists the earlier design
+    [InlineData(null, true)]
+    public void The_save_of_a_sent_design_is_deleted_once_its_run_lists_a_new_picture(string? listed, bool isKept)
+    {
+        var run = new ScheduleEventId(7);
+        _models.Add(Designs.Make(structures: 1, roads: 0));
+        _saves.PersistCurrentChallengeData();
+        SentDesigns.Add(_harbour, run, "http://127.0.0.1:1/pictures/old.jpg");
+
+        var submissions = new Dictionary<ScheduleEventId, UserSubmissionData>();
+        if (listed is not null) submissions[run] = new() { ScreenshotLocation = $"http://127.0.0.1:2/pictures/{listed}" };
+        SentDesigns.Settle(submissions);
+
+        Assert.Equal(isKept ? [SaveFile] : [], Directory.GetFiles(Path.GetDirectoryName(SaveFile)!));
     }
 }

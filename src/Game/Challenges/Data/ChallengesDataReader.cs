@@ -15,6 +15,9 @@ public sealed class ChallengesDataReader(ChallengesTransientModel model) : IData
 
     private static DateTime Now => Time.UtcNow;
 
+    /// <inheritdoc cref="ChallengesTransientModel.AreUserSubmissionsCurrent"/>
+    public bool AreUserSubmissionsCurrent => model.AreUserSubmissionsCurrent;
+
     public IList<ChallengeData> GetViewableChallenges() => model.ViewableChallenges;
 
     public IDictionary<ScheduleEventId, UserSubmissionData> GetUserSubmissions() => model.UserSubmissions;

@@ -9,7 +9,14 @@ public sealed class ChallengesDataWriter(ChallengesTransientModel model) : IData
 
     public void UpdateUserSubmission(ScheduleEventId eventId, UserSubmissionData submission) => model.UserSubmissions[eventId] = submission;
 
-    public void SetUserSubmissions(IDictionary<ScheduleEventId, UserSubmissionData> submissions) => model.UserSubmissions = submissions;
+    public void SetUserSubmissions(IDictionary<ScheduleEventId, UserSubmissionData> submissions)
+    {
+        model.UserSubmissions = submissions;
+        model.AreUserSubmissionsCurrent = true;
+    }
+
+    /// <summary>Call it before they are requested again.</summary>
+    public void SetUserSubmissionsOutdated() => model.AreUserSubmissionsCurrent = false;
 
     public void SetTopSubmissionsForChallenge(ScheduleEventId eventId, List<TopSubmissionData> submissions) =>
         model.TopSubmissionsData[eventId] = submissions;

@@ -12,6 +12,9 @@ public sealed class ChallengesTransientModel : ISimpleTransientModel
 
     public IDictionary<ScheduleEventId, UserSubmissionData> UserSubmissions { get; set; } = new Dictionary<ScheduleEventId, UserSubmissionData>();
 
+    /// <summary>True when the latest request for <see cref="UserSubmissions"/> was answered.</summary>
+    public bool AreUserSubmissionsCurrent { get; set; }
+
     public Dictionary<ScheduleEventId, List<TopSubmissionData>> TopSubmissionsData { get; } = [];
 
     /// <summary>The challenge being played, or selected to be played next.</summary>
