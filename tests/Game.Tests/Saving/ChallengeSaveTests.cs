@@ -102,6 +102,22 @@ public sealed class ChallengeSaveTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Points")]
+    [InlineData("Structures")]
+    [InlineData("NatureProps")]
+    public void A_save_with_contradicting_ids_counts_as_damaged(string records)
+    {
+        _models.Add(Designs.Make(structures: 2, roads: 1, props: 2));
+        _saves.PersistCurrentChallengeData();
+        var text = File.ReadAllText(SaveFile);
+        var id = text.IndexOf("\"Index\":0", text.IndexOf($"\"{records}\"", StringComparison.Ordinal), StringComparison.Ordinal);
+        File.WriteAllText(SaveFile, text.Remove(id, 9).Insert(id, "\"Index\":5"));
+
+        Assert.False(_models.TryLoadModel<CoreDataModel>(ProjectPaths.GetChallengeSavePath(_harbour), out _));
+        Assert.False(File.Exists(SaveFile));
+    }
+
+    [Theory]
     [InlineData("../outside")]
     [InlineData("/tmp/outside")]
     public void Nothing_is_written_outside_the_data_folder(string path)

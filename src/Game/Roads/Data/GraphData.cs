@@ -55,13 +55,16 @@ public sealed class GraphData
     /// <exception cref="InvalidDataException">Names the first record that is broken.</exception>
     public void Validate()
     {
+        LayerNumbers.Check(Points, static point => point.Id, LastSourcePointId);
+        LayerNumbers.Check(Segments, static segment => segment.Id, LastSourceSegmentId);
+        LayerNumbers.Check(Nodes, static node => node.Id, LastSourceConnectionNodeId);
         var usedPoints = new HashSet<PointId>();
         foreach (var (id, segment) in Segments)
         {
-            if (segment.Id != id || segment.PointIds is not { Length: >= 2 }) throw new InvalidDataException($"{id} is incomplete.");
+            if (segment.PointIds is not { Length: >= 2 }) throw new InvalidDataException($"{id} is incomplete.");
             foreach (var pointId in segment.PointIds)
             {
-                if (!Points.TryGetValue(pointId, out var point) || point.Id != pointId || !IsFinite(point.Position))
+                if (!Points.TryGetValue(pointId, out var point) || !IsFinite(point.Position))
                     throw new InvalidDataException($"{pointId} of {id} is missing or broken.");
                 if (!usedPoints.Add(pointId)) throw new InvalidDataException($"{pointId} is used twice.");
             }
@@ -69,7 +72,7 @@ public sealed class GraphData
 
         foreach (var (id, node) in Nodes)
         {
-            if (node.Id != id || node.Segments is null || !IsFinite(node.WorldPosition)) throw new InvalidDataException($"Node {id} is incomplete.");
+            if (node.Segments is null || !IsFinite(node.WorldPosition)) throw new InvalidDataException($"Node {id} is incomplete.");
             foreach (var entry in node.Segments)
             {
                 // A node at the rim of a challenge also references the map's road, which is not part of a design.
@@ -77,21 +80,6 @@ public sealed class GraphData
                 if (!isKnown || entry.SegmentPercentage < 0f || !float.IsFinite(entry.AnchorPercentage))
                     throw new InvalidDataException($"Node {id} has a broken entry for {entry.SegmentId}.");
             }
-        }
-    }
-
-    /// <summary>
-    /// Raises counters that are below a stored id. They would issue that id again, and every later road would fail.
-    /// </summary>
-    public void RaiseCounters()
-    {
-        foreach (var id in Points.Keys) Raise(LastSourcePointId, id.PlacementSource, id.Index);
-        foreach (var id in Segments.Keys) Raise(LastSourceSegmentId, id.PlacementSource, id.Index);
-        foreach (var id in Nodes.Keys) Raise(LastSourceConnectionNodeId, id.PlacementSource, id.Index);
-
-        static void Raise(Dictionary<PlacementSource, int> counters, PlacementSource layer, int index)
-        {
-            if (LayerNumbers.Last(counters, layer) < index) counters[layer] = index;
         }
     }
 

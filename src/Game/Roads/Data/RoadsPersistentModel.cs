@@ -32,7 +32,6 @@ public sealed class RoadsPersistentModel : IPersistentModel
     {
         Initialize();
         Graphs[RoadGraphViewType.Default].Validate();
-        Graphs[RoadGraphViewType.Default].RaiseCounters();
     }
 
     public void Merge(RoadsPersistentModel persistentModel)

@@ -1,3 +1,5 @@
+using Korvex.Vantor.Utilities.Serialization;
+
 namespace Korvex.Vantor.Core.PlacementSources.Data;
 
 /// <summary>Id counters shared by roads, structures and nature props: each content layer has its own, starting at 0.</summary>
@@ -25,5 +27,21 @@ public static class LayerNumbers
         foreach (var (id, record) in first) joined.Add(id, record);
         foreach (var (id, record) in second) joined.Add(id, record);
         return joined;
+    }
+
+    /// <summary>
+    /// Checks the ids of records that were read from a file, and raises counters that are below a stored id: they would issue it
+    /// again, and everything built later would fail.
+    /// </summary>
+    /// <exception cref="InvalidDataException">A record is stored under the id of another one.</exception>
+    public static void Check<TId, TRecord>(
+        Dictionary<TId, TRecord> records, Func<TRecord, TId> idOf, Dictionary<PlacementSource, int> lastNumbers)
+        where TId : struct, ILayeredId<TId>
+    {
+        foreach (var (id, record) in records)
+        {
+            if (!id.Equals(idOf(record))) throw new InvalidDataException($"{id} holds the record of {idOf(record)}.");
+            if (Last(lastNumbers, id.PlacementSource) < id.Index) lastNumbers[id.PlacementSource] = id.Index;
+        }
     }
 }

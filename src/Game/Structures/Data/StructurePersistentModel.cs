@@ -21,9 +21,8 @@ public sealed class StructurePersistentModel : IPersistentModel
     {
     }
 
-    public void OnDeserialized()
-    {
-    }
+    /// <inheritdoc cref="LayerNumbers.Check"/>
+    public void OnDeserialized() => LayerNumbers.Check(Structures, static structure => structure.Id, LastSourceStructureId);
 
     /// <summary>The last index issued in the layer, or -1.</summary>
     public int GetCurrentId(PlacementSource placementSource) => LayerNumbers.Last(LastSourceStructureId, placementSource);

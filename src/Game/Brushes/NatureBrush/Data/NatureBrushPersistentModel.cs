@@ -14,9 +14,8 @@ public sealed class NatureBrushPersistentModel : IPersistentModel
     {
     }
 
-    public void OnDeserialized()
-    {
-    }
+    /// <inheritdoc cref="LayerNumbers.Check"/>
+    public void OnDeserialized() => LayerNumbers.Check(NatureProps, static prop => prop.Id, LastSourceNaturePropId);
 
     /// <summary>The last index issued in the layer, or -1.</summary>
     public int GetCurrentId(PlacementSource placementSource) => LayerNumbers.Last(LastSourceNaturePropId, placementSource);

@@ -21,6 +21,7 @@ public class PersistentMapDataModel : IPersistentModel
     public void OnDeserialized()
     {
         RoadsPersistentModel.OnDeserialized();
+        StructurePersistentModel.OnDeserialized();
         NaturePersistentBrushModel.OnDeserialized();
     }
 
