@@ -91,11 +91,11 @@ public sealed class NotEnoughSC : UiElement, IController
         _purchaseCallback?.Invoke();
     }
 
-    private void OnFailed(Exception _)
+    private void OnFailed(Exception exception)
     {
         if (IsDestroyed) return;
         SetInteractable(true);
-        _errorsService.ShowToast(_locaDataReader.Tr("NotEnoughSC_Failed", "The exchange failed"), _locaDataReader.Tr("Connection_Check"));
+        _errorsService.ShowToast(_locaDataReader.Tr("NotEnoughSC_Failed", "The exchange failed"), FailureAdvice.For(exception, _locaDataReader));
     }
 
     /// <summary>Includes the buy button, or a second click during the request would exchange twice.</summary>

@@ -209,12 +209,16 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
 
         // A soft reset may have ended the area while the request ran.
         if (_unregisterNotifications is null) return;
-        _submissionService.SetSubmissionState(SubmissionState.Failed);
-        ShowFailureToast(challenge, exception);
-        RefreshPreview();
-        ChangeSubstate(Substates.Diorama);
+
+        // The screen comes first: whatever fails below, the player needs a way on. The trigger is applied at once, because a second
+        // attempt in the next frame would reset it and leave the screen in the first one.
         _animator.SetBool(AnimatorHashUtils.SubmissionSuccessful, false);
         _animator.SetTrigger(AnimatorHashUtils.SubmissionError);
+        _animator.Update(0);
+        ChangeSubstate(Substates.Diorama);
+        _submissionService.SetSubmissionState(SubmissionState.Failed);
+        RefreshPreview();
+        ShowFailureToast(challenge, exception);
     }
 
     private void ShowFailureToast(ChallengeData challenge, Exception exception)
@@ -222,9 +226,12 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
         var message = _locaDataReader.Tr("Submission_Failed", "Submission failed");
 
         // The backend grants a grace period, so the clock alone cannot determine whether a design is too late.
-        var isTooLate = Time.UtcNow >= challenge.VotingTimeUtc && exception is Error { StatusCode: (long)HttpStatusCode.BadRequest };
-        if (isTooLate)
+        var isRefused = exception is Error { StatusCode: (long)HttpStatusCode.BadRequest };
+        var hasResult = _challengesDataReader.GetUserSubmissionForChallenge(challenge.ScheduleEventId) is { Rated: true };
+        if (isRefused && (hasResult || Time.UtcNow >= challenge.VotingTimeUtc))
             _errorsService.ShowToast(message, _locaDataReader.Tr("Submission_TooLate"), showDuration: FailureToastSeconds);
+        else if (FailureAdvice.IsDiskFull(exception))
+            _errorsService.ShowToast(message, FailureAdvice.For(exception, _locaDataReader), showDuration: FailureToastSeconds);
         else if (_submissionDataReader.IsUnconfirmed())
             _errorsService.ShowToast(message, _locaDataReader.Tr("Submission_Unconfirmed"), exception, showDuration: FailureToastSeconds);
         else

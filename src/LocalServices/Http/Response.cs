@@ -29,6 +29,7 @@ internal sealed record Response(int Status, byte[] Body, string ContentType = Co
         var error = exception switch
         {
             NimbralException known => known,
+            SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => new NimbralException(202, 507, "The disk is full"),
             SqliteException => new NimbralException(202, 500, "The database is unavailable"),
             ConnectionResetException or OperationCanceledException => new NimbralException(1, 400, "The request was aborted"),
             BadHttpRequestException bad => new NimbralException(1, bad.StatusCode, "The request cannot be read"),

@@ -162,11 +162,27 @@ public sealed class SubmissionTests : SubmittingPlayer
         Assert.False(File.Exists(SavePath));
     }
 
+    [Fact]
+    public void A_second_attempt_in_the_frame_of_a_failure_does_not_leave_the_screen_without_a_way_on()
+    {
+        Own(Goods.Tickets, Fee);
+        ShowDiorama();
+        for (var i = 0; i < 2; i++) Board.Game.Faults.Refuse("PUT", "challenge/", new NimbralException(0, 500, "out of order"));
+        var player = new SceneObject("Player").AddComponent<ImpatientPlayer>();
+
+        Ui.Press(Submit);
+        Host.RunUntil(() => player.HasTriedAgain && State == SubmissionState.Failed);
+
+        Press(Submit);
+        WaitFor(Continue);
+    }
+
     [Theory]
-    [InlineData(-60, 400, false)]
-    [InlineData(60, 500, false)]    // an outage during the grace period
-    [InlineData(60, 400, true)]
-    public void Only_a_refusal_after_the_deadline_says_that_the_round_has_closed(int secondsLate, int status, bool saysClosed)
+    [InlineData(-60, 400, null)]
+    [InlineData(60, 500, null)]    // an outage during the grace period
+    [InlineData(60, 400, "Submission_TooLate")]
+    [InlineData(-60, 507, "DiskFull_Check")]
+    public void A_refusal_names_its_reason_if_the_player_can_do_something_about_it(int secondsLate, int status, string? reason)
     {
         Own(Goods.Tickets, Fee);
         Challenge.VotingTimeUtc = Time.UtcNow.AddSeconds(-secondsLate);
@@ -176,8 +192,9 @@ public sealed class SubmissionTests : SubmittingPlayer
         Ui.Press(Submit);
         WaitFor("GenericToast/Content/Card");
 
-        var closed = TestBoard.Reader<LocaDataReader>().Tr("Submission_TooLate");
-        Assert.Equal(saysClosed, Ui.TextOf("GenericToast/Content/Card/Message").Contains(closed));
+        var (texts, shown) = (TestBoard.Reader<LocaDataReader>(), Ui.TextOf("GenericToast/Content/Card/Message"));
+        foreach (var known in (string[])["Submission_TooLate", "DiskFull_Check"])
+            Assert.Equal(known == reason, shown.Contains(texts.Tr(known)));
     }
 
     /// <summary>A cottage is worth 5 points; levels 2 and 3 cost 50 and 250.</summary>
@@ -239,5 +256,18 @@ public sealed class SubmissionTests : SubmittingPlayer
         Assert.Equal(SubmissionState.Ready, State);
         Assert.Empty(Uploads);
         Assert.True(Ui.IsVisible("Submit/Unmet"));
+    }
+
+    /// <summary>Submits again as soon as that is possible, like somebody who keeps pressing Enter.</summary>
+    private sealed class ImpatientPlayer : Component
+    {
+        public bool HasTriedAgain { get; private set; }
+
+        protected override void OnUpdate()
+        {
+            if (HasTriedAgain || State != SubmissionState.Failed) return;
+            HasTriedAgain = true;
+            Find.First<DioramaViewController>()!.SubmitChallenge();
+        }
     }
 }

@@ -185,7 +185,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         {
             EndPurchase();
             _logger.Error(exception, "Failed Purchase");
-            if (!IsDestroyed) _errors?.ShowToast(_texts.Tr("Submission_PurchaseFailed"), _texts.Tr("Connection_Check"));
+            if (!IsDestroyed) _errors?.ShowToast(_texts.Tr("Submission_PurchaseFailed"), FailureAdvice.For(exception, _texts));
         });
     }
 

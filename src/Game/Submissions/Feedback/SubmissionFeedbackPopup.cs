@@ -61,7 +61,7 @@ public abstract class SubmissionFeedbackPopup : Component
             {
                 IsPurchasing = false;
                 logFailure(error);
-                _errorsService.ShowToast(Texts.Tr("Submission_PurchaseFailed", "The purchase failed"));
+                _errorsService.ShowToast(Texts.Tr("Submission_PurchaseFailed", "The purchase failed"), FailureAdvice.For(error, Texts));
                 if (IsOpen) _animator.SetTrigger(AnimatorHashUtils.PurchaseFailed);
             });
     }

@@ -298,7 +298,7 @@ public sealed class VotingSessionController : Component, IController
         TaskRunner.Start(_votingService.SendVoting(), onException: exception =>
         {
             _logger.Error(exception, "Voting Failed");
-            _errorsService.ShowToast(_loca.Tr("Voting_SendFailed", "Sending Voting failed"), _loca.Tr("Connection_Check"), exception);
+            _errorsService.ShowToast(_loca.Tr("Voting_SendFailed", "Sending Voting failed"), FailureAdvice.For(exception, _loca), exception);
             var isFinishPanelShown = !IsMissing(this) && opening == _timesOpened && !_isLeaving;
             if (isFinishPanelShown) _animator.SetBool(VotesFailedParameter, true);
         });
