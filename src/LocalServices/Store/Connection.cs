@@ -1,4 +1,6 @@
+using Korvex.LocalServices.Http;
 using Microsoft.Data.Sqlite;
+using ProtoBuf;
 
 namespace Korvex.LocalServices.Store;
 
@@ -9,9 +11,11 @@ internal sealed class Connection : IDisposable
 {
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _statements = [];
+    private readonly RequestLog? _log;
 
-    public Connection(string connectionString)
+    public Connection(string connectionString, RequestLog? log = null)
     {
+        _log = log;
         _connection = new SqliteConnection(connectionString);
         _connection.Open();
 
@@ -34,12 +38,23 @@ internal sealed class Connection : IDisposable
     public long QueryLong(string sql, params ReadOnlySpan<object?> values) =>
         Prepare(sql, values).ExecuteScalar() is long number ? number : 0;
 
+    /// <summary>All rows that can be read. A damaged one is logged and skipped, so that it does not block the others.</summary>
     public List<T> Query<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
     {
         using var row = Prepare(sql, values).ExecuteReader();
         var rows = new List<T>();
         while (row.Read())
-            rows.Add(read(row));
+        {
+            try
+            {
+                rows.Add(read(row));
+            }
+            catch (Exception e) when (e is FormatException or InvalidCastException or InvalidOperationException or OverflowException or ProtoException)
+            {
+                _log?.Error($"A damaged row was skipped ({e.Message}): {sql}");
+            }
+        }
+
         return rows;
     }
 

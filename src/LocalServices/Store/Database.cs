@@ -12,13 +12,19 @@ namespace Korvex.LocalServices.Store;
 internal sealed class Database : IDisposable
 {
     private const int TimeoutSeconds = 5;
+    private const string BackupMark = ".unreadable-";
+    private const string SuspectMark = ".suspect";
 
+    private readonly string _file;
+    private readonly RequestLog _log;
     private readonly string _connectionString;
     private readonly ConcurrentStack<Connection> _idle = [];
     private readonly SemaphoreSlim _writeLock = new(1, 1);
 
-    private Database(string file)
+    private Database(string file, RequestLog log)
     {
+        _file = file;
+        _log = log;
         _connectionString = new SqliteConnectionStringBuilder
         {
             DataSource = file,
@@ -35,21 +41,21 @@ internal sealed class Database : IDisposable
     {
         try
         {
-            return OpenChecked(file);
+            return OpenChecked(file, log);
         }
         catch (SqliteException e) when (e.SqliteErrorCode is
             SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_SCHEMA
             or SQLitePCL.raw.SQLITE_READONLY)
         {
             // SQLITE_ERROR here means that a table required by the file's schema version is missing.
-            var backup = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
+            var backup = $"{file}{BackupMark}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
             foreach (var suffix in (string[])["", "-wal", "-shm"])
             {
                 if (File.Exists(file + suffix)) File.Move(file + suffix, backup + suffix);
             }
 
             log.Error($"The database cannot be read ({e.Message}). It was moved to {backup} and replaced with an empty one.");
-            var replacement = OpenChecked(file);
+            var replacement = OpenChecked(file, log);
             replacement.IsReplacement = true;
             return replacement;
         }
@@ -80,29 +86,79 @@ internal sealed class Database : IDisposable
         _writeLock.Dispose();
     }
 
-    private static Database OpenChecked(string file)
+    private static Database OpenChecked(string file, RequestLog log)
     {
         UserOnly.Append(file).Dispose();
-        var database = new Database(file);
+        var database = new Database(file, log);
         using var connection = new Connection(database._connectionString);
-        if (connection.QueryFirst("PRAGMA quick_check(1)", row => row.GetString(0)) is not "ok" and var error)
-            throw new SqliteException(error, SQLitePCL.raw.SQLITE_CORRUPT);
-
+        if (File.Exists(file + SuspectMark)) CheckFully(connection, file, log);
+        else Check(connection, "quick_check");
         connection.Execute("PRAGMA journal_mode = WAL");
         connection.Transact("BEGIN IMMEDIATE", Schema.Migrate);
         return database;
     }
 
+    /// <summary>
+    /// Runs at the start after an error that the quick check had missed. Unlike that one it also reads the indexes, which can be
+    /// rebuilt without loss.
+    /// </summary>
+    private static void CheckFully(Connection connection, string file, RequestLog log)
+    {
+        try
+        {
+            Check(connection, "integrity_check");
+        }
+        catch (SqliteException damage)
+        {
+            log.Error($"The database is damaged ({damage.Message}). Its indexes are rebuilt.");
+            try
+            {
+                connection.Execute("REINDEX");
+            }
+            catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_CONSTRAINT)
+            {
+                // The tables are damaged too, which the next check reports.
+            }
+
+            Check(connection, "integrity_check");
+        }
+
+        File.Delete(file + SuspectMark);
+    }
+
+    private static void Check(Connection connection, string pragma)
+    {
+        if (connection.QueryFirst($"PRAGMA {pragma}(1)", static row => row.GetString(0)) is not "ok" and var error)
+            throw new SqliteException(error, SQLitePCL.raw.SQLITE_CORRUPT);
+    }
+
     private T Transact<T>(string begin, Func<Connection, T> work)
     {
-        if (!_idle.TryPop(out var connection)) connection = new Connection(_connectionString);
+        if (!_idle.TryPop(out var connection)) connection = new Connection(_connectionString, _log);
         try
         {
             return connection.Transact(begin, work);
         }
+        catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_CORRUPT)
+        {
+            MarkAsSuspect();
+            throw;
+        }
         finally
         {
             _idle.Push(connection);
+        }
+    }
+
+    private void MarkAsSuspect()
+    {
+        try
+        {
+            File.Create(_file + SuspectMark).Dispose();
+        }
+        catch (IOException e)
+        {
+            _log.Error($"The next start will not check the database: {e.Message}");
         }
     }
 }

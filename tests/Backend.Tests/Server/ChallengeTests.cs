@@ -146,6 +146,23 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task A_damaged_run_is_skipped_and_logged()
+    {
+        await using var server = await TestServer.Start();
+        server.ExpectsErrors = true;
+        using var player = await server.NewPlayer();
+        var runs = await player.Runs(server.Clock, (_, _) => true);
+
+        server.Query($"UPDATE runs SET challenge = 'x' || substr(challenge, 2) WHERE id = {runs[0].Id}");
+        await server.Restart();
+        await player.Restart(server.Host.Settings.BackendAddress);
+
+        var listed = (await player.Runs(server.Clock, (_, _) => true)).Select(run => run.Id).ToHashSet();
+        Assert.Equal([runs[0].Id], runs.Select(run => run.Id).Where(id => !listed.Contains(id)));
+        Assert.Contains("A damaged row was skipped", File.ReadAllText(Path.Combine(server.Folder, "requests.log")));
+    }
+
+    [Fact]
     public async Task Resubmitting_replaces_the_design_and_costs_nothing()
     {
         await using var server = await TestServer.Start();

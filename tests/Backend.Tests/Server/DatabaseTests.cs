@@ -25,4 +25,38 @@ public sealed class DatabaseTests : IDisposable
 
         static int Insert(Connection connection) => connection.Execute("INSERT INTO metrics (line) VALUES ('')");
     }
+
+    [Fact]
+    public async Task Damage_that_the_quick_check_misses_is_repaired_at_the_next_start()
+    {
+        var file = Path.Combine(_root.FullName, "services.db");
+        using var log = new RequestLog(Path.Combine(_root.FullName, "requests.log"), TimeProvider.System);
+        using (var database = Database.Open(file, log))
+            await database.Write(static connection => connection.Execute("INSERT INTO players (id, name, created) VALUES ('a', 'Ann', 0), ('b', 'Bo', 0)"));
+
+        // Moves a row while one of its indexes is detached.
+        const string Index = "FROM sqlite_master WHERE name = 'players_by_value'";
+        var (page, sql) = Change($"SELECT rootpage || '|' || sql {Index}").Split('|') is [var first, var second] ? (first, second) : default;
+        Change($"PRAGMA writable_schema = ON; DELETE {Index}");
+        Change("UPDATE players SET number = 9 WHERE id = 'a'");
+        Change($"PRAGMA writable_schema = ON; INSERT INTO sqlite_master VALUES ('index', 'players_by_value', 'players', {page}, '{sql}')");
+
+        using (var damaged = Database.Open(file, log)) Assert.Throws<SqliteException>(() => ReadNames(damaged));
+        using var repaired = Database.Open(file, log);
+
+        Assert.Equal(["Bo", "Ann"], ReadNames(repaired));
+        Assert.False(repaired.IsReplacement);
+
+        static List<string> ReadNames(Database database) =>
+            database.Read(static connection => connection.Query("SELECT name FROM players ORDER BY value DESC, number", static row => row.GetString(0)));
+
+        string Change(string sql)
+        {
+            using var connection = new SqliteConnection($"Data Source={file};Pooling=False");
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = sql;
+            return command.ExecuteScalar() as string ?? "";
+        }
+    }
 }
