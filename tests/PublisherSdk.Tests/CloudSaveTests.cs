@@ -33,6 +33,21 @@ public sealed class CloudSaveTests : PlatformTest
         Assert.Equal("untouched", File.ReadAllText(Assert.Single(Directory.GetFiles(Local("new")))));
     }
 
+    [Fact]
+    public async Task The_file_of_an_upload_that_was_cut_off_is_deleted_at_a_later_start()
+    {
+        var files = await NewStore();
+        WriteRandom("a.sav", 10);
+        Succeeded(await files.Upload("a.sav", "a"));
+        var owned = Assert.Single(StoredFiles);
+        File.WriteAllText(PathOf("server/publisher-files/unowned"), "");
+        foreach (var name in StoredFiles) File.SetLastWriteTimeUtc(PathOf($"server/publisher-files/{name}"), DateTime.UtcNow.AddDays(-1));
+
+        RestartPlatform();
+
+        Assert.Equal([owned], StoredFiles);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

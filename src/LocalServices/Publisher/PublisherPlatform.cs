@@ -41,7 +41,7 @@ internal sealed class PublisherPlatform
         _faults = faults;
         _passwordSalt = database.Read(static connection => connection.QueryFirst("SELECT salt FROM publisher_salt", static row => row.GetString(0)))
             ?? throw new InvalidDataException("The database has no password salt.");
-        _files = new FileStore(Path.Combine(options.DataFolder, "publisher-files"), log);
+        _files = new FileStore(Path.Combine(options.DataFolder, "publisher-files"), database, log);
         Documents = LegalFile.Read(options).Documents;
         var mods = ModsFile.Read(options);
 

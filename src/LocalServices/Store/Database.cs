@@ -36,6 +36,9 @@ internal sealed class Database : IDisposable
     /// <summary>True when it replaced an unusable file.</summary>
     public bool IsReplacement { get; private set; }
 
+    /// <summary>True when an unusable file was ever set aside and is still there.</summary>
+    public bool HasBackups => Directory.EnumerateFiles(Path.GetDirectoryName(_file)!, $"{Path.GetFileName(_file)}{BackupMark}*").Any();
+
     /// <summary>Opens or creates the file. An unusable file is renamed and replaced with an empty database.</summary>
     public static Database Open(string file, RequestLog log)
     {

@@ -27,17 +27,14 @@ internal sealed class FileStore
     private readonly string _folder;
     private readonly RequestLog _log;
 
-    public FileStore(string folder, RequestLog log)
+    public FileStore(string folder, Database database, RequestLog log)
     {
         _folder = folder;
         _log = log;
         UserOnly.CreateFolder(folder);
 
-        // A recent one may belong to a second instance of the game.
-        foreach (var partial in new DirectoryInfo(folder).EnumerateFiles("*" + PartialExtension))
-        {
-            if (partial.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)) Delete(partial.Name);
-        }
+        // The files may belong to a database that was set aside and could still be repaired.
+        if (!database.HasBackups) DeleteUnowned(database.Read(FindOwned));
     }
 
     /// <summary>Returns the files whose rows the current write transaction has deleted.</summary>
@@ -99,6 +96,24 @@ internal sealed class FileStore
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             _log.Error($"An unused file cannot be deleted: {e.Message}");
+        }
+    }
+
+    /// <summary>The owning tables are the ones whose triggers report dropped files.</summary>
+    private static HashSet<string> FindOwned(Connection database)
+    {
+        var tables = database.Query(
+            "SELECT DISTINCT tbl_name FROM sqlite_master WHERE type = 'trigger' AND sql LIKE '%publisher_dropped_files%'", static row => row.GetString(0));
+        return [.. tables.SelectMany(table => database.Query($"SELECT file FROM {table}", static row => row.GetString(0)))];
+    }
+
+    /// <summary>Deletes what an interrupted upload or deletion left behind.</summary>
+    private void DeleteUnowned(HashSet<string> owned)
+    {
+        foreach (var file in new DirectoryInfo(_folder).EnumerateFiles())
+        {
+            // A recent one may belong to a second instance of the game.
+            if (!owned.Contains(file.Name) && file.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)) Delete(file.Name);
         }
     }
 
