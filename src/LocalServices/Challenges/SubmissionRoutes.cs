@@ -39,13 +39,17 @@ internal sealed class SubmissionRoutes : IRoutes
         if (now < run.Submission || now > run.Voting + SubmissionRules.GracePeriod.TotalMilliseconds || now >= run.End || run.IsArchived)
             throw KnownErrors.General.InvalidInput("The challenge is not accepting designs now");
 
+        // Replacing it would refund its structures although its prize was paid. This needs a clock that was ahead and is set back.
+        var earlier = Design.Find(call, run);
+        if (earlier is { Message: not null }) throw KnownErrors.General.InvalidInput("The player already has the result of this run");
+
         var challenge = call.Balancing.Get<ChallengeResource>(run.Challenge);
         var structures = Count(call.Balancing, request.UsedStructures);
         if (!call.IsDeveloperMode) Requirements.Check(call.Balancing, challenge, structures);
 
         var change = call.ChangeInventory();
         var experience = ExperienceOf(call.Balancing, structures);
-        if (Design.Find(call, run) is { } earlier)
+        if (earlier is not null)
             experience -= ExperienceOf(call.Balancing, Refund(call, change, earlier));
         else
             ApplyEntryFeeAndReward(change, challenge);

@@ -146,6 +146,23 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task A_design_whose_prize_was_paid_cannot_be_replaced_after_the_clock_was_set_back()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var start = server.Clock.Now;
+        var (run, _) = await SubmitCottages(server, player);
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
+        await Rate(player, run);
+        await player.Challenges.ClaimReward(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run));
+        server.Clock.Now = start;
+
+        var error = await Assert.ThrowsAsync<Error>(() => Submit(server, player, Goods.Cottage.Times(10)));
+
+        Assert.Equal(400, error.StatusCode);
+    }
+
+    [Fact]
     public async Task A_damaged_run_is_skipped_and_logged()
     {
         await using var server = await TestServer.Start();
