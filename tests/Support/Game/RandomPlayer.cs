@@ -175,7 +175,8 @@ public sealed class RandomPlayer(TestBoard board, int seed)
 
         Carry(from, OneIn(2) ? from + Scatter(8) : NearSomething());
         board.Release();
-        return Structures.GetStructure(house.Id).Position == house.Position ? "house put back" : "house moved";
+        if (!Structures.TryGetStructure(house.Id, out var moved)) return "house returned to the shelf";
+        return moved.Position == house.Position ? "house put back" : "house moved";
     }
 
     /// <summary>Drags the held structure to a position, then searches nearby for a valid placement.</summary>
