@@ -9,9 +9,6 @@ internal sealed class CliffFace(LandPalette palette, HeightGrid ground, RockSurf
 {
     private const float TurfThickness = 0.55f;
 
-    // A ledge wider than this is overgrown.
-    private const float WideLedge = 1.4f;
-
     private readonly LandPaint[] _layers = RockLayers.PaintsOf(palette);
     private readonly LandPaint _grass = new(LandMaterial.Grass, palette.Grass);
     private readonly LandPaint _turf = new(LandMaterial.Matte, palette.Turf);
@@ -40,7 +37,7 @@ internal sealed class CliffFace(LandPalette palette, HeightGrid ground, RockSurf
             var (layer, part) = (band / 3, band % 3);
             var column = columns[at];
             var isLedge = part == 2;
-            if (isLedge && column.Reach[layer] - column.Reach[layer + 1] > WideLedge) return _grass;
+            if (isLedge && layer == 0 && column.HasGrassyLedge) return _grass;
 
             // Worn edges are lighter than the face, its foot is darker.
             var shade = part > 0 ? 1.05f : isUpper ? 1.02f : 0.95f;

@@ -127,7 +127,8 @@ internal sealed class LandCliffs
         var layers = Array.ConvertAll(_steps, step => slope.Width + FaceGap + step + standsOut + _random.Between(-0.1f, 0.3f));
         var bulges = Array.ConvertAll(_steps, _ => _random.Between(0.3f, 1.1f));
         var ends = Array.ConvertAll(_ends, end => end < 1f ? end + _random.Between(-0.08f, 0.08f) : end);
-        if (_random.NextSingle() < 0.35f) layers[0] += _random.Between(1.2f, 2f);
+        var hasGrassyLedge = _random.NextSingle() < 0.35f;
+        if (hasGrassyLedge) layers[0] += _random.Between(1.3f, 2.1f);
 
         var (leanBefore, leanAfter) = (lean, _random.Between(-1f, 1f) * MathF.Min(width * 0.2f, 1.6f));
         lean = leanAfter;
@@ -150,7 +151,12 @@ internal sealed class LandCliffs
             var part = at / width;
             var reaches = new float[layers.Length];
             for (var i = 0; i < reaches.Length; i++) reaches[i] = layers[i] + reach + bulges[i] * bulge + turn * (part - 0.5f);
-            _columns.Add(ColumnAt(slope, from + at, reaches, brightness) with { Ends = ends, Lean = Floats.Lerp(leanBefore, leanAfter, part) });
+            _columns.Add(ColumnAt(slope, from + at, reaches, brightness) with
+            {
+                Ends = ends,
+                Lean = Floats.Lerp(leanBefore, leanAfter, part),
+                HasGrassyLedge = hasGrassyLedge,
+            });
         }
     }
 
