@@ -142,11 +142,7 @@ public sealed class Spline
     /// <summary>Returns the parameter of the nearest point in the XZ plane.</summary>
     public float Nearest(Vector3 point, out Vector3 position)
     {
-        var nearest = NearestSample.None;
-        var shape = Shape;
-        for (var segment = 0; segment < shape.SegmentCount; segment++)
-            shape.FindNearest(segment, point, ref nearest);
-
+        var nearest = Shape.FindNearest(point);
         position = nearest.Position;
         return nearest.Parameter;
     }

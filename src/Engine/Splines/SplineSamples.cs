@@ -9,11 +9,9 @@ namespace Korvex.Engine.Splines;
 /// </summary>
 internal sealed class SplineSamples
 {
-    // Terrain shaping makes about a million nearest-point queries during a scene load. Tiered compilation would optimize too
-    // late, so the hot methods below use AggressiveOptimization.
-
     public const int PiecesPerSegment = 12;
 
+    private readonly FlatPolyline _flat = new();
     private Vector3[] _positions = [];
     private Vector3[] _tangents = [];
     private float[] _parameters = [];
@@ -47,6 +45,7 @@ internal sealed class SplineSamples
 
         MeasureParameters();
         FinishTangents();
+        _flat.Build(_positions.AsSpan(0, _count), _stride);
     }
 
     public float ParameterAt(int sample) => _parameters[sample];
@@ -88,6 +87,15 @@ internal sealed class SplineSamples
         if (start > 0 && _parameters[start - 1] == from) start--;
         if (start > end && start < _count && _parameters[start] <= to) end = start;
         return start > end ? [] : _positions.AsSpan(start, end - start + 1);
+    }
+
+    /// <summary>The nearest point of the whole spline.</summary>
+    public NearestSample FindNearest(Vector3 point)
+    {
+        var nearest = NearestSample.None;
+        var piece = _count == 0 ? -1 : _flat.FindNearest(point);
+        if (piece >= 0) FindNearest(piece * _stride / PiecesPerSegment, point, ref nearest);
+        return nearest;
     }
 
     /// <summary>Updates the candidate if this segment has a point that is at least as near.</summary>
@@ -132,21 +140,7 @@ internal sealed class SplineSamples
         return true;
     }
 
-    /// <summary>Point-in-polygon test by counting ray crossings.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public bool Contains(Vector3 point)
-    {
-        var isInside = false;
-        for (var i = 0; i + _stride < _count; i += _stride)
-        {
-            var a = _positions[i];
-            var b = _positions[i + _stride];
-            if (a.Z > point.Z != b.Z > point.Z && point.X < a.X + (b.X - a.X) * (point.Z - a.Z) / (b.Z - a.Z))
-                isInside = !isInside;
-        }
-
-        return isInside;
-    }
+    public bool Contains(Vector3 point) => _count > 0 && _flat.Contains(point);
 
     /// <summary>The bounding box of one segment.</summary>
     public (Vector3 Min, Vector3 Max) BoundsOf(int segment)

@@ -165,6 +165,34 @@ public sealed class SplineTests
         Assert.True(Vectors.Same(new Vector3(nearX, 0f, nearZ), nearest), $"{nearest}");
     }
 
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(3, false)]
+    [InlineData(40, true)]
+    public void The_signed_distance_to_an_outline_agrees_with_a_plain_search_of_its_samples(int corners, bool isStraight)
+    {
+        var random = new Random(corners);
+        var outline = new Spline { Closed = true, Straight = isStraight };
+        for (var i = 0; i < corners; i++)
+            outline.Add(Vector3.Transform(Vectors.Forward * random.Next(10, 30), Rotations.Euler(0f, i * 360f / corners, 0f)));
+        var samples = outline.Samples(0f, 1f).ToArray();
+
+        for (var i = 0; i < 300; i++)
+        {
+            var point = new Vector3(random.Next(-35, 35), 0f, random.Next(-35, 35) + 0.5f);
+            var (expected, turn) = (float.MaxValue, 0f);
+            for (var sample = 1; sample < samples.Length; sample++)
+            {
+                var (from, edge) = (samples[sample - 1] - point, samples[sample] - samples[sample - 1]);
+                var fraction = edge == Vector3.Zero ? 0f : Floats.Clamp01(-Vector3.Dot(from, edge) / edge.LengthSquared());
+                expected = MathF.Min(expected, (from + edge * fraction).Length());
+                turn += MathF.Atan2(Vector3.Cross(from, from + edge).Y, Vector3.Dot(from, from + edge));
+            }
+
+            Assert.Equal(MathF.Abs(turn) > 1f ? expected : -expected, outline.SignedDistance(point, out _), 0.001f);
+        }
+    }
+
     [Fact]
     public void Set_handles_stay_when_the_neighbours_move()
     {
