@@ -25,10 +25,14 @@ public sealed class AssetFile
 
     public string ReadText() => File.ReadAllText(Entry.FullPath);
 
+    /// <summary>Decodes the file, unless an earlier host of this process has kept the result. It must not depend on other files.</summary>
+    internal T Decode<T>(Func<T> decode, Func<T, bool>? isShareable = null)
+        where T : notnull => Store.Catalogue.Decode(Entry.FullPath, decode, isShareable);
+
     /// <summary>Parses the file as YAML; returns null after reporting an error.</summary>
     public ContentNode? Parse()
     {
-        var root = ContentParser.Parse(Entry.Path, ReadText(), Store.Catalogue.Problems);
+        var root = Store.Catalogue.Parse(Entry.Path);
         if (root?["address"] is { } address && address.Text != Entry.Address)
             Report(address.Place, "the catalogue reads addresses only at the top of a file, before any field");
         return root;

@@ -13,10 +13,13 @@ public sealed class ContentCatalogue
     // Replaced atomically, because other threads may be reading it.
     private volatile Tables _tables = new();
 
-    private ContentCatalogue(string folder, ContentProblems problems)
+    private readonly DecodedFiles? _decoded;
+
+    private ContentCatalogue(string folder, ContentProblems problems, DecodedFiles? decoded)
     {
         Folder = folder;
         Problems = problems;
+        _decoded = decoded;
     }
 
     public string Folder { get; }
@@ -29,13 +32,16 @@ public sealed class ContentCatalogue
     public IReadOnlyCollection<AssetEntry> Entries => _tables.ByPath.Values;
 
     /// <summary>For programs whose scenes are written in code.</summary>
-    public static ContentCatalogue Empty() => new("", new ContentProblems());
+    public static ContentCatalogue Empty() => new("", new ContentProblems(), null);
 
     /// <summary>Scans the folder. Errors are reported and do not affect other files.</summary>
-    public static ContentCatalogue Read(string folder, ContentProblems? problems = null)
+    /// <param name="folder">The content folder.</param>
+    /// <param name="problems">Collects the errors in place of the log.</param>
+    /// <param name="decoded">Keeps decoded files for later hosts of this process; null keeps none.</param>
+    public static ContentCatalogue Read(string folder, ContentProblems? problems = null, DecodedFiles? decoded = null)
     {
         problems ??= new ContentProblems(static p => EngineLog.Error(p.ToString()));
-        var catalogue = new ContentCatalogue(Path.GetFullPath(folder), problems);
+        var catalogue = new ContentCatalogue(Path.GetFullPath(folder), problems, decoded);
         catalogue.Refresh();
         return catalogue;
     }
@@ -44,7 +50,7 @@ public sealed class ContentCatalogue
     public void Refresh()
     {
         var tables = new Tables();
-        Project = ProjectSettings.Read(Folder, Problems);
+        Project = ProjectSettings.Read(this);
         var root = new DirectoryInfo(Folder);
         if (root.Exists) AddFolder(tables, root, "");
         _tables = tables;
@@ -58,9 +64,27 @@ public sealed class ContentCatalogue
     /// <summary>Finds files in the Resources folder by path without extension.</summary>
     public IReadOnlyList<AssetEntry> Resources(string path) => _tables.Resources.TryGetValue(path, out var found) ? found : [];
 
+    internal T Decode<T>(string fullPath, Func<T> decode, Func<T, bool>? isShareable = null)
+        where T : notnull => _decoded is null ? decode() : _decoded.Get(fullPath, decode, isShareable);
+
+    /// <summary>Parses a YAML file of the content folder; returns null after reporting an error.</summary>
+    /// <param name="path">The path below the folder.</param>
+    /// <param name="problems">Collects the errors in place of the catalogue's own list.</param>
+    internal ContentNode? Parse(string path, ContentProblems? problems = null)
+    {
+        var fullPath = Path.Combine(Folder, path);
+        var (root, found) = Decode(fullPath, () =>
+        {
+            var found = new ContentProblems();
+            return new Parsed(ContentParser.Parse(path, File.ReadAllText(fullPath), found), found);
+        });
+        foreach (var problem in found.All) (problems ?? Problems).Report(problem.Place, problem.Message);
+        return root;
+    }
+
     private void AddFolder(Tables tables, DirectoryInfo folder, string prefix)
     {
-        var list = FolderSettings.Read(prefix + FolderSettingsFile, Path.Combine(folder.FullName, FolderSettingsFile), Problems);
+        var list = FolderSettings.Read(this, prefix + FolderSettingsFile);
         foreach (var file in folder.EnumerateFiles().OrderBy(static f => f.Name, StringComparer.Ordinal))
         {
             if (file.Name.StartsWith('.') || file.Name == FolderSettingsFile || (prefix == "" && file.Name == "project.yaml")) continue;
@@ -79,8 +103,7 @@ public sealed class ContentCatalogue
         list.Apply(entry);
         if (entry.Extension == ContentScenes.Extension || AssetLoaders.For(entry.Extension) is { IsYaml: true })
         {
-            using var text = new StreamReader(fullPath);
-            var head = ContentParser.ParseHead(path, text, HeadKeys, Problems);
+            var head = Decode(fullPath, () => ContentParser.ParseHead(path, fullPath, HeadKeys));
             entry.TypeName = head.GetValueOrDefault("type")?.Text;
             if (head.TryGetValue("address", out var address)) entry.Address = address.Text;
             entry.OwnLabels = head.TryGetValue("labels", out var labels) ? [.. labels.Items.Select(static i => i.Text)] : [];
@@ -101,6 +124,8 @@ public sealed class ContentCatalogue
         if (!index.TryGetValue(key, out var entries)) index[key] = entries = [];
         entries.Add(entry);
     }
+
+    private sealed record Parsed(ContentNode? Root, ContentProblems Problems);
 
     private sealed class Tables
     {

@@ -42,9 +42,13 @@ public static class ContentParser
     /// Reads the leading entries of a map and stops at the first key that is not wanted, so that indexing thousands of files
     /// stays fast.
     /// </summary>
-    internal static Dictionary<string, ContentNode> ParseHead(string file, TextReader text, IReadOnlySet<string> wanted, ContentProblems problems)
+    internal static IReadOnlyDictionary<string, ContentNode> ParseHead(string file, string fullPath, IReadOnlySet<string> wanted)
     {
+        using var text = new StreamReader(fullPath);
         var head = new Dictionary<string, ContentNode>();
+
+        // All errors are reported later, when the whole file is loaded.
+        var problems = new ContentProblems();
         try
         {
             var parser = new Parser(text);
@@ -54,7 +58,7 @@ public static class ContentParser
         }
         catch (YamlException)
         {
-            // The error is reported later, when the whole file is loaded.
+            // This ends the head.
         }
 
         return head;

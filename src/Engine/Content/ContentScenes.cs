@@ -33,7 +33,7 @@ public sealed class ContentScenes : ISceneSource
         {
             // Errors are ignored here and reported when the scene is loaded.
             var dependencies = new Queue<AssetEntry>();
-            if (ContentParser.Parse(entry.Path, File.ReadAllText(entry.FullPath), new ContentProblems()) is { } root) Collect(root, dependencies);
+            if (_store.Catalogue.Parse(entry.Path, new ContentProblems()) is { } root) Collect(root, dependencies);
             foreach (var dependency in dependencies) _store.Prefetch(dependency);
         });
     }

@@ -13,10 +13,11 @@ internal sealed class FolderSettings
 
     private FolderSettings(ContentProblems problems) => _problems = problems;
 
-    public static FolderSettings Read(string path, string fullPath, ContentProblems problems)
+    public static FolderSettings Read(ContentCatalogue catalogue, string path)
     {
+        var problems = catalogue.Problems;
         var settings = new FolderSettings(problems);
-        if (!File.Exists(fullPath) || ContentParser.Parse(path, File.ReadAllText(fullPath), problems) is not { } root) return settings;
+        if (!File.Exists(Path.Combine(catalogue.Folder, path)) || catalogue.Parse(path) is not { } root) return settings;
         foreach (var (key, value) in root.Entries)
         {
             switch (key.Text)

@@ -27,17 +27,17 @@ public sealed class ProjectSettings
     /// <summary>Returns the layer's index (0 to 31), or -1 for an unknown name.</summary>
     public int Layer(string name) => _layers.GetValueOrDefault(name, -1);
 
-    internal static ProjectSettings Read(string folder, ContentProblems problems)
+    internal static ProjectSettings Read(ContentCatalogue catalogue)
     {
+        var problems = catalogue.Problems;
         var settings = new ProjectSettings();
-        var path = Path.Combine(folder, FileName);
-        if (!File.Exists(path))
+        if (!File.Exists(Path.Combine(catalogue.Folder, FileName)))
         {
             problems.Report(new ContentLocation(FileName), "the file is missing");
             return settings;
         }
 
-        if (ContentParser.Parse(FileName, File.ReadAllText(path), problems) is not { } root) return settings;
+        if (catalogue.Parse(FileName) is not { } root) return settings;
         foreach (var (key, value) in root.Entries)
         {
             switch (key.Text)

@@ -77,6 +77,26 @@ public sealed class Mesh : EngineObject
 
     public void MarkChanged() => Version++;
 
+    /// <summary>Creates a mesh with the same arrays.</summary>
+    internal Mesh Share()
+    {
+        var shared = new Mesh
+        {
+            Name = Name,
+            Positions = Positions,
+            Normals = Normals,
+            Colors = Colors,
+            Uv0 = Uv0,
+            Uv1 = Uv1,
+            Uv2 = Uv2,
+            Uv3 = Uv3,
+            Parts = Parts,
+            Materials = Materials,
+        };
+        (shared._computed, shared._computedVersion) = (_computed, _computedVersion);
+        return shared;
+    }
+
     internal void Generate() => Generator?.Invoke(this);
 
     internal void DiscardGenerated()

@@ -11,9 +11,7 @@ internal sealed class AudioClipLoader : IAssetLoader
     {
         try
         {
-            var bytes = file.ReadBytes();
-            var sound = file.Entry.Extension == ".wav" ? WaveReader.Read(bytes) : VorbisDecoder.Begin(bytes, file.Entry.Path);
-            return new AudioClip(sound) { Name = file.Name };
+            return new AudioClip(file.Decode(() => Decode(file))) { Name = file.Name };
         }
         catch (InvalidDataException exception)
         {
@@ -21,4 +19,7 @@ internal sealed class AudioClipLoader : IAssetLoader
             return null;
         }
     }
+
+    private static SoundSamples Decode(AssetFile file) =>
+        file.Entry.Extension == ".wav" ? WaveReader.Read(file.ReadBytes()) : VorbisDecoder.Begin(file.ReadBytes(), file.Entry.Path);
 }

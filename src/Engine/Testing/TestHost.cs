@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using Korvex.Engine.Devices;
 
@@ -8,6 +9,9 @@ namespace Korvex.Engine.Testing;
 public sealed class TestHost : IDisposable
 {
     private const float MaxFrameSeconds = 5;
+
+    /// <summary>Decoding the game's content would be most of the work of a short test.</summary>
+    private static readonly DecodedFiles _decoded = new();
 
     private readonly DirectoryInfo _dataFolder = Directory.CreateTempSubdirectory("player-");
 
@@ -119,7 +123,7 @@ public sealed class TestHost : IDisposable
             Flavour = flavour,
             StartTime = startTime ?? s.StartTime,
             Scenes = null,
-            Catalogue = ContentCatalogue.Read(content, problems),
+            Catalogue = ContentCatalogue.Read(content, problems, _decoded),
             Folders = new DataFolders(data ?? s.Folders.Persistent, content),
         });
     }

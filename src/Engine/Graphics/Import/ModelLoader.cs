@@ -14,7 +14,7 @@ internal sealed class ModelLoader : IAssetLoader
     {
         try
         {
-            return ModelReader.Read(file.Name, file.ReadBytes(), file.Report, file.IsPrefetch);
+            return file.Decode(() => ModelReader.Decode(file.ReadBytes(), file.Report, file.IsPrefetch), static model => !model.HasMaterials).Create(file.Name);
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
         {

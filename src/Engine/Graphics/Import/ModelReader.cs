@@ -17,7 +17,11 @@ public static class ModelReader
     /// <param name="report">Receives recoverable errors.</param>
     /// <param name="isPrefetch">True on a background thread, where a textured model cannot load its shader.</param>
     /// <exception cref="InvalidDataException">The file is invalid or unsupported.</exception>
-    public static Model Read(string name, byte[] bytes, Action<string>? report = null, bool isPrefetch = false)
+    public static Model Read(string name, byte[] bytes, Action<string>? report = null, bool isPrefetch = false) =>
+        Decode(bytes, report, isPrefetch).Create(name);
+
+    /// <inheritdoc cref="Read"/>
+    internal static ModelFile Decode(byte[] bytes, Action<string>? report, bool isPrefetch)
     {
         ModelRoot file;
         try
@@ -30,34 +34,32 @@ public static class ModelReader
             throw new InvalidDataException($"not a valid glTF model ({exception.Message})", exception);
         }
 
-        var meshes = new Dictionary<int, Mesh>();
+        var meshes = new List<(int Index, Mesh Mesh)>();
         var importer = new ModelMaterials(report, isPrefetch);
-        var roots = (file.DefaultScene ?? file.LogicalScenes.FirstOrDefault())?.VisualChildren.ToList() ?? [];
-        var template = roots.Count == 1 ? Convert(roots[0], meshes, importer) : new SceneObject(name, new Transform(), null);
-        if (roots.Count != 1)
-            foreach (var root in roots)
-                Convert(root, meshes, importer).SetParent(template, keepWorldPlacement: false);
+        var roots = (file.DefaultScene ?? file.LogicalScenes.FirstOrDefault())?.VisualChildren.Select(root => Convert(root, meshes, importer)).ToArray() ?? [];
         if (meshes.Count == 0) throw new InvalidDataException("the model has no triangles");
-        template.Name = name;
-        return new Model(template, [.. meshes.Values]) { Name = name };
+        var only = roots.Length == 1 ? roots[0] : new ModelNode("", Vector3.Zero, Quaternion.Identity, Vector3.One, null, roots);
+        return new ModelFile(only, [.. meshes.Select(static entry => entry.Mesh)]);
     }
 
-    private static SceneObject Convert(Node node, Dictionary<int, Mesh> meshes, ModelMaterials importer)
+    private static ModelNode Convert(Node node, List<(int Index, Mesh Mesh)> meshes, ModelMaterials importer)
     {
-        var transform = node.LocalTransform.GetDecomposed();
-        var created = new SceneObject(node.Name ?? "Part", new Transform(), null);
-        created.Transform.LocalPosition = Mirrored(transform.Translation);
-        created.Transform.LocalRotation = new Quaternion(transform.Rotation.X, -transform.Rotation.Y, -transform.Rotation.Z, transform.Rotation.W);
-        created.Transform.LocalScale = transform.Scale;
+        int? mesh = null;
         if (node.Mesh is { } source)
         {
-            if (!meshes.TryGetValue(source.LogicalIndex, out var mesh)) meshes[source.LogicalIndex] = mesh = Convert(source, importer);
-            var renderer = new MeshRenderer { Mesh = mesh };
-            created.AttachComponent(renderer);
+            mesh = meshes.FindIndex(entry => entry.Index == source.LogicalIndex);
+            if (mesh < 0)
+            {
+                mesh = meshes.Count;
+                meshes.Add((source.LogicalIndex, Convert(source, importer)));
+            }
         }
 
-        foreach (var child in node.VisualChildren) Convert(child, meshes, importer).SetParent(created, keepWorldPlacement: false);
-        return created;
+        var transform = node.LocalTransform.GetDecomposed();
+        return new ModelNode(
+            node.Name ?? "Part", Mirrored(transform.Translation),
+            new Quaternion(transform.Rotation.X, -transform.Rotation.Y, -transform.Rotation.Z, transform.Rotation.W), transform.Scale,
+            mesh, [.. node.VisualChildren.Select(child => Convert(child, meshes, importer))]);
     }
 
     private static Mesh Convert(SharpGLTF.Schema2.Mesh source, ModelMaterials importer)

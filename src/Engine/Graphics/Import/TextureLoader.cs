@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using SkiaSharp;
@@ -20,15 +21,16 @@ internal sealed class TextureLoader : IAssetLoader
     public EngineObject Load(AssetFile file)
     {
         var settings = file.Settings<TextureSettings>();
-        var texture = ImageReader.Read(file.ReadBytes());
+        var texture = ImageReader.Open(file.Decode(file.ReadBytes));
         if (texture is null)
         {
             file.Report("not a valid image");
             return Placeholders.Texture(file.Name);
         }
 
-        // Most icons are preloaded and never shown, and each decodes again in about a millisecond.
-        if (texture.Width * texture.Height <= MaxIconPixels) texture.DiscardPixels();
+        // Decode now, often on a background thread, instead of in the frame that first shows the texture. Most icons are never
+        // shown and decode in about a millisecond. Without a window nobody may ask for the pixels.
+        if (texture.Width * texture.Height > MaxIconPixels && EngineHost.Running is { Graphics: not NoGraphics }) _ = texture.Pixels;
         texture.Name = file.Name;
         texture.Filter = settings.Filter;
         texture.Repeats = settings.Repeats;
@@ -52,23 +54,43 @@ internal sealed class TextureLoader : IAssetLoader
 /// <summary>Decodes PNG, JPEG and WebP into the engine's pixel order.</summary>
 public static class ImageReader
 {
+    private const int LongestSide = 16384;
+    private const uint CorruptPixel = 0xFFCC00FF;
+
     /// <summary>Null if the bytes are not a valid image or it exceeds the size limit.</summary>
-    public static Texture? Read(byte[] bytes, int longestSide = 16384)
+    public static Texture? Read(byte[] bytes, int longestSide = LongestSide)
     {
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data);
         if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide) return null;
         if (Decode(codec, new byte[codec.Info.Width * codec.Info.Height * 4]) is not { } pixels) return null;
-        return new Texture(codec.Info.Width, codec.Info.Height, pixels) { IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque, ImageFile = bytes };
+        return CreateTexture(codec, bytes, pixels);
     }
 
-    /// <summary>For bytes that <see cref="Read"/> has accepted. Returns the buffer.</summary>
-    internal static byte[]? Decode(byte[] bytes, byte[] pixels)
+    /// <summary>Reads only the header; the pixels are decoded when they are first used. Null if the bytes are not an image.</summary>
+    internal static Texture? Open(byte[] bytes)
     {
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data);
-        return Decode(codec, pixels);
+        return codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > LongestSide ? null : CreateTexture(codec, bytes, null);
     }
+
+    /// <summary>For bytes that <see cref="Read"/> or <see cref="Open"/> has accepted. Returns the buffer; pink if the image is corrupt.</summary>
+    internal static byte[] Decode(byte[] bytes, byte[] pixels)
+    {
+        using var data = SKData.CreateCopy(bytes);
+        using var codec = SKCodec.Create(data);
+        if (Decode(codec, pixels) is null)
+        {
+            EngineLog.Error($"An image of {codec.Info.Width} x {codec.Info.Height} pixels is corrupt.");
+            MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()).Fill(CorruptPixel);
+        }
+
+        return pixels;
+    }
+
+    private static Texture CreateTexture(SKCodec codec, byte[] bytes, byte[]? pixels) =>
+        new(codec.Info.Width, codec.Info.Height, pixels) { IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque, ImageFile = bytes };
 
     private static unsafe byte[]? Decode(SKCodec codec, byte[] pixels)
     {
