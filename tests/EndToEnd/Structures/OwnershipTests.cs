@@ -186,6 +186,37 @@ public sealed class OwnershipTests : StructureTests
         Assert.InRange(Vector3.Dot(cottage.ToHorizontalVec3() - camera.Position, camera.Right), -1f, 1f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Closing_the_card_gives_the_view_back_unless_the_player_has_moved_it(bool moves)
+    {
+        PlaceRow("Cottage", 2);
+        Board.LookAt(new(-170, -10));
+        Board.Host.Run(60);
+        var camera = Camera.Main!.Transform;
+        var before = camera.Position;
+
+        Click(new(-200, 0));
+        Assert.True(Vector3.Distance(before, camera.Position) > 20);
+        Click(new(-160, 0));
+        if (moves) Board.Host.Input.Scroll(1);
+        Board.Host.Run(60);
+        Click(new(-170, -16));
+
+        Assert.False(Board.Ui.IsVisible("EditStructure/Card"));
+        Assert.Equal(moves, Vector3.Distance(before, camera.Position) > 1);
+
+        void Click(Vector2 ground)
+        {
+            Board.MoveTo(ground);
+            Board.Host.Input.Hold(MouseButton.Left);
+            Board.Host.Run(3);
+            Board.Host.Input.Release(MouseButton.Left);
+            Board.Host.Run(60);
+        }
+    }
+
     [Fact]
     public void An_open_card_does_not_swallow_the_next_press()
     {
@@ -215,6 +246,7 @@ public sealed class OwnershipTests : StructureTests
         Board.Host.Run(20);
         Assert.Equal(before + 1, CountAtHand("Cottage"));
         Assert.False(Board.Ui.IsVisible("EditStructure/Card"));
+        Board.Host.Run(40); // until the camera has returned
 
         Tap(new(-160, 0));
         Assert.True(Board.Ui.IsVisible("EditStructure/Card"));

@@ -83,9 +83,11 @@ public sealed partial class CameraController
     private void OnFingerDown()
     {
         if (!IsBuilding) return;
+        var hasMoved = HasPlayerMoved();
         _parentPosition = _buildCameraParent.LocalPosition;
         _parentRotation = _buildCameraParent.LocalRotation;
         _targetScale = _buildCameraTarget.LocalScale;
+        StopGlide(hasMoved);
     }
 
     private InputEventResult OnFingerMove(InputEvent inputEvent)

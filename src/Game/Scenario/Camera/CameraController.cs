@@ -1,4 +1,3 @@
-using System.Collections;
 using Korvex.Engine.Terrain;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Cameras.Data;
@@ -6,7 +5,6 @@ using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Scenario.Data;
-using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Global.ViewReference;
 using Environment = Korvex.Vantor.System.Environment;
@@ -79,6 +77,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         var bus = NotificationBuses.Core;
         bus.Subscribe<CameraViewModeChangedNotification>(OnViewModeChanged, ref _unsubscribeNotifications);
         bus.Subscribe<HighlightedStructureSelectedNotification>(OnHighlightedStructureSelected, ref _unsubscribeNotifications);
+        bus.Subscribe<StructureCardClosedNotification>(OnStructureCardClosed, ref _unsubscribeNotifications);
         _globalCameraConfig.ValueChanged += OnConfigChanged;
         SetCameraTransformsFromChallenge();
         ShowView(isSmooth: false);
@@ -92,13 +91,6 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         _screenshotCamera.Target ??= new RenderTexture(_screenshotWidth, _screenshotHeight) { IsOpaque = true };
         viewReferenceContainer.SetScreenshotCamera(_screenshotCamera);
         viewReferenceContainer.SetGlobalCameraConfig(_globalCameraConfig);
-    }
-
-    /// <summary>Glides the building camera to the challenge's start position and zoom, keeping its heading.</summary>
-    public void ReturnToStart()
-    {
-        if (ChallengeSetupSettings is not { ChallengeCameraSetup: var setup }) return;
-        StartRoutine(FocusOn(new Vector3(setup.BuildCameraPosition.X, 0f, setup.BuildCameraPosition.Y), setup.BuildCameraZoomFactor));
     }
 
     /// <summary>Saves the building camera's current pose as the challenge's start pose.</summary>
@@ -126,6 +118,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
     {
         PanWithMiddleButton();
         if (_switch is not null) return;
+        GiveViewBack();
         if (_recordedMovements.Count > 0)
         {
             _buildCameraParent.LocalPosition = _parentPosition;
@@ -209,31 +202,5 @@ public sealed partial class CameraController : Component, ICameraController, ICo
                _areaBoundsAdapter.IsInBounds2D(position, AreaBoundsType.Camera)
             ? position
             : _areaBoundsAdapter.GetClosestPosition(position, AreaBoundsType.Camera);
-    }
-
-    private void OnHighlightedStructureSelected()
-    {
-        var structures = DataReaders.Cache.Get<IStructuresDataReader>();
-        if (structures?.GetCurrentHighlightedStructureId() is not { } structureId)
-        {
-            _logger.Error("There was no structure id set when trying to focus the camera on the highlighted structure.");
-            return;
-        }
-
-        StartRoutine(FocusOn(structures.GetStructure(structureId).Position, _globalCameraConfig.StructureEditViewZoomValue));
-    }
-
-    private IEnumerator FocusOn(Vector3 place, float zoom)
-    {
-        var config = _globalCameraConfig;
-        var (from, fromZoom) = (_parentPosition, _targetScale.Z);
-        for (var elapsed = 0f; elapsed < config.FocusDuration; elapsed += Time.Delta)
-        {
-            var share = config.FocusOnStructureCurve.Evaluate(elapsed / config.FocusDuration);
-            _parentPosition = Vectors.Lerp(from, place, share) with { Y = _parentPosition.Y };
-            _targetScale.Z = ClampZoom(Floats.Lerp(fromZoom, zoom, share));
-            SetCameraTiltValue(TiltFromZoom());
-            yield return null;
-        }
     }
 }

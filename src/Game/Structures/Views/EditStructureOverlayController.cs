@@ -53,6 +53,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
 
     private StructureId _structureId = StructureId.INVALID;
     private RoutineHandle? _opening;
+    private bool _isOpen;
     private bool _isPurchasing;
     private float _cardBottom;
     private Action? _unsubscribe;
@@ -142,6 +143,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         UpdateBuyButton();
         PlaceCard();
 
+        _isOpen = true;
         StopOpening();
         _opening = _routines.Invoke(SetVisible, true, _openDelayTime);
     }
@@ -156,6 +158,9 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     {
         StopOpening();
         SetVisible(false);
+        if (!_isOpen) return;
+        _isOpen = false;
+        NotificationBuses.Core.GetPublishAction<StructureCardClosedNotification>()();
     }
 
     private void StopOpening()
