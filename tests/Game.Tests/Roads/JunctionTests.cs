@@ -78,6 +78,23 @@ public sealed class JunctionTests : IDisposable
         Assert.All(beyondCenterLine, static z => Assert.Equal(5, z, 0.01f));
     }
 
+    /// <summary>Counted by the bars' upper faces; a bar that faces down would not be drawn.</summary>
+    [Theory]
+    [InlineData("S0 S90 S180", 3 * 6)]
+    [InlineData("S0 L90 S180", 2 * 6 + 4)]
+    [InlineData("S0 F90 S180", 0)]
+    [InlineData("L0 S90 L180", 0)]
+    public void Streets_get_a_zebra_crossing_on_each_arm_except_where_a_path_joins(string arms, int bars)
+    {
+        var mesh = Show(arms).GetComponent<MeshRenderer>()!.Mesh!;
+        var paint = _scene.Road("Street").Texture!.SolidStripeUv;
+
+        var painted = mesh.Parts[0].Chunk(3).Where(t => t.All(vertex => mesh.Uv0[vertex].X >= paint.X && mesh.Uv0[vertex].X <= paint.Y)).ToList();
+
+        Assert.Equal(2 * bars, painted.Count);
+        Assert.All(painted, t => Assert.True(Vector3.Cross(mesh.Positions[t[1]] - mesh.Positions[t[0]], mesh.Positions[t[2]] - mesh.Positions[t[0]]).Y > 0));
+    }
+
     [Fact]
     public void Junctions_of_one_kind_share_a_mesh_until_the_last_is_gone()
     {

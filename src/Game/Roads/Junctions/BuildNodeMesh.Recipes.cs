@@ -7,6 +7,12 @@ public static partial class BuildNodeMesh
 {
     private const float ShortestTransitionArm = 4f;
 
+    // The bars of a zebra crossing, and its distance from the end of the arm.
+    private const float BarLength = 2.4f;
+    private const float BarWidth = 0.5f;
+    private const float BarSpacing = 1f;
+    private const float CrossingInset = 0.2f;
+
     /// <summary>Two roads that face each other along z.</summary>
     public static (Mesh Mesh, DirectionAngle First, DirectionAngle Second) GenerateI(RoadConfig first, RoadConfig second, int segments)
     {
@@ -133,7 +139,7 @@ public static partial class BuildNodeMesh
         var stem = new JunctionArm(secondary, new DirectionAngle(MathF.PI, main.HalfVisualWidth + ExtraRadius), WeightRoad1);
         var right = new JunctionArm(main, new DirectionAngle(QuarterTurn, distance), WeightRoad2);
         var junction = new JunctionMesh(MathF.Max(main.VisualWidth, secondary.VisualWidth), main, secondary, main);
-        DrawMedianCaps(junction, [left, stem, right], segments);
+        DrawMarkings(junction, [left, stem, right], segments);
 
         var table = GetSinCosForSegments(4 * segments);
         var centerWeight = (WeightRoad0 + WeightRoad2) * 0.5f;
@@ -152,7 +158,7 @@ public static partial class BuildNodeMesh
         var distance = DirectionAngle.GetDistanceForNeighbour((0f, reach), (MathF.Tau / 3, reach));
         JunctionArm[] arms = [Arm(first, -QuarterTurn, WeightRoad0), Arm(second, MathF.PI * 5 / 6, WeightRoad1), Arm(third, MathF.PI / 6, WeightRoad2)];
         var junction = new JunctionMesh(1.5f * arms.Max(static arm => arm.Road.VisualWidth), first, second, third);
-        DrawMedianCaps(junction, arms, segments);
+        DrawMarkings(junction, arms, segments);
 
         var table = GetSinCosForSegments(6 * segments);
         var centerWeight = (WeightRoad0 + WeightRoad1 + WeightRoad2) / 3;
@@ -172,7 +178,7 @@ public static partial class BuildNodeMesh
         RoadConfig[] roads = [road0, road1, road2, road3];
         JunctionArm[] arms = [Arm(0, QuarterTurn, WeightRoad0), Arm(1, 0f, WeightRoad1), Arm(2, -QuarterTurn, WeightRoad2), Arm(3, MathF.PI, WeightRoad3)];
         var junction = new JunctionMesh(1.5f * roads.Max(static road => road.VisualWidth), roads);
-        DrawMedianCaps(junction, arms, segments);
+        DrawMarkings(junction, arms, segments);
 
         var table = GetSinCosForSegments(4 * segments);
         ReadOnlySpan<float> starts = [0.5f, 0.25f, 0f, 0.75f];
@@ -191,10 +197,38 @@ public static partial class BuildNodeMesh
             new(roads[i], new DirectionAngle(heading, GetMaxRoadSize(roads[(i + 3) % 4], roads[i], roads[(i + 1) % 4]) + ExtraRadius), color);
     }
 
-    private static void DrawMedianCaps(JunctionMesh junction, ReadOnlySpan<JunctionArm> arms, int segments)
+    /// <summary>Rounds off the medians. Where a street meets other roads with sidewalks, each arm gets a zebra crossing.</summary>
+    private static void DrawMarkings(JunctionMesh junction, ReadOnlySpan<JunctionArm> arms, int segments)
     {
+        var (streets, sidewalks) = (0, 0);
         foreach (var arm in arms)
+        {
             DrawCenterCap(junction.Collector, arm.Road, arm.Direction.Angle, arm.Direction.AsAnchor + OverlayOffset, segments, arm.Color);
+            if (arm.Road.CenterStripe == CenterStripeType.Stripe) streets++;
+            if (arm.Road.HasSidewalk) sidewalks++;
+        }
+
+        if (streets < 2 || sidewalks < arms.Length) return;
+        foreach (var arm in arms) DrawCrossing(junction.Collector, arm);
+    }
+
+    private static void DrawCrossing(MeshDataCollector collector, JunctionArm arm)
+    {
+        var forward = arm.Direction.Forward;
+        var across = new Vector3(forward.Z, 0f, -forward.X);
+        var near = arm.Direction.AsAnchor - CrossingInset * forward + 2 * OverlayOffset;
+        var bar = new StraightMeshBuilder(1);
+        bar.UniformColor(arm.Color);
+        bar.Normal(across);
+        bar.Size(BarWidth);
+        bar.UvX(arm.Road.Atlas.SolidStripeUv);
+        var count = (int)((2 * (arm.Road.AsphaltWidth - arm.Road.Atlas.KerbWidth) - BarWidth) / BarSpacing) + 1;
+        for (var i = 0; i < count; i++)
+        {
+            var start = near + (i - (count - 1) * 0.5f) * BarSpacing * across;
+            bar.StartAndEnd(start, start - BarLength * forward);
+            collector.Submit(bar);
+        }
     }
 
     /// <summary>The half of a T's main road that the side road does not touch.</summary>
