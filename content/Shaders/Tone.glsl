@@ -9,7 +9,12 @@ vec3 toneMap(vec3 light)
     float luminance = dot(c, vec3(0.2126, 0.7152, 0.0722));
     vec3 perChannel = 1.0 - exp(-1.18 * c);
     vec3 huePreserving = c * (1.0 - exp(-1.18 * luminance)) / max(luminance, 1e-4);
-    c = pow(clamp(mix(perChannel, huePreserving, 0.28), 0.0, 1.0), vec3(1.0 / 2.2));
+    c = clamp(mix(perChannel, huePreserving, 0.28), 0.0, 1.0);
+#ifdef DRAFT
+    c = 1.137 * sqrt(c) - 0.142 * c;    // within 0.011 of the power below
+#else
+    c = pow(c, vec3(1.0 / 2.2));
+#endif
     c = mix(c, c * c * (3.0 - 2.0 * c), 0.42);
     float grey = dot(c, vec3(0.3, 0.59, 0.11));
     c += vec3(-0.012, 0.0, 0.022) * (1.0 - grey) * (1.0 - grey) + vec3(0.014, 0.006, -0.012) * grey;

@@ -14,7 +14,7 @@ internal sealed class CoarseMeshes
     private const float LargestExtent = 45;
 
     /// <summary>In metres, one for each level.</summary>
-    private static readonly float[] _tolerances = [0.05f, 0.1f, 0.2f];
+    private static readonly float[] _tolerances = [0.05f, 0.1f, 0.2f, 0.4f];
 
     /// <summary>One mesh at a time, so that the work never competes with drawing for more than one core.</summary>
     private static readonly TaskFactory _queue = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);

@@ -34,7 +34,7 @@ internal sealed class ScenePainter
     private const float BackdropSize = 1500;
 
     /// <summary>How far the simplified meshes of a low-resolution draft may deviate, in pixels.</summary>
-    private const float DraftErrorPixels = 1.1f;
+    private const float DraftErrorPixels = 2f;
 
     private readonly ListPainter _objects;
     private readonly ListPainter _floor;

@@ -4,18 +4,30 @@ namespace Korvex.Engine.Graphics;
 
 /// <summary>
 /// Reduces a mesh by quadric-error edge collapses. Vertices keep their own normals and colours and only move onto a neighbour, and
-/// edges where attributes change resist moving, so painted patterns survive. Works on plain arrays, on any thread.
+/// edges where attributes change resist moving, so painted patterns survive. Each separate piece of the mesh, such as a flower or a
+/// clock, keeps most of its area and with it its colour, unless it is too thin to be seen. Works on plain arrays, on any thread.
 /// </summary>
 public sealed class MeshSimplifier
 {
     private const float WeldsPerMetre = 1000;
     private const float SeamWeight = 2;
 
+    /// <summary>The share of its area that a piece may lose.</summary>
+    private const float AreaToSpare = 0.35f;
+
+    /// <summary>Pieces that are thinner than this share of the tolerance are dropped.</summary>
+    private const float Thinness = 0.5f;
+
     private readonly List<Vector3> _points = [];
 
     /// <summary>For each vertex, the welded point that it currently sits on.</summary>
     private readonly int[] _pointOf;
 
+    /// <summary>For each point, a number that it shares with all points of the same connected piece.</summary>
+    private readonly int[] _pieceOf;
+
+    private readonly float[] _thicknesses;
+    private readonly float[] _spareAreas;
     private readonly Quadric[] _quadrics;
     private readonly List<(int Part, int A, int B, int C)> _triangles = [];
     private readonly int _partCount;
@@ -37,6 +49,11 @@ public sealed class MeshSimplifier
                 _triangles.Add((part, parts[part][i], parts[part][i + 1], parts[part][i + 2]));
         _quadrics = new Quadric[_points.Count];
         AddQuadrics();
+        _pieceOf = FindPieces();
+        _thicknesses = MeasureThickness();
+        _spareAreas = new float[_points.Count];
+        foreach (var (_, a, b, c) in _triangles)
+            _spareAreas[_pieceOf[_pointOf[a]]] += AreaOf(_points[_pointOf[a]], _points[_pointOf[b]], _points[_pointOf[c]]) * AreaToSpare;
     }
 
     /// <summary>
@@ -45,6 +62,7 @@ public sealed class MeshSimplifier
     /// </summary>
     public (Vector3[] Positions, int[][] Parts) Simplify(float tolerance)
     {
+        _triangles.RemoveAll(t => _thicknesses[_pieceOf[_pointOf[t.A]]] < tolerance * Thinness);
         while (CollapseRound(tolerance * tolerance))
             _triangles.RemoveAll(t => _pointOf[t.A] == _pointOf[t.B] || _pointOf[t.B] == _pointOf[t.C] || _pointOf[t.C] == _pointOf[t.A]);
         var parts = new int[_partCount][];
@@ -59,7 +77,48 @@ public sealed class MeshSimplifier
         return (Array.ConvertAll(_pointOf, point => _points[point]), parts);
     }
 
+    private static float AreaOf(Vector3 a, Vector3 b, Vector3 c) => Vector3.Cross(b - a, c - a).Length() / 2;
+
     private static long EdgeKey(int from, int to) => (long)from * 1_000_003 + to;
+
+    private int[] FindPieces()
+    {
+        var parents = Enumerable.Range(0, _points.Count).ToArray();
+        foreach (var (_, a, b, c) in _triangles)
+        {
+            parents[RootOf(_pointOf[a])] = RootOf(_pointOf[b]);
+            parents[RootOf(_pointOf[b])] = RootOf(_pointOf[c]);
+        }
+
+        for (var i = 0; i < parents.Length; i++) parents[i] = RootOf(i);
+        return parents;
+
+        int RootOf(int point)
+        {
+            while (parents[point] != point) point = parents[point] = parents[parents[point]];
+            return point;
+        }
+    }
+
+    /// <summary>The second largest side of each piece's bounding box: a bar is as thin as its section, a sheet as wide as it is.</summary>
+    private float[] MeasureThickness()
+    {
+        var min = new Vector3[_points.Count];
+        var max = new Vector3[_points.Count];
+        Array.Fill(min, new Vector3(float.MaxValue));
+        Array.Fill(max, new Vector3(float.MinValue));
+        for (var i = 0; i < _points.Count; i++)
+        {
+            min[_pieceOf[i]] = Vector3.Min(min[_pieceOf[i]], _points[i]);
+            max[_pieceOf[i]] = Vector3.Max(max[_pieceOf[i]], _points[i]);
+        }
+
+        return [.. min.Zip(max, static (from, to) =>
+        {
+            var (x, y, z) = (to.X - from.X, to.Y - from.Y, to.Z - from.Z);
+            return Math.Max(Math.Min(x, y), Math.Min(Math.Max(x, y), z));
+        })];
+    }
 
     private void AddQuadrics()
     {
@@ -112,6 +171,10 @@ public sealed class MeshSimplifier
         foreach (var (_, from, to) in candidates)
         {
             if (isLocked[from] || isLocked[to] || Flips(from, to, around[from]!, target)) continue;
+            ref var spareArea = ref _spareAreas[_pieceOf[from]];
+            var lostArea = LostArea(from, to, around[from]!, target);
+            if (lostArea > spareArea) continue;
+            spareArea -= lostArea;
             target[from] = to;
             _quadrics[to] += _quadrics[from];
             isLocked[from] = isLocked[to] = hasCollapsed = true;
@@ -119,6 +182,18 @@ public sealed class MeshSimplifier
 
         for (var i = 0; i < _pointOf.Length; i++) _pointOf[i] = target[_pointOf[i]];
         return hasCollapsed;
+    }
+
+    private float LostArea(int from, int to, List<(int Next, int Previous)> fan, int[] target)
+    {
+        var lost = 0f;
+        foreach (var (next, previous) in fan)
+        {
+            var (b, c) = (_points[target[next]], _points[target[previous]]);
+            lost += AreaOf(_points[from], b, c) - AreaOf(_points[to], b, c);
+        }
+
+        return lost;
     }
 
     private bool Flips(int from, int to, List<(int Next, int Previous)> fan, int[] target)

@@ -30,4 +30,18 @@ public sealed class MeshSimplifierTests
         Assert.Equal(Side * Side, areas.Sum(), 0.01f);
         Assert.Equal(isKept, parts[0].Any(vertex => moved[vertex].Y > 0));
     }
+
+    /// <summary>A blossom over a leaf must stay visible when both are simplified, and a bar that no pixel shows must not cost anything.</summary>
+    [Theory]
+    [InlineData(0.3f, true)]
+    [InlineData(0.08f, false)]
+    public void A_separate_piece_keeps_most_of_its_area_unless_it_is_too_thin_to_see(float width, bool isKept)
+    {
+        Vector3[] piece = [new(0, 0, 0), new(width, 0, 0), new(0, 0, 0.4f), new(width, 0, 0.4f), new(width / 2, 0.05f, 0.2f)];
+
+        var (moved, parts) = new MeshSimplifier(piece, [[0, 2, 4, 2, 3, 4, 3, 1, 4, 1, 0, 4]]).Simplify(0.2f);
+
+        var area = parts[0].Chunk(3).Sum(t => Vector3.Cross(moved[t[1]] - moved[t[0]], moved[t[2]] - moved[t[0]]).Length() / 2);
+        Assert.InRange(area, isKept ? 0.6f * width * 0.4f : 0, isKept ? 1 : 0);
+    }
 }

@@ -109,6 +109,9 @@ internal sealed class CachedPainter
 
     private GpuTarget RefinedImage => _targets.Get("refined", _frame.Size, ColorFormat.Rgba8);
 
+    /// <summary>The smoothed low-resolution draft. No refinement runs while the camera moves, so they can share a target.</summary>
+    private GpuTarget MotionImage => RefinedImage;
+
     private GpuTarget Layer => _targets.Get("moving", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24);
 
     /// <summary>The finished frame while only moving objects change; otherwise a temporary copy.</summary>
@@ -253,6 +256,7 @@ internal sealed class CachedPainter
         Raylib_cs.Rlgl.Viewport(0, 0, _motionViewport.Width, _motionViewport.Height);
         _scene.Begin(_frame, _motionViewport, isLive: false);
         _scene.DrawAll(view, ShaderPass.Draft);
+        SmoothMotionDraft();
         Gl.Finish();
         var load = Stopwatch.GetElapsedTime(start).TotalMilliseconds / MotionMilliseconds;
         if (load > 1.1) _motionScale = Math.Max(LowestScale, _motionScale - 0.05f);
@@ -273,17 +277,26 @@ internal sealed class CachedPainter
             return true;
         }
 
+        _motionViewport = small;
+        SmoothMotionDraft();
         _targets.Get("warm-up", small, ColorFormat.Rgba8, DepthFormat.Depth24).Begin();
         _scene.Begin(_frame, small, isLive: false);
         _scene.DrawMoving(view, ShaderPass.Draft);
         return false;
     }
 
+    private void SmoothMotionDraft()
+    {
+        MotionImage.Begin(_motionViewport);
+        FullscreenPass.Use("DraftSmoothing", Draft.Color).Set(Uniforms.TargetSize, new Vector2(_motionViewport.Width, _motionViewport.Height));
+        _resources.Fullscreen.Draw();
+    }
+
     private void StretchMotionDraft(GpuTarget? to)
     {
         // The filter reads half a texel beyond the source rectangle, where nothing was drawn.
         var source = _motionViewport == _frame.Size ? _frame.Size : PixelRect.OfSize(_motionViewport.Width - 1, _motionViewport.Height - 1);
-        Gl.Stretch(Draft, source, to, _frame.Size);
+        Gl.Stretch(MotionImage, source, to, _frame.Size);
     }
 
     /// <summary>Draws the next band of the draft at rest, or all of it if there is no image to show meanwhile. Returns true when it is complete.</summary>
