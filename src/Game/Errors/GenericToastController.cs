@@ -19,6 +19,7 @@ public sealed class GenericToastController : Component, IController
 
     [Inject] private IErrorsService _errors = null!;
     [Inject] private ErrorsDataReader _reader = null!;
+    [Inject] private IUiDirector _director = null!;
     [Inject] private IRoutineRunner? _routines;
 
     private RoutineHandle? _display;
@@ -53,20 +54,19 @@ public sealed class GenericToastController : Component, IController
     private IEnumerator Display()
     {
         _logger.Debug("Starting to show toasts");
-        var director = QuendelContainer.Get<IUiDirector>();
         while (_reader.FetchNextErrorToast() is { } toast)
         {
             _errors.RemoveNextErrorToast();
             Fill(toast);
-            TaskRunner.Start(director.ShowToast());
+            TaskRunner.Start(_director.ShowToast());
             yield return Wait.Seconds(_showToastAnimationDuration);
             yield return Wait.Seconds(toast.ShowDuration);
-            TaskRunner.Start(director.HideToast());
+            TaskRunner.Start(_director.HideToast());
             yield return Wait.Seconds(_hideToastAnimationDuration);
             toast.Callback?.Invoke();
         }
 
-        TaskRunner.Start(director.HideToast());
+        TaskRunner.Start(_director.HideToast());
         _logger.Debug("No more toasts to show");
     }
 

@@ -30,6 +30,7 @@ public sealed class MessageInboxController : Component, IController
     [Inject] private IMessageInboxService _service = null!;
     [Inject] private IErrorsService _errors = null!;
     [Inject] private MessageInboxDataReader _reader = null!;
+    [Inject] private LocaDataReader _texts = null!;
 
     private Action? _unsubscribe;
     private MessageId? _openMessage;
@@ -150,6 +151,6 @@ public sealed class MessageInboxController : Component, IController
         if (IsDestroyed) return;
         _list.RefreshRows();
         _list.UndoSwipe(id);
-        _errors.ShowToast(DataReaders.Cache.Require<LocaDataReader>().Tr("Inbox_DeleteFailed"));
+        _errors.ShowToast(_texts.Tr("Inbox_DeleteFailed"));
     }
 }

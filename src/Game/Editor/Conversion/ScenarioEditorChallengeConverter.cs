@@ -11,6 +11,7 @@ public sealed class ScenarioEditorChallengeConverter : Component, IController
 
     private readonly ScenarioEditorChallengeLoader _scenarioEditorChallengeLoader = new();
     [Inject] private IScenarioEditorService _scenarioEditorService = null!;
+    [Inject] private ScenarioEditorDataReader _editorData = null!;
 
     private ScenarioEditorChallengeSaver _challengeSaverController = null!;
     private bool _initialized;
@@ -79,7 +80,7 @@ public sealed class ScenarioEditorChallengeConverter : Component, IController
         _logger.Info("Converting {0} {1}...", mapName, challenge.ChallengeName);
         challenge.Converted = true;
         Current = challenge;
-        var previousMap = DataReaders.Cache.Require<ScenarioEditorDataReader>().GetCurrentLoadedMapName();
+        var previousMap = _editorData.GetCurrentLoadedMapName();
         _scenarioEditorService.SetCurrentLoadedMapName(mapName);
         _scenarioEditorChallengeLoader.LoadChallenge(mapName, challenge.ChallengeName, isLoaded =>
         {

@@ -47,6 +47,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     [Inject] private IInventoryDataReader _inventory = null!;
     [Inject] private IRoutineRunner _routines = null!;
     [Inject] private IUiDirector _uiDirector = null!;
+    [Inject(Optional = true)] private FilteringDataReader? _filter;
 
     /// <summary>The editor has none, and buys nothing.</summary>
     [Inject(Optional = true)] private IErrorsService? _errors;
@@ -150,7 +151,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
 
     private void PlaceCard()
     {
-        var isFiltered = DataReaders.Cache.Find<FilteringDataReader>()?.GetCurrentFilterCount() > 0;
+        var isFiltered = _filter?.GetCurrentFilterCount() > 0;
         _card.AnchoredPosition = _card.AnchoredPosition with { Y = _cardBottom + (isFiltered ? _filterRowHeight : 0) };
     }
 
