@@ -1,11 +1,11 @@
 namespace Korvex.Vantor.Global.Tutorial.Ui;
 
-/// <summary>Lets a button or an animation event fire tutorial events. Not used by the game.</summary>
+/// <summary>Lets a button or an animation event fire tutorial events.</summary>
 public sealed class TutorialFireEventController : ControllerComponent, IController
 {
     [Authored] private List<TutorialEvent> _eventToFire = [];
 
-    [Inject] private ITutorialService? _tutorialService;
+    [Inject(Optional = true)] private ITutorialService? _tutorialService;
 
     public void FireEvent()
     {
