@@ -10,6 +10,8 @@ public sealed class CheatV2Button : Component
 {
     private const string ActiveParameter = "Active";
 
+    private static readonly CheatValueConverter _converter = new();
+
     [Authored] private Label _label = null!;
     [Authored] private Label? _description;
     [Authored] private CheatV2BooleanSelector _booleanSelectorTemplate = null!;
@@ -20,7 +22,7 @@ public sealed class CheatV2Button : Component
     [Authored] private Animator _animator = null!;
     [Authored] private SceneObject _additionalInputArrow = null!;
     private CheatV2CheatInfo _cheatInfo;
-    private List<ICheatV2Selector>? _selectors;
+    private List<(CheatV2ParameterInfo Parameter, ICheatV2Selector Selector)>? _selectors;
     private CheatV2Category _category = null!;
     private CheatV2UiController _controller = null!;
 
@@ -57,16 +59,30 @@ public sealed class CheatV2Button : Component
         _animator.SetBool(ActiveParameter, false);
     }
 
+    /// <summary>The form closes only when the command has succeeded, so that a wrong value can be corrected.</summary>
     public void ExecuteCheat()
     {
         var line = new StringBuilder(_cheatInfo.CheatName);
-        foreach (var selector in _selectors ?? [])
+        foreach (var (parameter, selector) in _selectors ?? [])
         {
-            line.Append(' ').Append(selector.GetParameterValue());
-            selector.ResetValue();
+            var value = selector.GetParameterValue() ?? "";
+            if (FindProblem(parameter, value) is { } problem)
+            {
+                _category.ShowCheatResult($"{parameter.ParameterName}: {problem}");
+                return;
+            }
+
+            line.Append(' ').Append(value);
         }
 
-        _controller.CheatService.Execute(line.ToString(), OnCommandResponse);
+        var hasFailed = false;
+        _controller.CheatService.Execute(line.ToString(), result =>
+        {
+            hasFailed |= result.IsError;
+            OnCommandResponse(result);
+        });
+        if (hasFailed) return;
+        foreach (var (_, selector) in _selectors ?? []) selector.ResetValue();
         _selectorList.SetActive(false);
     }
 
@@ -85,16 +101,31 @@ public sealed class CheatV2Button : Component
         _ => throw new NotSupportedException($"{CommandResultTexts.UnsupportedType}  {value.GetType().Name}"),
     };
 
+    private static string? FindProblem(CheatV2ParameterInfo parameter, string value)
+    {
+        if (value.Length == 0) return parameter.DefaultValue is null ? "a value is missing" : null;
+        if (value.Contains(' ')) return "commands take no blanks";
+        try
+        {
+            _converter.ConvertTo(parameter.ParameterType, value);
+            return null;
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException)
+        {
+            return parameter.ParameterType == typeof(int) ? $"'{value}' is not a whole number" : $"'{value}' is not a valid value";
+        }
+    }
+
     private static bool IsCallback(Type type) =>
         type == typeof(Action) || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Action<>));
 
-    private List<ICheatV2Selector> CreateSelectors()
+    private List<(CheatV2ParameterInfo Parameter, ICheatV2Selector Selector)> CreateSelectors()
     {
         var panel = Templates.Instantiate(_selectorPanelTemplate, _selectorList);
         panel.Init(this);
-        var selectors = new List<ICheatV2Selector>();
+        var selectors = new List<(CheatV2ParameterInfo, ICheatV2Selector)>();
         foreach (var parameter in _cheatInfo.ParameterInfos.Where(static parameter => !IsCallback(parameter.ParameterType)))
-            selectors.Add(CreateSelector(parameter, panel.Owner));
+            selectors.Add((parameter, CreateSelector(parameter, panel.Owner)));
         return selectors;
     }
 

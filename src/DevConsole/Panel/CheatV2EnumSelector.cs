@@ -1,6 +1,7 @@
 using System.Globalization;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
+using Korvex.Quendel.UI.Utilities;
 
 namespace Korvex.Quendel.DevCon;
 
@@ -30,7 +31,14 @@ public sealed class CheatV2EnumSelector : Component, ICheatV2Selector
         _list.SetHeight(MathF.Min(MaxListHeight, content.Count * ItemHeight));
     }
 
-    public void ExtendList() => _list.Owner.SetActive(!_list.Owner.IsActive);
+    /// <summary>Shows or hides the list. The command's form may end at the panel's edge, so the list is scrolled into view.</summary>
+    public void ExtendList()
+    {
+        _list.Owner.SetActive(!_list.Owner.IsActive);
+        if (!_list.Owner.IsActive || GetComponentInParent<ScrollView>() is not { Content: { } form } panel) return;
+        Layouts.RebuildNow(form);
+        panel.ScrollToElementVertical(_list, centerAlignment: 0.5f);
+    }
 
     public void SelectItem(string enumName, string enumValue)
     {

@@ -4,6 +4,7 @@ using Korvex.Vantor.Utilities.Constants;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Inventory.Cheat;
 using Vantor.Common.Balancing.Model.Structure;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Global.Inventory.Services;
 
@@ -48,12 +49,15 @@ public sealed partial class InventoryService
         RunCheat(ChangeQuantity(amount, Currencies.SoftCurrency), "Failed set soft currency count from cheat");
 
     [CheatCommand("kaching", "Add 1 000 000 Money, Diamonds, Tickets", CheatCategories.CURRENCY, GameArea.Global)]
-    public void Kaching()
+    public string? Kaching()
     {
+        if (Environment.IsScenarioEditor) return "Everything is free in the scenario editor. Use the development program.";
+
         var tickets = BalancingConstants.TicketsBalancingRef;
         SetSoftCurrency(OwnedCount(Currencies.SoftCurrency) + KachingAmount);
         SetHardCurrency(OwnedCount(Currencies.HardCurrency) + KachingAmount);
         RunCheat(ChangeQuantity(OwnedCount(tickets) + KachingAmount, tickets), "Failed set ticket currency count from cheat");
+        return null;
     }
 
     [CheatCommand("SetAccountValue", "Set user progress to amount", CheatCategories.ACCOUNT, GameArea.Global)]

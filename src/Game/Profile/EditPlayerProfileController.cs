@@ -7,6 +7,7 @@ using Environment = Korvex.Vantor.System.Environment;
 namespace Korvex.Vantor.Meta.PlayerProfile;
 
 /// <summary>Shows the player's name and lets them change it. Used by the name popup and by the tutorial.</summary>
+[SkipWithout(typeof(IErrorsService))] // the scenario editor previews the tutorial's name step, but has no player
 public sealed class EditPlayerProfileController : UserMetaDataController
 {
     private const int MinNameLength = 4;

@@ -40,7 +40,9 @@ internal sealed class Track
     {
         var submission = anchor.ToUnixTimeMilliseconds() + number * Period;
         var challenge = Challenges[(int)(((number % Challenges.Count) + Challenges.Count) % Challenges.Count)];
-        return new Run(0, $"{Name} {number}", challenge.Guid, submission - Period, submission, submission + Period, submission + 2 * Period,
+
+        // Without blanks, because the developer console takes none.
+        return new Run(0, $"{Name.Replace(' ', '-')}-{number}", challenge.Guid, submission - Period, submission, submission + Period, submission + 2 * Period,
             submission + PeriodsOfPostview * Period, IsArchived: false);
     }
 }

@@ -152,6 +152,28 @@ public sealed class ConsoleSceneTests : IDisposable
     }
 
     [Fact]
+    public void A_wrong_value_is_named_and_can_be_corrected_in_place()
+    {
+        _host.PressKey(Key.F2);
+        Ui.Press("Content/Items");
+        Ui.Press("Give/Head");
+        Ui.Press("Footer/Execute");
+        Assert.Equal("amount: a value is missing", LastResult);
+
+        Ui.Press("amount/Field");
+        Ui.Type("5x");
+        Ui.Press("force/Toggle");
+        Ui.Press("Footer/Execute");
+        Assert.Equal("amount: '5x' is not a whole number", LastResult);
+
+        Ui.Press("amount/Field");
+        _host.PressKey(Key.End);
+        _host.PressKey(Key.Backspace);
+        Ui.Press("Footer/Execute");
+        Assert.Equal("5 False True", LastResult);
+    }
+
+    [Fact]
     public void Selectors_pass_their_values_and_return_to_their_defaults()
     {
         _host.PressKey(Key.F2);
