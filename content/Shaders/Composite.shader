@@ -15,12 +15,13 @@ uniform vec2 targetSize;
 uniform vec4 shadowScale;
 uniform vec3 shadeTint;         // ratio of shaded to sunlit ground after tone mapping
 
-// Four taps on a rotated square, so that the edge is about as soft as those of the static shadows beside it.
+// Neighbouring bilinear taps blend into each other; taps that lie farther apart would leave steps along the edge.
 float movingShadow(vec3 s)
 {
-    vec3 a = vec3(vec2(0.36, 0.14) * shadowScale.xy, 0.0), b = vec3(vec2(-0.14, 0.36) * shadowScale.xy, 0.0);
-    return 1.0 - 0.25 * (draftShadowTap(movingShadowMap, s + a) + draftShadowTap(movingShadowMap, s - a) +
-                         draftShadowTap(movingShadowMap, s + b) + draftShadowTap(movingShadowMap, s - b));
+    vec2 texel = 1.0 / vec2(textureSize(movingShadowMap, 0));
+    float lit = 0.0;
+    for (int i = 0; i < 9; i++) lit += draftShadowTap(movingShadowMap, s + vec3((vec2(i % 3, i / 3) - 1.0) * texel, 0.0));
+    return 1.0 - lit / 9.0;
 }
 
 void main()

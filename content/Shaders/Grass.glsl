@@ -25,7 +25,8 @@ vec3 lawn(vec3 albedo, float broad)
     const float CELLS = 1.4;
     vec2 cell = floor(w * CELLS);
     vec2 flower = w * CELLS - cell - 0.5 - (vec2(hash(cell + 3.0), hash(cell + 17.0)) - 0.5) * 0.55;
-    float drift = smoothstep(0.76, 0.95, broadNoise(w * 0.09 + 31.0) * 0.8 + broadNoise(w * 0.4) * 0.25);
+    vec2 place = cell / CELLS;
+    float drift = smoothstep(0.76, 0.95, broadNoise(place * 0.09 + 31.0) * 0.8 + broadNoise(place * 0.4) * 0.25);
     float size = length(flower) / CELLS;
     float isFlower = step(hash(cell + 41.0), drift * 0.8);
     albedo = mix(albedo, vec3(0.92, 0.90, 0.82), isFlower * smoothstep(0.15, 0.10, size));
@@ -47,9 +48,9 @@ vec3 meadow(vec3 albedo, float toWater, float toLawn)
     // Long grass is darker, on a land that has a lawn at all.
     albedo *= mix(vec3(0.54, 0.64, 0.54), vec3(1.0), step(90.0, toLawn));
     albedo = rocky(mix(mown, albedo, smoothstep(-0.2, 0.3, toLawn + (fine - 0.5) * 0.7)), 0.4, 0.1);
-    float shore = toWater + (middle - 0.5) * 1.1;
-    albedo = mix(vec3(0.80, 0.66, 0.39) * (0.94 + 0.12 * fine), albedo, smoothstep(0.55, 0.95, shore));
-    return albedo * mix(vec3(0.62, 0.66, 0.62), vec3(1.0), smoothstep(-0.9, -0.1, toWater));
+    float shore = toWater + (middle - 0.5) * 0.6;
+    albedo = mix(vec3(0.80, 0.66, 0.39) * (0.94 + 0.12 * fine), albedo, smoothstep(0.75, 1.25, shore));
+    return albedo * mix(vec3(0.62, 0.66, 0.62), vec3(1.0), smoothstep(-1.6, -0.7, toWater));
 }
 
 #endif

@@ -47,8 +47,10 @@ void main()
     mat4 model = placement();
     vec3 world = (model * vec4(position, 1.0)).xyz;
     int kind = int(uv0.x + 0.5);
-#ifdef DRAFT
     vec3 n = mat3(model) * normal;
+    // A steep bank would turn into dark slivers along the shore.
+    if (kind == GRASS) n = mix(vec3(0, 1, 0), n, smoothstep(0.5, 2.0, uv1.x));
+#ifdef DRAFT
     outputVertex(world, n * inversesqrt(max(dot(n, n), 1e-12)), _DepthShift);
     // Colours are combined per vertex, which is close enough for a draft.
     vec3 albedo = mix(roughlyLinear(color.rgb * _Color.rgb * _ColorVariation.rgb), roughlyLinear(_ColorOverlay.rgb), _ColorOverlay.a);
@@ -62,7 +64,7 @@ void main()
         float phase = time * 0.9 + dot(root, vec2(0.13, 0.17));
         world.xz += reach * (vec2(sin(phase), cos(phase * 0.73 + 1.0)) + 0.5 * sin(phase * 2.3 + world.yx));
     }
-    outputVertex(world, mat3(model) * normal, _DepthShift);
+    outputVertex(world, n, _DepthShift);
 #endif
 #ifdef PICTURE
     textureUv = uv2;
