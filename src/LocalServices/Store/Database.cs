@@ -94,46 +94,34 @@ internal sealed class Database : IDisposable
         UserOnly.Append(file).Dispose();
         var database = new Database(file, log);
         using var connection = new Connection(database._connectionString);
-        if (File.Exists(file + SuspectMark)) CheckFully(connection, file, log);
-        else Check(connection, "quick_check");
+
+        // The quick check does not compare the indexes with their tables; a request that found them at odds has left the mark.
+        if (File.Exists(file + SuspectMark) || !IsSound(connection, "quick_check")) Repair(connection, log);
+        File.Delete(file + SuspectMark);
         connection.Execute("PRAGMA journal_mode = WAL");
         connection.Transact("BEGIN IMMEDIATE", Schema.Migrate);
         return database;
     }
 
-    /// <summary>
-    /// Runs at the start after an error that the quick check had missed. Unlike that one it also reads the indexes, which can be
-    /// rebuilt without loss.
-    /// </summary>
-    private static void CheckFully(Connection connection, string file, RequestLog log)
+    /// <summary>Rebuilds the indexes, which loses nothing. Throws if the tables are damaged too.</summary>
+    private static void Repair(Connection connection, RequestLog log)
     {
+        if (IsSound(connection, "integrity_check")) return;
+        log.Error("The database is damaged. Its indexes are rebuilt.");
         try
         {
-            Check(connection, "integrity_check");
+            connection.Execute("REINDEX");
         }
-        catch (SqliteException damage)
+        catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_CONSTRAINT)
         {
-            log.Error($"The database is damaged ({damage.Message}). Its indexes are rebuilt.");
-            try
-            {
-                connection.Execute("REINDEX");
-            }
-            catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_CONSTRAINT)
-            {
-                // The tables are damaged too, which the next check reports.
-            }
-
-            Check(connection, "integrity_check");
+            // The values in the tables are damaged, which the next check reports.
         }
 
-        File.Delete(file + SuspectMark);
+        if (!IsSound(connection, "integrity_check")) throw new SqliteException("its tables are damaged", SQLitePCL.raw.SQLITE_CORRUPT);
     }
 
-    private static void Check(Connection connection, string pragma)
-    {
-        if (connection.QueryFirst($"PRAGMA {pragma}(1)", static row => row.GetString(0)) is not "ok" and var error)
-            throw new SqliteException(error, SQLitePCL.raw.SQLITE_CORRUPT);
-    }
+    private static bool IsSound(Connection connection, string check) =>
+        connection.QueryFirst($"PRAGMA {check}(1)", static row => row.GetString(0)) == "ok";
 
     private T Transact<T>(string begin, Func<Connection, T> work)
     {
