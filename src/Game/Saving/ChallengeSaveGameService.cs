@@ -63,16 +63,18 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
             return;
         }
 
-        SentDesigns.Remove(challenge.ResourceRef);
         var path = ProjectPaths.GetChallengeSavePath(challenge.ResourceRef);
         var fullPath = Machine.Folders.InPersistent(path);
-        if (!File.Exists(fullPath))
+        if (File.Exists(fullPath))
+        {
+            File.Delete(fullPath);
+            _logger.Info("Deleted challenge save file at {0}", path);
+        }
+        else
         {
             _logger.Info("No save file to delete found for challenge at {0}", path);
-            return;
         }
 
-        _logger.Info("Deleted challenge save file at {0}", path);
-        File.Delete(fullPath);
+        SentDesigns.Remove(challenge.ResourceRef);
     }
 }
