@@ -62,7 +62,7 @@ public sealed class BalancingContentTests
         var players = _resources.OfType<FakeUserResource>().ToDictionary(player => player.Id.ToString(), player => player.Name!);
 
         Assert.Equal(designs.Count, pictures.Select(Convert.ToBase64String).Distinct().Count());
-        Assert.All(designs, design => Assert.EndsWith(" (House)", players[(string)design["Author"]!]));
+        Assert.All(designs, design => Assert.EndsWith(" (bot)", players[(string)design["Author"]!]));
         Assert.All(
             _resources.OfType<ChallengeResource>().SelectMany(challenge => challenge.FallbackImages!),
             picture => Assert.True(File.Exists(Path.Combine(_folder, "pictures", picture)), picture));

@@ -286,7 +286,7 @@ public sealed class ChallengeTests
         var vote = new ChallengeVoteRequest { VotesFor = [options[0].UserId], VotesAgainst = [options[1].UserId] };
 
         Assert.Equal("The Author", options[0].UserName);
-        Assert.All(options.Skip(1), option => Assert.EndsWith("(House)", option.UserName));
+        Assert.All(options.Skip(1), option => Assert.EndsWith("(bot)", option.UserName));
         Assert.Equal(400, (await Assert.ThrowsAsync<Error>(() => player.Challenges.Vote(pick.EventId, pick.ChallengeId, stranger))).StatusCode);
         var before = await player.Count(Goods.Tickets);
         await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
