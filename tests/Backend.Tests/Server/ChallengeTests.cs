@@ -50,7 +50,7 @@ public sealed class ChallengeTests
 
         var runs = await player.Runs(server.Clock, (_, _) => true);
 
-        Assert.All(runs.GroupBy(ScriptedPlayerTests.ChallengeOf), challenge => Assert.Single(challenge.DistinctBy(run => run.Name.Split(' ')[0])));
+        Assert.All(runs.GroupBy(TestPlayer.ChallengeOf), challenge => Assert.Single(challenge.DistinctBy(run => run.Name.Split(' ')[0])));
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class ChallengeTests
 
         Assert.Contains(await player.Runs(server.Clock, (_, _) => true), entry => entry.Id == run.Id);
         var answers = await Task.WhenAll(Enumerable.Range(0, 3).Select(
-            _ => player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))));
+            _ => player.Challenges.RateSubmission(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run))));
         Assert.Single(answers.Select(answer => (answer.UpdatedInboxMessage!.MessageId, answer.Submission!.FinalRating, answer.UserUpdateDTO!.UserId)).Distinct());
         Assert.Single((await player.Inbox.List(null, 10)).Messages!);
     }
@@ -135,14 +135,15 @@ public sealed class ChallengeTests
         using var player = await server.NewPlayer();
         var (run, _) = await SubmitCottages(server, player);
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
-        var rated = await player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run));
-        var before = await player.Count(Goods.Coins);
+        var rated = await player.Challenges.RateSubmission(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run));
+        var prize = rated.UpdatedInboxMessage!.Rewards![0];
+        var before = await player.Count(prize.ResourceRef);
 
         await Task.WhenAll(Enumerable.Range(0, 6).Select(i => i % 2 == 0
             ? (Task)player.Inbox.MarkAsClaimed(rated.UpdatedInboxMessage!.MessageId!)
-            : player.Challenges.ClaimReward(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))));
+            : player.Challenges.ClaimReward(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run))));
 
-        Assert.Equal(before + 100, await player.Count(Goods.Coins));
+        Assert.Equal(before + prize.Quantity, await player.Count(prize.ResourceRef));
     }
 
     [Fact]
@@ -154,7 +155,7 @@ public sealed class ChallengeTests
         var (run, _) = await SubmitCottages(server, player);
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
         await Rate(player, run);
-        await player.Challenges.ClaimReward(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run));
+        await player.Challenges.ClaimReward(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run));
         server.Clock.Now = start;
 
         var error = await Assert.ThrowsAsync<Error>(() => Submit(server, player, Goods.Cottage.Times(10)));
@@ -242,7 +243,7 @@ public sealed class ChallengeTests
         var request = new ChallengeSubmissionRequest { Screenshot = hasPicture ? TestPicture.Jpeg() : [1, 2, 3], UsedStructures = [Goods.Cottage.Times(cottages)] };
 
         var error = await Assert.ThrowsAsync<Error>(
-            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request));
+            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run), request));
 
         Assert.Equal(400, error.StatusCode);
         Assert.Equal((200, 10), (await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
@@ -254,17 +255,17 @@ public sealed class ChallengeTests
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
-        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(ScriptedPlayerTests.IsSprint);
+        var run = await player.OpenRun(server.Clock);
         await ScriptedPlayerTests.BuyCottages(player);
 
         var request = new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [Goods.Cottage.Times(9)] };
         Assert.Equal(400, (await Assert.ThrowsAsync<Error>(
-            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request))).StatusCode);
+            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run), request))).StatusCode);
         request.UsedStructures = [Goods.Cottage.Times(int.MaxValue), Goods.Villa.Times(int.MaxValue)];
         Assert.Equal(400, (await Assert.ThrowsAsync<Error>(
-            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request))).StatusCode);
+            () => player.Challenges.SubmitEntry(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run), request))).StatusCode);
         request.UsedStructures = [Goods.Cottage.Times(10), Goods.Villa.Times(0)];
-        await player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request);
+        await player.Challenges.SubmitEntry(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run), request);
         Assert.DoesNotContain((await player.Inventory.ReadInventory()).Entities!, entry => entry.ResourceRef == Goods.Villa);
     }
 
@@ -290,8 +291,10 @@ public sealed class ChallengeTests
         Assert.Equal(400, (await Assert.ThrowsAsync<Error>(() => player.Challenges.Vote(pick.EventId, pick.ChallengeId, stranger))).StatusCode);
         var before = await player.Count(Goods.Tickets);
         await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
+        var after = await player.Count(Goods.Tickets);
         await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
-        Assert.Equal(before + 20, await player.Count(Goods.Tickets));
+        Assert.True(after > before);
+        Assert.Equal(after, await player.Count(Goods.Tickets));
         foreach (var option in options)
             Assert.Equal(option.UserName, (await player.Users.FindUser(option.UserId)).UserName);
 
@@ -410,9 +413,9 @@ public sealed class ChallengeTests
         using var player = await server.NewPlayer();
         var run = (await player.Runs(server.Clock, (run, now) => run.Phases!.Phases![1] <= now && now < run.EndDate))[0];
 
-        var during = await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run));
+        var during = await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run));
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
-        var ratings = (await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))).Entries!
+        var ratings = (await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run))).Entries!
             .ConvertAll(design => design.FinalRating);
 
         Assert.Empty(during.Entries ?? []);
@@ -448,7 +451,7 @@ public sealed class ChallengeTests
         (run.PreviewDate, run.StartDate, run.Phases!.Phases, run.EndDate, run.PostviewDate) = (now - 60_000, 0, [now - 60_000, now + 60_000], now + 120_000, now + 180_000);
 
         var created = await player.Schedule.CreateEvent(new CreateEventRequest { EventDto = run });
-        var challenge = ResourceRef<ChallengeResource>.Of(ScriptedPlayerTests.ChallengeOf(created).Guid);
+        var challenge = ResourceRef<ChallengeResource>.Of(TestPlayer.ChallengeOf(created).Guid);
         await player.Challenges.DebugPutEntry(
             ScheduleEventId.Of(created), challenge, player.Id, new ChallengeDebugPutSubmissionRequest { Screenshot = [7], VotesFor = 3 });
         created.EndDate = now - 1;
@@ -461,7 +464,7 @@ public sealed class ChallengeTests
     }
 
     private static async Task<ChallengePersonalSubmissionDto> Rate(TestPlayer player, ScheduleEventDto run) =>
-        (await player.Challenges.RateSubmission(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run))).Submission!;
+        (await player.Challenges.RateSubmission(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run))).Submission!;
 
     private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Response)> SubmitCottages(TestServer server, TestPlayer player)
     {
@@ -473,8 +476,7 @@ public sealed class ChallengeTests
     private static async Task<(ScheduleEventDto Run, ChallengeSubmissionResponse Response)> Submit(
         TestServer server, TestPlayer player, params ResourceQuantity[] structures)
     {
-        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(ScriptedPlayerTests.IsSprint);
-        var request = new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [.. structures] };
-        return (run, await player.Challenges.SubmitEntry(ScheduleEventId.Of(run), ScriptedPlayerTests.ChallengeOf(run), request));
+        var run = await player.OpenRun(server.Clock);
+        return (run, await player.Submit(run, structures));
     }
 }

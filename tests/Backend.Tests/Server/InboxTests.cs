@@ -67,7 +67,7 @@ public sealed class InboxTests
         await player.Inbox.Delete(newest.Messages[0].MessageId!);
 
         Assert.Null(oldest.PaginationToken);
-        Assert.Equal(1100, await player.Count(Goods.Coins));
+        Assert.Equal(1000 + parcel.Rewards!.Single(reward => reward.ResourceRef == Goods.Coins).Quantity, await player.Count(Goods.Coins));
         Assert.Equal(
             [(newest.Messages[1].MessageId, InboxMessageState.Created), (parcel.MessageId, InboxMessageState.Claimed)],
             (await player.Inbox.List(null, 10)).Messages!.Select(message => (message.MessageId, message.State)));

@@ -8,27 +8,31 @@ using Nimbral.Common.Balancing.Model.Singleton;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.Inventory;
 using Nimbral.Common.Shop.Requests;
+using Vantor.Common.Balancing.Model.Structure;
 
 namespace Nimbral.Tests.Server;
 
 public sealed class InventoryTests
 {
     [Theory]
-    [InlineData(5, -20, 0, true)]      // a pack at its price
-    [InlineData(15, -60, 0, true)]
-    [InlineData(5, -10, 0, false)]     // half its price
-    [InlineData(4, -16, 0, false)]     // not a whole pack
-    [InlineData(5, 0, -20, false)]     // another currency
-    [InlineData(5, 0, 0, false)]       // without payment
-    [InlineData(0, 30, -30, true)]     // an exchange
-    [InlineData(0, 31, -30, false)]
-    [InlineData(0, -30, 30, false)]    // the other way round
-    [InlineData(0, 501, -501, false)]  // more than the player owns
-    [InlineData(255, -1020, 0, false)]
-    public async Task Players_can_only_request_packs_and_exchanges(int cottages, int coins, int gems, bool isAllowed)
+    [InlineData(5, -1, 0, true)]        // a pack at its price
+    [InlineData(15, -3, 0, true)]
+    [InlineData(5, -0.5, 0, false)]
+    [InlineData(4, -0.8, 0, false)]     // not a whole pack
+    [InlineData(5, 0, -1, false)]       // another currency
+    [InlineData(5, 0, 0, false)]        // without payment
+    [InlineData(0, 1, -1, true)]        // an exchange
+    [InlineData(0, 2, -1, false)]
+    [InlineData(0, -1, 1, false)]       // the other way round
+    [InlineData(0, 5, -5, false)]       // more than the player owns
+    [InlineData(25, -5, 0, false)]
+    public async Task Players_can_only_request_packs_and_exchanges(int cottages, double coinPrices, double gemPrices, bool isAllowed)
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
+        var price = (await player.Get<StructureResource>(Goods.Cottage.Guid)).Cost!.Quantity;
+        var (coins, gems) = ((int)(coinPrices * price), (int)(gemPrices * price));
+        server.SetInventory(player, Goods.Coins.Times(4 * price), Goods.Gems.Times(4 * price));
         var change = new[] { Goods.Cottage.Times(cottages), Goods.Coins.Times(coins), Goods.Gems.Times(gems) }.Where(entry => entry.Quantity != 0);
 
         var changing = player.Inventory.ChangeQuantity(Goods.Change([.. change]));
@@ -39,7 +43,7 @@ public sealed class InventoryTests
             Assert.Equal((400, 102), CodesOf(await Assert.ThrowsAsync<Error>(() => changing)));
         var factor = isAllowed ? 1 : 0;
         Assert.Equal(
-            (5 + factor * cottages, 1000 + factor * coins, 500 + factor * gems),
+            (factor * cottages, 4 * price + factor * coins, 4 * price + factor * gems),
             (await player.Count(Goods.Cottage), await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
     }
 
@@ -49,10 +53,11 @@ public sealed class InventoryTests
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
         var experience = await Goods.Experience(player);
+        var price = (await player.Get<StructureResource>(Goods.Cottage.Guid)).Cost!.Quantity;
 
         await Assert.ThrowsAsync<Error>(() => player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(1_000_000), Goods.Gems.Times(0))));
         await player.Inventory.ChangeQuantity(Goods.Change(
-            Goods.Cottage.Times(5), Goods.Coins.Times(-20), experience.Times(2_000_000_000), experience.Times(-2_000_000_000)));
+            Goods.Cottage.Times(5), Goods.Coins.Times(-price), experience.Times(2_000_000_000), experience.Times(-2_000_000_000)));
 
         Assert.Equal((10, 0), (await player.Count(Goods.Cottage), server.Query("SELECT value FROM players WHERE hash IS NOT NULL")));
     }
@@ -65,11 +70,11 @@ public sealed class InventoryTests
         await player.Inventory.ReadInventory();
         server.Host.Faults.Cut("POST", "inventory/changequantity");
 
-        await Assert.ThrowsAsync<Error>(() => player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(5), Goods.Coins.Times(-20))));
+        await Assert.ThrowsAsync<Error>(() => ScriptedPlayerTests.BuyCottages(player));
         var next = await player.Inventory.ChangeQuantity(Goods.Change(Goods.Tickets.Times(2), Goods.Gems.Times(-2)));
 
         var told = next.InventoryUpdateDTO!.Updated!.ToDictionary(entry => entry.ResourceRef, entry => entry.Quantity);
-        Assert.Equal(new() { [Goods.Cottage] = 10, [Goods.Coins] = 980, [Goods.Tickets] = 202, [Goods.Gems] = 498 }, told);
+        Assert.Equal(new() { [Goods.Cottage] = 10, [Goods.Coins] = await player.Count(Goods.Coins), [Goods.Tickets] = 202, [Goods.Gems] = 498 }, told);
     }
 
     [Fact]
@@ -81,12 +86,15 @@ public sealed class InventoryTests
         using var other = player.At(second.Settings.BackendAddress);
         await other.LogIn();
 
-        // 500 gems pay for five of these ten.
+        var request = new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 };
+        var offer = TestServer.OfferOf(request);
+        server.SetInventory(player, Goods.Gems.Times(5 * offer.Price!.Quantity));
+
         var purchases = Enumerable.Range(0, 10).Select(async i => await Record.ExceptionAsync(
-            () => (i % 2 == 0 ? player : other).Shop.Purchase(new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 })));
+            () => (i % 2 == 0 ? player : other).Shop.Purchase(request)));
 
         Assert.Equal(5, (await Task.WhenAll(purchases)).Count(error => error is null));
-        Assert.Equal((0, 1600), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
+        Assert.Equal((0, 5 * offer.Goods[0].Quantity), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
     }
 
     [Theory]
@@ -114,12 +122,16 @@ public sealed class InventoryTests
         var request = new UpgradeRequest { LevelableItem = ResourceRef<LevelableItemResource>.Of(progression.Guid) };
 
         Assert.Equal((400, 105), CodesOf(await Assert.ThrowsAsync<Error>(() => player.Inventory.Upgrade(request))));
-        await player.Inventory.ChangeQuantity(Goods.Change(ResourceRef<ItemResource>.Of(progression.Guid).Times(160)));
+        var level = balancing.OfType<ProgressionTableResource>().Single().ProgressionTable!.MinBy(entry => entry.Level)!;
+        await player.Inventory.ChangeQuantity(Goods.Change(ResourceRef<ItemResource>.Of(progression.Guid).Times(level.Costs![0].Quantity + 110)));
         await player.Inventory.Upgrade(request);
 
         var entry = (await player.Inventory.ReadInventory()).Entities!.Single(entry => entry.ResourceRef.Guid == progression.Guid);
-        Assert.Equal((2, 110), (entry.Level, entry.Quantity));
-        Assert.Equal((1050, 230), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets)));
+        Assert.Equal((level.Level, 110), (entry.Level, entry.Quantity));
+        Assert.Equal(
+            (1000 + Granted(Goods.Coins), 200 + Granted(Goods.Tickets)), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets)));
+
+        int Granted(ResourceRef<ItemResource> item) => level.Rewards!.Where(reward => reward.ResourceRef == item).Sum(reward => reward.Quantity);
     }
 
     private static (long, int) CodesOf(Error error) => (error.StatusCode, Assert.IsType<ExceptionDTO>(error.ExceptionDTO).Code);

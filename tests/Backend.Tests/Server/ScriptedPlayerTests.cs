@@ -5,6 +5,7 @@ using Nimbral.Common.Scheduling.Model;
 using Nimbral.Common.Shop.Requests;
 using Nimbral.Common.User;
 using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.Structure;
 using Vantor.Common.Challenge;
 using Vantor.Common.Challenge.InboxMessage;
 using Vantor.Common.Challenge.Model;
@@ -22,12 +23,15 @@ public sealed class ScriptedPlayerTests
 
         await BuyCottages(player);
 
-        // Submit: costs 40 tickets and the structures, grants 250 coins and the experience.
-        var run = (await player.Runs(server.Clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(IsSprint);
-        var challenge = ChallengeOf(run);
-        var submitted = await player.Challenges.SubmitEntry(
-            ScheduleEventId.Of(run), challenge, new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [Goods.Cottage.Times(10)] });
-        Assert.Equal((1230, 160, 0), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
+        // Submit: costs tickets and the structures, grants coins and the experience.
+        var coins = await player.Count(Goods.Coins);
+        var run = await player.OpenRun(server.Clock);
+        var challenge = TestPlayer.ChallengeOf(run);
+        var rules = await player.Get<ChallengeResource>(challenge.Guid);
+        var submitted = await player.Submit(run, Goods.Cottage.Times(10));
+        coins += rules.SubmissionReward.Quantity;
+        var tickets = 200 - rules.EntryCost.Quantity;
+        Assert.Equal((coins, tickets, 0), (await player.Count(Goods.Coins), await player.Count(Goods.Tickets), await player.Count(Goods.Cottage)));
         Assert.Equal(SubmissionState.Submitted, submitted.Submission!.SubmissionState);
 
         // Vote.
@@ -36,7 +40,7 @@ public sealed class ScriptedPlayerTests
         Assert.Equal(10, options.Select(option => option.Screenshot).Distinct().Count());
         var vote = new ChallengeVoteRequest { VotesFor = [options[0].UserId], VotesAgainst = [options[1].UserId] };
         await player.Challenges.Vote(pick.EventId, pick.ChallengeId, vote);
-        Assert.Equal(180, await player.Count(Goods.Tickets));
+        Assert.True(await player.Count(Goods.Tickets) > tickets);
 
         // Be rated and claim.
         server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
@@ -44,12 +48,16 @@ public sealed class ScriptedPlayerTests
         var claimed = await player.Inbox.MarkAsClaimed(rated.UpdatedInboxMessage!.MessageId!);
         Assert.InRange(rated.Submission!.FinalRating, 100, 500);
         Assert.Equal(InboxMessageState.Claimed, claimed.UpdatedInboxMessage!.State);
-        Assert.Equal(1330, await player.Count(Goods.Coins));
+        coins += rated.UpdatedInboxMessage.Rewards!.Where(prize => prize.ResourceRef == Goods.Coins).Sum(prize => prize.Quantity);
+        Assert.Equal(coins, await player.Count(Goods.Coins));
 
-        // Buy. A very good rating has also granted gems.
+        // Buy. A good rating has also granted gems.
         var gems = await player.Count(Goods.Gems);
-        await player.Shop.Purchase(new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 });
-        Assert.Equal((1450, gems - 100), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
+        var purchase = new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 };
+        var offer = TestServer.OfferOf(purchase);
+        await player.Shop.Purchase(purchase);
+        Assert.Equal(
+            (coins + offer.Goods[0].Quantity, gems - offer.Price!.Quantity), (await player.Count(Goods.Coins), await player.Count(Goods.Gems)));
 
         var before = await Snapshot(player);
         await server.Restart();
@@ -62,14 +70,11 @@ public sealed class ScriptedPlayerTests
         Assert.Equal(picture, await http.GetByteArrayAsync(own.Screenshot, TestContext.Current.CancellationToken));
     }
 
-    internal static ResourceRef<ChallengeResource> ChallengeOf(ScheduleEventDto run) =>
-        ResourceRef<ChallengeResource>.Of(((BalancingScheduleResourceDto)run.Resources!.Resources![0]).ResourceRef.Guid);
-
     /// <summary>The shortest track; its challenge requires any ten structures.</summary>
     internal static bool IsSprint(ScheduleEventDto run) => run.Name.StartsWith("Sprint", StringComparison.Ordinal);
 
-    /// <summary>Buys one pack, which makes ten with the five of the initial inventory.</summary>
-    internal static Task BuyCottages(TestPlayer player) => player.Inventory.ChangeQuantity(Goods.Change(Goods.Cottage.Times(5), Goods.Coins.Times(-20)));
+    /// <summary>Buys one pack, which makes ten with the five of a new player.</summary>
+    internal static async Task BuyCottages(TestPlayer player) => await player.Buy(await player.Get<StructureResource>(Goods.Cottage.Guid));
 
     /// <summary>A snapshot of all state that the player can see.</summary>
     private static async Task<string> Snapshot(TestPlayer player)

@@ -1,9 +1,13 @@
 using System.Collections.Concurrent;
 using Korvex.Engine;
 using Korvex.LocalServices;
+using Korvex.LocalServices.Balancing;
 using Korvex.LocalServices.Http;
+using Korvex.LocalServices.Shop;
 using Korvex.Testing.Game;
 using Microsoft.Data.Sqlite;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Shop.Requests;
 
 namespace Nimbral.Tests.Server;
 
@@ -69,14 +73,34 @@ internal sealed class TestServer : IAsyncDisposable
         await Open();
     }
 
-    /// <summary>Creates a guest with its own client and logs it in.</summary>
+    /// <summary>
+    /// Creates a guest with its own client and logs it in. Whatever the content grants, the player has 1000 coins, 500 gems,
+    /// 200 tickets and five cottages.
+    /// </summary>
     public async Task<TestPlayer> NewPlayer(string name = "Test Player")
     {
         var player = new TestPlayer(Host.Settings.BackendAddress);
         await player.Create(name);
         await player.LogIn();
+        SetInventory(player, Goods.Coins.Times(1000), Goods.Gems.Times(500), Goods.Tickets.Times(200), Goods.Cottage.Times(5));
         return player;
     }
+
+    /// <summary>Replaces all that the player owns.</summary>
+    public void SetInventory(TestPlayer player, params ResourceQuantity[] items)
+    {
+        var number = Query($"SELECT number FROM players WHERE id = '{player.Id}'");
+        var entries = items.Select(item => $"""
+            INSERT INTO items (player, item, quantity, level, version, created, updated)
+            VALUES ({number}, '{item.ResourceRef}', {item.Quantity}, 0, 1, 0, 0);
+            """);
+        Query($"DELETE FROM items WHERE player = {number} AND level = 0; {string.Concat(entries)}");
+    }
+
+    /// <summary>The shop's offer that the request would buy.</summary>
+    public static AuthoredOffer OfferOf(PurchaseRequest request) => ContentFile.Read<ShopFile>(Path.Combine(Content, "balancing", "Shops.yaml"))
+        .Shops.Single(shop => shop.ShopId == request.ShopId).Sections.Single(section => section.SectionId == request.SectionId)
+        .Offers.Single(offer => offer.OfferId == request.OfferId);
 
     /// <summary>Runs SQL on the server's database and returns the first value, or 0.</summary>
     public long Query(string sql)

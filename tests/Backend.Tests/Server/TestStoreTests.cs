@@ -13,6 +13,9 @@ public sealed class TestStoreTests
 {
     private const string Small = "vantor.gems.small";
 
+    /// <summary>How many gems <see cref="Small"/> grants.</summary>
+    private static readonly int _smallPack = TestServer.OfferOf(new PurchaseRequest { ShopId = 2, SectionId = 1, OfferId = 1 }).Goods[0].Quantity;
+
     [Fact]
     public async Task An_order_stays_open_for_its_buyer_until_it_is_consumed()
     {
@@ -55,7 +58,7 @@ public sealed class TestStoreTests
 
         Assert.Equal([200, 409, 409, 409], attempts.Order());
         Assert.Equal(409, await StatusOf(Redeem(thief, offer: 1, receipt)));
-        Assert.Equal((1300, 500), (await player.Count(Goods.Gems), await thief.Count(Goods.Gems)));
+        Assert.Equal((500 + _smallPack, 500), (await player.Count(Goods.Gems), await thief.Count(Goods.Gems)));
     }
 
     [Fact]
@@ -94,7 +97,7 @@ public sealed class TestStoreTests
 
         Assert.Equal([order.OrderId], await OpenOrders(store));
         await Redeem(player, offer: 1, order.Receipt);
-        Assert.Equal(1300, await player.Count(Goods.Gems));
+        Assert.Equal(500 + _smallPack, await player.Count(Goods.Gems));
     }
 
     [Fact]
@@ -126,7 +129,7 @@ public sealed class TestStoreTests
 
         Assert.Equal(400, await StatusOf(Redeem(player, offer: 1, receipt)));
 
-        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Gems.Times(-800)));
+        await player.Inventory.ChangeQuantity(Goods.Change(Goods.Gems.Times(-_smallPack)));
         Assert.Equal(200, await StatusOf(Redeem(player, offer: 1, receipt)));
     }
 
@@ -136,14 +139,16 @@ public sealed class TestStoreTests
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
         using var store = Connect(server, "buyer");
-        var coinsForHundredGems = new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 };
+        var coins = new PurchaseRequest { ShopId = 2, SectionId = 2, OfferId = 1 };
+        var offer = TestServer.OfferOf(coins);
+        server.SetInventory(player, Goods.Gems.Times(5 * offer.Price!.Quantity));
 
         var orders = await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => StatusOf(Buy(store, Small))));
-        var purchases = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => StatusOf(player.Shop.Purchase(coinsForHundredGems))));
+        var purchases = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => StatusOf(player.Shop.Purchase(coins))));
 
         Assert.Equal([200, 409, 409, 409], orders.Order());
         Assert.Equal(5, purchases.Count(static status => status == 200));
-        Assert.Equal((0, 1600), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
+        Assert.Equal((0, 5 * offer.Goods[0].Quantity), (await player.Count(Goods.Gems), await player.Count(Goods.Coins)));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Submissions.Controllers;
@@ -125,8 +126,8 @@ public sealed class HomeTests : IDisposable
         Open("Submission", "Valley");
         var popup = Find.First<ChallengeDetails>()!;
         Assert.Equal(3, popup.GetComponentsInChildren<ChallengeTaskRequirementListItem>().Count());
-        Assert.Equal(4, popup.GetComponentsInChildren<RewardListItem>().Count());
-        Assert.EndsWith("250", _game.Ui.TextOf(Details + "Footer/Playable/Reward/Amount"));
+        Assert.Equal(valley.ResourceRef.Get().ChallengeRewards!.Count, popup.GetComponentsInChildren<RewardListItem>().Count());
+        Assert.EndsWith($"{valley.ResourceRef.Get().SubmissionReward.Quantity}", _game.Ui.TextOf(Details + "Footer/Playable/Reward/Amount"));
         _game.Host.RunUntil(() => popup.GetComponentInChildren<RawImage>()?.Texture is not null);
         Close();
 

@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
@@ -37,7 +38,8 @@ public sealed class LostResponseTests : IDisposable
         _game.Host.Await(Inventory.ChangeQuantity(3, Goods.Villa));
         _game.Host.Await(Inventory.ChangeQuantity(0, Goods.Cottage));
         Inventory.RemoveItemLocally(Goods.Villa, 2);
-        var coins = Count(Goods.Coins);
+        var coins = BoardBrushing.Kind("Cottage").Get().Cost!.Quantity;
+        _game.Host.Await(Inventory.ChangeQuantity(coins, Goods.Coins));
         _game.Faults.Cut("POST", "inventory");
         for (var i = 0; i < 5; i++) _game.Faults.Cut("GET", "inventory");
 

@@ -18,7 +18,7 @@ public sealed class LandTests
     [InlineData("Orchard", true)]
     [InlineData("Valley", true)]
     [InlineData(null, true)] // the sandbox
-    public void A_new_player_meets_the_requirements_with_room_to_spare(string? land, bool hasFixedStreet)
+    public void The_required_town_fits_with_room_to_spare(string? land, bool hasFixedStreet)
     {
         using var board = new TestBoard(land);
         var invariants = new TownInvariants(board);

@@ -24,12 +24,16 @@ public sealed class ShopScreenTests : IDisposable
 
     private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("shop-");
     private PlayedGame _game;
+    private int? _gemsAtStart;
 
     public ShopScreenTests() => _game = new PlayedGame(data: _data.FullName);
 
     private static NimbralException Outage => new(0, 503, "out of order");
 
     private static int Gems => Count(Goods.Gems);
+
+    /// <summary>How often the goods of <see cref="_fewGems"/> have been added since the shop was first opened.</summary>
+    private double PacksGained => (Gems - _gemsAtStart!.Value) / (double)TileOf(_fewGems).ProductData.Commodities[0].Amount;
 
     private IEnumerable<string> Purchases => _game.Requests.Where(static request => request.StartsWith("POST shop", StringComparison.Ordinal));
 
@@ -43,7 +47,9 @@ public sealed class ShopScreenTests : IDisposable
     public void An_offer_needs_its_price_and_a_failure_changes_nothing()
     {
         OpenShop();
-        SetGems(960);
+        var product = TileOf(_coinsForThousandGems).ProductData;
+        var (price, coins) = (product.ProductPriceData.Amount, Count(Goods.Coins));
+        SetGems(price - 40);
         Assert.Equal(["Shop_Coins_Bowl", "Shop_Coins_Stacks", "Shop_Coins_Sack", "Shop_Coins_Chest"], Enumerable.Range(1, 4).Select(offer => PictureOf((2, offer))));
 
         Buy(_coinsForThousandGems);
@@ -54,15 +60,15 @@ public sealed class ShopScreenTests : IDisposable
         _game.Host.Run(30);
         Assert.Empty(_game.Host.Log.Errors);
 
-        SetGems(1000);
+        SetGems(price);
         _game.Faults.Refuse("POST", "shop", Outage);
         Buy(_coinsForThousandGems);
         WaitFor($"{Tile(_coinsForThousandGems)}/Failed");
-        Assert.Equal((1000, 1000), (Gems, Count(Goods.Coins)));
+        Assert.Equal((price, coins), (Gems, Count(Goods.Coins)));
 
         Buy(_coinsForThousandGems);
         WaitFor($"{Tile(_coinsForThousandGems)}/Bought");
-        Assert.Equal((0, 2400), (Gems, Count(Goods.Coins)));
+        Assert.Equal((0, coins + product.Commodities[0].Amount), (Gems, Count(Goods.Coins)));
         Assert.Equal(["POST shop 503", "POST shop 200"], Purchases);
         WaitFor($"{Tile(_coinsForThousandGems)}/Buy");
     }
@@ -85,7 +91,7 @@ public sealed class ShopScreenTests : IDisposable
         Pay(_fewGems, "Bought");
         Pay(_fewGems, "Bought");
 
-        Assert.Equal(2100, Gems);
+        Assert.Equal(2, PacksGained);
         Assert.Equal(["POST shop 200", "POST shop 200"], Purchases);
     }
 
@@ -104,9 +110,9 @@ public sealed class ShopScreenTests : IDisposable
         OpenShop();
 
         Assert.Equal([atStart], Purchases);
-        Assert.Equal(1300, Gems);
+        Assert.Equal(1, PacksGained);
         Pay(_fewGems, "Bought");
-        Assert.Equal(2100, Gems);
+        Assert.Equal(2, PacksGained);
     }
 
     [Theory]
@@ -119,7 +125,7 @@ public sealed class ShopScreenTests : IDisposable
 
         Pay(_fewGems, "Bought");
 
-        _game.Host.RunUntil(() => _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)) && Gems == 1300);
+        _game.Host.RunUntil(() => _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)) && PacksGained == 1);
         Assert.Single(_game.Requests, static request => request.StartsWith("POST store", StringComparison.Ordinal));
     }
 
@@ -129,11 +135,11 @@ public sealed class ShopScreenTests : IDisposable
         OpenShop();
         _game.Faults.Refuse("POST", "shop", Outage);
         Pay(_fewGems, "Failed");
-        Assert.Equal(500, Gems);
+        Assert.Equal(0, PacksGained);
 
         Buy(_fewGems);
 
-        _game.Host.RunUntil(() => Gems == 1300 && _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)));
+        _game.Host.RunUntil(() => PacksGained == 1 && _game.Requests.Any(static request => request.StartsWith("DELETE store", StringComparison.Ordinal)));
         Assert.Single(_game.Requests, static request => request.StartsWith("POST store", StringComparison.Ordinal));
     }
 
@@ -151,7 +157,7 @@ public sealed class ShopScreenTests : IDisposable
         WaitFor("TestStorePrompt/Card");
         _game.Ui.Press("TestStorePrompt/Card/Buy");
         WaitFor($"{Tile(_fewGems)}/Bought");
-        Assert.Equal(2100, Gems);
+        Assert.Equal(2, PacksGained);
     }
 
     [Fact]
@@ -177,14 +183,16 @@ public sealed class ShopScreenTests : IDisposable
         _game.Ui.Press("Purse/Gems/More");
         WaitFor("ScenarioShop/Card/Close");
         Assert.False(_game.Ui.IsVisible("Purse/Gems/More"));
+        var (coins, offer) = (Count(Goods.Coins), TileOf(_coinsForHundredGems).ProductData);
+        SetGems(offer.ProductPriceData.Amount);
         Buy(_coinsForHundredGems);
         WaitFor($"{Tile(_coinsForHundredGems)}/Bought");
-        Assert.Equal("1,120", _game.Ui.TextOf("Purse/Coins/Amount"));
+        Assert.Equal($"{coins + offer.Commodities[0].Amount:N0}", _game.Ui.TextOf("Purse/Coins/Amount"));
 
         var cottages = Count(Goods.Cottage);
-        SetGems(60);
         _game.Ui.Press("Shop/Tabs/Bundles");
         _game.Host.Run(20);
+        SetGems(TileOf((1, 1), ShopViewTabType.Structures).ProductData.ProductPriceData.Amount);
         var bundle = Tile((1, 1), ShopViewTabType.Structures);
         Assert.Equal("×5", _game.Ui.TextOf($"{bundle}/Well/Left/Amount"));
         _game.Ui.Press($"{bundle}/Buy");
@@ -253,6 +261,7 @@ public sealed class ShopScreenTests : IDisposable
         _game.StartInMenu();
         _game.Ui.Press("Purse/Coins");
         WaitFor("Shop/Tabs/Bundles");
+        _gemsAtStart ??= Gems;
     }
 
     private void SetGems(int count) => _game.Host.Await(_game.Require<IInventoryService>().ChangeQuantity(count, Goods.Gems));

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reflection;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
@@ -59,6 +60,7 @@ public sealed class OwnershipTests : StructureTests
     public void A_pack_that_does_not_cover_all_converts_the_oldest_and_removes_only_their_markers()
     {
         PlaceRow("Villa", 7);
+        Board.Host.Await(Board.Service<IInventoryService>().ChangeQuantity(BoardBrushing.Kind("Villa").Get().Cost!.Quantity, Goods.Coins));
 
         Board.Host.Await(Board.Service<IInventoryService>().PurchaseStructureAsync(BoardBrushing.Kind("Villa")));
         Board.Host.Run(30);

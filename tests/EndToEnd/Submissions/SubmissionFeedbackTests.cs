@@ -21,7 +21,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
     {
         Own(Goods.Tickets, Fee - 2);
         Own(Goods.Gems, 50);
-        Own(Goods.Coins, 55 + 15);
+        Own(Goods.Coins, PriceOf("Villa") + PriceOf("Cottage") - 5);
         Own(Goods.Cottage, 0);
         Place("Villa", 2, StructureType.NotOwnedStructure);
         Place("Cottage", 1, StructureType.NotOwnedStructure);
@@ -36,7 +36,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Press("Unbought/Card/Buy");
         Host.RunUntil(() => Ui.TextOf("Unbought/Card/Title") == "Cottage");
 
-        // The cottage costs 20: the missing 5 coins are exchanged, and the purchase follows by itself.
+        // The missing 5 coins are exchanged, and the purchase follows by itself.
         Press("Unbought/Card/Buy");
         Assert.Equal("5", Ui.TextOf("NotEnoughSC/Card/Coins/Amount"));
         Press("NotEnoughSC/Card/Buy");
@@ -72,16 +72,15 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Assert.Equal(0, Count(Goods.Cottage));
     }
 
-    /// <summary>A cottage pack costs 20 coins.</summary>
     [Theory]
-    [InlineData("Unbought", 20, 0, 0)]
-    [InlineData("NotEnoughSC", 15, 0, 5)]
-    [InlineData("Tickets", 20, 2, 2)]
-    public void A_second_press_after_a_lost_response_goes_on_without_paying_again(string popup, int coins, int missingTickets, int gemsSpent)
+    [InlineData("Unbought", 0, 0)]
+    [InlineData("NotEnoughSC", 5, 0)]
+    [InlineData("Tickets", 0, 2)]
+    public void A_second_press_after_a_lost_response_goes_on_without_paying_again(string popup, int missingCoins, int missingTickets)
     {
         Own(Goods.Tickets, Fee - missingTickets);
         Own(Goods.Gems, 50);
-        Own(Goods.Coins, coins);
+        Own(Goods.Coins, PriceOf("Cottage") - missingCoins);
         Own(Goods.Cottage, 0);
         Place("Cottage", 1, StructureType.NotOwnedStructure);
         ShowDiorama();
@@ -97,7 +96,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Host.RunUntil(static () => !ExternalWork.IsPending);
         Host.Run(30);
 
-        Assert.Equal((0, 50 - gemsSpent, 0), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Gems), Count(Goods.Coins)));
+        Assert.Equal((0, 50 - missingCoins - missingTickets, 0), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Gems), Count(Goods.Coins)));
         WaitFor("Submit/Paid");
     }
 

@@ -36,7 +36,7 @@ public sealed class SubmissionTests : SubmittingPlayer
         Place("Villa");
         Board.Put("Barn", 0, 10, layer: PlacementSource.ChallengeSpace);
         Board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
-        var (challenge, save, coins) = (Challenge, SavePath, Count(Goods.Coins));
+        var (challenge, save, coins) = (Challenge, SavePath, Count(Goods.Coins) + Reward);
         ShowDiorama();
 
         Ui.Press(Submit);
@@ -55,7 +55,7 @@ public sealed class SubmissionTests : SubmittingPlayer
         });
         WaitFor(Continue);
         Assert.True(rewardTexts.Count > 5, "the reward did not count up");
-        Assert.EndsWith("+250", Ui.TextOf("Result/Card/Reward/Amount"));
+        Assert.EndsWith($"+{Reward}", Ui.TextOf("Result/Card/Reward/Amount"));
 
         Assert.Equal($"PUT challenge/{challenge.ScheduleEventId.Id}/{challenge.ResourceRef.Guid} 200", Assert.Single(Uploads));
         var request = ProtoBuf.Serializer.Deserialize<ChallengeSubmissionRequest>(Board.Game.Exchanges.Last(static e => e.Method == "PUT").Body.AsSpan());
@@ -65,7 +65,7 @@ public sealed class SubmissionTests : SubmittingPlayer
         Assert.Equal([(Goods.Cottage, 2), (Goods.Villa, 1)], request.UsedStructures!.Select(static used => (used.ResourceRef, used.Quantity)));
         Assert.False(File.Exists(save));
         Assert.Contains(Host.Log.Lines, static line => line.Text.Contains("Submission successful! Uploaded picture URL: http") && !line.Text.Contains('?'));
-        Assert.Equal((0, coins + 250, 0), (Count(Goods.Tickets), Count(Goods.Coins), Count(Goods.Cottage)));
+        Assert.Equal((0, coins, 0), (Count(Goods.Tickets), Count(Goods.Coins), Count(Goods.Cottage)));
         Assert.Equal(("25", "32"), (Ui.TextOf("Value/Line/Amount"), Ui.TextOf("Card/Total/Amount")));
         Assert.Matches(@"\d+d \d+h \d+m", Ui.TextOf("Card/Countdown"));
         var reminder = TestBoard.Reader<LocalNotificationDataReader>().GetNotification(challenge.ScheduleEventId.Id)!;
@@ -102,7 +102,7 @@ public sealed class SubmissionTests : SubmittingPlayer
     {
         Own(Goods.Tickets, Fee);
         Place("Cottage", 2);
-        var coins = Count(Goods.Coins);
+        var coins = Count(Goods.Coins) + Reward;
         ShowDiorama();
         for (var i = 0; i < lostResponses; i++) Board.Game.Faults.Cut("PUT", "challenge/");
 
@@ -112,7 +112,7 @@ public sealed class SubmissionTests : SubmittingPlayer
         Assert.NotEqual(SubmissionState.Failed, State);
         WaitFor(Continue);
         Assert.False(Board.Game.Faults.IsArmed);
-        Assert.Equal((0, coins + 250, 0), (Count(Goods.Tickets), Count(Goods.Coins), Count(Goods.Cottage)));
+        Assert.Equal((0, coins, 0), (Count(Goods.Tickets), Count(Goods.Coins), Count(Goods.Cottage)));
         Assert.Equal($"{Count(Experience)}", Ui.TextOf("Value/Line/Amount"));
     }
 

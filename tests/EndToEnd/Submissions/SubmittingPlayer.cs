@@ -19,8 +19,6 @@ namespace Korvex.Vantor.EndToEnd.Submissions;
 /// <summary>Base of the submission tests: a player in a challenge with an open run, whose requirements count as met.</summary>
 public abstract class SubmittingPlayer : IDisposable
 {
-    protected const int Fee = 50;
-
     private int _placed;
 
     protected SubmittingPlayer() => MeetRequirements();
@@ -32,6 +30,12 @@ public abstract class SubmittingPlayer : IDisposable
     protected IUiDriver Ui => Board.Ui;
 
     protected static ChallengeData Challenge => TestBoard.Reader<ChallengesDataReader>().GetCurrentChallenge()!;
+
+    /// <summary>Tickets that the challenge costs.</summary>
+    protected static int Fee => Challenge.ResourceRef.Get().EntryCost.Quantity;
+
+    /// <summary>Coins that it pays for a submission.</summary>
+    protected static int Reward => Challenge.ResourceRef.Get().SubmissionReward.Quantity;
 
     protected static ResourceRef<ItemResource> Experience => new(Balancing.Singleton<CurrenciesSingleton>().UserProgression.Guid);
 
@@ -48,6 +52,8 @@ public abstract class SubmittingPlayer : IDisposable
     }
 
     protected static int Count(ResourceRef<ItemResource> item) => TestBoard.Reader<IInventoryDataReader>().GetLocalItemCount(item);
+
+    protected static int PriceOf(string kind) => BoardBrushing.Kind(kind).Get().Cost!.Quantity;
 
     protected void MeetRequirements(bool force = true) => ((ChallengeRequirementService)Board.Service<IChallengeRequirementService>()).ForceRequirementsMet(force);
 

@@ -11,6 +11,7 @@ using Korvex.Vantor.Global.Tutorial.Ui;
 using Korvex.Vantor.Global.UserSettings.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model.Singleton;
+using Nimbral.Common.Balancing.Model.Tutorial;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Structure;
 
@@ -31,6 +32,11 @@ public sealed class FirstTownTests
     private static IInventoryDataReader Inventory => DataReaders.Cache.Require<IInventoryDataReader>();
 
     private static int OfferedStructures => Balancing.GetAllRefs<StructureResource>().Count(Inventory.CanAccess);
+
+    /// <summary>The coins of a new player and those that the lessons pay.</summary>
+    private static int GrantedCoins => Balancing.Singleton<UserProfileSingleton>().InitialInventory
+        .Concat(Balancing.GetAll<TutorialResource>().SelectMany(static tutorial => tutorial.Modules!).SelectMany(static module => module.Rewards ?? []))
+        .Where(static item => item.ResourceRef == Goods.Coins).Sum(static item => item.Quantity);
 
     public static TheoryData<int> Seeds() =>
         [.. Enumerable.Range(1, int.TryParse(global::System.Environment.GetEnvironmentVariable("TUTORIAL_SEEDS"), out var count) ? count : 3)];
@@ -59,7 +65,7 @@ public sealed class FirstTownTests
         player.FollowUntil("Rewards");
         player.Wait(1);
 
-        Assert.Equal("1,250", game.Ui.TextOf("Rewards/Card/Page/Coins"));
+        Assert.Equal($"{GrantedCoins:N0}", game.Ui.TextOf("Rewards/Card/Page/Coins"));
         Assert.DoesNotContain(game.Requests, static request => request.Contains("inventory") && !request.StartsWith("GET", StringComparison.Ordinal));
 
         player.FollowUntil("Voting.Start");
@@ -76,8 +82,12 @@ public sealed class FirstTownTests
         Assert.Equal(_wholeWay, player.Seen);
         Assert.Superset(new HashSet<string> { "Sound_Greeting", "Sound_Hint", "Sound_Coins", "Sound_Success", "Sound_Vote" }, ear.Heard);
         AssertBackToNormal(game);
-        Assert.Equal(1250, Inventory.GetLocalItemCount(Balancing.Singleton<CurrenciesSingleton>().SoftCurrency));
-        Assert.Equal(30, Balancing.GetAllRefs<StructureResource>().Sum(Inventory.GetLocalItemCount));
+        Assert.Equal(GrantedCoins, Inventory.GetLocalItemCount(Goods.Coins));
+        var structures = Balancing.GetAllRefs<StructureResource>().ToList();
+        Assert.Equal(
+            Balancing.Singleton<UserProfileSingleton>().InitialInventory.Where(item => structures.Exists(structure => structure.Guid == item.ResourceRef.Guid))
+                .Sum(static item => item.Quantity),
+            structures.Sum(Inventory.GetLocalItemCount));
         var reports = game.Requests.Where(static request => request.StartsWith("POST tutorial", StringComparison.Ordinal)).ToList();
         Assert.Equal(9, reports.Count);
 
@@ -107,7 +117,7 @@ public sealed class FirstTownTests
             player.FollowToTheEnd();
 
             Assert.Equal(["Challenge.Pick", "Farewell"], player.Seen);
-            Assert.Equal(1250, Inventory.GetLocalItemCount(Balancing.Singleton<CurrenciesSingleton>().SoftCurrency));
+            Assert.Equal(GrantedCoins, Inventory.GetLocalItemCount(Goods.Coins));
         }
         finally
         {

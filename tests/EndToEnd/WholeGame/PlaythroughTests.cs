@@ -9,6 +9,8 @@ using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 using Korvex.Vantor.System.Bootstraps;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Item.Levelable;
+using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Balancing.Model.Structure;
 using static Korvex.Vantor.EndToEnd.ScreenGestures;
 
@@ -23,6 +25,8 @@ public sealed class PlaythroughTests : IDisposable
     private PlayedGame _game;
 
     public PlaythroughTests() => _game = Launch(new DateTimeOffset(2026, 3, 2, 8, 1, 0, TimeSpan.Zero));
+
+    private static ChallengeResource Hilltop => Balancing.GetAll<ChallengeResource>().Single(static challenge => challenge.Name == "Hilltop");
 
     private static int Level => TestBoard.Reader<UserDataReader>().GetCurrentUserMetaData()!.Value.Level;
 
@@ -91,7 +95,7 @@ public sealed class PlaythroughTests : IDisposable
         Rest();
         if (!_game.Ui.IsVisible("Tools/Roads")) Press("Scenario_TopPanel/Content/View");
         var board = TestBoard.InRunningArea(_game);
-        var builder = new TownBuilder(board) { MaxHouses = maxHouses };
+        var builder = new TownBuilder(board) { MaxHouses = maxHouses, SpendsOwnCoins = true };
         builder.LayRoads();
         builder.BuildHouses();
         return board;
@@ -118,9 +122,13 @@ public sealed class PlaythroughTests : IDisposable
         Press("Result/Card/Continue");
         _game.WaitForMenu();
 
-        // The challenge costs 40 tickets and pays 250 coins; level 2 pays 50 coins, 30 tickets and 5 structures.
         Assert.Equal(2, Level);
-        Assert.Equal(built with { Coins = built.Coins + 250 + 50, Tickets = built.Tickets - 40 + 30, Structures = built.Structures + 5 }, Possessions);
+        var prizes = Balancing.GetAll<ProgressionTableResource>().Single().ProgressionTable!.Single(static level => level.Level == 2).Rewards!
+            .Append(Hilltop.SubmissionReward).ToLookup(static prize => prize.ResourceRef, static prize => prize.Quantity);
+        var coins = built.Coins + prizes[Goods.Coins].Sum();
+        var tickets = built.Tickets + prizes[Goods.Tickets].Sum() - Hilltop.EntryCost.Quantity;
+        Assert.Equal((coins, tickets), (Possessions.Coins, Possessions.Tickets));
+        Assert.True(Possessions.Structures > built.Structures);
     }
 
     private void Vote()
@@ -135,7 +143,7 @@ public sealed class PlaythroughTests : IDisposable
         }
 
         Press("Finish/Buttons/Done");
-        Assert.Equal(tickets + 20, Count(Goods.Tickets));
+        Assert.True(Count(Goods.Tickets) > tickets);
     }
 
     /// <returns>The rating as it is shown.</returns>
@@ -151,7 +159,8 @@ public sealed class PlaythroughTests : IDisposable
         Press("MessageInbox/Card/Panel/Close");
 
         Assert.Matches(@"^[1-5]\.\d$", rating);
-        Assert.Equal(coins + 100, Count(Goods.Coins));
+        var prizes = Hilltop.ChallengeRewards!.Where(prize => prize.RatingRequirement <= 100 * decimal.Parse(rating) && prize.Reward!.ResourceRef == Goods.Coins);
+        Assert.Equal(coins + prizes.Sum(static prize => prize.Reward!.Quantity), Count(Goods.Coins));
         return rating;
     }
 

@@ -12,7 +12,7 @@ public static class Goods
     public static readonly ResourceRef<ItemResource> Gems = ResourceRef<ItemResource>.Of("4ffadc54-f1f9-4d67-993f-6604099b655d");
     public static readonly ResourceRef<ItemResource> Tickets = ResourceRef<ItemResource>.Of("fb90eef1-cfae-4170-8e9d-d2aad3a1915b");
 
-    /// <summary>A pack of five costs 20 coins; every beginner owns five.</summary>
+    /// <summary>Every beginner owns five.</summary>
     public static readonly ResourceRef<ItemResource> Cottage = ResourceRef<ItemResource>.Of("a36da67f-b191-5f32-b394-05ba1e4012f6");
 
     /// <summary>No beginner owns one.</summary>

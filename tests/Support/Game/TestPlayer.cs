@@ -1,3 +1,4 @@
+using Korvex.Vantor.Global.Inventory.Services;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.Balancing;
 using Nimbral.ClientAPI.Http;
@@ -16,6 +17,9 @@ using Nimbral.Common.Scheduling.Model;
 using Nimbral.Common.User;
 using Vantor.ClientAPI.Challenge;
 using Vantor.ClientAPI.Leaderboard;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Challenge;
 using Vantor.Common.User;
 
 namespace Korvex.Testing.Game;
@@ -26,7 +30,8 @@ public sealed class TestPlayer(string address) : IDisposable
     private string _secret = Guid.NewGuid().ToString();
     private RestServiceAsync _service = Connect(address);
 
-    public string Id { get; private set; } = "";
+    /// <summary>Assigned by <see cref="Create"/>. The backend also creates the account of an unknown id that logs in.</summary>
+    public string Id { get; set; } = "";
 
     public RestOptions Options => _service.RestOptions;
 
@@ -75,12 +80,42 @@ public sealed class TestPlayer(string address) : IDisposable
     public async Task<int> Count(ResourceRef<ItemResource> item) =>
         (await Inventory.ReadInventory()).Entities!.Find(entry => entry.ResourceRef == item)?.Quantity ?? 0;
 
+    public async Task<T> Get<T>(Guid id) where T : AbstractResource =>
+        (await Balancing.GetBalancing()).Resources!.OfType<T>().Single(resource => resource.Id.Guid == id);
+
     /// <summary>The runs that are visible now, by phase.</summary>
     public async Task<List<ScheduleEventDto>> Runs(TestClock clock, Func<ScheduleEventDto, long, bool> isWanted)
     {
         var now = clock.Now.UtcDateTime;
         var events = (await Schedule.ListViewableEvents(now.AddDays(-5), now.AddDays(5))).Events!;
         return events.FindAll(run => isWanted(run, clock.Now.ToUnixTimeMilliseconds()));
+    }
+
+    /// <summary>The run of a track that accepts designs now.</summary>
+    public async Task<ScheduleEventDto> OpenRun(TestClock clock, string track = "Sprint") =>
+        (await Runs(clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(run => run.Name.Split(' ')[0] == track);
+
+    public static ResourceRef<ChallengeResource> ChallengeOf(ScheduleEventDto run) =>
+        ResourceRef<ChallengeResource>.Of(((BalancingScheduleResourceDto)run.Resources!.Resources![0]).ResourceRef.Guid);
+
+    public Task<ChallengeSubmissionResponse> Submit(ScheduleEventDto run, params IEnumerable<ResourceQuantity> structures) =>
+        Challenges.SubmitEntry(
+            ScheduleEventId.Of(run), ChallengeOf(run), new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [.. structures] });
+
+    /// <summary>Buys one pack for each entry, at its price.</summary>
+    public Task Buy(params IEnumerable<StructureResource> packs) => Inventory.ChangeQuantity(Goods.Change([.. packs.SelectMany(
+        pack => new[]
+        {
+            ResourceRef<ItemResource>.Of(pack.Id.Guid).Times(InventoryService.PackSize),
+            pack.Cost!.ResourceRef.Times(-pack.Cost.Quantity),
+        })]));
+
+    /// <summary>Finishes one round of voting, which pays its reward.</summary>
+    public async Task Vote()
+    {
+        var pick = await Challenges.PickEventToVote(null);
+        var options = (await Challenges.VoteOptions(pick.EventId!.Value, pick.ChallengeId)).Entries!;
+        await Challenges.Vote(pick.EventId, pick.ChallengeId, new ChallengeVoteRequest { VotesFor = [options[0].UserId] });
     }
 
     public void Dispose() => _service.Dispose();

@@ -1,8 +1,11 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Inventory.Data;
+using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities;
 using Nimbral.Common.Balancing.Model;
 using Vantor.Common.Balancing.Model.Structure;
@@ -11,7 +14,7 @@ namespace Korvex.Testing.Game;
 
 /// <summary>
 /// Builds a plausible town on any land with the mouse: lanes across the main street, houses along every road, and trees in
-/// what is left. It buys the houses from the shelf with the player's own coins.
+/// what is left. It buys the houses from the shelf.
 /// </summary>
 public sealed class TownBuilder(TestBoard board)
 {
@@ -22,6 +25,8 @@ public sealed class TownBuilder(TestBoard board)
     private const float OuterRow = 17f;
 
     private const float ShortestLane = 16f;
+
+    private const int Wealth = 1_000_000;
 
     /// <summary>How far snapping may pull a house from the place that the builder aims at.</summary>
     private const float AimTolerance = 1.5f;
@@ -37,6 +42,9 @@ public sealed class TownBuilder(TestBoard board)
     private readonly ShelfPlayer _shelf = new(board);
 
     public int MaxHouses { get; init; } = int.MaxValue;
+
+    /// <summary>True builds only what the player owns or can afford. Otherwise the builder gets the coins for all houses.</summary>
+    public bool SpendsOwnCoins { get; init; }
 
     private static IStructuresDataReader Structures => TestBoard.Reader<IStructuresDataReader>();
 
@@ -76,6 +84,7 @@ public sealed class TownBuilder(TestBoard board)
     /// <summary>Lines both sides of every road: one church, terraces and shops on the main street, detached houses on the lanes.</summary>
     public void BuildHouses()
     {
+        if (!SpendsOwnCoins) board.Host.Await(board.Service<IInventoryService>().ChangeQuantity(Wealth, Goods.Coins));
         var roads = board.Segments.Select(CentreLine.Of).OrderByDescending(static road => road.HalfWidth).ToList();
         var sites = roads.SelectMany(static road => new[] { new Frontage(road, 1), new Frontage(road, -1) }).ToList();
         var highStreet = sites.FindAll(site => site.Road.HalfWidth == roads[0].HalfWidth);
@@ -134,7 +143,9 @@ public sealed class TownBuilder(TestBoard board)
         {
             for (var sample = 0; sample < site.Road.Samples.Length && placed < limit && plots.Count < MaxHouses; sample++)
             {
-                var kind = BoardBrushing.Kind(kinds[placed % kinds.Length]);
+                var next = placed;
+                var kind = kinds.Select((_, i) => BoardBrushing.Kind(kinds[(next + i) % kinds.Length])).FirstOrDefault(IsAvailable);
+                if (!kind.IsValid()) return;
                 var plot = site.PlotAt(sample, Plot.SizeOf(kind));
                 if (!HasRoom(plot, plots, roads) || !TryPlace(kind, plot, out var house)) continue;
 
@@ -151,6 +162,9 @@ public sealed class TownBuilder(TestBoard board)
         return core.Corners.All(IsInside) && !others.Exists(core.Overlaps)
             && roads.TrueForAll(road => road.Intrusion(core) <= 0);
     }
+
+    private static bool IsAvailable(ResourceRef<StructureResource> kind) =>
+        ShelfPlayer.CountAtHand(kind) > 0 || kind.Get().Cost!.Quantity <= TestBoard.Reader<IInventoryDataReader>().GetLocalItemCount(Goods.Coins);
 
     private bool TryPlace(ResourceRef<StructureResource> kind, Plot plot, out StructureData house)
     {

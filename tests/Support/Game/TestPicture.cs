@@ -1,8 +1,9 @@
 using SkiaSharp;
 
-namespace Nimbral.Tests.Server;
+namespace Korvex.Testing.Game;
 
-internal static class TestPicture
+/// <summary>A picture that the backend accepts as a design.</summary>
+public static class TestPicture
 {
     public static byte[] Jpeg(int width = 64, int height = 48)
     {
