@@ -11,11 +11,15 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     private const int MinFilter = 0x2801;
     private const int WrapS = 0x2802;
     private const int WrapT = 0x2803;
+    private const int MipmapBias = 0x4000;
     private const int Nearest = 0x2600;
     private const int Linear = 0x2601;
     private const int LinearMipmapLinear = 0x2703;
     private const int Repeat = 0x2901;
     private const int ClampToEdge = 0x812F;
+
+    /// <summary>In hundredths of a level. Keeps photographs crisp that are only a little smaller than their pixels.</summary>
+    private const int PhotographBias = -50;
 
     private static readonly List<GpuTexture> _images = [];
     private static readonly byte[] _iconPixels = new byte[256 * 256 * 4];
@@ -76,13 +80,16 @@ internal sealed unsafe class GpuTexture : IGpuCopy
             }
         }
 
-        if (texture.Filter == TextureFilter.Mipmapped)
+        // Photographs are often shown at a fraction of their size, where they would flicker and look jagged without mipmaps.
+        var isPhotograph = texture is { ImageFile: not null, Filter: TextureFilter.Linear } && _width * _height * 4 > _iconPixels.Length;
+        if (isPhotograph || texture.Filter == TextureFilter.Mipmapped)
         {
             int levels;
             Rlgl.GenTextureMipmaps(_id, _width, _height, PixelFormat.UncompressedR8G8B8A8, &levels);
         }
 
-        if (isNew) SetSampling(_id, texture.Filter, texture.Repeats);
+        if (isNew) SetSampling(_id, isPhotograph ? TextureFilter.Mipmapped : texture.Filter, texture.Repeats);
+        if (isNew && isPhotograph) Rlgl.TextureParameters(_id, MipmapBias, PhotographBias);
         _version = texture.Version;
         texture.ForgetChangedRows();
         texture.DiscardPixels();

@@ -72,9 +72,7 @@ public sealed class HomeTests : IDisposable
     {
         Start();
         var hilltop = ChallengeCards.In("Submission")[0];
-        var picture = File.ReadAllBytes(Path.Combine(DataFolders.FindContent(), "balancing", "pictures", "Hilltop01.jpg"));
-        var request = new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [] };
-        _game.Host.Await(_game.Require<IChallengesService>().SubmitEntry(hilltop.ScheduleEventId, hilltop.ResourceRef, request));
+        Submit(hilltop);
         Revisit();
         Assert.DoesNotContain("Hilltop", ChallengeCards.In("Submission").Select(ChallengeCards.NameOf));
         Assert.True(_game.Ui.IsVisible(Submitted));
@@ -115,6 +113,25 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(_game.Host.Log.Errors);
 
         IEnumerable<string> Ratings() => _game.Requests.Where(static request => request.Contains("/rate"));
+    }
+
+    [Fact]
+    public void After_a_submission_the_first_remaining_card_takes_the_free_room()
+    {
+        Start();
+        var widths = Widths();
+
+        Submit(ChallengeCards.In("Submission")[0]);
+        Revisit();
+
+        Assert.Equal(2, Widths().Count);
+        Assert.Equal(widths[^1], Widths()[1]);
+        Assert.InRange(Widths().Sum(), widths.Sum() - 4, widths.Sum() + 4);
+        _game.EnterChallenge(ChallengeCards.NameOf(ChallengeCards.In("Submission")[0]));
+
+        static List<float> Widths() => [.. Find.All<ChallengeDisplayList>(includePersistent: true)
+            .Single(static list => list.Owner.Path.EndsWith("/Submission/List", StringComparison.Ordinal))
+            .VisibleViews.Select(static view => view.Root.Size.X)];
     }
 
     [Fact]
@@ -304,6 +321,13 @@ public sealed class HomeTests : IDisposable
     {
         _game.StartInMenu();
         WaitForRequests();
+    }
+
+    private void Submit(ChallengeData challenge)
+    {
+        var picture = File.ReadAllBytes(Path.Combine(DataFolders.FindContent(), "balancing", "pictures", "Hilltop01.jpg"));
+        var request = new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [] };
+        _game.Host.Await(_game.Require<IChallengesService>().SubmitEntry(challenge.ScheduleEventId, challenge.ResourceRef, request));
     }
 
     private void Revisit()

@@ -26,6 +26,11 @@ public sealed class ShopCurrencyDisplay : Component
     [Authored] private RichLabel _priceText = null!;
     [Authored] private RichLabel _buyButtonPriceText = null!;
     [Authored] private Image _sprite = null!;
+
+    /// <summary>The picture's size relative to its sprite. A scaled transform would enlarge the rasterized sprite.</summary>
+    [Authored] private float _pictureScale = 1;
+
+    [Authored] private float _bundlePictureScale = 1;
     [Authored] private ToggleGroup? _toggleGroup;
     [Authored] private AnimatedToggle _animatedToggle = null!;
     [Authored] private PlainLabel _currencyName = null!;
@@ -98,7 +103,7 @@ public sealed class ShopCurrencyDisplay : Component
         var isBundle = goods.Count > 1;
         _sprite.Sprite = isSoftCurrency ? NextSoftCurrencyArtwork() : CurrencyIconProvider.GetCurrencySprite(currency, isLargeImage: true);
         _sprite.Enabled = _sprite.Sprite is not null;
-        _sprite.SetNativeSize();
+        if (_sprite.Sprite is { } picture) _sprite.Rectangle.SetSize(picture.Size * (isBundle ? _bundlePictureScale : _pictureScale));
         _well.Color = _wellColors.GetValueOrDefault(currency.Guid.ToString(), _well.Color);
         _amountValue.Value = goods[0].Amount;
         _currencyName.Text = currency.GetNull()?.Name ?? "";
