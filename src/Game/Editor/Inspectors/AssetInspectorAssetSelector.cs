@@ -68,6 +68,7 @@ public sealed class AssetInspectorAssetSelector : Component
         var request = ++_latestRequest;
         Destroy(AssetInspectorSettings.CurrentAssetObject);
         AssetInspectorSettings.CurrentAssetObject = null;
+        RedrawPicture();
         if (index >= _assetSelectionDropdown.Options.Count) return;
 
         Assets.Instantiate<SceneObject>(_assetSelectionDropdown.Options[index], _targetTransform, asset =>
@@ -82,6 +83,15 @@ public sealed class AssetInspectorAssetSelector : Component
             AssetInspectorSettings.CurrentAssetObject = asset;
             AssetChanged?.Invoke(this, asset);
         });
+    }
+
+    /// <summary>
+    /// On a slow driver the cached picture would keep traces of the old model until it has been refined. It is drawn anew for another
+    /// background, even if only the background's alpha differs, which does not show.
+    /// </summary>
+    private static void RedrawPicture()
+    {
+        if (Camera.Main is { Background: var background } camera) camera.Background = background with { A = background.A < 1 ? 1 : 0.99f };
     }
 
     protected override void OnStarted()
