@@ -17,6 +17,7 @@ internal sealed class EntityDrawing
         _world = world;
         _drawn = drawn;
         world.Observe<RenderMesh>(Refresh, Hide);
+        world.Observe<EntityTint>(entity => Tint(entity, world.Get<EntityTint>(entity).Overlay), entity => Tint(entity, Color.Clear));
         world.Observe<Template>(Hide, _ => { });
         world.Observe<LocalToWorld>(Place, _ => { });
         world.Observe<EntityDetail>(RefreshDetail, _ => { });
@@ -44,6 +45,7 @@ internal sealed class EntityDrawing
         GrowingArray.Reserve(ref _handles, entity.Index + 1);
         var matrix = _world.Has<LocalToWorld>(entity) ? _world.Get<LocalToWorld>(entity).Matrix : Matrix4x4.Identity;
         _handles[entity.Index] = _drawn.Add(kind, matrix, DetailOf(entity), IsMoving(entity)) + 1;
+        if (_world.Has<EntityTint>(entity)) Tint(entity, _world.Get<EntityTint>(entity).Overlay);
     }
 
     private void Hide(Entity entity)
@@ -58,6 +60,11 @@ internal sealed class EntityDrawing
         if (!TryFind(entity, out var handle)) return;
         _drawn.Place(handle, _world.Get<LocalToWorld>(entity).Matrix);
         if (_world.Has<EntityDetail>(entity)) _drawn.SetDetail(handle, DetailOf(entity));
+    }
+
+    private void Tint(Entity entity, Color overlay)
+    {
+        if (TryFind(entity, out var handle)) _drawn.Tint(handle, overlay);
     }
 
     private bool IsMoving(Entity entity) => _world.Has<Moving>(entity) || IsParentMoving(entity);

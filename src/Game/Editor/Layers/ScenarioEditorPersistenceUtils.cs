@@ -16,23 +16,21 @@ namespace Korvex.Vantor.ScenarioEditor.Utils;
 public static class ScenarioEditorPersistenceUtils
 {
     private const PlacementSource Layer = PlacementSource.ChallengeSpace;
-    private const AreaBoundsType Area = AreaBoundsType.ChallengeArea;
 
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(ScenarioEditorPersistenceUtils));
 
     public static void ExtractMapToChallengeSpace(PersistentMapDataModel map, ChallengeMapDataModel challenge, PersistentMapDataModel rest)
     {
-        var bounds = DataReaders.Cache.Require<AreaBoundsAdapter>();
-        ExtractStructuresToChallengeSpace(map.StructurePersistentModel, challenge.StructurePersistentModel, rest.StructurePersistentModel, bounds);
-        ExtractNatureBrushToChallengeSpace(map.NaturePersistentBrushModel, challenge.NaturePersistentBrushModel, rest.NaturePersistentBrushModel, bounds);
-        var newSegmentIds = ExtractRoadSegmentsAndPoints(RoadsOf(map), RoadsOf(challenge), RoadsOf(rest), bounds);
+        ExtractStructuresToChallengeSpace(map.StructurePersistentModel, challenge.StructurePersistentModel, rest.StructurePersistentModel);
+        ExtractNatureBrushToChallengeSpace(map.NaturePersistentBrushModel, challenge.NaturePersistentBrushModel, rest.NaturePersistentBrushModel);
+        var newSegmentIds = ExtractRoadSegmentsAndPoints(RoadsOf(map), RoadsOf(challenge), RoadsOf(rest));
         ConvertJunctionNodes(RoadsOf(map), RoadsOf(challenge), RoadsOf(rest), newSegmentIds);
     }
 
     private static GraphData RoadsOf(PersistentMapDataModel model) => model.RoadsPersistentModel.Graphs[RoadGraphViewType.Default];
 
     private static void ExtractStructuresToChallengeSpace(
-        StructurePersistentModel map, StructurePersistentModel challenge, StructurePersistentModel rest, AreaBoundsAdapter bounds)
+        StructurePersistentModel map, StructurePersistentModel challenge, StructurePersistentModel rest)
     {
         var configs = DataReaders.Cache.Require<IConfigDataReader>();
         var tileSize = configs.GetGlobalConfig<StructuresGlobalConfig>().TileSizeInMetres;
@@ -42,7 +40,7 @@ public static class ScenarioEditorPersistenceUtils
             {
                 _logger.Warn("Structure config not found for structure {0}", structure.ResourceRef);
             }
-            else if (bounds.IsRectInBounds2D(structure.Position, config.GetSize(tileSize), structure.Rotation, Area))
+            else if (ChallengeReach.IncludesStructure(structure.Position, config.GetSize(tileSize), structure.Rotation))
             {
                 var newId = challenge.CommitAndGetNextStructureId(Layer);
                 challenge.Structures.Add(newId, new StructureData(newId, structure));
@@ -55,11 +53,11 @@ public static class ScenarioEditorPersistenceUtils
     }
 
     private static void ExtractNatureBrushToChallengeSpace(
-        NatureBrushPersistentModel map, NatureBrushPersistentModel challenge, NatureBrushPersistentModel rest, AreaBoundsAdapter bounds)
+        NatureBrushPersistentModel map, NatureBrushPersistentModel challenge, NatureBrushPersistentModel rest)
     {
         foreach (var prop in map.NatureProps.Values)
         {
-            if (bounds.IsInBounds2D(prop.Position, Area))
+            if (ChallengeReach.IncludesProp(prop.Position))
             {
                 var newId = challenge.CommitAndGetNextNatureId(Layer);
                 challenge.NatureProps.Add(newId, new NaturePropData(newId, prop));
@@ -72,14 +70,12 @@ public static class ScenarioEditorPersistenceUtils
     }
 
     /// <summary>Returns the new id of each segment that went into the challenge layer.</summary>
-    private static Dictionary<SegmentId, SegmentId> ExtractRoadSegmentsAndPoints(GraphData map, GraphData challenge, GraphData rest, AreaBoundsAdapter bounds)
+    private static Dictionary<SegmentId, SegmentId> ExtractRoadSegmentsAndPoints(GraphData map, GraphData challenge, GraphData rest)
     {
-        var configs = DataReaders.Cache.Require<IConfigDataReader>();
         var newIds = new Dictionary<SegmentId, SegmentId>();
         foreach (var (id, segment) in map.Segments)
         {
-            var width = configs.GetRoadConfig(segment.RoadResourceRef)?.Width ?? 0f;
-            if (!segment.PointIds.Any(point => bounds.IsRadiusInBounds(width, map.Points[point].Position, Area)))
+            if (!ChallengeReach.IncludesRoad(segment, segment.PointIds.Select(point => map.Points[point].Position)))
             {
                 rest.Segments.Add(id, segment);
                 foreach (var point in segment.PointIds) rest.Points.Add(point, map.Points[point]);

@@ -6,8 +6,10 @@ using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Services;
 using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.Utilities;
+using Korvex.Vantor.Utilities.Materials;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Roads.Controllers;
@@ -51,6 +53,7 @@ public sealed class RoadController : IController
         foreach (var (segment, points) in _reader.GetSegmentCreationInfo(Built))
         {
             _builtGraph.CreateSegment(points, segment);
+            TintUnlessSeen(segment.Id);
             MarkRoadCells(segment);
         }
 
@@ -141,6 +144,7 @@ public sealed class RoadController : IController
         var (id, view, setPointPercentages) = notification;
         var points = _reader.GetPointsFromSegment(id, view);
         GetWritableGraphForRoadView(view).CreateSegment(points, _reader.GetSegment(id, view));
+        if (view == Built) TintUnlessSeen(id);
         if (setPointPercentages)
             _roadService.SetSegmentPercentages(id, Array.ConvertAll(points, point => _reader.GetPercentageAtPoint(point.Id, view)), view);
     }
@@ -160,6 +164,14 @@ public sealed class RoadController : IController
         FitArms(startNode);
         FitArms(endNode);
         MarkRoadCells(segment);
+    }
+
+    private bool IsSeen(SegmentId id) =>
+        ChallengeReach.IncludesRoad(_reader.GetSegment(id, Built), _reader.GetPointsFromSegment(id, Built).Select(static point => point.Position));
+
+    private void TintUnlessSeen(SegmentId id)
+    {
+        if (Environment.IsScenarioEditor && !IsSeen(id)) _builtGraph.Tint(id, ChallengeReach.UnseenTint);
     }
 
     private void FitArms(NodeId? nodeId)
@@ -187,6 +199,8 @@ public sealed class RoadController : IController
         if (!_nodeVisuals.TryGetValue(node.Id, out var instance)) instance = _instancer.GetNodeInstance();
         (_nodeVisuals[node.Id], var anchors) = VisualNode.CreateNodeObject(center, arms, instance, JunctionDetailCount);
         FitArms(node.Id);
+        if (Environment.IsScenarioEditor)
+            MaterialUtils.SetOverlayColor(instance.GetComponent<MeshRenderer>()!, node.Segments.Exists(entry => IsSeen(entry.SegmentId)) ? Color.Clear : ChallengeReach.UnseenTint);
 
         var radius = (1f + anchors.Sum(static anchor => anchor.Length())) / anchors.Length;
         if (_reader.TryGetAreaCircle(node.Id, out var known) && known.Radius == radius) return;

@@ -19,6 +19,9 @@ public interface IWritableRoadGraph
     /// <summary>Tints the segment red while its preview is invalid.</summary>
     void SetSegmentValidState(Segment segment);
 
+    /// <summary>Mixes a colour over a segment.</summary>
+    void Tint(SegmentId segmentId, Color overlay);
+
     void ForceRefreshSpline(SegmentId segmentId);
 
     void DestroyAllSegments();

@@ -5,6 +5,7 @@ using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.AssetLoading;
+using Korvex.Vantor.Utilities.Materials;
 
 namespace Korvex.Vantor.Core.Roads.Graph.Splines;
 
@@ -19,11 +20,9 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
     private const float CornerHandleShare = 0.99f;
 
     private static readonly ILogger _logger = LoggerProvider.Get<SplineRoadGraph>();
-    private static readonly int _colorOverlayId = ShaderNames.Id("_ColorOverlay");
 
     // Indexed by computer index. Slots are never reused, so internal point ids stay valid when other roads are removed.
     private readonly List<SplineData?> _splineComputers = new(20);
-    private readonly PropertyBlock _materialPropertyBlock = new();
     private readonly IConfigDataReader _configDataReader = DataReaders.Cache.Require<IConfigDataReader>();
     private readonly SplineTree _splineTree = new();
     private readonly Dictionary<Spline, int> _computerIndices = [];
@@ -193,12 +192,13 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
     public void SetMeshRendererStates(MeshRenderer[] renderers, Segment segment)
     {
         var isValid = DataReaders.Cache.Require<RoadGraphDataReader>().GetSegmentValidState(segment.Id, RoadGraphViewType.Preview);
-        foreach (var renderer in renderers)
-        {
-            renderer.GetBlock(_materialPropertyBlock);
-            _materialPropertyBlock.SetColor(_colorOverlayId, isValid ? Color.Clear : Color.Red);
-            renderer.SetBlock(_materialPropertyBlock);
-        }
+        foreach (var renderer in renderers) MaterialUtils.SetOverlayColor(renderer, isValid ? Color.Clear : Color.Red);
+    }
+
+    public void Tint(SegmentId segmentId, Color overlay)
+    {
+        foreach (var renderer in GetSplineData(_roadGraphConversionCache.GetComputerIndex(segmentId)).Line.GetComponentsInChildren<MeshRenderer>())
+            MaterialUtils.SetOverlayColor(renderer, overlay);
     }
 
     public void SetSplineMeshRenderers(int computerIndex, MeshRenderer[] renderers) =>

@@ -1,9 +1,11 @@
 using Korvex.Engine.Entities;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.System.Entities;
 using Korvex.Vantor.Utilities.Materials;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Structures.Adapters;
 
@@ -34,7 +36,9 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
         _structureIds.Add(entity, structureId);
         MoveStructure(structureId, position, rotation);
         EntityManager.Set<EcsStructureTag>(entity);
-        AddPhysicsCollider(entity, config.GetSize(globalConfig.TileSizeInMetres));
+        var size = config.GetSize(globalConfig.TileSizeInMetres);
+        AddPhysicsCollider(entity, size);
+        if (Environment.IsScenarioEditor && !ChallengeReach.IncludesStructure(position, size, rotation)) Tint(entity, ChallengeReach.UnseenTint);
     }
 
     public void MoveStructure(StructureId structureId, Vector3 worldPosition, Quaternion rotation)

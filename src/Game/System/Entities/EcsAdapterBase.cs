@@ -81,6 +81,12 @@ public abstract class EcsAdapterBase : IDisposable, PlayModeChangeUtils.IPlayMod
         EntityManager.SetKinematic(entity, true);
     }
 
+    /// <summary>Mixes a colour over the entity and its linked entities.</summary>
+    protected void Tint(Entity entity, Color overlay)
+    {
+        foreach (var member in GroupOf(entity)) EntityManager.Set(member, new EntityTint(overlay));
+    }
+
     /// <summary>Hides the entity and its linked entities. Their colliders stay active.</summary>
     protected void SetInvisible(Entity entity)
     {

@@ -1,6 +1,8 @@
 using Korvex.Engine.Entities;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.Entities;
+using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
 
@@ -18,6 +20,7 @@ public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushView
         var entity = EntityManager.Copy(GetEntityTemplateFrom(template, isInstantiated: false));
         EntityManager.Set(entity, new EntityTransform(data.Position, Rotations.Euler(data.Rotation), data.Scale));
         AddPhysicsCollider(entity, colliderRadius, height);
+        if (Environment.IsScenarioEditor && !ChallengeReach.IncludesProp(data.Position)) Tint(entity, ChallengeReach.UnseenTint);
         _entities.Add(data.Id, entity);
         _ids.Add(entity, data.Id);
     }
