@@ -29,6 +29,25 @@ public sealed class ListTests
     }
 
     [Fact]
+    public void The_lists_end_fades_out_over_the_last_rows()
+    {
+        var list = new RowList[1];
+        using var test = new TestHost(scene => list[0] = Make(scene, 100));
+        var end = new SceneObject("End", new RectTransform { SizeDelta = new Vector2(400, 50) });
+        end.SetParent(list[0].Owner, keepWorldPlacement: false);
+        list[0].Parameters.End = end.AddComponent<Image>();
+
+        Assert.Equal([1f, 0.5f, 0f], new[] { 0f, 4675f, 4700f }.Select(AlphaAt), (a, b) => MathF.Abs(a - b) < 0.01f);
+
+        float AlphaAt(float scroll)
+        {
+            list[0].NormalizedPosition = 1 - scroll / 4700;
+            test.Run(2);
+            return list[0].Parameters.End!.Color.A;
+        }
+    }
+
+    [Fact]
     public void A_drag_continues_after_its_row_has_scrolled_out_of_view()
     {
         var list = new RowList[1];

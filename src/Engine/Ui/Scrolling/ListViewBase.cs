@@ -306,11 +306,21 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
     {
         _viewsDirty = false;
         FillViewport();
-        if (!_secondPass) return;
-        _secondPass = false;
-        if (!MeasureViews()) return;
-        FillViewport();
-        _secondPass = false;
+        if (_secondPass)
+        {
+            _secondPass = false;
+            if (MeasureViews()) FillViewport();
+            _secondPass = false;
+        }
+
+        ShowEnd();
+    }
+
+    private void ShowEnd()
+    {
+        if (_params.End is not { } end) return;
+        var length = IsHorizontal ? end.Rectangle.Size.X : end.Rectangle.Size.Y;
+        end.Color = end.Color.WithAlpha((float)Math.Clamp((MaxScroll - _scroll) / length, 0, 1));
     }
 
     private void FillViewport()

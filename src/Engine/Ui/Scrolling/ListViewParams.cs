@@ -16,6 +16,9 @@ public class ListViewParams
 
     public float DefaultItemSize { get; set; } = 60;
 
+    /// <summary>Drawn over the list's end while there is more to scroll to; fades out over the last items.</summary>
+    public Graphic? End { get; set; }
+
     public ScrollMovement Movement { get; set; }
 
     /// <summary>Called during the list's initialization, before any view is created.</summary>
