@@ -14,8 +14,21 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
     private readonly ChallengesDataReader _challengesDataReader = DataReaders.Cache.Require<ChallengesDataReader>();
     private readonly int _resetCountAtStart = ChallengeSaveGameUtils.ResetCount;
 
-    /// <summary>The design as it was last saved, submitted or discarded.</summary>
+    private bool _isLoaded;
+
+    /// <summary>The design as it was last saved, submitted or discarded, or the unchanged start of the challenge.</summary>
     private string? _settledDesign;
+
+    /// <summary>
+    /// Call this when the area has loaded, because loading completes the data. A start that has no save needs none until something is
+    /// built; a save would hide later edits of the challenge.
+    /// </summary>
+    public void OnAreaLoaded()
+    {
+        _isLoaded = true;
+        if (_challengesDataReader.GetCurrentChallenge() is { } challenge
+            && !File.Exists(Machine.Folders.InPersistent(ProjectPaths.GetChallengeSavePath(challenge.ResourceRef)))) SettleDesign();
+    }
 
     public void PersistCurrentChallengeData()
     {
@@ -47,7 +60,7 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
     /// </summary>
     public void PersistUnfinishedDesign()
     {
-        if (!_runtimeDataCache.Contains<CoreDataModel>() || _resetCountAtStart != ChallengeSaveGameUtils.ResetCount) return;
+        if (!_isLoaded || !_runtimeDataCache.Contains<CoreDataModel>() || _resetCountAtStart != ChallengeSaveGameUtils.ResetCount) return;
         var design = _runtimeDataCache.SerializeModelToString<CoreDataModel>();
         if (_settledDesign == design) return;
         PersistCurrentChallengeData();
@@ -56,7 +69,7 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
 
     public void WipeCurrentChallengeData()
     {
-        if (_runtimeDataCache.Contains<CoreDataModel>()) _settledDesign = _runtimeDataCache.SerializeModelToString<CoreDataModel>();
+        SettleDesign();
         if (_challengesDataReader.GetCurrentChallenge() is not { } challenge)
         {
             _logger.Error("Could not remove challenge save file - current challenge was not found");
@@ -76,5 +89,10 @@ public sealed class ChallengeSaveGameService(RuntimeDataCache runtimeDataCache) 
         }
 
         SentDesigns.Remove(challenge.ResourceRef);
+    }
+
+    private void SettleDesign()
+    {
+        if (_runtimeDataCache.Contains<CoreDataModel>()) _settledDesign = _runtimeDataCache.SerializeModelToString<CoreDataModel>();
     }
 }

@@ -1,6 +1,7 @@
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
@@ -13,6 +14,9 @@ public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initPara
         if (DataReaders.Cache.Find<ChallengesDataReader>()?.GetCurrentChallenge() is { } challenge) SentDesigns.Remove(challenge.ResourceRef);
         var saves = new ChallengeSaveGameService(InitParams.RuntimeDataCache);
         InitParams.ServiceLocator.Bind<IChallengeSaveGameService>(saves, Scope);
+        Action? unsubscribe = null;
+        NotificationBuses.Application.Subscribe<ContextFinishedLoadingNotification>(saves.OnAreaLoaded, ref unsubscribe);
+        InitParams.RegisterResponse(() => unsubscribe?.Invoke());
         var guard = new DesignGuard(saves, SaveFailedPrompt.Ask);
         InitParams.ServiceLocator.Bind(guard, Scope);
         var runner = Find.First<IBootstrapRunner>();

@@ -159,6 +159,7 @@ public sealed class HomeTests : IDisposable
         Start();
         _game.EnterChallenge("Hilltop");
         _game.Host.Run(30);
+        TestBoard.InRunningArea(_game).Put("Cottage", 0, 0);
         _game.Ui.Press("Scenario_TopPanel/Content/Back");
         _game.WaitForMenu();
         WaitForRequests();

@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.EndToEnd.Saving;
@@ -11,12 +10,16 @@ public sealed class DesignTests
     [InlineData(true)] // the challenge then starts over, and the damaged file is kept
     public void A_design_survives_restarts_and_closing_the_window(bool isDamagedMeanwhile)
     {
-        using var game = new PlayedGame();
-        StartSettings.Challenge = "Harbour";
-        game.Start();
+        using var board = new TestBoard("Harbour");
+        var game = board.Game;
         var saves = EngineHost.Current.Services.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
-        Assert.False(Directory.Exists(saves));
+        board.SelectRoad();
+        board.DrawRoad(new(-15, 25), new(15, 25));
+        board.Cancel();
+        board.Reload();
+        Assert.False(Directory.Exists(saves)); // an unchanged start shows later edits of the challenge
 
+        board.BuildRoad(new(-15, 25), new(15, 25));
         game.Restart();
         var save = Assert.Single(Directory.GetFiles(saves));
         var design = File.ReadAllText(save);
@@ -28,8 +31,9 @@ public sealed class DesignTests
         Assert.Equal(isDamagedMeanwhile, game.Ui.IsVisible("GenericToast/Content/Card"));
         File.Delete(save);
         game.Host.Host.Quit();
-        Assert.Equal(design, File.ReadAllText(save));
+        var file = Assert.Single(Directory.GetFiles(saves));
+        Assert.Equal(isDamagedMeanwhile, file != save);
+        if (!isDamagedMeanwhile) Assert.Equal(design, File.ReadAllText(save));
         Assert.Equal(isDamagedMeanwhile ? 2 : 0, game.Host.Log.Errors.Count()); // the cause and the toast
-        Assert.Equal(isDamagedMeanwhile ? 2 : 1, Directory.GetFiles(saves).Length);
     }
 }

@@ -40,6 +40,7 @@ public sealed class LeavingTests : SubmittingPlayer
     [Fact]
     public void The_player_can_leave_without_saving()
     {
+        Place("Cottage");
         File.WriteAllText(Path.GetDirectoryName(SavePath)!, "");
 
         Leave("button");

@@ -30,6 +30,7 @@ public sealed class InterruptedSubmissionTests : IDisposable
             if (isAccepted) game.Faults.Delay("PUT", "challenge/", answer.Task);
             else game.Faults.Refuse("PUT", "challenge/", new NimbralException(0, 500, "out of order"), answer.Task);
 
+            board.Paint("Trees", new(0, 25), frames: 20);
             game.Ui.Press("Content/View");
             game.Settle();
             game.Ui.Press("Content/Submit");

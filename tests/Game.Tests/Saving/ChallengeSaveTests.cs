@@ -140,18 +140,20 @@ public sealed class ChallengeSaveTests : IDisposable
     }
 
     [Theory]
-    [InlineData("closed while building", true)]
+    [InlineData("closed unchanged", false)]
+    [InlineData("built on", true)]
     [InlineData("submitted", false)]
-    [InlineData("submitted and built on", true)]
+    [InlineData("submitted, then built on", true)]
     [InlineData("account reset", false)]
     [InlineData("closed while loading", false)]
     public void Quitting_saves_an_open_design_and_does_not_restore_a_finished_one(string story, bool isSaved)
     {
         var design = Designs.Make(structures: 2, roads: 0);
-        if (story != "closed while loading") _models.Add(design);
+        _models.Add(design);
+        if (story != "closed while loading") _saves.OnAreaLoaded();
         if (story.StartsWith("submitted", StringComparison.Ordinal)) _saves.WipeCurrentChallengeData();
         if (story == "account reset") ChallengeSaveGameUtils.WipeSaves();
-        if (story == "submitted and built on") design.MapData.PersistentModel.StructurePersistentModel.Structures.Clear();
+        if (story.EndsWith("built on", StringComparison.Ordinal)) design.MapData.PersistentModel.StructurePersistentModel.Structures.Clear();
 
         _saves.PersistUnfinishedDesign();
 
@@ -165,6 +167,7 @@ public sealed class ChallengeSaveTests : IDisposable
     [InlineData(true, SaveFailedAnswer.TryAgain, SaveFailedAnswer.LeaveWithoutSaving)]
     public async Task The_player_decides_whether_to_leave_a_design_that_cannot_be_saved(bool leaves, params SaveFailedAnswer[] answers)
     {
+        _saves.OnAreaLoaded();
         _models.Add(Designs.Make(structures: 1, roads: 0));
         File.WriteAllText(Path.GetDirectoryName(SaveFile)!, "a file where the folder should be");
         var questions = 0;
