@@ -36,6 +36,7 @@ internal sealed class Calendar(ScheduleFile schedule, HouseFile house, Balancing
     private long BringUpToDate(Connection database, DateTimeOffset now)
     {
         UpsertHousePlayers(database, now);
+        DeleteOutdatedRuns(database, now);
         foreach (var track in schedule.Tracks)
         {
             var last = track.Current(_anchor, now + _lookAhead) + 1;
@@ -48,6 +49,26 @@ internal sealed class Calendar(ScheduleFile schedule, HouseFile house, Balancing
         foreach (var run in database.Query($"SELECT {Run.Columns} FROM runs WHERE finish <= $1 AND rated = 0 ORDER BY finish", Run.Read, now))
             Judge.Rate(database, library.Standard.Challenges, run);
         return database.QueryLong("SELECT MIN(CASE WHEN voting > $1 THEN voting ELSE finish END) FROM runs WHERE finish > $1", now);
+    }
+
+    /// <summary>
+    /// Deletes the future runs that no longer match the schedule file, so that they are inserted anew. A run that a developer has
+    /// edited stays, and so does one that was entered before the clock was set back.
+    /// </summary>
+    private void DeleteOutdatedRuns(Connection database, DateTimeOffset now)
+    {
+        var future = database.Query(
+            $"""
+            SELECT {Run.Columns}, track, number FROM runs
+            WHERE submission > $1 AND track IS NOT NULL AND edited = 0 AND has_house = 0 AND NOT EXISTS (SELECT 1 FROM designs WHERE run = runs.id)
+            """,
+            static row => (Run: Run.Read(row), Track: row.GetString(9), Number: row.GetInt64(10)),
+            now);
+        foreach (var (run, name, number) in future)
+        {
+            var track = schedule.Tracks.Find(track => track.Name == name);
+            if (track is null || track.RunOf(_anchor, number) with { Id = run.Id } != run) database.Execute("DELETE FROM runs WHERE id = $1", run.Id);
+        }
     }
 
     private void InsertRun(Connection database, Track track, long number)

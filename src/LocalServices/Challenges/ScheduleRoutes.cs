@@ -76,7 +76,8 @@ internal sealed class ScheduleRoutes(Calendar calendar) : IRoutes
     {
         database.Execute(
             """
-            UPDATE runs SET name = $2, challenge = $3, preview = $4, submission = $5, voting = $6, finish = $7, postview = $8, archived = $9
+            UPDATE runs SET name = $2, challenge = $3, preview = $4, submission = $5, voting = $6, finish = $7, postview = $8, archived = $9,
+                edited = 1
             WHERE id = $1
             """,
             run.Id, run.Name, run.Challenge, run.Preview, run.Submission, run.Voting, run.End, run.Postview, run.IsArchived);

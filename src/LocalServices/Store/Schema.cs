@@ -10,7 +10,7 @@ internal static class Schema
     private static readonly string[] _migrations =
     [
         InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders, Publisher.PublisherSchema.Initial, Metrics,
-        Publisher.PublisherSchema.PlayerData, Publisher.Mods.ModSchema.Initial,
+        Publisher.PublisherSchema.PlayerData, Publisher.Mods.ModSchema.Initial, EditedRuns,
     ];
 
     /// <summary>Runs the migrations that the file does not have yet.</summary>
@@ -177,6 +177,9 @@ internal static class Schema
         """;
 
     private const string VotingOptionsFetched = "ALTER TABLE voting_sessions ADD COLUMN options_fetched INTEGER NOT NULL DEFAULT 0;";
+
+    /// <summary>An edited run does not follow the schedule file.</summary>
+    private const string EditedRuns = "ALTER TABLE runs ADD COLUMN edited INTEGER NOT NULL DEFAULT 0; UPDATE runs SET edited = archived;";
 
     /// <summary>The test store's open orders, and the receipts that the shop has accepted.</summary>
     private const string StoreOrders = """

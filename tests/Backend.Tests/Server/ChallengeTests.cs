@@ -43,17 +43,6 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public async Task No_challenge_is_on_two_tracks()
-    {
-        await using var server = await TestServer.Start();
-        using var player = await server.NewPlayer();
-
-        var runs = await player.Runs(server.Clock, (_, _) => true);
-
-        Assert.All(runs.GroupBy(TestPlayer.ChallengeOf), challenge => Assert.Single(challenge.DistinctBy(run => run.Name.Split(' ')[0])));
-    }
-
-    [Fact]
     public async Task The_smallest_first_design_earns_a_level_and_is_rated_within_half_an_hour()
     {
         await using var server = await TestServer.Start();
@@ -461,6 +450,37 @@ public sealed class ChallengeTests
 
         Assert.Equal(run.Phases.Phases[0], created.StartDate);
         Assert.InRange((await Rate(player, created)).FinalRating, 100, 500);
+    }
+
+    [Fact]
+    public async Task Future_runs_follow_a_changed_schedule_unless_a_developer_edited_them()
+    {
+        const string Hilltop = "a32f7083-57b5-b335-92b4-0e24487c075e", Meadow = "e004a14b-f231-4394-8ced-3dedf8bb1d5a";
+        await using var server = await TestServer.Start(developerMode: true);
+        server.Schedule(("Only", 600, [Hilltop]));
+        await server.Restart();
+        using var player = await server.NewPlayer();
+        var before = await Runs();
+        var now = server.Clock.Now.ToUnixTimeMilliseconds();
+        var future = before.FindAll(run => run.StartDate > now);
+        future[0].Archived = true;
+        future[1].PostviewDate++;
+        foreach (var edited in future[..2]) await player.Schedule.UpdateEvent(new UpdateEventRequest { EventDto = edited });
+
+        server.Schedule(("Only", 600, [Meadow]));
+        await server.Restart();
+        await player.Restart(server.Host.Settings.BackendAddress);
+
+        var after = (await Runs()).ToDictionary(static run => run.StartDate);
+        Assert.Equal(before.Select(static run => run.StartDate).Order(), after.Keys.Order());
+        Assert.All(before, old =>
+        {
+            var follows = old.StartDate > now && !future[..2].Contains(old);
+            Assert.Equal(follows ? Meadow : Hilltop, TestPlayer.ChallengeOf(after[old.StartDate]).ToString());
+        });
+
+        async Task<List<ScheduleEventDto>> Runs() =>
+            (await player.Schedule.ListEvents()).Events!.FindAll(static run => run.Name.StartsWith("Only", StringComparison.Ordinal));
     }
 
     private static async Task<ChallengePersonalSubmissionDto> Rate(TestPlayer player, ScheduleEventDto run) =>

@@ -23,18 +23,8 @@ internal sealed class TestServer : IAsyncDisposable
     {
         _metricsPort = metricsPort;
         _developerMode = developerMode;
-        _content = Content;
-        if (content is null) return;
-
-        _content = Path.Combine(Folder, "content");
-        foreach (var file in Directory.GetFiles(Path.Combine(Content, "balancing"), "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(_content, Path.GetRelativePath(Content, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
-
-        content(_content);
+        _content = TestBalancing.Create(Folder, isEditable: content is not null);
+        content?.Invoke(_content);
     }
 
     public static string Content { get; } = DataFolders.FindContent();
@@ -66,6 +56,9 @@ internal sealed class TestServer : IAsyncDisposable
                 StoreSigningKey = TestStoreKey.Private,
                 MetricsPort = _metricsPort,
             });
+
+    /// <inheritdoc cref="TestBalancing.Schedule"/>
+    public void Schedule(params (string Name, int Minutes, string[] Challenges)[] tracks) => TestBalancing.Schedule(_content, tracks);
 
     public async Task Restart()
     {

@@ -1,5 +1,6 @@
 using Korvex.Engine.Input;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Nimbral.SchedulingEditor;
 using Korvex.Testing;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.DevConsole;
@@ -70,12 +71,13 @@ public sealed class ScheduleCheatTests : IDisposable
             _game.Ui.Type(text);
         }
 
+        var first = ScheduleEvents.SchedulableChallenges()[0].Name;
         _game.Ui.Press("challengeGuid/Row/Choice");
-        _game.Ui.Press("challengeGuid/List/Content/Harbour");
+        _game.Ui.Press($"challengeGuid/List/Content/{first}");
         _game.Ui.Press("Footer/Execute");
 
         WaitForLog("Challenge scheduled:");
-        Assert.Equal("Harbour", ((BalancingScheduleResourceDto)Spring().Resources!.Resources![0]).ResourceRef.Get().Name);
+        Assert.Equal(first, ((BalancingScheduleResourceDto)Spring().Resources!.Resources![0]).ResourceRef.Get().Name);
     }
 
     [Fact]

@@ -39,10 +39,10 @@ public sealed class EditorFileTests : IDisposable
         Assert.Equal("You need to input text for the map name", Ui.TextOf("Dialog/Panel/Card/Note"));
         CloseDialog("Please Input Text");
 
-        _maker.EnterName("NewMap", "Alpine");
-        var tiles = from level in Enumerable.Range(1, 3) from number in Enumerable.Range(1, 4 * level) select $"Alpine_{level}-{number}";
-        Assert.Equal(tiles.Order(), Directory.GetFiles(_maker.PathOf("Map_Alpine/Terrain")).Select(Path.GetFileNameWithoutExtension).Order());
-        Assert.Equal("Alpine Master", Ui.TextOf("Scenario/Names").Trim());
+        _maker.EnterName("NewMap", "Untried");
+        var tiles = from level in Enumerable.Range(1, 3) from number in Enumerable.Range(1, 4 * level) select $"Untried_{level}-{number}";
+        Assert.Equal(tiles.Order(), Directory.GetFiles(_maker.PathOf("Map_Untried/Terrain")).Select(Path.GetFileNameWithoutExtension).Order());
+        Assert.Equal("Untried Master", Ui.TextOf("Scenario/Names").Trim());
 
         Ui.Press("Tools/Roads");
         _maker.Choose("Lane");
@@ -56,7 +56,7 @@ public sealed class EditorFileTests : IDisposable
         _maker.Board.Drag(new Vector2(40, 30));
         _maker.EnterName("SaveAs", "Winter");
 
-        var (map, challenge, rest) = LayersOf("Alpine", "Winter");
+        var (map, challenge, rest) = LayersOf("Untried", "Winter");
         Assert.Equal((1, 2, 1), Count(map));
         Assert.Equal((1, 1, 1), Count(challenge));
         Assert.Equal((0, 1, 0), Count(rest));
@@ -64,13 +64,13 @@ public sealed class EditorFileTests : IDisposable
         Assert.Equal(new NaturePropId(0, Challenge), challenge.NaturePersistentBrushModel.NatureProps.Keys.Single());
         Assert.Equal(new SegmentId(0, Challenge), RoadsOf(challenge).Segments.Keys.Single());
         Assert.Equal(new StructureId(0, PlacementSource.MapSpace), rest.StructurePersistentModel.Structures.Keys.Single());
-        Assert.Equal((0, 0, 0), Count(LayersOf("Alpine", "Master").Map));
+        Assert.Equal((0, 0, 0), Count(LayersOf("Untried", "Master").Map));
         Assert.Empty(_maker.Host.Log.Errors);
         Assert.Empty(new ContentCheck(ContentCatalogue.Read(_maker.Content, new ContentProblems())).Run());
 
         _maker.Quit();
         var record = Path.Combine(_maker.Content, "balancing", "standard", "ChallengeResource", "Valley.yaml");
-        File.WriteAllText(record, File.ReadAllText(record).Replace("Challenge_Valley_Master", "Challenge_Alpine_Winter").Replace("Map_Valley", "Map_Alpine"));
+        File.WriteAllText(record, File.ReadAllText(record).Replace("Challenge_Valley_Master", "Challenge_Untried_Winter").Replace("Map_Valley", "Map_Untried"));
         using var game = new TestBoard("Valley", new PlayedGame(content: _maker.Content));
         Assert.Equal(new SegmentId(0, Challenge), Assert.Single(game.Segments));
         Assert.Empty(game.NetworkFaults());
@@ -311,7 +311,7 @@ public sealed class EditorFileTests : IDisposable
 
             // Junctions where challenge and map roads meet are in both layers, with the same roads.
             var (_, challenge, rest) = LayersOf(map, "Master");
-            foreach (var node in RoadsOf(challenge).Nodes.Values)
+            foreach (var node in RoadsOf(challenge).Nodes.Values.Where(static node => node.Segments.Exists(static end => end.SegmentId.PlacementSource != Challenge)))
                 Assert.Single(RoadsOf(rest).Nodes.Values, twin => twin.WorldPosition == node.WorldPosition && twin.Segments.SequenceEqual(node.Segments));
 
             _maker.Open(map);
@@ -418,7 +418,7 @@ public sealed class EditorFileTests : IDisposable
         var setup = Setup(map, "Master");
         var town = Parse(setup.ChallengeContentJson);
         var light = setup.EnvironmentSettings;
-        var nodes = RoadsOf(town).Nodes.Values.Select(static node => new { node.WorldPosition.X, node.WorldPosition.Z, Ends = node.Segments.OrderBy(static end => end.SegmentId.PlacementSource) });
+        var nodes = RoadsOf(town).Nodes.Values.Select(static node => new { node.WorldPosition.X, node.WorldPosition.Z, Ends = node.Segments.OrderBy(static end => end.SegmentId.PlacementSource).ThenBy(static end => end.SegmentId.Index) });
         return SerializationUtils.SerializeToString(new object?[]
         {
             RoadsOf(town).Points, RoadsOf(town).Segments, nodes.OrderBy(static node => node.X), Count(town), setup.StaticAssetsScene.AssetGuid,

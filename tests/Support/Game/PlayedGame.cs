@@ -42,8 +42,8 @@ public sealed class PlayedGame : IDisposable
         StartSettings.SkipsTutorial = true;
         var (device, folders) = (Host.Host.Services.Device, Host.Host.Services.Folders);
         _services = LocalServicesHost.StartAsync(new LocalServicesOptions(
-            data is null ? _folder.FullName : folders.InPersistent("services"), folders.Content, DeveloperMode: true,
-            startTime is null ? TimeProvider.System : new WallClock(Time.Provider))
+            data is null ? _folder.FullName : folders.InPersistent("services"), content ?? TestBalancing.Create(_folder.FullName),
+            DeveloperMode: true, startTime is null ? TimeProvider.System : new WallClock(Time.Provider))
         {
             StoreSigningKey = TestStoreKey.Private,
             MetricsPort = sendsMetrics ? 0 : null,
