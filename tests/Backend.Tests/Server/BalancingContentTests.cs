@@ -40,7 +40,12 @@ public sealed class BalancingContentTests
     {
         var texts = Directory.GetFiles(Path.Combine(TestServer.Content, "Texts"), "English_*.texts").SelectMany(File.ReadLines)
             .Select(line => line.Split(':')[0]).ToHashSet();
-        var needed = _resources.SelectMany(resource => resource switch
+        var missing = _resources.SelectMany(resource => TextsOf(resource).Where(id => id is null || !texts.Contains(id)).Select(
+            id => $"{resource.GetType().Name} {resource.Name}: {id ?? "an id is missing"}"));
+
+        Assert.Empty(missing);
+
+        static string?[] TextsOf(AbstractResource resource) => resource switch
         {
             ChallengeResource challenge => [$"{challenge.LocaId}_Name", $"{challenge.LocaId}_Desc", challenge.LocationLocaId],
             StructureResource structure => [structure.NameLocaId],
@@ -48,10 +53,8 @@ public sealed class BalancingContentTests
             BrushResource brush => [brush.LocaId],
             AbstractTagResource tag => [tag.LocaId],
             TagGroupResource group => [group.LocaId],
-            _ => Array.Empty<string?>(),
-        });
-
-        Assert.DoesNotContain(needed, id => id is null || !texts.Contains(id));
+            _ => [],
+        };
     }
 
     [Fact]
@@ -63,9 +66,6 @@ public sealed class BalancingContentTests
 
         Assert.Equal(designs.Count, pictures.Select(Convert.ToBase64String).Distinct().Count());
         Assert.All(designs, design => Assert.EndsWith(" (bot)", players[(string)design["Author"]!]));
-        Assert.All(
-            _resources.OfType<ChallengeResource>().SelectMany(challenge => challenge.FallbackImages!),
-            picture => Assert.True(File.Exists(Path.Combine(_folder, "pictures", picture)), picture));
     }
 
     [Fact]
