@@ -6,6 +6,7 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Structures.Validation;
+using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities;
 
@@ -17,32 +18,43 @@ internal sealed class Builder(TestBoard board)
     /// <summary>How far snapping may pull a structure from the place that the builder aims at.</summary>
     private const float AimTolerance = 1.6f;
 
+    /// <summary>The game smooths what is drawn, which moves the road by up to this much.</summary>
+    private const float RoadMargin = 1;
+
     private readonly IStructureService _service = board.Service<IStructureService>();
     private readonly IStructuresDataReader _structures = TestBoard.Reader<IStructuresDataReader>();
     private readonly List<(string Kind, Plot Plot)> _placed = [];
+
+    private readonly List<Plot> _plots =
+    [
+        .. TestBoard.Reader<IStructuresDataReader>().GetAllStructuresData().Select(Plot.Of),
+        .. BoardBrushing.Props.Select(static prop => new Plot(prop.Position.ToXz(), Vector2.UnitY, Vector2.One)),
+    ];
 
     public IReadOnlyList<CentreLine> Roads { get; private set; } = [.. board.Segments.Select(CentreLine.Of)];
 
     public IReadOnlyList<(string Kind, Plot Plot)> Placed => _placed;
 
+    /// <summary>The plots of all structures, and of the trees and structures that the challenge starts with.</summary>
+    public IReadOnlyList<Plot> Plots => _plots;
+
     public static Vector2 SizeOf(string kind) => Plot.SizeOf(BoardBrushing.Kind(kind));
 
-    /// <summary>False when the game refuses the road.</summary>
-    public bool TryDraw(string type, params ReadOnlySpan<Vector2> corners)
+    /// <summary>False when the game refuses the road or a building is in its way.</summary>
+    /// <param name="type">The end of its name.</param>
+    /// <param name="corners">A polyline.</param>
+    /// <param name="isTrial">True to test the road without building it.</param>
+    public bool TryDraw(string type, ReadOnlySpan<Vector2> corners, bool isTrial = false)
     {
-        board.SelectRoad(type);
-        if (board.DrawRoad(corners) != ValidationResult.Success)
-        {
-            // Changing the tool discards the stroke.
-            board.SelectTool(BuildToolType.Structures);
-            board.Host.Run(2);
-            return false;
-        }
+        if (IsObstructed(type, corners)) return false;
 
-        board.Confirm();
+        board.SelectRoad(type);
+        var isAccepted = board.DrawRoad(corners) == ValidationResult.Success;
+        if (isAccepted && !isTrial) board.Confirm();
+        else board.SelectTool(BuildToolType.Structures); // Changing the tool discards the stroke.
         board.Host.Run(2);
-        Roads = [.. board.Segments.Select(CentreLine.Of)];
-        return true;
+        if (isAccepted && !isTrial) Roads = [.. board.Segments.Select(CentreLine.Of)];
+        return isAccepted;
     }
 
     /// <summary>Paints a picket fence.</summary>
@@ -59,7 +71,7 @@ internal sealed class Builder(TestBoard board)
     public bool HasRoom(Plot plot)
     {
         var core = plot.Shrink(0.3f);
-        return !_placed.Exists(other => core.Overlaps(other.Plot)) && Roads.All(road => road.Intrusion(core) <= 0);
+        return !_plots.Exists(core.Overlaps) && Roads.All(road => road.Intrusion(core) <= 0);
     }
 
     /// <summary>False when the game refuses the plot or snaps the structure elsewhere.</summary>
@@ -84,6 +96,15 @@ internal sealed class Builder(TestBoard board)
         if (!_structures.TryGetStructure(id, out var structure)) return false;
 
         _placed.Add((kind, Plot.Of(structure)));
+        _plots.Add(_placed[^1].Plot);
         return true;
+    }
+
+    /// <summary>The game itself accepts a road through a structure.</summary>
+    private bool IsObstructed(string type, ReadOnlySpan<Vector2> corners)
+    {
+        var halfWidth = TestBoard.Reader<IConfigDataReader>().GetRoadConfig(TestBoard.RoadType(type))!.Width / 2;
+        var course = new CentreLine(default, halfWidth + RoadMargin, [.. TestBoard.Trace(1, corners)]);
+        return _plots.Exists(plot => course.Intrusion(plot) > 0);
     }
 }

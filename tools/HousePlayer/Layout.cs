@@ -24,11 +24,31 @@ internal sealed record Layout(Layout.Stretch[] North, Layout.Stretch[] South)
         new([], []),
     ];
 
+    /// <summary>A lane with a house on it needs this much between the main street and the edge of the land.</summary>
+    private const float LeastDepth = 30;
+
     /// <summary>The two best plans swap from one challenge to the next, so that the winners do not all look alike.</summary>
     public static Layout Of(DesignOrder order) => _all[order.Rank < 2 ? (order.Rank + order.Land) % 2 : Math.Min(order.Rank, _all.Length - 1)];
 
-    public List<Quarter> CreateQuarters(Town town, bool isMirrored) =>
-        [.. North.Select(stretch => stretch.Create(town, 1, isMirrored)), .. South.Select(stretch => stretch.Create(town, -1, isMirrored))];
+    /// <summary>
+    /// Draws the roads. A quarter that finds no room in its place moves along the street or across it, makes way for a plain lane,
+    /// or is left out.
+    /// </summary>
+    public List<Quarter> DrawQuarters(Town town, bool isMirrored)
+    {
+        var drawn = new List<Quarter>();
+        foreach (var (stretch, side) in North.Select(static stretch => (stretch, 1)).Concat(South.Select(static stretch => (stretch, -1))))
+        {
+            var grounds = stretch.GroundsOn(town.Land, side, isMirrored)
+                .Where(ground => ground.Depth >= LeastDepth && !drawn.Exists(other => other.Ground.Overlaps(ground)));
+            var quarter = new[] { stretch.Kind, typeof(Close) }
+                .SelectMany(kind => grounds.Select(ground => (Quarter)Activator.CreateInstance(kind, town, ground)!))
+                .FirstOrDefault(static quarter => quarter.TryDrawRoads());
+            if (quarter is not null) drawn.Add(quarter);
+        }
+
+        return drawn;
+    }
 
     private static Stretch Of<T>(float from, float to)
         where T : Quarter => new(typeof(T), from, to);
@@ -36,10 +56,23 @@ internal sealed record Layout(Layout.Stretch[] North, Layout.Stretch[] South)
     /// <summary>A kind of quarter between two shares of the street's length.</summary>
     internal sealed record Stretch(Type Kind, float From, float To)
     {
-        public Quarter Create(Town town, int side, bool isMirrored)
+        private const float Step = 6;
+
+        /// <summary>Enough for each kind of quarter.</summary>
+        private const float NarrowHalfWidth = 33;
+
+        /// <summary>The planned ground, then narrower ones by their distance from it.</summary>
+        public IEnumerable<Ground> GroundsOn(Land land, int side, bool isMirrored)
         {
             var (from, to) = isMirrored ? (1 - To, 1 - From) : (From, To);
-            return (Quarter)Activator.CreateInstance(Kind, town, new Ground(town.Land, town.Land.AlongStreet(from), town.Land.AlongStreet(to), side))!;
+            var planned = new Ground(land, land.AlongStreet(from), land.AlongStreet(to), side);
+            var halfWidth = MathF.Min(planned.HalfWidth, NarrowHalfWidth);
+            var (west, east) = (land.AlongStreet(0) + halfWidth, land.AlongStreet(1) - halfWidth);
+            var others = Enumerable.Range(0, Math.Max(0, (int)((east - west) / Step) + 1)).Select(i => west + i * Step)
+                .SelectMany(middle => new[] { (Middle: middle, Side: side), (Middle: middle, Side: -side) })
+                .OrderBy(place => MathF.Abs(place.Middle - planned.Middle) + (place.Side == side ? 0 : NarrowHalfWidth))
+                .Select(place => new Ground(land, place.Middle - halfWidth, place.Middle + halfWidth, place.Side));
+            return others.Prepend(planned);
         }
     }
 }

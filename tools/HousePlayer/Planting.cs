@@ -16,7 +16,7 @@ internal sealed class Planting(Town town)
     {
         var spots = FreeSpots();
         PlantTrees(spots);
-        var besideHouses = spots.FindAll(spot => town.Builder.Placed.Any(placed => placed.Plot.DistanceTo(spot) < 4)
+        var besideHouses = spots.FindAll(spot => town.Builder.Plots.Any(plot => plot.DistanceTo(spot) < 4)
             || town.Builder.Roads.Any(road => road.DistanceTo(spot) < road.HalfWidth + 3));
         Scatter("Bushes", besideHouses, share: 0.35f * town.Care, ticks: 1);
         Scatter("Flowers", besideHouses, share: 0.4f * town.Care * town.Care, ticks: 3);
@@ -38,7 +38,7 @@ internal sealed class Planting(Town town)
     /// <summary>Each clump is of one brush. A careful player plants more and larger ones.</summary>
     private void PlantTrees(List<Vector2> spots)
     {
-        var candidates = spots.FindAll(spot => SuitsTree(spot) && town.Builder.Placed.Any(placed => placed.Plot.DistanceTo(spot) < 5 + 7 * town.Care));
+        var candidates = spots.FindAll(spot => SuitsTree(spot) && town.Builder.Plots.Any(plot => plot.DistanceTo(spot) < 5 + 7 * town.Care));
         var wanted = (int)(candidates.Count * (0.04f + 0.62f * MathF.Pow(town.Care, 1.5f)));
         for (var clump = 0; wanted > 0 && candidates.Count > 0; clump++)
         {
@@ -58,7 +58,7 @@ internal sealed class Planting(Town town)
     }
 
     private bool SuitsTree(Vector2 position) => !town.Sites.IsClearing(position)
-        && !town.Builder.Placed.Any(placed => placed.Plot.Front.Y < -0.5f && placed.Plot.DistanceTo(position + _awayFromCamera * SightLine) == 0);
+        && !town.Builder.Plots.Any(plot => plot.Front.Y < -0.5f && plot.DistanceTo(position + _awayFromCamera * SightLine) == 0);
 
     private void Scatter(string brush, List<Vector2> spots, float share, int ticks)
     {

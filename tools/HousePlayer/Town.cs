@@ -15,7 +15,6 @@ internal sealed class Town
     private readonly TestBoard _board;
     private readonly DesignOrder _order;
     private readonly ChallengeProgressDataReader _progress = TestBoard.Reader<ChallengeProgressDataReader>();
-    private readonly List<Quarter> _quarters;
 
     public Town(TestBoard board, DesignOrder order)
     {
@@ -25,11 +24,10 @@ internal sealed class Town
         Random = new Random(order.Seed);
         Builder = new Builder(board);
         Gardener = new Gardener(board);
-        if (Builder.Roads.Count == 0) DrawMainStreet();
-        Land = new Land(Builder.Roads[0]);
+        var street = Land.FindStreet(Builder.Roads) ?? DrawMainStreet();
+        Land = new Land(street, Builder.Roads);
         Sites = new Sites(Builder, Land);
         Style = Style.All[(order.Rank + order.Land * 2) % Style.All.Length].Limited(1 + (int)(Care * 9));
-        _quarters = Layout.Of(order).CreateQuarters(this, isMirrored: (order.Land + order.Rank) % 2 == 1);
     }
 
     public Random Random { get; }
@@ -55,14 +53,14 @@ internal sealed class Town
 
     public void Build()
     {
-        foreach (var quarter in _quarters) quarter.DrawRoads();
-        foreach (var quarter in _quarters) quarter.Build();
+        var quarters = Layout.Of(_order).DrawQuarters(this, isMirrored: (_order.Land + _order.Rank) % 2 == 1);
+        foreach (var quarter in quarters) quarter.Build();
         PlaceLandmarks();
         MeetRequirements();
         BuildHouses();
         if (Care > 0.65f) FillGaps();
         Furnish();
-        foreach (var quarter in _quarters) quarter.Plant();
+        foreach (var quarter in quarters) quarter.Plant();
         new Planting(this).Plant();
 
         // Lets the last structure finish its drop.
@@ -73,19 +71,27 @@ internal sealed class Town
     public IEnumerable<string> Faults() => _progress.GetRequirementProgress()
         .Where(static requirement => !requirement.ProgressMet)
         .Select(static requirement => $"a requirement of type {requirement.ChallengeRequirementType} is not met")
-        .Concat(_quarters.Where(static quarter => quarter.WasRefused).Select(static quarter => $"a road of the {quarter.GetType().Name} was refused"))
         .Concat(_board.NetworkFaults())
         .Concat(_board.Errors);
 
     public float Between(float least, float most) => float.Lerp(least, most, Random.NextSingle());
 
-    private void DrawMainStreet()
+    /// <summary>Through the middle of the land, or else wherever there is room for a plainer or shorter street.</summary>
+    private CentreLine DrawMainStreet()
     {
         var area = Land.Extents;
         var (bend, slant) = (Between(-7, 7) * Care, Between(-5, 5));
-        var course = Enumerable.Range(0, 21).Select(static i => i / 10f - 1).Select(t =>
-            area.Center + new Vector2(t * (area.XMax - area.XMin - 13) / 2, slant * t + bend * (t * t - 0.4f) - 3));
-        if (!Builder.TryDraw("Street", [.. course])) throw new InvalidOperationException($"The main street of {_order.Picture} was refused.");
+        var courses =
+            from length in (float[])[1, 0.75f, 0.5f]
+            from curvature in (float[])[1, 0]
+            from along in (float[])[0, length - 1, 1 - length]
+            from i in Enumerable.Range(0, (int)area.Height / 2)
+            let north = i % 2 == 0 ? i : -i - 1
+            select Enumerable.Range(0, 21).Select(static i => i / 10f - 1).Select(t => area.Center + new Vector2(
+                (along + t * length) * (area.XMax - area.XMin - 13) / 2, curvature * (slant * t + bend * (t * t - 0.4f)) - 3 + north));
+        return courses.Any(course => Builder.TryDraw("Street", [.. course])) && Land.FindStreet(Builder.Roads) is { } street
+            ? street
+            : throw new InvalidOperationException("There is no room for a main street.");
     }
 
     /// <summary>At the back, where they hide nothing and stand against the sky.</summary>
@@ -138,6 +144,7 @@ internal sealed class Town
         Sites.Line(["GabledHouse", "CornerShop"], static _ => true, limit: Minimum);
         for (var i = 0; i < 200 && Builder.Placed.Count < Minimum; i++)
             Sites.TryPlace(Style.Homes[i % Style.Homes.Length], Land.At(Land.AlongStreet(Between(0, 1)), Between(-45, 45)));
+        if (Builder.Placed.Count < Minimum) Sites.Fill(Style.Homes, gap: 0, reach: 200, count: Minimum - Builder.Placed.Count);
     }
 
     /// <summary>Cottages that stand back from the roads, then what belongs in their gardens.</summary>

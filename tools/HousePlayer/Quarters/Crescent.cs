@@ -9,7 +9,12 @@ internal sealed class Crescent(Town town, Ground ground) : Quarter(town, ground)
 
     private float Rise => Math.Clamp(Ground.Depth - RowDepth, 20, 30);
 
-    public override void DrawRoads() => _halfWidth += Draw("Lane", shift => Ground.ArchStroke(_halfWidth + shift, Rise, Squareness));
+    public override bool TryDrawRoads()
+    {
+        var isDrawn = TryDraw("Lane", shift => Ground.ArchStroke(_halfWidth + shift, Rise, Squareness), out var shift);
+        _halfWidth += shift;
+        return isDrawn;
+    }
 
     public override void Build()
     {

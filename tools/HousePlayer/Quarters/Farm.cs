@@ -5,7 +5,7 @@ internal sealed class Farm(Town town, Ground ground) : Quarter(town, ground)
 {
     private float _track;
 
-    public override void DrawRoads() => _track = Draw("Footpath", shift => [Ground.At(shift, 0), Ground.At(shift, Ground.Depth - 7)]);
+    public override bool TryDrawRoads() => TryDraw("Footpath", shift => [Ground.At(shift, 0), Ground.At(shift, Ground.Depth - 7)], out _track);
 
     public override void Build()
     {

@@ -8,15 +8,20 @@ namespace Korvex.HousePlayer.Quarters;
 /// </summary>
 internal sealed class Ground(Land land, float west, float east, int side)
 {
+    /// <summary>Quarters may overlap by this much.</summary>
+    private const float Tolerance = 4;
+
     public bool IsNorth => side > 0;
 
     public float HalfWidth => (east - west) / 2;
 
+    public float Middle => (east + west) / 2;
+
     public float Depth { get; } = new[] { 0.3f, 0.5f, 0.7f }.Min(share => land.Depth(float.Lerp(west, east, share), side));
 
-    public Vector2 At(float along, float away) => land.At((west + east) / 2 + along, side * away);
+    public Vector2 At(float along, float away) => land.At(Middle + along, side * away);
 
-    public Vector2 ToLocal(Vector2 position) => new(position.X - (west + east) / 2, side * land.NorthOfStreet(position));
+    public Vector2 ToLocal(Vector2 position) => new(position.X - Middle, side * land.NorthOfStreet(position));
 
     /// <summary>The stroke that gives an <see cref="Arch"/>. It swings wider, because the game straightens what is drawn.</summary>
     public Vector2[] ArchStroke(float halfWidth, float rise, float exponent) => Arch(halfWidth, rise + 2.5f, exponent + 0.5f);
@@ -30,6 +35,9 @@ internal sealed class Ground(Land land, float west, float east, int side)
 
     public Func<Vector2, bool> InsideArch(float halfWidth, float rise, float exponent) => position =>
         ToLocal(position) is { Y: > 0 } local && MathF.Pow(MathF.Abs(local.X) / halfWidth, exponent) + MathF.Pow(local.Y / rise, exponent) < 1;
+
+    public bool Overlaps(Ground other) =>
+        IsNorth == other.IsNorth && MathF.Abs(Middle - other.Middle) < HalfWidth + other.HalfWidth - Tolerance;
 
     public bool Contains(Vector2 position) => ToLocal(position) is { Y: > 0 } local && MathF.Abs(local.X) < HalfWidth;
 }

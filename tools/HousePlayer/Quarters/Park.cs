@@ -9,7 +9,12 @@ internal sealed class Park(Town town, Ground ground) : Quarter(town, ground)
 
     private float Rise => Math.Clamp(Ground.Depth - 17, 23, 26);
 
-    public override void DrawRoads() => _halfWidth += Draw("Footpath", shift => Ground.ArchStroke(_halfWidth + shift, Rise, Squareness));
+    public override bool TryDrawRoads()
+    {
+        var isDrawn = TryDraw("Footpath", shift => Ground.ArchStroke(_halfWidth + shift, Rise, Squareness), out var shift);
+        _halfWidth += shift;
+        return isDrawn;
+    }
 
     public override void Build()
     {

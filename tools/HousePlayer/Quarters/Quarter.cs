@@ -13,15 +13,14 @@ internal abstract class Quarter(Town town, Ground ground)
 
     private static readonly float[] _shifts = [0, 2, -2, 4, -4, 7, -7, 10, -10];
 
-    public bool WasRefused { get; private set; }
+    public Ground Ground => ground;
 
     protected Town Town => town;
 
-    protected Ground Ground => ground;
-
     protected Sites Sites => town.Sites;
 
-    public abstract void DrawRoads();
+    /// <summary>False when there is no room for all of the quarter's roads. Then none is built.</summary>
+    public abstract bool TryDrawRoads();
 
     public virtual void Build()
     {
@@ -32,16 +31,30 @@ internal abstract class Quarter(Town town, Ground ground)
     }
 
     /// <summary>Draws a road, varied by more and more metres while the game refuses it, as it does next to another junction.</summary>
-    /// <returns>The variation that was accepted.</returns>
-    protected float Draw(string type, Func<float, Vector2[]> course)
+    /// <param name="type">The end of the road type's name.</param>
+    /// <param name="course">The road for a variation.</param>
+    /// <param name="shift">The variation that was accepted.</param>
+    /// <param name="isTrial">True to test the road without building it.</param>
+    protected bool TryDraw(string type, Func<float, Vector2[]> course, out float shift, bool isTrial = false)
     {
-        foreach (var shift in _shifts)
+        foreach (var candidate in _shifts)
         {
-            if (town.Builder.TryDraw(type, course(shift))) return shift;
+            shift = candidate;
+            var corners = course(shift);
+            if (!town.Land.IsBesideRoad(corners) && town.Builder.TryDraw(type, corners, isTrial)) return true;
         }
 
-        WasRefused = true;
-        return 0;
+        shift = 0;
+        return false;
+    }
+
+    /// <summary>Draws several roads if the game accepts each of them.</summary>
+    protected bool TryDrawAll(string type, params Func<float, Vector2[]>[] courses)
+    {
+        if (!Array.TrueForAll(courses, course => TryDraw(type, course, out _, isTrial: true))) return false;
+
+        foreach (var course in courses) TryDraw(type, course, out _);
+        return true;
     }
 
     /// <summary>Places small structures on a 4 m grid, one row per string, starting at the street's kerb.</summary>

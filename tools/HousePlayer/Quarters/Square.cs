@@ -12,12 +12,11 @@ internal sealed class Square(Town town, Ground ground) : Quarter(town, ground)
 
     private float Rise => Ground.Depth >= 45 ? 24 : 20;
 
-    public override void DrawRoads()
-    {
-        Draw("Footpath", shift => [Ground.At(-HalfWidth - Overrun + MathF.Abs(shift), Rise), Ground.At(HalfWidth + Overrun - MathF.Abs(shift), Rise)]);
-        foreach (var side in (int[])[-1, 1])
-            Draw("Footpath", shift => [Ground.At(side * (HalfWidth + shift), 0), Ground.At(side * (HalfWidth + shift), Rise)]);
-    }
+    public override bool TryDrawRoads() => TryDrawAll(
+        "Footpath",
+        shift => [Ground.At(-HalfWidth - Overrun + MathF.Abs(shift), Rise), Ground.At(HalfWidth + Overrun - MathF.Abs(shift), Rise)],
+        shift => [Ground.At(-HalfWidth - shift, 0), Ground.At(-HalfWidth - shift, Rise)],
+        shift => [Ground.At(HalfWidth + shift, 0), Ground.At(HalfWidth + shift, Rise)]);
 
     public override void Build()
     {
