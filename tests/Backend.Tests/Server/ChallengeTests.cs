@@ -24,7 +24,7 @@ public sealed class ChallengeTests
         for (var i = 0; i < 6; i++)
         {
             var runs = await player.Runs(server.Clock, (_, _) => true);
-            foreach (var track in runs.GroupBy(run => run.Name.Split(' ')[0]))
+            foreach (var track in runs.GroupBy(run => run.Name.Split('-')[0]))
             {
                 var phases = track.Select(run => PhaseAt(run, server.Clock.Now.ToUnixTimeMilliseconds())).GroupBy(phase => phase);
                 Assert.Equal(
