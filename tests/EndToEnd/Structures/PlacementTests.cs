@@ -2,6 +2,7 @@ using System.Numerics;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
+using Korvex.Testing;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
@@ -94,6 +95,30 @@ public sealed class PlacementTests : StructureTests
         Assert.Equal(moved.Position.X, Assert.Single(Markers).Transform.Position.X);
         Assert.Single(Meshes());
         Assert.False(Reader.IsStructureSelected);
+    }
+
+    [Fact]
+    public void Escape_drops_a_structure_from_the_hand()
+    {
+        UseDefaultTuning();
+        DragFromShelf();
+        Board.MoveTo(Vector2.Zero);
+        Board.Host.PressKey(Key.Escape);
+        Assert.Empty(Containers);
+        Board.MoveTo(new Vector2(10, 10));
+        Board.Release();
+        Assert.Empty(Reader.GetAllStructuresData());
+
+        Place("Villa", 0);
+        var villa = Assert.Single(Reader.GetAllStructuresData());
+        Board.Press(Vector2.Zero);
+        Board.Host.Run(30);
+        Board.MoveTo(new Vector2(40, 0));
+        Assert.True(Reader.IsMovingStructure);
+        Board.Host.PressKey(Key.Escape);
+        Board.MoveTo(new Vector2(50, 0));
+        Board.Release();
+        Assert.Equal(villa.Position, Assert.Single(Reader.GetAllStructuresData()).Position);
     }
 
     [Fact]

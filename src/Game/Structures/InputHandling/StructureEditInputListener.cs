@@ -1,3 +1,4 @@
+using Korvex.Engine.Input;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Structures.Data;
@@ -46,6 +47,7 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
     protected override InputEventResult OnFingerMove(InputEvent inputEvent)
     {
         if (!inputEvent.IsLongTapping) return InputEventResult.NotConsumed;
+        if (PlayerInput.WentDown(Key.Escape)) service.CancelCurrentStructurePlacement();
 
         // The ground point behind a roof is far from the plot, so a slow click with a slight tremor would shift the structure.
         var travelCm = ScreenSizeUtils.PixelToCm(inputEvent.ScreenPosition - _pickupScreenPosition).Length();

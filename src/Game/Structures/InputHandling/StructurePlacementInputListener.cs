@@ -1,3 +1,4 @@
+using Korvex.Engine.Input;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
@@ -49,6 +50,7 @@ public sealed class StructurePlacementInputListener(IStructureService service, I
     protected override InputEventResult OnFingerMove(InputEvent inputEvent)
     {
         if (!_reader.IsStructureSelected) return InputEventResult.NotConsumed;
+        if (PlayerInput.WentDown(Key.Escape)) Cancel();
 
         // A resting finger also reports a move in every frame.
         var delta = inputEvent.ScreenPosition - inputEvent.PrevScreenPosition;
