@@ -40,6 +40,7 @@ public sealed class MetaContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         new SetupVotingDomainStep(LoadingStepParams),
         new SetupChallengeDataStep(LoadingStepParams),
         new SetupMessageInboxDataStep(LoadingStepParams),
+        new ClaimLevelsStep(LoadingStepParams),
         new SetupCameraStackMetaStep(LoadingStepParams),
         new LeaderboardsDomainStep(LoadingStepParams),
         new EnableScreenDimmingStep(LoadingStepParams),
@@ -48,7 +49,7 @@ public sealed class MetaContext(RuntimeDataCache runtimeDataCache, ServiceLocato
     // The menu works without the responses to these requests; its lists show their own failed states.
     protected override void ShowSoftResetWarning(TaskID failedStep, TaskExecutionError taskExecutionError)
     {
-        if (failedStep != MetaSteps.RequestChallengesStep && failedStep != MetaSteps.RequestMessageInboxStep)
+        if (failedStep != MetaSteps.RequestChallengesStep && failedStep != MetaSteps.RequestMessageInboxStep && failedStep != MetaSteps.ClaimLevels)
             base.ShowSoftResetWarning(failedStep, taskExecutionError);
     }
 

@@ -11,6 +11,8 @@ public static class MetaSteps
 
     public static TaskID RequestMessageInboxStep { get; } = new StepId(nameof(RequestMessageInboxStep));
 
+    public static TaskID ClaimLevels { get; } = new StepId(nameof(ClaimLevels));
+
     public static TaskID Leaderboards { get; } = new StepId(nameof(Leaderboards));
 
     public static TaskID EnableScreenDimming { get; } = new StepId(nameof(EnableScreenDimming));

@@ -229,6 +229,19 @@ public sealed class SubmissionTests : SubmittingPlayer
     }
 
     [Fact]
+    public void The_menu_claims_levels_that_were_left_open()
+    {
+        Own(Experience, 307);
+
+        Press("Content/Back");
+        Press("Popup/Card/Leave");
+        Board.Game.WaitForMenu();
+
+        Host.RunUntil(static () => Level == 3);
+        Assert.Equal(7, Count(Experience));
+    }
+
+    [Fact]
     public void A_failed_level_up_is_explained_and_lets_the_player_go_on()
     {
         Own(Goods.Tickets, Fee);
