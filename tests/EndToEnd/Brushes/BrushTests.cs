@@ -253,6 +253,19 @@ public sealed class BrushTests : IDisposable
     }
 
     [Fact]
+    public void A_short_stroke_of_the_fence_places_one_piece_along_it()
+    {
+        _board.SelectStructureBrush("Fence");
+        _board.Press(Vector2.Zero);
+        _board.MoveTo(new Vector2(1, 0));
+        _board.Release();
+
+        var piece = Assert.Single(Structures.GetAllStructuresData());
+        var posts = StructurePlacementUtils.GetNormalizedStructureDirections(piece);
+        Assert.Equal(0, posts.Left.Z - posts.Right.Z, 0.01f);
+    }
+
+    [Fact]
     public void A_fence_drawn_beside_a_diagonal_road_has_no_gaps()
     {
         _board.BuildRoad(new(-40, -30), new(40, 30));

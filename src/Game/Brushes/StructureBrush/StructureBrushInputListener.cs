@@ -15,6 +15,9 @@ public sealed class StructureBrushInputListener(IStructureBrushService service, 
     /// <summary>Metres between two paint calls. Each places one piece at most, so a fast pointer would otherwise leave gaps.</summary>
     private const float PaintStep = 1f;
 
+    /// <summary>In metres. A shorter movement is the tremor of a click.</summary>
+    private const float ShortestStroke = 0.5f;
+
     private static readonly Quaternion _frontToPlayerRotation = Rotations.Euler(0, 90, 0);
 
     private readonly StructureBrushGlobalConfig _globalConfig =
@@ -55,27 +58,43 @@ public sealed class StructureBrushInputListener(IStructureBrushService service, 
     {
         if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)) return InputEventResult.Consumed;
         _outsideNotice.Check(ground);
-        if (_lastPosition is not { } last)
+        if (_lastPosition is { } start && _defaultStructureRotation is null)
         {
-            service.Paint(ground, null);
-        }
-        else if (_defaultStructureRotation is not null)
-        {
-            var steps = Math.Max(1, (int)MathF.Ceiling(Vector3.Distance(last, ground) / PaintStep));
-            for (var i = 1; i <= steps; i++) service.Paint(Vector3.Lerp(last, ground, (float)i / steps), _defaultStructureRotation);
-            _lastPosition = ground;
-        }
-        else if (Vector3.Distance(last, ground) > _globalConfig.DirectionCheckDistance)
-        {
-            _defaultStructureRotation = Rotations.Look((ground - last) with { Y = 0 }) * _frontToPlayerRotation;
+            if (Vector3.Distance(start, ground) <= _globalConfig.DirectionCheckDistance) return InputEventResult.Consumed;
+            SetDirection(ground - start);
         }
 
+        PaintTo(ground);
         return InputEventResult.Consumed;
     }
 
     protected override InputEventResult OnFingerUp(InputEvent inputEvent)
     {
+        var isTooShortForDirection = _isPainting && _defaultStructureRotation is null;
+        if (isTooShortForDirection && _lastPosition is { } start
+            && TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)
+            && Vector3.Distance(start, ground) > ShortestStroke)
+        {
+            SetDirection(ground - start);
+            PaintTo(ground);
+        }
+
         ResetListener();
         return InputEventResult.Consumed;
+    }
+
+    private void SetDirection(Vector3 direction) => _defaultStructureRotation = Rotations.Look(direction with { Y = 0 }) * _frontToPlayerRotation;
+
+    private void PaintTo(Vector3 ground)
+    {
+        if (_lastPosition is not { } last)
+        {
+            service.Paint(ground, null);
+            return;
+        }
+
+        var steps = Math.Max(1, (int)MathF.Ceiling(Vector3.Distance(last, ground) / PaintStep));
+        for (var i = 1; i <= steps; i++) service.Paint(Vector3.Lerp(last, ground, (float)i / steps), _defaultStructureRotation);
+        _lastPosition = ground;
     }
 }
