@@ -44,6 +44,10 @@ public sealed class LeaderboardsTests : IDisposable
         OpenTab();
         var ratings = Boards.GetEntries<PlayerStarRatingLeaderboardEntryData>();
         var list = Find.First<PlayerStarRatingList>()!;
+        Assert.Equal(Users.GetLoggedInUserName(), _game.Ui.TextOf("OwnRatingRow/Name"));
+
+        list.ScrollTo(0);
+        _game.Host.Run(3);
         Assert.Equal(Enumerable.Range(1, ratings.Count), ratings.Select(static entry => entry.Rank));
         Assert.Equal(ratings[0].UserName, TextOf(list.VisibleViews[0], "Name"));
         Assert.Equal(ratings[0].Rating, float.Parse(TextOf(list.VisibleViews[0], "Score")), 0.051f);

@@ -8,6 +8,14 @@ public abstract class LeaderboardList<T> : LeaderboardListBase<LeaderboardEntryC
 {
     public override string SelectTemplate(LeaderboardEntryConfig item) => SelectTemplateFor(Leaderboards.GetEntry<T>(item.LeaderboardEntryId).UserId);
 
+    /// <summary>Starts at the player's own row.</summary>
+    public override void Populate()
+    {
+        base.Populate();
+        var own = Leaderboards.GetEntryIds<T>().ToList().FindIndex(id => Leaderboards.GetEntry<T>(id).UserId == Users.GetLoggedInUserId());
+        ScrollTo(own, offsetFromViewportStart: 0.5f, itemPivot: 0.5f);
+    }
+
     protected override List<LeaderboardEntryConfig> CreateRows() =>
         [.. Leaderboards.GetEntryIds<T>().Select(id => new LeaderboardEntryConfig { LeaderboardEntryId = id, OnEntrySelected = OnEntrySelected })];
 }

@@ -34,7 +34,7 @@ public abstract class LeaderboardListBase<TRow> : MultiTemplateOptimizedView<TRo
         if (IsInitialized) Populate();
     }
 
-    public void Populate()
+    public virtual void Populate()
     {
         SetItems(Leaderboards.IsUpdatingLeaderboards ? [] : CreateRows());
         if (Count > 0) _status.Show(ListStatus.None);
