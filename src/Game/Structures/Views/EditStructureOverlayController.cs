@@ -15,6 +15,7 @@ using Korvex.Vantor.Global.Filtering.Notifications;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.Utilities;
 using Vantor.Common.Balancing.Model.Structure;
@@ -48,6 +49,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     [Inject] private IRoutineRunner _routines = null!;
     [Inject] private IUiDirector _uiDirector = null!;
     [Inject(Optional = true)] private FilteringDataReader? _filter;
+    [Inject(Optional = true)] private ITutorialDataReader? _tutorial;
 
     /// <summary>The editor has none, and buys nothing.</summary>
     [Inject(Optional = true)] private IErrorsService? _errors;
@@ -140,6 +142,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         var icon = resource.CostsSoftCurrency() ? _defaultSCCurrencyIconName : _defaultHCCurrencyIconName;
         var price = resource.Cost?.Quantity ?? 0;
         _costItemDisplay.SetItem(icon, price);
+        _costItemDisplay.Owner.SetActive(_tutorial?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) != true); // everything is free there
         _buyButtonCostTextItemDisplay.SetItem(icon, price);
         UpdateBuyButton();
         PlaceCard();
