@@ -35,6 +35,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Assert.Equal(3, Structures.GetNotOwnedStructuresCount());
         Press("Unbought/Card/Buy");
         Host.RunUntil(() => Ui.TextOf("Unbought/Card/Title") == "Cottage");
+        Host.Run(30);
 
         // The missing 5 coins are exchanged, and the purchase follows by itself.
         Press("Unbought/Card/Buy");
@@ -54,6 +55,31 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Press("Content/Submit");
         WaitFor("Result/Card");
         Assert.Equal(3, Count(Goods.Villa));
+    }
+
+    [Fact]
+    public void A_double_click_buys_one_structure_and_Enter_the_next()
+    {
+        Own(Goods.Tickets, Fee);
+        Own(Goods.Coins, 100);
+        Own(Goods.Cottage, 0);
+        Place("Cottage", 1, StructureType.NotOwnedStructure);
+        Place("Villa", 1, StructureType.NotOwnedStructure);
+        ShowDiorama();
+        Press("Content/Submit");
+        WaitFor("Unbought/Card/Buy");
+
+        var first = Ui.TextOf("Unbought/Card/Title");
+        Ui.Press("Unbought/Card/Buy");
+        Host.RunUntil(() => Ui.TextOf("Unbought/Card/Title") != first);
+        Ui.Press("Unbought/Card/Buy");
+        Host.RunUntil(static () => !ExternalWork.IsPending);
+        Host.Run(30);
+        Assert.Equal(1, Structures.GetNotOwnedStructuresCount());
+
+        Ui.Type("\n");
+        Host.RunUntil(() => !Ui.IsVisible("Feedback/Town"));
+        Assert.Equal(0, Structures.GetNotOwnedStructuresCount());
     }
 
     [Fact]

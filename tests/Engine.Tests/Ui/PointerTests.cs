@@ -85,6 +85,28 @@ public sealed class PointerTests
     }
 
     [Fact]
+    public void A_double_click_does_not_reach_the_popup_that_its_first_half_opened()
+    {
+        using var test = new TestHost(scene =>
+        {
+            var screen = scene.Screen();
+            var next = scene.Box(screen, "Next", 0, 0, 200, 80);
+            var first = scene.Box(screen, "First", 0, 0, 200, 80);
+            scene.Add<Button>(next).OnClick.AddListener(static () => _calls.Add("next"));
+            scene.Add<Button>(first).OnClick.AddListener(() => first.SetActive(false));
+        });
+
+        test.Ui.Press("First");
+        test.Ui.Press("Next");
+        Assert.Empty(_calls);
+
+        test.Run(30);
+        test.Ui.Press("Next");
+        test.Ui.Press("Next"); // the same control, as in a stepper
+        Assert.Equal(["next", "next"], _calls);
+    }
+
+    [Fact]
     public void Masks_clip_hits_even_for_graphics_that_are_not_maskable()
     {
         using var test = new TestHost(scene =>

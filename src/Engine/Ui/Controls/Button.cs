@@ -5,6 +5,7 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored] private AuthoredEvent _onClick = new();
     [Authored] private bool _cancels;
+    [Authored] private bool _confirms;
 
     /// <summary>Code may raise it at any time, also while the button is not interactable.</summary>
     public AuthoredEvent OnClick => _onClick;
@@ -15,6 +16,9 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
         get => _cancels;
         set => _cancels = value;
     }
+
+    /// <summary>Enter presses this button whenever it could be clicked. Set it on a popup's main button.</summary>
+    public bool Confirms => _confirms;
 
     public virtual void OnPointerClick(PointerEvent e) => Click();
 

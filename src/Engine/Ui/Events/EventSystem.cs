@@ -17,6 +17,7 @@ public sealed class EventSystem
     private readonly List<UiHit> _hits = [];
     private readonly List<UiHit> _queryHits = [];
     private SceneObject? _selected;
+    private double _confirmTime = double.NegativeInfinity;
 
     private EventSystem() => (_press, _hover) = (new PointerPress(_event), new PointerHover(_event));
 
@@ -68,6 +69,12 @@ public sealed class EventSystem
         return TargetAt(new Vector2(middle.X, middle.Y)) is { } target && target.IsWithin(control);
     }
 
+    /// <summary>
+    /// Call when a control changes its meaning where it is, as when a popup shows its next offer: the rest of a double click then no
+    /// longer reaches it. For another control that appears in the same place, this happens by itself.
+    /// </summary>
+    public void RequireNewClick() => _press.RequireNewClick();
+
     /// <summary>Sets the focus; null clears it.</summary>
     public void Select(SceneObject? target)
     {
@@ -92,6 +99,7 @@ public sealed class EventSystem
         var target = Enabled ? TopOf(_hits) : null;
         _event.Target = target;
         _hover.Update(target);
+        _press.Track(target);
         RunPress(target);
         if (PlayerInput.Wheel != 0 && target is not null) Scroll(target, PlayerInput.Wheel);
         if (Enabled && (Keyboard.WentDown(Key.Enter) || Keyboard.WentDown(Key.KeypadEnter))) Submit();
@@ -148,7 +156,20 @@ public sealed class EventSystem
     /// <summary>Keys act only on a control that could be clicked now; otherwise they would press a button behind a popup.</summary>
     private void Submit()
     {
-        if (Selected is { } selected && IsReachable(selected)) Handlers.Call<ISubmitHandler>(selected, _event, static (h, _) => h.OnSubmit());
+        var focused = Selected is { } selected && IsReachable(selected) ? selected : null;
+        var main = Find.All<Button>(includePersistent: true, includeInactive: false)
+            .Find(button => button is { Confirms: true, Interactable: true } && IsReachable(button.Owner))?.Owner;
+
+        // A click leaves the focus behind, for example on the tool that opened the popup.
+        if (main?.Parent is { } popup && focused?.IsWithin(popup) != true)
+        {
+            var isRepeated = Time.ExactRealSeconds - _confirmTime < PointerPress.DoubleClickSeconds;
+            _confirmTime = Time.ExactRealSeconds;
+            if (isRepeated) return;
+            focused = main;
+        }
+
+        Handlers.Call<ISubmitHandler>(focused, _event, static (h, _) => h.OnSubmit());
     }
 
     private void Cancel()

@@ -6,7 +6,9 @@ namespace Korvex.Engine.Ui;
 internal sealed class PointerPress(PointerEvent e)
 {
     private const float DragThreshold = 10;
-    private const float DoubleClickSeconds = 0.4f;
+
+    /// <summary>Also the time for which a control that has changed its meaning cannot be clicked.</summary>
+    public const float DoubleClickSeconds = 0.4f;
 
     /// <summary>The drag handlers above the press, nearest first. If one is destroyed, the next takes over.</summary>
     private readonly List<SceneObject> _dragHandlers = [];
@@ -14,17 +16,40 @@ internal sealed class PointerPress(PointerEvent e)
     private SceneObject? _clickable;
     private int _dragHandlerIndex;
     private double _pressTime = double.NegativeInfinity;
+    private SceneObject? _hovered;
+    private double _hoveredSince;
+    private double _changeTime = double.NegativeInfinity;
+    private bool _isUnaimed;
 
     public bool IsRunning { get; private set; }
 
     /// <summary>The pressed object. Lists must not recycle its view before the release.</summary>
     public SceneObject? Target { get; private set; }
 
+    /// <summary>Called every frame, to notice when another control appears under the pointer.</summary>
+    public void Track(SceneObject? target)
+    {
+        var clickable = Handlers.Nearest<IPointerClickHandler>(target);
+        if (ReferenceEquals(clickable, _hovered)) return;
+        _hovered = clickable;
+        _hoveredSince = Time.ExactRealSeconds;
+    }
+
+    /// <summary>Also drops the click of a press that is still held.</summary>
+    public void RequireNewClick()
+    {
+        _changeTime = Time.ExactRealSeconds;
+        _isUnaimed = true;
+    }
+
     public void Begin(SceneObject? target)
     {
         IsRunning = true;
         Target = target;
         e.IsDoubleClick = Time.ExactRealSeconds - _pressTime < DoubleClickSeconds && Vector2.Distance(e.Position, e.PressPosition) < DragThreshold;
+        var hasAppearedSince = Time.ExactRealSeconds - _hoveredSince < DoubleClickSeconds;
+        var hasChanged = Time.ExactRealSeconds - _changeTime < DoubleClickSeconds;
+        _isUnaimed = hasChanged || (e.IsDoubleClick && hasAppearedSince);
         _pressTime = Time.ExactRealSeconds;
         e.PressPosition = e.Position;
         e.IsDragging = false;
@@ -51,11 +76,11 @@ internal sealed class PointerPress(PointerEvent e)
             Handlers.Call<IDragHandler>(DragHandler, e, static (h, e) => h.OnDrag(e), includeDisabled: true);
     }
 
-    /// <summary>Sends up, click and end-drag. There is no click if the window lost the focus.</summary>
+    /// <summary>Sends up, click and end-drag. There is no click if the window lost the focus, or on a control that the player cannot have aimed at.</summary>
     public void End(SceneObject? target, bool mayClick)
     {
         Handlers.Call<IPointerUpHandler>(_pressed, e, static (h, e) => h.OnPointerUp(e));
-        if (mayClick && _pressed is not null && _clickable is not null &&
+        if (mayClick && !_isUnaimed && _pressed is not null && _clickable is not null &&
             ReferenceEquals(Handlers.Nearest<IPointerClickHandler>(target), _clickable))
             Handlers.Call<IPointerClickHandler>(_clickable, e, static (h, e) => h.OnPointerClick(e));
         if (e.IsDragging) Handlers.Call<IEndDragHandler>(DragHandler, e, static (h, e) => h.OnEndDrag(e), includeDisabled: true);

@@ -1,4 +1,3 @@
-using System.Collections;
 using Korvex.Quendel.UI.Widgets;
 
 namespace Korvex.Vantor.Startup;
@@ -9,9 +8,6 @@ namespace Korvex.Vantor.Startup;
 /// </summary>
 public sealed class GdprConfirmationDisplayElement : Component, IDisposable
 {
-    /// <summary>Longer than a double click, whose second half would accept the next document unread.</summary>
-    private const float SecondsToNotice = 0.5f;
-
     [Authored] private WebPagePanel? _webView;
     [Authored] private AnimatedButton _acceptButton = null!;
     [Authored] private SceneObject _skipButton = null!;
@@ -41,7 +37,7 @@ public sealed class GdprConfirmationDisplayElement : Component, IDisposable
         _webView?.Load(url, OnPageFinished);
     }
 
-    /// <summary>Called by the button, which is then disabled until the player has seen the next document.</summary>
+    /// <summary>Called by the button, which is then disabled until the next document is shown.</summary>
     public void AcceptLegalDocument()
     {
         _acceptButton.Interactable = false;
@@ -63,14 +59,9 @@ public sealed class GdprConfirmationDisplayElement : Component, IDisposable
 
     private void OnPageFinished(bool isShown)
     {
+        _acceptButton.Interactable = isShown;
         _acceptButton.Owner.SetActive(isShown);
         _skipButton.SetActive(!isShown);
-        if (isShown) StartRoutine(AllowAccepting());
-    }
-
-    private IEnumerator AllowAccepting()
-    {
-        yield return Wait.Seconds(SecondsToNotice);
-        _acceptButton.Interactable = true;
+        if (isShown) EventSystem.Current.RequireNewClick();
     }
 }

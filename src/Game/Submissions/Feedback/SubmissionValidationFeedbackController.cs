@@ -74,6 +74,7 @@ public sealed class SubmissionValidationFeedbackController : Component, IControl
 
     public void Populate()
     {
+        EventSystem.Current.RequireNewClick();
         UseCopiesInStock();
         if (!AreAllStructuresPurchased)
         {
