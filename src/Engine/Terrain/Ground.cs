@@ -25,4 +25,11 @@ public static class Ground
 
         return 0f;
     }
+
+    /// <summary>Sets every vertex of a grid in world space to the terrain's height there. Vertices outside all tiles keep theirs.</summary>
+    public static void CopyTo(HeightGrid grid)
+    {
+        // In reverse, so that the same tile wins as in a single lookup.
+        for (var i = Tiles.Count - 1; i >= 0; i--) Tiles[i].CopyTo(grid);
+    }
 }

@@ -17,6 +17,25 @@ namespace Korvex.Engine.Terrain;
 /// <param name="IsInverted">Negates the distance, so that the shape applies outside a closed spline.</param>
 public sealed record GroundCurve(Spline Line, Curve Height, Curve Strength, bool OnlyDigs = false, bool IsInverted = false)
 {
+    /// <summary>Finds the area outside which the curve changes nothing; null if there is no such limit.</summary>
+    internal Rect? FindReach()
+    {
+        // Far outside a closed spline the distance is beyond the first key, or beyond the last one if it is inverted.
+        if (!Line.Closed || Strength.Count == 0) return null;
+        var farthest = Strength[IsInverted ? Strength.Count - 1 : 0];
+        if (farthest.Value != 0f) return null;
+
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var sample in Line.Samples(0f, 1f))
+        {
+            min = Vector2.Min(min, new Vector2(sample.X, sample.Z));
+            max = Vector2.Max(max, new Vector2(sample.X, sample.Z));
+        }
+
+        var margin = new Vector2(MathF.Abs(farthest.Time));
+        return Rect.FromMinMax(min - margin, max + margin);
+    }
+
     /// <summary>Returns the new height at a point whose y is the current height.</summary>
     public float Apply(Vector3 point)
     {

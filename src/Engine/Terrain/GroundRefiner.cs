@@ -55,12 +55,13 @@ public sealed class GroundRefiner
         // Splines build their samples lazily, which is not thread-safe, so force that now.
         foreach (var curve in curves)
             _ = curve.Line.Length;
+        var reaches = curves.Select(static curve => curve.FindReach()).ToArray();
         ParallelLoop.Run(detail.Rows + 1, row =>
         {
             for (var column = 0; column <= detail.Columns; column++)
             {
                 var local = detail.PointAt(column, row);
-                detail[column, row] = Shape(corner, data, local, area, curves) - corner.Y;
+                detail[column, row] = Shape(corner, data, local, area, curves, reaches) - corner.Y;
             }
         });
         data.SetDetail(cells, detail);
@@ -69,7 +70,7 @@ public sealed class GroundRefiner
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private float Shape(Vector3 corner, TerrainData data, Vector3 local, Rect area, IReadOnlyList<GroundCurve> curves)
+    private float Shape(Vector3 corner, TerrainData data, Vector3 local, Rect area, IReadOnlyList<GroundCurve> curves, Rect?[] reaches)
     {
         var size = data.Heights.CellSize;
         var coarse = corner.Y + data.Heights.HeightAt(local.X, local.Z);
@@ -79,8 +80,12 @@ public sealed class GroundRefiner
         if (toRim <= 0f) return coarse;
 
         position.Y = Smooth(corner, data, local.X / size, local.Z / size);
-        foreach (var curve in curves)
-            position.Y = curve.Apply(position);
+        var point = new Vector2(position.X, position.Z);
+        for (var i = 0; i < reaches.Length; i++)
+        {
+            if (reaches[i] is not { } reach || reach.Contains(point)) position.Y = curves[i].Apply(position);
+        }
+
         return Floats.Lerp(coarse, position.Y, toRim / (size * RimCells));
     }
 

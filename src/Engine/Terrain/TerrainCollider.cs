@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Korvex.Engine.Physics;
 
 namespace Korvex.Engine.Terrain;
@@ -48,6 +49,25 @@ public sealed class TerrainCollider : Collider
 
         height = corner.Y + _data.HeightAt(x, z);
         return true;
+    }
+
+    /// <inheritdoc cref="Ground.CopyTo"/>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    internal void CopyTo(HeightGrid grid)
+    {
+        if (_data == null) return;
+
+        var corner = Transform.Position;
+        for (var row = 0; row <= grid.Rows; row++)
+        {
+            var z = grid.Corner.Y + row * grid.CellSize - corner.Z;
+            if (z < 0f || z > _data.Size.Z) continue;
+            for (var column = 0; column <= grid.Columns; column++)
+            {
+                var x = grid.Corner.X + column * grid.CellSize - corner.X;
+                if (x >= 0f && x <= _data.Size.X) grid[column, row] = corner.Y + _data.HeightAt(x, z);
+            }
+        }
     }
 
     private protected override ColliderBody CreateBody() => new TerrainBody { Collider = this };

@@ -89,12 +89,7 @@ public static class LandBuilder
         var size = last - first;
         var ground = new HeightGrid(
             origin + first * cell, cell, (int)MathF.Ceiling(size.X) + 1, (int)MathF.Ceiling(size.Y) + 1);
-        for (var row = 0; row <= ground.Rows; row++)
-        {
-            for (var column = 0; column <= ground.Columns; column++)
-                ground[column, row] = Ground.HeightAt(ground.PointAt(column, row));
-        }
-
+        Ground.CopyTo(ground);
         return ground;
     }
 

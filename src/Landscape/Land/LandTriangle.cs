@@ -49,6 +49,8 @@ internal readonly record struct LandTriangle(int Column, int Row, bool IsLowerHa
     {
         var values = Read(field) - new Vector3(at);
         from = to = default;
+        if (values.X >= 0f == values.Y >= 0f && values.X >= 0f == values.Z >= 0f) return false;
+
         var found = 0;
         for (var i = 0; i < 3; i++)
         {
