@@ -74,7 +74,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
                 ? new StoreKey(key)
                 : StoreKey.LoadOrCreate(Path.Combine(options.DataFolder, "store.key"), log));
             var content = Path.Combine(options.ContentFolder, "balancing");
-            var library = BalancingLibrary.Load(content, Path.Combine(options.DataFolder, "balancing"), log);
+            var library = BalancingLibrary.Load(content, options.CacheFolder ?? Path.Combine(options.DataFolder, "balancing"), log);
             var calendar = new Calendar(
                 ContentFile.Read<ScheduleFile>(Path.Combine(content, "Schedule.yaml")),
                 ContentFile.Read<HouseFile>(Path.Combine(content, "House.yaml")),

@@ -17,6 +17,9 @@ public sealed record LocalServicesOptions(string DataFolder, string ContentFolde
     /// <summary>The folder that the privacy notice names as holding all of the player's data. Null means <see cref="DataFolder"/>.</summary>
     public string? GameDataFolder { get; init; }
 
+    /// <summary>Holds the parsed balancing data, which speeds up the next start. Null means a subfolder of <see cref="DataFolder"/>.</summary>
+    public string? CacheFolder { get; init; }
+
     /// <summary>Called with each request and its response, on the thread that handled it.</summary>
     public Action<Exchange>? Observer { get; init; }
 

@@ -35,7 +35,7 @@ public sealed class BalancingCacheTests
     [Fact]
     public async Task A_damaged_cache_is_not_served()
     {
-        await using var server = await TestServer.Start();
+        await using var server = await TestServer.Start(keepsOwnCache: true);
         using var player = await server.NewPlayer();
         var intact = TextOf(await player.Balancing.GetBalancing());
         await server.Host.DisposeAsync();

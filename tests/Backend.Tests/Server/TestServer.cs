@@ -18,9 +18,11 @@ internal sealed class TestServer : IAsyncDisposable
 
     private readonly string _content;
     private readonly int? _metricsPort;
+    private readonly bool _keepsOwnCache;
 
-    private TestServer(bool developerMode, Action<string>? content, int? metricsPort)
+    private TestServer(bool developerMode, Action<string>? content, int? metricsPort, bool keepsOwnCache)
     {
+        _keepsOwnCache = keepsOwnCache || content is not null;
         _metricsPort = metricsPort;
         _developerMode = developerMode;
         _content = TestBalancing.Create(Folder, isEditable: content is not null);
@@ -41,9 +43,11 @@ internal sealed class TestServer : IAsyncDisposable
     public LocalServicesHost Host { get; private set; } = null!;
 
     /// <param name="content">Modifies a copy of the authored content before the server reads it.</param>
-    public static async Task<TestServer> Start(bool developerMode = false, Action<string>? content = null, int? metricsPort = null)
+    /// <param name="keepsOwnCache">Keeps the parsed balancing data in the server's own folder, as the game does.</param>
+    public static async Task<TestServer> Start(
+        bool developerMode = false, Action<string>? content = null, int? metricsPort = null, bool keepsOwnCache = false)
     {
-        var server = new TestServer(developerMode, content, metricsPort);
+        var server = new TestServer(developerMode, content, metricsPort, keepsOwnCache);
         await server.Open();
         return server;
     }
@@ -52,6 +56,7 @@ internal sealed class TestServer : IAsyncDisposable
         Host = await LocalServicesHost.StartAsync(
             new LocalServicesOptions(Folder, _content, _developerMode, Clock)
             {
+                CacheFolder = _keepsOwnCache ? null : BalancingCacheFolder.Path,
                 Observer = Exchanges.Enqueue,
                 StoreSigningKey = TestStoreKey.Private,
                 MetricsPort = _metricsPort,

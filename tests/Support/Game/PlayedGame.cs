@@ -45,6 +45,7 @@ public sealed class PlayedGame : IDisposable
             data is null ? _folder.FullName : folders.InPersistent("services"), content ?? TestBalancing.Create(_folder.FullName),
             DeveloperMode: true, startTime is null ? TimeProvider.System : new WallClock(Time.Provider))
         {
+            CacheFolder = BalancingCacheFolder.Path,
             StoreSigningKey = TestStoreKey.Private,
             MetricsPort = sendsMetrics ? 0 : null,
             Observer = exchange =>
