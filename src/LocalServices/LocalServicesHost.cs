@@ -82,7 +82,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
             var storeKey = await loadingKey.ConfigureAwait(false);
             IRoutes[] features =
             [
-                new PlayerRoutes(log), new BalancingRoutes(), new InventoryRoutes(), new ScheduleRoutes(calendar), new SubmissionRoutes(),
+                new PlayerRoutes(log, options.PasswordIterations), new BalancingRoutes(), new InventoryRoutes(), new ScheduleRoutes(calendar), new SubmissionRoutes(),
                 new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new InboxRoutes(), new RecurrentRewardRoutes(),
                 new TutorialRoutes(), new LeaderboardRoutes(), new PictureRoutes(Path.Combine(content, BalancingLibrary.PictureFolder)),
                 new ShopRoutes(ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml")), storeKey.PublicKey),

@@ -1,4 +1,5 @@
 using Korvex.LocalServices.Http;
+using Korvex.LocalServices.Players;
 
 namespace Korvex.LocalServices;
 
@@ -19,6 +20,9 @@ public sealed record LocalServicesOptions(string DataFolder, string ContentFolde
 
     /// <summary>Holds the parsed balancing data, which speeds up the next start. Null means a subfolder of <see cref="DataFolder"/>.</summary>
     public string? CacheFolder { get; init; }
+
+    /// <summary>How often the password of a new account is hashed. Tests, whose passwords protect nothing, save the time.</summary>
+    public int PasswordIterations { get; init; } = Secret.StandardIterations;
 
     /// <summary>Called with each request and its response, on the thread that handled it.</summary>
     public Action<Exchange>? Observer { get; init; }

@@ -159,6 +159,7 @@ public abstract class PlatformTest : SdkTest
         _database = Database.Open(PathOf("server/services.db"), _log);
         var options = new LocalServicesOptions(PathOf("server"), PathOf("content"), DeveloperMode: false, _clock)
         {
+            PasswordIterations = 1,
             Observer = exchange => _responses?.Enqueue(Shorten($"{exchange.Method} {exchange.Path} {exchange.Status}")),
         };
         _platform = new PublisherPlatform(options, _database, _log, new Faults());

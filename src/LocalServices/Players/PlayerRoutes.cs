@@ -8,7 +8,7 @@ using Paths = Nimbral.Common.Routes;
 namespace Korvex.LocalServices.Players;
 
 /// <summary>Routes for creating guest accounts, logging in and renaming.</summary>
-internal sealed class PlayerRoutes(RequestLog log) : IRoutes
+internal sealed class PlayerRoutes(RequestLog log, int passwordIterations) : IRoutes
 {
     private const string RecreatedAccountName = "Guest";
 
@@ -21,11 +21,11 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
         new("PUT", Paths.User.UpdateName, Rename) { Writes = true },
     ];
 
-    private static Secret HashSecret(Call call)
+    private Secret HashSecret(Call call)
     {
         var request = call.Body<CreateUserRequest>();
         PlayerName.Check(request.Name);
-        return Secret.Of(RequireValidation(request.Validation));
+        return Secret.Of(RequireValidation(request.Validation), passwordIterations);
     }
 
     private static object Create(Call call, Secret secret)
@@ -37,12 +37,12 @@ internal sealed class PlayerRoutes(RequestLog log) : IRoutes
     }
 
     /// <summary>Rejects a wrong secret. For an unknown account, returns the hashed secret with which to recreate it.</summary>
-    private static Secret? CheckSecret(Call call)
+    private Secret? CheckSecret(Call call)
     {
         var request = call.Body<LoginRequest>();
         var validation = RequireValidation(request.Validation);
         if (Find(call.Database, request.UserId!) is not { } account)
-            return Accounts.IsValidId(request.UserId!) ? Secret.Of(validation) : throw WrongSecret();
+            return Accounts.IsValidId(request.UserId!) ? Secret.Of(validation, passwordIterations) : throw WrongSecret();
 
         Verify(account, validation);
         return null;

@@ -47,7 +47,7 @@ internal sealed class PublisherPlatform
 
         List<IPublisherFeature> features =
         [
-            new AccountRoutes(_passwordSalt, log),
+            new AccountRoutes(_passwordSalt, log, options.PasswordIterations),
             new SessionRoutes(),
             new ConnectionRoutes(),
             new LegalRoutes(Documents),

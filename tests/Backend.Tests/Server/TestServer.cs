@@ -59,6 +59,7 @@ internal sealed class TestServer : IAsyncDisposable
                 CacheFolder = _keepsOwnCache ? null : BalancingCacheFolder.Path,
                 Observer = Exchanges.Enqueue,
                 StoreSigningKey = TestStoreKey.Private,
+                PasswordIterations = 1,
                 MetricsPort = _metricsPort,
             });
 

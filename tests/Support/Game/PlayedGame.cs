@@ -47,6 +47,7 @@ public sealed class PlayedGame : IDisposable
         {
             CacheFolder = BalancingCacheFolder.Path,
             StoreSigningKey = TestStoreKey.Private,
+            PasswordIterations = 1,
             MetricsPort = sendsMetrics ? 0 : null,
             Observer = exchange =>
             {

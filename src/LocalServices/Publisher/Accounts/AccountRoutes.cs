@@ -9,7 +9,9 @@ namespace Korvex.LocalServices.Publisher.Accounts;
 
 /// <summary>Creates and upgrades accounts and stores their personal details. No mail is ever sent, so no address is verified.</summary>
 /// <param name="passwordSalt">The salt that the SDK appends to a password before it sends the hash in a login.</param>
-internal sealed class AccountRoutes(string passwordSalt, RequestLog log) : IPublisherFeature
+/// <param name="log">The request log.</param>
+/// <param name="passwordIterations">See <see cref="LocalServicesOptions.PasswordIterations"/>.</param>
+internal sealed class AccountRoutes(string passwordSalt, RequestLog log, int passwordIterations) : IPublisherFeature
 {
     private const string DateOfBirth = "dateOfBirth";
 
@@ -108,7 +110,8 @@ internal sealed class AccountRoutes(string passwordSalt, RequestLog log) : IPubl
     private EmailLogin ReadLogin(PublisherCall call)
     {
         var body = call.Body();
-        return new EmailLogin(ReadEmail(body), Secret.Of(Convert.ToHexStringLower(Credentials.Hash(body.Text("password") + passwordSalt))));
+        var hash = Convert.ToHexStringLower(Credentials.Hash(body.Text("password") + passwordSalt));
+        return new EmailLogin(ReadEmail(body), Secret.Of(hash, passwordIterations));
     }
 
     // The response does not reveal whether the address has an account.
