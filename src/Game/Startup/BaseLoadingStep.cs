@@ -68,7 +68,11 @@ public abstract class BaseLoadingStep : Task
     {
         HasStepFinishedWithError = true;
         OnSuccess = _ignoreLateSuccess;
-        Logger.Error("OnError Invoked. {0} {1}", message, errorCode <= 0 ? "" : $"Error Code: {errorCode}");
+        var text = $"{message} {(errorCode <= 0 ? "" : $"Error Code: {errorCode}")}";
+
+        // Leaving the area cancels its requests.
+        if (InitParams is { IsAreaLeft: true }) Logger.Info("Loading step '{0}' ended after its area was left. {1}", TaskId, text);
+        else Logger.Error("OnError Invoked. {0}", text);
         base.OnError(new TaskExecutionError(errorCode, errorLocaId, message));
     }
 
