@@ -61,7 +61,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
     public void A_double_click_buys_one_structure_and_Enter_the_next()
     {
         Own(Goods.Tickets, Fee);
-        Own(Goods.Coins, 100);
+        Own(Goods.Coins, 1000);
         Own(Goods.Cottage, 0);
         Place("Cottage", 1, StructureType.NotOwnedStructure);
         Place("Villa", 1, StructureType.NotOwnedStructure);
