@@ -18,8 +18,10 @@ public sealed class EconomyTests
     [Fact]
     public async Task A_parcel_and_a_round_of_votes_let_a_player_without_any_possessions_enter_each_challenge()
     {
-        await using var server = await TestServer.Start();
-        foreach (var track in ContentFile.Read<ScheduleFile>(Path.Combine(_balancing, "Schedule.yaml")).Tracks)
+        var schedule = Path.Combine(_balancing, "Schedule.yaml");
+        await using var server = await TestServer.Start(
+            content: folder => File.Copy(schedule, Path.Combine(folder, "balancing", "Schedule.yaml"), overwrite: true));
+        foreach (var track in ContentFile.Read<ScheduleFile>(schedule).Tracks)
         {
             foreach (var _ in track.Challenges)
             {
