@@ -12,6 +12,9 @@ public sealed class DebugLinesTests
     {
         using var test = new TestHost(change: services => services with { Flavour = flavour });
         var camera = new SceneObject("Camera").AddComponent<Camera>();
+        var overlay = new SceneObject("Overlay").AddComponent<Camera>();
+        overlay.RenderKind = CameraKind.Overlay;
+        camera.Overlays.Add(overlay);
         DebugLines.Draw(Vector3.Zero, Vector3.UnitX, Color.Red);
         DebugLines.Draw(Vector3.Zero, Vector3.UnitY, Color.Green, 0.1f);
 
@@ -20,6 +23,7 @@ public sealed class DebugLinesTests
         int After(int frames)
         {
             test.Run(frames);
+            Assert.Empty(CameraList.Current.ViewOf(overlay)!.List.Transparent);
             return CameraList.Current.ViewOf(camera)!.List.Transparent.Sum(static drawn => drawn.Item.Count);
         }
     }

@@ -33,7 +33,8 @@ public sealed class DebugLines : IDrawListContributor
 
     public void AddTo(CameraView view)
     {
-        if (_lines.Count == 0) return;
+        // An overlay draws the interface, which has nothing to do with positions in the world.
+        if (_lines.Count == 0 || view.Camera.RenderKind == CameraKind.Overlay) return;
         if (EngineObject.IsMissing(_material)) _material = Billboards.NewMaterial(null, isRibbon: true);
         view.List.AddMany(Billboards.Quad, _material, _lines.Count, 0, out var placements, out var tints);
         for (var i = 0; i < _lines.Count; i++)
