@@ -174,6 +174,7 @@ public sealed class EditorFileTests : IDisposable
         Ui.Press("FilePanel/Save");
         AssertEdited("Master");
         File.Delete(file);
+        _maker.Host.Run(60); // a second press right away would be half of a double click
         Ui.Press("FilePanel/Save");
         AssertEdited("Master");
         File.Delete(file);

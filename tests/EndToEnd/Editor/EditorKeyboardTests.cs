@@ -1,6 +1,7 @@
 using Korvex.Engine;
 using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
+using Korvex.Vantor.ScenarioEditor.UI.FilePanel;
 
 namespace Korvex.Vantor.EndToEnd.Editor;
 
@@ -46,6 +47,12 @@ public sealed class EditorKeyboardTests : IDisposable
         Assert.False(Ui.IsVisible("Diorama") || Ui.IsVisible("Inventory"));
         _maker.PressKey(Key.R);
         Assert.True(Ui.IsVisible("Inventory"));
+
+        PressOpen();
+        Find.First<ScenarioEditorOpenMapPopup>()!.GetComponentInChildren<Dropdown>()!.Value = 0;
+        _maker.PressKey(Key.Enter);
+        _maker.WaitForEditor();
+        Assert.Equal("Harbour Master", Ui.TextOf("Scenario/Names").Trim());
     }
 
     private void PressShortcuts()
