@@ -180,7 +180,7 @@ public sealed class ProfileTests : IDisposable
         _game.Ui.Press("PlayerEdit/Card/Edit");
         _game.Host.Run(3);
         _game.Ui.Type(name + "\n");
-        _game.Host.Run(5);
+        _game.Host.Run(30);    // a faster click on the same button would count as the rest of a double click
     }
 
     private void OpenProfile()

@@ -17,7 +17,8 @@ internal sealed class PointerPress(PointerEvent e)
     private int _dragHandlerIndex;
     private double _pressTime = double.NegativeInfinity;
     private SceneObject? _hovered;
-    private double _hoveredSince;
+    private Vector2 _hoverPosition;
+    private double _appearedAt = double.NegativeInfinity;
     private double _changeTime = double.NegativeInfinity;
     private bool _isUnaimed;
 
@@ -26,13 +27,15 @@ internal sealed class PointerPress(PointerEvent e)
     /// <summary>The pressed object. Lists must not recycle its view before the release.</summary>
     public SceneObject? Target { get; private set; }
 
-    /// <summary>Called every frame, to notice when another control appears under the pointer.</summary>
+    /// <summary>Called every frame, to notice when another control appears under the resting pointer.</summary>
     public void Track(SceneObject? target)
     {
         var clickable = Handlers.Nearest<IPointerClickHandler>(target);
+        var hasMoved = Vector2.Distance(e.Position, _hoverPosition) >= DragThreshold;
+        _hoverPosition = e.Position;
         if (ReferenceEquals(clickable, _hovered)) return;
         _hovered = clickable;
-        _hoveredSince = Time.ExactRealSeconds;
+        _appearedAt = hasMoved ? double.NegativeInfinity : Time.ExactRealSeconds;
     }
 
     /// <summary>Also drops the click of a press that is still held.</summary>
@@ -47,7 +50,7 @@ internal sealed class PointerPress(PointerEvent e)
         IsRunning = true;
         Target = target;
         e.IsDoubleClick = Time.ExactRealSeconds - _pressTime < DoubleClickSeconds && Vector2.Distance(e.Position, e.PressPosition) < DragThreshold;
-        var hasAppearedSince = Time.ExactRealSeconds - _hoveredSince < DoubleClickSeconds;
+        var hasAppearedSince = Time.ExactRealSeconds - _appearedAt < DoubleClickSeconds;
         var hasChanged = Time.ExactRealSeconds - _changeTime < DoubleClickSeconds;
         _isUnaimed = hasChanged || (e.IsDoubleClick && hasAppearedSince);
         _pressTime = Time.ExactRealSeconds;
