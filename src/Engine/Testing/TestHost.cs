@@ -13,7 +13,13 @@ public sealed class TestHost : IDisposable
     /// <summary>Decoding the game's content would be most of the work of a short test.</summary>
     private static readonly DecodedFiles _decoded = new();
 
+    /// <summary>Set this environment variable to find tests that act before a response can be there. See docs/development.md.</summary>
+    private static readonly bool _awaitsResponses = Environment.GetEnvironmentVariable("TESTS_AWAIT_RESPONSES") == "1";
+
+    private static readonly TimeSpan _longestResponse = TimeSpan.FromSeconds(1);
+
     private readonly DirectoryInfo _dataFolder = Directory.CreateTempSubdirectory("player-");
+    private bool _hasDelayedResponse;
 
     public TestHost(Action<SceneAssembly>? firstScene = null, CodeScenes? scenes = null, Func<EngineServices, EngineServices>? change = null,
         string? opens = null)
@@ -23,6 +29,7 @@ public sealed class TestHost : IDisposable
             new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log)
         { Scenes = scenes };
         Host = new EngineHost(change?.Invoke(services) ?? services);
+        if (_awaitsResponses) Host.AddStep(FrameStep.End, AwaitResponses);
         if (opens is null) Host.Start();
         else Scenes.Load(opens, SceneMode.Single);
         Run();
@@ -56,13 +63,28 @@ public sealed class TestHost : IDisposable
     /// <summary>Drives and inspects the UI as a player would.</summary>
     public IUiDriver Ui => field ??= new UiDriver(Host, Input);
 
+    /// <summary>
+    /// True while work outside the main thread may still have an effect. A finished request no longer counts as external work, but its
+    /// result may still be on its way to the main thread, which takes long when all processors are busy.
+    /// </summary>
+    private static bool IsWorkPending
+    {
+        get
+        {
+            if (ExternalWork.IsPending || ThreadPool.PendingWorkItemCount > 0) return true;
+            ThreadPool.GetMaxThreads(out var most, out _);
+            ThreadPool.GetAvailableThreads(out var free, out _);
+            return most - free > (Thread.CurrentThread.IsThreadPoolThread ? 1 : 0);
+        }
+    }
+
     public void Run(int frames = 1, float seconds = 0.02f)
     {
         for (var i = 0; i < frames; i++) Host.Step(seconds);
     }
 
     /// <summary>
-    /// Runs frames until the condition holds. Game time is fast-forwarded, except while external work is pending: it then follows
+    /// Runs frames until the condition holds. Game time is fast-forwarded, except while other threads are at work: it then follows
     /// the real clock, so that timeouts do not fire early.
     /// </summary>
     public void RunUntil(Func<bool> condition, float limit = 60, float seconds = 0.02f)
@@ -76,7 +98,7 @@ public sealed class TestHost : IDisposable
             var isHung = clock.Elapsed.TotalSeconds > limit + MaxFrameSeconds && (Environment.CpuUsage.TotalTime - cpuStart).TotalSeconds > limit;
             if (Time.ExactRealSeconds > end || isHung)
                 throw new TimeoutException($"The condition was not met within {limit} seconds.");
-            var isWaiting = ExternalWork.IsPending;
+            var isWaiting = IsWorkPending;
             var began = clock.Elapsed.TotalSeconds;
             // Yield to the threads that do the external work.
             Thread.Sleep(isWaiting ? 1 : 0);
@@ -111,6 +133,13 @@ public sealed class TestHost : IDisposable
         Host.Dispose();
         ExternalWork.Reset();
         _dataFolder.Delete(true);
+    }
+
+    /// <summary>Ends the frame only when every request of it has its response, except for those that a test delays.</summary>
+    private void AwaitResponses()
+    {
+        if (!IsWorkPending) _hasDelayedResponse = false;
+        else if (!_hasDelayedResponse) _hasDelayedResponse = !SpinWait.SpinUntil(static () => !IsWorkPending, _longestResponse);
     }
 
     private static TestHost Open(
