@@ -9,14 +9,14 @@ public sealed class VantorLocaService(LocaDataReader reader, LocaDataWriter writ
 {
     private static readonly ILogger _logger = LoggerProvider.Get<VantorLocaService>();
 
-    // Static, so that it survives the soft reset that applies it.
-    private static bool _isDebugMode;
+    // Survives the soft reset that applies it.
+    private static readonly HostValue<bool> _isDebugMode = new(static () => false);
 
     [CheatCommand("EnableLocaDebugMode", "Enables the loca debug mode. In this mode all loca will be replaced by a dummy text", CheatCategories.LOCA, GameArea.Global)]
-    public static void EnableLocaDebugMode() => _isDebugMode = true;
+    public static void EnableLocaDebugMode() => _isDebugMode.Value = true;
 
     [CheatCommand("DisableLocaDebugMode", "Disables the loca debug mode.", CheatCategories.LOCA, GameArea.Global)]
-    public static void DisableLocaDebugMode() => _isDebugMode = false;
+    public static void DisableLocaDebugMode() => _isDebugMode.Value = false;
 
     public void Initialize(string languageId)
     {
@@ -27,7 +27,7 @@ public sealed class VantorLocaService(LocaDataReader reader, LocaDataWriter writ
         }
 
         var language = reader.GetLanguage(languageId);
-        if (_isDebugMode) writer.InitializeDebugLoca(language);
+        if (_isDebugMode.Value) writer.InitializeDebugLoca(language);
         else writer.InitializeLoca(language);
     }
 }
