@@ -5,7 +5,7 @@ using Vantor.Common.Balancing.Model.Road;
 
 namespace Korvex.Vantor.Core.BuildTools.Data;
 
-/// <summary>Each build tool's default selection.</summary>
+/// <summary>The tile that each tool starts with in the scenario editor. The game's tools start without one.</summary>
 public sealed class DefaultToolsConfig : DataAsset
 {
     [Authored] private AssetReference _defaultBulldozerAssetReference = new();
