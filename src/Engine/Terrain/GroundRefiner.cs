@@ -56,12 +56,20 @@ public sealed class GroundRefiner
         foreach (var curve in curves)
             _ = curve.Line.Length;
         var reaches = curves.Select(static curve => curve.FindReach()).ToArray();
+
+        // All refined rows of an authored row use the same four smooth rows. The margin covers rounding at the first and last one.
+        var firstSmooth = cells.FirstRow - 2;
+        var smooth = new float[cells.Rows + 6][];
+        ParallelLoop.Run(smooth.Length, i => smooth[i] = SmoothRow(corner, data, firstSmooth + i, detail));
         ParallelLoop.Run(detail.Rows + 1, row =>
         {
+            var v = detail.PointAt(0, row).Z / size;
+            var authored = Math.Min((int)v, TerrainData.Cells - 1);
+            var four = smooth.AsSpan(authored - 1 - firstSmooth, 4);
             for (var column = 0; column <= detail.Columns; column++)
             {
-                var local = detail.PointAt(column, row);
-                detail[column, row] = Shape(corner, data, local, area, curves, reaches) - corner.Y;
+                var height = Cubic(four[0][column], four[1][column], four[2][column], four[3][column], v - authored);
+                detail[column, row] = Shape(corner, data, detail.PointAt(column, row), height, area, curves, reaches) - corner.Y;
             }
         });
         data.SetDetail(cells, detail);
@@ -70,7 +78,8 @@ public sealed class GroundRefiner
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private float Shape(Vector3 corner, TerrainData data, Vector3 local, Rect area, IReadOnlyList<GroundCurve> curves, Rect?[] reaches)
+    private static float Shape(
+        Vector3 corner, TerrainData data, Vector3 local, float height, Rect area, IReadOnlyList<GroundCurve> curves, Rect?[] reaches)
     {
         var size = data.Heights.CellSize;
         var coarse = corner.Y + data.Heights.HeightAt(local.X, local.Z);
@@ -79,7 +88,7 @@ public sealed class GroundRefiner
             MathF.Min(position.X - area.XMin, area.XMax - position.X), MathF.Min(position.Z - area.YMin, area.YMax - position.Z));
         if (toRim <= 0f) return coarse;
 
-        position.Y = Smooth(corner, data, local.X / size, local.Z / size);
+        position.Y = height;
         var point = new Vector2(position.X, position.Z);
         for (var i = 0; i < reaches.Length; i++)
         {
@@ -89,23 +98,23 @@ public sealed class GroundRefiner
         return Floats.Lerp(coarse, position.Y, toRim / (size * RimCells));
     }
 
-    // Bicubic interpolation of the 4 x 4 nearest heights.
+    /// <summary>
+    /// Interpolates an authored row at every refined column. Interpolating four such rows along z gives the bicubic height.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private float Smooth(Vector3 corner, TerrainData data, float u, float v)
+    private float[] SmoothRow(Vector3 corner, TerrainData data, int row, HeightGrid detail)
     {
-        var column = Math.Min((int)u, TerrainData.Cells - 1);
-        var row = Math.Min((int)v, TerrainData.Cells - 1);
-        Span<float> rows = stackalloc float[4];
-        for (var i = 0; i < 4; i++)
+        var heights = new float[detail.Columns + 1];
+        for (var i = 0; i < heights.Length; i++)
         {
-            rows[i] = Cubic(
-                At(column - 1, row + i - 1), At(column, row + i - 1),
-                At(column + 1, row + i - 1), At(column + 2, row + i - 1), u - column);
+            var u = (detail.Corner.X + i * detail.CellSize) / data.Heights.CellSize;
+            var column = Math.Min((int)u, TerrainData.Cells - 1);
+            heights[i] = Cubic(
+                HeightOf(corner, data, column - 1, row), HeightOf(corner, data, column, row),
+                HeightOf(corner, data, column + 1, row), HeightOf(corner, data, column + 2, row), u - column);
         }
 
-        return Cubic(rows[0], rows[1], rows[2], rows[3], v - row);
-
-        float At(int x, int z) => HeightOf(corner, data, x, z);
+        return heights;
     }
 
     private static float Cubic(float before, float a, float b, float after, float t) =>

@@ -20,7 +20,7 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
     // The maximum vertex count of a triangle that is clipped twice by every limit.
     private const int MaxClippedVertices = 16;
 
-    private const int MaxBlockSize = 32;
+    private const int MaxBlockSize = LandField.BlockSize;
     private const float HeightTolerance = 0.06f;
 
     // The shaders treat all distances beyond this alike.
@@ -74,7 +74,9 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         for (var row = 0; row < ground.Rows; row += MaxBlockSize)
         {
             for (var column = 0; column < ground.Columns; column += MaxBlockSize)
-                Subdivide(surface, new Block(column, row, MaxBlockSize), limits);
+            {
+                if (!IsExcluded(column, row, limits)) Subdivide(surface, new Block(column, row, MaxBlockSize), limits);
+            }
         }
 
         foreach (var block in _blocks)
@@ -180,6 +182,12 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
         {
             for (var column = 0; column < ground.Columns; column++)
             {
+                if (column % MaxBlockSize == 0 && (!field.HasContour(column, row, at) || IsExcluded(column, row, limits)))
+                {
+                    column += MaxBlockSize - 1;
+                    continue;
+                }
+
                 for (var half = 0; half < 2; half++)
                 {
                     var triangle = new LandTriangle(column, row, half == 0);
@@ -190,6 +198,16 @@ internal sealed class LandMesher(HeightGrid ground, LandField water, LandField s
                 }
             }
         }
+    }
+
+    private static bool IsExcluded(int column, int row, ReadOnlySpan<LandLimit> limits)
+    {
+        foreach (var limit in limits)
+        {
+            if (limit.ExcludesBlock(column, row)) return true;
+        }
+
+        return false;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

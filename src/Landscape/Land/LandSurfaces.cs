@@ -42,7 +42,7 @@ internal sealed class LandSurfaces
         _street = new LandField(ground, shape.ToPaintedStreet);
         _square = new LandField(ground, shape.ToSquare);
         _quay = NearestOf(static water => water.IsQuay);
-        _onLand = LandLimit.Below(new LandField(ground, shape.ToEdge), 0f);
+        _onLand = LandLimit.Below(LandField.OfContour(ground, shape.ToEdge), 0f);
         _besideStreets = LandLimit.Above(_street, StreetSection.Pavement - Overlap);
         _besideSquares = LandLimit.Above(_square, 0f);
         _behindQuay = LandLimit.Above(_quay, 0f);
