@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Korvex.Quendel.DevCon;
@@ -7,6 +8,10 @@ public sealed class CheatScanner
 {
     private const BindingFlags OwnMethods =
         BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
+
+    // Searching all types takes longer than the rest of the console's start, and every soft reset repeats it.
+    private static readonly ConcurrentDictionary<Type, MethodCommandRegistration[]> _commands = new();
+    private static readonly CheatValueConverter _converter = new();
 
     /// <summary>Builds a new catalogue; throws on a duplicate name.</summary>
     public CheatRegistration Scan(IEnumerable<Type> types)
@@ -24,11 +29,14 @@ public sealed class CheatScanner
                 cheatRegistration.RegisterCommand(command);
     }
 
-    private static IEnumerable<MethodCommandRegistration> FindCommands(IEnumerable<Type> types)
-    {
-        var converter = new CheatValueConverter();
-        foreach (var method in types.SelectMany(static type => type.GetMethods(OwnMethods)))
-            if (method.GetCustomAttribute<CheatCommandAttribute>(inherit: false) is { } attribute)
-                yield return new MethodCommandRegistration(method, attribute, converter);
-    }
+    private static IEnumerable<MethodCommandRegistration> FindCommands(IEnumerable<Type> types) =>
+        types.SelectMany(static type => _commands.GetOrAdd(type, FindCommands));
+
+    private static MethodCommandRegistration[] FindCommands(Type type) =>
+    [
+        .. from method in type.GetMethods(OwnMethods)
+           let attribute = method.GetCustomAttribute<CheatCommandAttribute>(inherit: false)
+           where attribute is not null
+           select new MethodCommandRegistration(method, attribute, _converter),
+    ];
 }

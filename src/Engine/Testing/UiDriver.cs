@@ -74,9 +74,12 @@ public sealed class UiDriver(EngineHost host, ScriptedInput input, float seconds
 
     private static string List(IEnumerable<SceneObject> objects) => string.Join(", ", objects.Select(static o => o.Path));
 
-    private static List<SceneObject> Matching(string path) =>
-        Find.All<RectTransform>(includePersistent: true).Select(static r => r.Owner)
-            .Where(o => o.Path == path || o.Path.EndsWith("/" + path, StringComparison.Ordinal)).ToList();
+    private static List<SceneObject> Matching(string path)
+    {
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        return Find.All<RectTransform>(includePersistent: true).Select(static r => r.Owner)
+            .Where(o => o.Name == name && (o.Path == path || o.Path.EndsWith("/" + path, StringComparison.Ordinal))).ToList();
+    }
 
     private static bool IsVisible(SceneObject target) => VisiblePart(target) is { Width: > 0, Height: > 0 };
 

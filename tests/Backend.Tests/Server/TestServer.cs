@@ -15,17 +15,16 @@ namespace Nimbral.Tests.Server;
 internal sealed class TestServer : IAsyncDisposable
 {
     private readonly bool _developerMode;
-
-    private readonly string _content;
     private readonly int? _metricsPort;
     private readonly bool _keepsOwnCache;
+    private string _content;
 
     private TestServer(bool developerMode, Action<string>? content, int? metricsPort, bool keepsOwnCache)
     {
-        _keepsOwnCache = keepsOwnCache || content is not null;
+        _keepsOwnCache = keepsOwnCache;
         _metricsPort = metricsPort;
         _developerMode = developerMode;
-        _content = TestBalancing.Create(Folder, isEditable: content is not null);
+        _content = content is null ? TestBalancing.Content : TestBalancing.Create(Folder, isEditable: true);
         content?.Invoke(_content);
     }
 
@@ -56,7 +55,7 @@ internal sealed class TestServer : IAsyncDisposable
         Host = await LocalServicesHost.StartAsync(
             new LocalServicesOptions(Folder, _content, _developerMode, Clock)
             {
-                CacheFolder = _keepsOwnCache ? null : BalancingCacheFolder.Path,
+                CacheFolder = _keepsOwnCache || _content != TestBalancing.Content ? null : TestBalancing.CacheFolder,
                 Observer = Exchanges.Enqueue,
                 StoreSigningKey = TestStoreKey.Private,
                 PasswordIterations = 1,
@@ -64,7 +63,11 @@ internal sealed class TestServer : IAsyncDisposable
             });
 
     /// <inheritdoc cref="TestBalancing.Schedule"/>
-    public void Schedule(params (string Name, int Minutes, string[] Challenges)[] tracks) => TestBalancing.Schedule(_content, tracks);
+    public void Schedule(params (string Name, int Minutes, string[] Challenges)[] tracks)
+    {
+        if (_content == TestBalancing.Content) _content = TestBalancing.Create(Folder);
+        TestBalancing.Schedule(_content, tracks);
+    }
 
     public async Task Restart()
     {

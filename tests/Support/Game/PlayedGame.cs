@@ -42,10 +42,10 @@ public sealed class PlayedGame : IDisposable
         StartSettings.SkipsTutorial = true;
         var (device, folders) = (Host.Host.Services.Device, Host.Host.Services.Folders);
         _services = LocalServicesHost.StartAsync(new LocalServicesOptions(
-            data is null ? _folder.FullName : folders.InPersistent("services"), content ?? TestBalancing.Create(_folder.FullName),
+            data is null ? _folder.FullName : folders.InPersistent("services"), content ?? TestBalancing.Content,
             DeveloperMode: true, startTime is null ? TimeProvider.System : new WallClock(Time.Provider))
         {
-            CacheFolder = BalancingCacheFolder.Path,
+            CacheFolder = content is null ? TestBalancing.CacheFolder : null,
             StoreSigningKey = TestStoreKey.Private,
             PasswordIterations = 1,
             MetricsPort = sendsMetrics ? 0 : null,

@@ -8,6 +8,20 @@ namespace Korvex.Testing.Game;
 /// </summary>
 public static class TestBalancing
 {
+    private static readonly Lazy<string> _shared = new(static () =>
+    {
+        var folder = Directory.CreateTempSubdirectory("balancing-");
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(true);
+        Create(folder.FullName);
+        return folder.FullName;
+    });
+
+    /// <summary>The content folder of all backends that change nothing in it.</summary>
+    public static string Content => Path.Combine(_shared.Value, "content");
+
+    /// <summary>Lets the first backend of this process parse <see cref="Content"/> for the others.</summary>
+    public static string CacheFolder => Path.Combine(_shared.Value, "parsed");
+
     /// <summary>Creates a content folder for the backend.</summary>
     /// <param name="folder">Receives a folder "content".</param>
     /// <param name="isEditable">Copies the files. Otherwise they are links, which is faster.</param>
