@@ -71,7 +71,16 @@ public sealed partial class UiDirector
     {
         using (await _mutex.Lock())
         {
-            await StateFactory.LoadGameArea(Setup.GameAreas[gameArea]);
+            try
+            {
+                await StateFactory.LoadGameArea(Setup.GameAreas[gameArea]);
+            }
+            catch (OperationCanceledException)
+            {
+                // A restart closed the screens, and with them everything that waits for this area.
+                return;
+            }
+
             OnGameAreaLoaded?.Invoke(gameArea);
         }
     }

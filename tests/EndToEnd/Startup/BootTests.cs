@@ -5,6 +5,7 @@ using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Exceptions;
@@ -142,6 +143,24 @@ public sealed class BootTests
 
         Assert.Empty(game.Host.Log.Errors);
         Assert.Equal(1, game.Requests.Count(static request => request == Create));
+    }
+
+    [Theory]
+    [InlineData(GameArea.Core)]
+    [InlineData(GameArea.Meta)]
+    public void Restarts_while_the_screens_of_an_area_load_leave_nothing_behind(GameArea area)
+    {
+        const int loadDelay = 3;
+        using var game = new PlayedGame(loadDelay);
+        StartSettings.Area = area;
+        for (var i = 0; i <= loadDelay; i++)
+        {
+            game.Host.RunUntil(() => game.Host.Log.Lines.Any(static line => line.Text.Contains("Executing loading step 'UiGameArea'")));
+            game.Host.Run(i);
+            game.Restart();
+            Assert.Empty(game.Host.Log.Errors);
+            game.Host.Log.Drain();
+        }
     }
 
     [Theory]

@@ -106,6 +106,7 @@ public sealed class SceneList
         _host.Destruction.Schedule(() =>
         {
             Listeners.Call(teardown);
+            _loading.Clear();
             foreach (var scene in _scenes)
                 if (scene.IsLoaded) BeginUnload(scene, new SceneOperation { Scene = scene });
             done.SetResult();

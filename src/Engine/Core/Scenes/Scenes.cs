@@ -32,7 +32,8 @@ public static class Scenes
 
     /// <summary>
     /// Calls <paramref name="teardown"/> after this frame's last hook and routine, then unloads every scene. Neither their objects
-    /// nor those that the teardown destroys get another update, so it may dispose whatever they depend on.
+    /// nor those that the teardown destroys get another update, so it may dispose whatever they depend on. For the same reason
+    /// scenes that are still loading are dropped, and their operations never complete.
     /// </summary>
     public static Task UnloadAll(Action teardown) => Current.UnloadAll(teardown);
 

@@ -18,6 +18,7 @@ public sealed class AddressableTemplateUiElementLoader : UiElementLoader<Address
         QuendelLogger.Instance.Debug("UI: Loading element with '{0}'...", GetType().Name);
         var template = await AssetProvider.LoadAssetAsync<SceneObject>(source.AssetReference) ??
                        throw new InvalidOperationException($"The template '{source.AssetReference}' of a UI element could not be loaded.");
+        CancelIfClosed(root);
         var made = Templates.Instantiate(template, root.Owner);
         QuendelLogger.Instance.Debug("UI: Loaded element with '{0}'.", GetType().Name);
         var loaded = made.GetComponent<UiElement>();

@@ -13,6 +13,7 @@ public abstract class UiElementLoader<TSource> : IUiElementLoader
     public async Task<UiElement> LoadElement(UiElementDefinition element, Transform root)
     {
         var loaded = await LoadElement(element, root, (TSource)element.Source!);
+        CancelIfClosed(root);
         if (!ReferenceEquals(loaded.Owner.Parent, root.Owner))
         {
             QuendelLogger.Instance.Warn(
@@ -39,6 +40,12 @@ public abstract class UiElementLoader<TSource> : IUiElementLoader
     protected abstract Task<UiElement> LoadElement(UiElementDefinition element, Transform root, TSource source);
 
     protected abstract void UnloadElement(UiElement element, TSource source);
+
+    /// <summary>For loaders to call before they create an element: after a restart it would look for services that are gone.</summary>
+    protected static void CancelIfClosed(Transform root)
+    {
+        if (EngineObject.IsMissing(root)) throw new OperationCanceledException("The screens were closed while an element was loading.");
+    }
 
     /// <summary>The first active element of a scene.</summary>
     protected static UiElement FindIn(Scene scene) =>
