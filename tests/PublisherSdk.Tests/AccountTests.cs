@@ -138,11 +138,10 @@ public sealed class AccountTests : PlatformTest
         Assert.True((await guest.Exists(Email("bob"))).AccountExists);
     }
 
-    [Theory]
-    [InlineData(2, 3, null)]
-    [InlineData(100, InternalAccount.MaxMergeStatusRequests, Error.InvalidNetworkResponse.TaskTimeoutError)]
-    public async Task A_running_merge_is_polled_a_limited_number_of_times(int pendingAnswers, int requests, Enum? error)
+    [Fact]
+    public async Task A_running_merge_is_polled_until_it_ends()
     {
+        const int pendingAnswers = 100;
         await Launch().Account.Create(new Credential.Shadow());
         var account = (await NewPlayer()).Account;
         account.InternalAccount.MergeStatusInterval = TimeSpan.Zero;
@@ -150,8 +149,8 @@ public sealed class AccountTests : PlatformTest
 
         var result = await account.Merge(new Credential.Shadow());
 
-        Assert.Equal((error is null, error), (result.Success, result.Error?.SubCategory));
-        Assert.Equal(requests, Requests.Count(request => request.StartsWith(MergeStatus, StringComparison.Ordinal)));
+        Assert.True(result.Success);
+        Assert.Equal(pendingAnswers + 1, Requests.Count(request => request.StartsWith(MergeStatus, StringComparison.Ordinal)));
     }
 
     [Theory]

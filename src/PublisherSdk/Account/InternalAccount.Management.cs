@@ -7,9 +7,6 @@ public static partial class SDK
 {
     public sealed partial class InternalAccount
     {
-        /// <summary>How often a merge's status is requested before the merge counts as timed out.</summary>
-        public const int MaxMergeStatusRequests = 20;
-
         private const string DetailsPath = "accountdetails";
 
         /// <summary>The pause between two requests for a merge's status.</summary>
@@ -157,23 +154,24 @@ public static partial class SDK
             return new Account.Result.Create(await Login(credential, flow));
         }
 
+        /// <summary>Has no time limit: the platform would complete a merge that was given up here.</summary>
         private async Task<Result> WaitForMerge(string taskId, FlowData flow)
         {
-            for (var requests = 0; requests < MaxMergeStatusRequests; requests++)
+            while (true)
             {
-                if (requests > 0) await Task.Delay(MergeStatusInterval);
-
                 var reply = await CheckMergeStatus(taskId, flow);
                 if (!reply.IsSuccess()) return reply.GetResultObject();
 
                 var body = reply.ParseResponse();
                 if (body?.status == "success") return new Result { Success = true };
-                if (body?.status != "failed") continue;
+                if (body?.status == "failed")
+                {
+                    const string details = "Conflicting entries within the merging accounts found, simple merge is not possible";
+                    return new Result { RequestId = body.requestId, Error = new Error(Error.DuplicateEntry.ComplexMerge, details, Json.Write(body)) };
+                }
 
-                const string details = "Conflicting entries within the merging accounts found, simple merge is not possible";
-                return new Result { RequestId = body.requestId, Error = new Error(Error.DuplicateEntry.ComplexMerge, details, Json.Write(body)) };
+                await Task.Delay(MergeStatusInterval);
             }
-            return new Result { Error = new Error(Error.InvalidNetworkResponse.TaskTimeoutError, "The merge did not finish in time", "") };
         }
 
         private async Task<_ZRQResponseParser<_AccountMergeStatus>> CheckMergeStatus(string taskId, FlowData flow)
