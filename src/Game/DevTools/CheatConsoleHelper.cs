@@ -1,5 +1,6 @@
 using Korvex.Nimbral.SchedulingEditor;
 using Korvex.Quendel.DevCon;
+using Korvex.Vantor.Global.Tutorial.Authoring;
 using Korvex.Vantor.Global.Tutorial.Config;
 using Korvex.Vantor.System.AssetLoading;
 using Nimbral.Common.Balancing.Model.Tutorial;
@@ -32,6 +33,7 @@ public sealed class CheatConsoleHelper : ICheatConsoleHelper
         {
             "challengeGuid" => ScheduleEvents.SchedulableChallenges().Select(static challenge => (challenge.Name ?? "", challenge.Id.Guid.ToString())),
             "tutorialStepId" => _tutorialModules.SelectMany(static module => module.Steps).Select(static step => (step.Name, step.Id)),
+            "tutorialElementId" => TutorialUiDataProvider.GetUiElementsDropdown().Select(static item => (item.Value.ToString(), item.Value.UiId)),
             "tutorialModuleId" => _tutorialModules.Select(static module => (module.ShortName, module.Id)),
             _ => [],
         };

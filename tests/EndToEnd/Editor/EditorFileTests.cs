@@ -276,6 +276,9 @@ public sealed class EditorFileTests : IDisposable
         Assert.Empty(_maker.Host.Log.Errors);
         TutorialAuthoringCommands.CreateTutorialStep("Nature");
         Assert.Contains("Nature_Step4", File.ReadAllText(Path.Combine(folder, "NatureConfig.asset")));
+        foreach (var element in new[] { "Guide", "HintClick" }) TutorialAuthoringCommands.AddTutorialElement(module.Steps[3].Id, element);
+        Assert.Equal(["Guide", "HintClick"], module.Steps[3].GetAllRegisteredElements().Select(static element => element.ElementUiId));
+        Assert.Matches("(?s)Guide.*HintClick", File.ReadAllText(Path.Combine(folder, "Nature_Step4.asset")));
         Assert.Empty(new ContentCheck(ContentCatalogue.Read(_maker.Content, new ContentProblems())).Run());
     }
 

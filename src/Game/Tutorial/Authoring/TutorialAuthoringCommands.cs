@@ -45,6 +45,18 @@ public static class TutorialAuthoringCommands
         return $"Deleted {path}";
     }
 
+    [CheatCommand("AddTutorialElement", "Makes a step show an element, with default settings", CheatCategories.TUTORIAL, GameArea.Global)]
+    public static string AddTutorialElement(string tutorialStepId, string tutorialElementId)
+    {
+        var writer = Writer;
+        var step = FindStep(tutorialStepId);
+        var element = TutorialUiDataProvider.GetUiElementsDropdown().FirstOrDefault(item => item.Value.UiId == tutorialElementId)?.Value
+            ?? throw new ArgumentException($"There is no element '{tutorialElementId}'.");
+        step.AddElement(element);
+        writer.Save(step);
+        return $"Added {element} to {writer.PathOf(step)}";
+    }
+
     [CheatCommand("PreviewTutorialStep", "Shows or hides the elements of a step", CheatCategories.TUTORIAL, GameArea.Global)]
     public static string PreviewTutorialStep(string tutorialStepId, bool show)
     {
