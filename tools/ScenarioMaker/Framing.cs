@@ -11,10 +11,8 @@ internal static class Framing
     public const float Yaw = -24;
     public const float DioramaPitch = 32;
 
-    /// <summary>Close enough that houses are the largest things in view, on lands of any size.</summary>
-    public const float BuildZoom = 1.25f;
-
-    public const float BuildTilt = 44;
+    /// <summary>The game derives the tilt from the zoom (Camera_Game.asset); this is about what it gives at the start.</summary>
+    public const float BuildTilt = 39;
 
     private const float DioramaFieldOfView = 26;
     private const float HalfHeight = 540;
@@ -57,16 +55,21 @@ internal static class Framing
         throw new InvalidOperationException("The board does not fit in view at any distance.");
     }
 
+    /// <summary>Close enough that houses are the largest things in view, far enough that the scenery frames them. Larger lands start further away.</summary>
+    public static float BuildZoom(IReadOnlyList<Vector3> lawn) =>
+        MathF.Round(Math.Clamp(0.78f + MathF.Sqrt(Outlines.Area(lawn)) / 160, 1.2f, 1.6f) * 20) / 20;
+
     /// <summary>
-    /// The pivot that puts the main street, or a land without one itself, into the middle of what the shelf leaves free. The scenery
-    /// behind the lawn then fills the upper third.
+    /// The pivot that puts the main street, or a land without one itself, into the middle of the view. The scenery behind the lawn then
+    /// fills the upper third.
     /// </summary>
     public static Vector3 BuildPivot(LandModel land)
     {
         var middle = Outlines.Centre(land.Plan.Lawns.Single().Points);
         var street = land.Plan.Streets.FindIndex(static street => street.IsStored);
         if (street >= 0) middle = land.SampleStreet(street, 1).MinBy(point => Vector3.Distance(point, middle));
-        return middle - Vector3.Transform(Vectors.Forward, Rotations.Euler(0, Yaw, 0)) * (13 * BuildZoom);
+        // The perspective shows the far half smaller, so the middle of the land appears above the middle of the view.
+        return middle - Vector3.Transform(Vectors.Forward, Rotations.Euler(0, Yaw, 0)) * 3;
     }
 
     /// <summary>What the card in the bottom left corner covers of the unscaled view, with a margin.</summary>

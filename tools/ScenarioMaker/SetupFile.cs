@@ -32,7 +32,7 @@ internal static class SetupFile
             $"  _buildCameraPosition: [{pivot.X:0.#}, {pivot.Z:0.#}]",
             $"  _buildCameraOrientation: {Framing.Yaw}",
             $"  _buildCameraTilt: {Framing.BuildTilt}",
-            $"  _buildCameraZoomFactor: {Framing.BuildZoom}",
+            $"  _buildCameraZoomFactor: {Framing.BuildZoom(lawn)}",
             $"  _dioramaCameraPosition: {Text(Framing.DioramaPosition(land, requirements))}",
             $"  _dioramaCameraRotationEuler: [{Framing.DioramaPitch}, {Framing.Yaw}, 0]",
             "_challengeAreaSettings:",

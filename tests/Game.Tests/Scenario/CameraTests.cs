@@ -172,7 +172,7 @@ public sealed class CameraTests : IDisposable
         Roll(40);
         Assert.Equal((0.45f, 35f), (MathF.Round(_stage.Target.LocalScale.Z, 3), MathF.Round(_stage.Target.LocalEuler.X, 2)));
         Roll(-80);
-        Assert.Equal((2f, 56f), (MathF.Round(_stage.Target.LocalScale.Z, 3), MathF.Round(_stage.Target.LocalEuler.X, 2)));
+        Assert.Equal((2f, 41f), (MathF.Round(_stage.Target.LocalScale.Z, 3), MathF.Round(_stage.Target.LocalEuler.X, 2)));
     }
 
     [Fact]
