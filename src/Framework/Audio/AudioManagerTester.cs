@@ -4,7 +4,7 @@ using Korvex.Quendel.Core;
 
 namespace Korvex.Quendel.Audio.AudioManager.Testing;
 
-/// <summary>Holds the parameters with which an authoring tool tries out a sound. It plays nothing by itself.</summary>
+/// <summary>Holds the parameters with which an <see cref="AudioTestPanel"/> tries out a sound. It plays nothing by itself.</summary>
 public sealed class AudioManagerTester : Component
 {
     [Authored] private AudioAssetReferences? _references;
@@ -23,11 +23,27 @@ public sealed class AudioManagerTester : Component
 
     public bool Attach => _attach;
 
-    public float Volume => _volume;
+    public float Volume
+    {
+        get => _volume;
+        set => _volume = value;
+    }
 
-    public float FadeInTime => _fadeInTime;
+    public float FadeInTime
+    {
+        get => _fadeInTime;
+        set => _fadeInTime = value;
+    }
 
-    public float FadeOutTime => _fadeOutTime;
+    public float FadeOutTime
+    {
+        get => _fadeOutTime;
+        set => _fadeOutTime = value;
+    }
 
-    public string AudioAssetId => _audioAssetId;
+    public string AudioAssetId
+    {
+        get => _audioAssetId;
+        set => _audioAssetId = value;
+    }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Sound;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.Audio.AudioManager;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Core.BuildTools.Data;
@@ -164,6 +165,23 @@ public sealed class SoundTests
 
         Assert.InRange(near, 0.001f, 1f);
         Assert.InRange(Listen(board.Game), 0, near / 2);
+    }
+
+    [Fact]
+    public void The_test_bench_plays_any_sound()
+    {
+        using var game = new PlayedGame();
+        game.OpenTestBench();
+        foreach (var (sound, clip) in new[] { ("LevelUp", "Sound_LevelUp"), ("Soundscape_Meadow", "Ambience_Wind") })
+        {
+            var list = Find.Named("Sound")!.GetComponent<Dropdown>()!;
+            list.Value = list.Options.ToList().IndexOf(sound);
+
+            game.Ui.Press("Sounds/Play");
+            game.Host.RunUntil(() => Playing.Contains(clip), limit: 1);
+            game.Ui.Press("Sounds/Stop");
+            game.Host.RunUntil(() => !Playing.Contains(clip), limit: 1);
+        }
     }
 
     /// <summary>Plays for 0.4 s and returns the peak of the output, without the first 20 ms in which a change takes effect.</summary>

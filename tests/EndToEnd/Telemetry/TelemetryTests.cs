@@ -171,11 +171,9 @@ public sealed class TelemetryTests : IDisposable
     public void The_debug_metric_reaches_the_endpoint()
     {
         using var game = new PlayedGame(sendsMetrics: true);
-        game.StartInMenu();
-        var controller = new SceneObject("Debug").AddComponent<DebugMetricsController>();
-        ContextRegistry.Register(controller);
+        game.OpenTestBench();
 
-        controller.CollectMetrics();
+        game.Ui.Press("Metrics/Send");
 
         game.Host.RunUntil(() => Lines(game).Any(static line => line.Contains("loadingstep=None") && line.Contains("elapsedtime=66.6")));
     }

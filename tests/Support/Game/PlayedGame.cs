@@ -130,6 +130,13 @@ public sealed class PlayedGame : IDisposable
         Host.RunUntil(static () => Find.First<LoadingProgressController>() is null && IsMenuReady);
     }
 
+    /// <summary>Starts in the scene with which developers try out sounds, metrics and lists.</summary>
+    public void OpenTestBench()
+    {
+        (StartSettings.Area, StartSettings.Scene) = (GameArea.EmptyScene, "TestBench");
+        Host.RunUntil(static () => Find.First<LoadingProgressController>() is null && IsReady<DevelopmentUI>());
+    }
+
     /// <summary>Starts as the release program does: on the practice challenge or on the main menu.</summary>
     /// <param name="withTutorial">False behaves as if the tutorial were completed, like the other ways to start.</param>
     public void StartAsPlayer(bool withTutorial = false)

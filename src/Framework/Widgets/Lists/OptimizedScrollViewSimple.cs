@@ -6,7 +6,7 @@ namespace Korvex.Vantor.Global.UI.OptimizedScrollView.Debug;
 /// <summary>An item without data.</summary>
 public readonly record struct TestId;
 
-/// <summary>The smallest possible list, for trying out list settings. Not used by the game.</summary>
+/// <summary>The smallest possible list, for trying out list settings on the developers' test bench.</summary>
 public sealed class OptimizedScrollViewSimple : MultiTemplateOptimizedView<TestId>;
 
 /// <summary>An item view that logs every binding.</summary>

@@ -2,7 +2,7 @@ using Korvex.Vantor.System.Metrics.Services;
 
 namespace Korvex.Vantor.System.Metrics;
 
-/// <summary>Sends a test metric; bind <see cref="CollectMetrics"/> to a button of a debug screen. Not used by the game.</summary>
+/// <summary>Sends a test metric from the developers' test bench.</summary>
 public sealed class DebugMetricsController : Component, IController
 {
     [Inject] private IMetricsService? _metricsService;
