@@ -2,6 +2,7 @@ using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Physics;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
@@ -44,6 +45,44 @@ public sealed class SnappingTests : IDisposable
 
         BeginDrag("Kiosk", 20, 0);
         AssertAt(16, 0);
+    }
+
+    [Fact]
+    public void Away_from_roads_no_front_faces_a_wall_while_another_side_is_free()
+    {
+        var configs = TestBoard.Reader<IConfigDataReader>();
+        var towardsCamera = Vectors.Normalize(-TestBoard.Reader<CameraDataReader>().GetForward() with { Y = 0 });
+        string[] kinds = ["Cottage", "Bungalow", "Villa", "TownHall", "Kiosk", "RowHouses", "Church", "TownHouse"];
+        var facingCamera = 0;
+        var checkedPlaces = 0;
+        foreach (var neighbour in kinds)
+        {
+            var id = _board.Put(neighbour, 0, 0, yaw: 20);
+            foreach (var kind in kinds)
+            {
+                var depth = configs.GetStructureConfig(BoardBrushing.Kind(kind))!.GetSize(4).Z;
+                BeginDrag(kind, 100, 100);
+                for (var step = 0; step < 48; step++)
+                {
+                    var (sin, cos) = MathF.SinCos(step * MathF.Tau / 16);
+                    var distance = 8 + step / 16 * 5;
+                    MoveTo(sin * distance, cos * distance);
+                    if (!Structures.BeingPlacedStructurePositionValid || Snap is { LineSnapNormal: var normal } && normal == Vector3.Zero) continue;
+
+                    checkedPlaces++;
+                    var place = Structures.BeingPlacedStructurePosition;
+                    var wall = Structures.TrySimpleRayCast(place + Vector3.UnitY, place + Vector3.UnitY + Front * (depth * 1.45f), out _);
+                    Assert.False(wall, $"{kind} at {place} faces the wall of {neighbour}");
+                    if (Vector3.Dot(Front, towardsCamera) > 0.7f) facingCamera++;
+                }
+            }
+
+            _board.Service<IStructureService>().CancelCurrentStructurePlacement();
+            _board.Service<IStructureService>().DestroyStructure(id);
+        }
+
+        Assert.True(checkedPlaces > 500, $"only {checkedPlaces} places");
+        Assert.True(facingCamera > checkedPlaces / 2, $"{facingCamera} of {checkedPlaces} face the camera");
     }
 
     [Fact]

@@ -15,6 +15,8 @@ public sealed partial class StructureService
 
     private StructureData Dragged => _reader.GetBeingPlacedStructure(_reader.CurrentBeingPlacedStructureId);
 
+    private Vector3 TowardsCamera => Vectors.Normalize(-_camera.GetForward() with { Y = 0f });
+
     // With a limit of 0 the commit would destroy the structure it has just stored.
     private bool IsRefusedByLimit =>
         !_reader.IsMovingStructure && Dragged.StructureType == StructureType.NotOwnedStructure && _config.NotOwnedStructuresMaxPlacementCount < 1;
@@ -53,6 +55,7 @@ public sealed partial class StructureService
         _writer.SetBeforeSnappingLocation(position);
         var snapToBrushed = _reader.GetCurrentStructureType() == StructureType.BrushedStructure;
         var snap = _snapping.EvaluateSnapping(position, before.Position, before.Rotation, kind, snapToBrushed);
+        if (snap is { SegmentId: null } beside && beside.LineSnapNormal != Vector3.Zero) snap = TurnFromWalls(beside, kind);
         _writer.SetLastSnappingEvaluation(snap);
 
         // The evaluator only returns candidates that passed validation.
@@ -64,11 +67,11 @@ public sealed partial class StructureService
         }
         else
         {
-            var facingCamera = Rotations.Look(-_camera.GetForward() with { Y = 0f });
-            _writer.MoveBeingPlacedStructure(id, position, facingCamera);
             var size = kind.GetSize(_config.TileSizeInMetres);
-            var candidate = new StructurePlacementValidatorData(position, facingCamera, size, kind, null, _blockingTypes);
+            var candidate = new StructurePlacementValidatorData(position, Rotations.Look(TowardsCamera), size, kind, null, _blockingTypes);
             _lastValidation = _reader.IsValidatePlacement(candidate);
+            if (_lastValidation == ValidationResult.Success) candidate = _frontTurner?.TurnFromWalls(candidate, TowardsCamera) ?? candidate;
+            _writer.MoveBeingPlacedStructure(id, position, candidate.Rotation);
         }
 
         _writer.SetCurrentPlacePositionValid(_lastValidation == ValidationResult.Success && !IsRefusedByLimit);
@@ -124,6 +127,14 @@ public sealed partial class StructureService
         BeginStructurePlacement();
         MoveBeingPlacedStructure(structure.Position);
         return true;
+    }
+
+    private StructureSnappingEvaluation TurnFromWalls(StructureSnappingEvaluation snap, StructureConfig kind)
+    {
+        if (_frontTurner is null) return snap;
+        var size = kind.GetSize(_config.TileSizeInMetres);
+        var placement = new StructurePlacementValidatorData(snap.SnappedPosition, snap.Rotation, size, kind, snap, _blockingTypes);
+        return _frontTurner.TurnFromWalls(placement, TowardsCamera).StructureSnappingEvaluation ?? snap;
     }
 
     // Not the selected kind: the selection is not locked while a placed structure is moved.

@@ -36,6 +36,7 @@ public sealed partial class StructureService : IStructureService
     private readonly IAreaService _areaService;
     private readonly StructuresGlobalConfig _config;
     private readonly IStructureSnappingEvaluator _snapping;
+    private readonly FrontTurner? _frontTurner;
     private readonly Listing _listing;
     private readonly List<StructureId> _marksToClear = [];
 
@@ -62,8 +63,9 @@ public sealed partial class StructureService : IStructureService
         _areaService = services.Require<IAreaService>();
         _listing = new Listing(_reader);
         _config = _configs.GetGlobalConfig<StructuresGlobalConfig>();
-        _snapping = new StructureSnappingEvaluator(
-            _configs.GetGlobalConfig<StructureSnappingGlobalConfig>(), _reader, _configs, DataReaders.Cache.Require<RoadGraphDataReader>());
+        var snappingConfig = _configs.GetGlobalConfig<StructureSnappingGlobalConfig>();
+        _snapping = new StructureSnappingEvaluator(snappingConfig, _reader, _configs, DataReaders.Cache.Require<RoadGraphDataReader>());
+        if (snappingConfig.TurnsFrontsFromWalls) _frontTurner = new FrontTurner(_reader);
         NotificationBuses.Core.Subscribe<ActiveBuildToolChangedNotification>(OnBuildToolChanged, ref _unsubscribe);
     }
 

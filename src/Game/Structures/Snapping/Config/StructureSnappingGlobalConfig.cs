@@ -22,6 +22,7 @@ public class StructureSnappingGlobalConfig : DataAsset, ISnappingConfig
     [Authored] private float _roadColliderNegativeOffset = 4;
     [Authored] private int _colliderPerBoundingBox = 5;
     [Authored] private int _preciseSnappingCheckDistance = 1;
+    [Authored] private bool _turnsFrontsFromWalls;
 
     public float StructureCollisionSize => _structureCollisionSize;
 
@@ -57,6 +58,9 @@ public class StructureSnappingGlobalConfig : DataAsset, ISnappingConfig
     public int ColliderPerBoundingBox => _colliderPerBoundingBox;
 
     public int PreciseSnappingCheckDistance => _preciseSnappingCheckDistance;
+
+    /// <summary>Away from roads, a structure turns its front away from a wall that is closer than its own plot is deep.</summary>
+    public bool TurnsFrontsFromWalls => _turnsFrontsFromWalls;
 
     /// <summary>For display while tuning: the weight of the latest snap, or -1 when nothing snapped.</summary>
     public static float Weight => StructureSnappingEvaluator.LastResult?.Weight ?? -1;
