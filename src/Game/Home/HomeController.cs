@@ -58,6 +58,8 @@ public sealed class HomeController : Component, IController
     private RoutineHandle? _retry;
     private List<ChallengeData> _challengesToRate = [];
     private bool _isSubmissionListLocked;
+    private bool _isChoosingFirstChallenge;
+    private bool _showsLastChallenge;
 
     public static ILogger Logger { get; } = LoggerProvider.Get<HomeController>();
 
@@ -109,9 +111,15 @@ public sealed class HomeController : Component, IController
         foreach (var target in _deactivateInReleaseBuilds) target.SetActive(false);
     }
 
-    // A list that is disabled before it has created its cards would stay empty.
-    protected override void OnUpdate() =>
-        _submissionChallengeDisplayList.Enabled = !_isSubmissionListLocked || _submissionChallengeDisplayList.VisibleViews.Count == 0;
+    protected override void OnUpdate()
+    {
+        // A list that is disabled before it has created its cards would stay empty.
+        var hasCards = _submissionChallengeDisplayList.VisibleViews.Count > 0;
+        _submissionChallengeDisplayList.Enabled = !_isSubmissionListLocked || !hasCards;
+        if (!_showsLastChallenge || !hasCards) return;
+        _showsLastChallenge = false;
+        _submissionChallengeDisplayList.ScrollTo(_submissionChallengeDisplayList.Count - 1);
+    }
 
     protected override void OnDestroyed() => Dispose();
 
@@ -221,6 +229,13 @@ public sealed class HomeController : Component, IController
         if (_uiDirector.TryGetState<ChallengeDetailsState>(out _)) TaskRunner.Start(_uiDirector.RemoveState<ChallengeDetailsState>());
     }
 
-    private void OnTutorialFlagsChanged(TutorialFlagsUpdateNotification update) =>
+    private void OnTutorialFlagsChanged(TutorialFlagsUpdateNotification update)
+    {
         _isSubmissionListLocked = _tutorialDataReader.IsFlagSet(TutorialBoolFlags.GotoChallengeTutorial);
+
+        // The tutorial suggests the last card, which a small window does not show.
+        var wasChoosing = _isChoosingFirstChallenge;
+        _isChoosingFirstChallenge = _tutorialDataReader.IsFlagSet(TutorialBoolFlags.SelectChallenge);
+        _showsLastChallenge |= _isChoosingFirstChallenge && !wasChoosing;
+    }
 }

@@ -72,10 +72,13 @@ public sealed class FirstTownTests
         var opaqueTabs = Find.All<TutorialFadeController>(includePersistent: true).Where(static tab => tab.GetComponent<CanvasGroup>()?.Alpha == 1);
         Assert.Equal(["Voting"], opaqueTabs.Select(static tab => tab.Owner.Name));
 
+        player.FollowUntil("Voting.Choose");
+        player.Wait(1);
+        Assert.True(
+            HighestPoint("Pair") < MathF.Min(LowestPoint("Guide"), LowestPoint("Hint/Card")), "The tutorial covers the designs to vote on.");
+
         player.FollowUntil("Challenge.Pick");
-        var showsEveryCard = width > 2000;
-        if (showsEveryCard) AssertFramed(player, "Card/Build");
-        else Assert.Null(player.Highlighted);
+        AssertFramed(player, "Card/Build");
         player.FollowToTheEnd();
         player.Wait(1);
 
@@ -234,6 +237,18 @@ public sealed class FirstTownTests
         // A cancelled purchase or a refused name is logged as an error too.
         var errors = game.Host.Log.Errors.Where(static error => error.Contains("   at ") || error.Contains("Tutorial")).ToList();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
+    }
+
+    private static float HighestPoint(string path) => Corners(path).Max(static corner => corner.Y);
+
+    private static float LowestPoint(string path) => Corners(path).Min(static corner => corner.Y);
+
+    private static Vector3[] Corners(string path)
+    {
+        var names = path.Split('/');
+        var corners = new Vector3[4];
+        ((RectTransform)names.Skip(1).Aggregate(Find.Named(names[0])!, static (o, name) => o.FindChild(name)!).Transform).GetWorldCorners(corners);
+        return corners;
     }
 
     private static void AssertFramed(Newcomer player, string path)

@@ -37,12 +37,15 @@ public sealed class VotingSessionController : Component, IController
     [Authored] private VotingChoiceDisplay _rightChoiceDisplay = null!;
     [Authored] private AnimatedButton _continueChallengeButton = null!;
     [Authored] private Label? _rewardText = null;
+    [Authored] private RectTransform _stage = null!;
+    [Authored] private float _hintHeight = 0;
 
     [Inject] private IVotingService _votingService = null!;
     [Inject] private IErrorsService _errorsService = null!;
     [Inject] private IGameAreaService _gameAreaService = null!;
     [Inject] private IChallengesService _challengesService = null!;
     [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private ITutorialDataReader _tutorialDataReader = null!;
     [Inject] private IUiDirector _uiDirector = null!;
     [Inject] private IRoutineRunner _routineRunner = null!;
     [Inject] private VotingDataReader _reader = null!;
@@ -55,6 +58,7 @@ public sealed class VotingSessionController : Component, IController
     private RoutineHandle? _retry;
     private bool _isWaitingForChallenge;
     private bool _isLeaving;
+    private bool _hasHintRoom;
     private int _timesOpened;
 
     private bool IsDisposed => _unregisterNotifications is null;
@@ -83,6 +87,7 @@ public sealed class VotingSessionController : Component, IController
         _timesOpened++;
         _isLeaving = false;
         ResetAnimator();
+        ReserveHintRoom(_tutorialDataReader.IsFlagSet(TutorialBoolFlags.InVotingTutorialSession));
         _leftChoiceDisplay.Reset();
         _rightChoiceDisplay.Reset();
         _texts.Clear();
@@ -179,6 +184,16 @@ public sealed class VotingSessionController : Component, IController
     }
 
     protected override void OnDestroyed() => Dispose();
+
+    /// <summary>Keeps the pictures below the tutorial's hint.</summary>
+    private void ReserveHintRoom(bool isReserved)
+    {
+        if (isReserved == _hasHintRoom) return;
+        _hasHintRoom = isReserved;
+        var change = new Vector2(0, isReserved ? _hintHeight : -_hintHeight);
+        _stage.SizeDelta -= change;
+        _stage.AnchoredPosition -= change / 2;
+    }
 
     private void OnStateChanged()
     {
