@@ -33,7 +33,7 @@ internal static class GameProgram
         StartupProfile.Begin(folders);
         using var logFile = flavour == BuildFlavour.Release ? new FileLog(folders.InPersistent("game.log"), Console.Error) : null;
         if (logFile is not null) EngineLog.Fallback = logFile;
-        if (ReadSettings(folders) is not { } settings) return 2;
+        if (ReadSettings(folders, options) is not { } settings) return 2;
         using var backend = options.IsOffline ? null : LocalBackend.Start(flavour, folders);
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
         using var desktop = window ?? OpenWindow(options);
@@ -66,7 +66,14 @@ internal static class GameProgram
     private static DesktopHost OpenWindow(StartOptions options) =>
         DesktopHost.Open(new DesktopOptions("Vantor") { VSync = options.Picture is null, HasSound = options.Picture is null });
 
-    /// <summary>Prints an error and returns null when the data folder is in use or cannot be written.</summary>
+    /// <summary>A script that takes a picture has nobody to close a window.</summary>
+    private static void Report(string error, StartOptions options)
+    {
+        if (options.Picture is null) MessageWindow.Show("Vantor", error);
+        else Console.Error.WriteLine(error);
+    }
+
+    /// <summary>Reports an error and returns null when the data folder is in use or cannot be written.</summary>
     /// <param name="window">Opened to ask the player what to do about a full disk; the game then goes on in it.</param>
     private static IDisposable? Lock(BuildFlavour flavour, DataFolders folders, StartOptions options, ref DesktopHost? window)
     {
@@ -75,21 +82,27 @@ internal static class GameProgram
             try
             {
                 if (DataFolderLock.TryAcquire(folders) is { } folderLock) return folderLock;
-                Console.Error.WriteLine("The game is already running.");
+                Report("The game is already running.", options);
                 return null;
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                Console.Error.WriteLine($"The game cannot start, because it cannot write to its data folder {folders.Persistent}: {exception.Message}");
-                if (options.Picture is not null || !SafeFile.IsDiskFull(exception)) return null;
+                var reason = $"The game cannot start, because it cannot write to its data folder {folders.Persistent}:\n{exception.Message}";
+                if (options.Picture is not null || !SafeFile.IsDiskFull(exception))
+                {
+                    Report(reason, options);
+                    return null;
+                }
+
+                Console.Error.WriteLine(reason);
                 window ??= OpenWindow(options);
                 if (!FullDiskScreen.AskToRetry(window, flavour, folders)) return null;
             }
         }
     }
 
-    /// <summary>Prints an error and returns null when the file is invalid: guessing could send data to the wrong server.</summary>
-    private static ServiceSettingsFile? ReadSettings(DataFolders folders)
+    /// <summary>Reports an error and returns null when the file is invalid: guessing could send data to the wrong server.</summary>
+    private static ServiceSettingsFile? ReadSettings(DataFolders folders, StartOptions options)
     {
         try
         {
@@ -97,7 +110,7 @@ internal static class GameProgram
         }
         catch (InvalidDataException exception)
         {
-            Console.Error.WriteLine(exception.Message);
+            Report(exception.Message, options);
             return null;
         }
     }

@@ -81,6 +81,18 @@ internal sealed class ReleaseProgram : IDisposable
     public void Drag(params Vector2[] corners) => Xdotool(
         $"{Move(corners[0])} mousedown 1 {string.Join(' ', TestBoard.Trace(12, corners).Select(static at => $"{Move(at)} sleep 0.02"))} mouseup 1");
 
+    /// <summary>Presses the button of the message with which the program has refused to start, and returns its exit code.</summary>
+    public int CloseMessage()
+    {
+        Assert.False(_game.WaitForExit(TimeSpan.FromSeconds(3)), "The program ended without showing a message.");
+
+        // The button is somewhere on the vertical middle line of the screen.
+        for (var clock = Stopwatch.StartNew(); !_game.HasExited && clock.Elapsed < _timeout;)
+            for (var y = 200; y < 600; y += 10) Xdotool($"mousemove 800 {y} click 1");
+        Assert.True(_game.HasExited, "The message cannot be closed.");
+        return _game.ExitCode;
+    }
+
     /// <summary>Asks the program to end, as the system does at shutdown, and returns its exit code.</summary>
     public int Quit()
     {

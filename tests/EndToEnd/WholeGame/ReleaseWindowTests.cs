@@ -53,6 +53,17 @@ public sealed class ReleaseWindowTests : IDisposable
         Action Click(string control) => () => program.Click(at[control]);
     }
 
+    [Fact]
+    public void A_program_that_cannot_write_to_its_data_folder_says_so_in_a_window()
+    {
+        Assert.SkipUnless(ReleaseProgram.CanRun, "Needs Xvfb and xdotool.");
+        var file = Path.Combine(_home.FullName, "file");
+        File.WriteAllText(file, "");
+        using var program = new ReleaseProgram(file);
+
+        Assert.Equal(1, program.CloseMessage());
+    }
+
     private static Vector2 Above(Vector2 tile) => tile + new Vector2(0, ReleaseProgram.WindowSize.Y / 5);
 
     /// <summary>Plays the same gestures headless to find where the controls are, so that a change of layout does not break the test.</summary>
