@@ -65,6 +65,7 @@ public sealed class BuildBar : Component, IController
     private BuildToolType _shownTool;
 
     private float _arrangedWidth;
+    private int _unfilteredCount;
 
     private bool IsFiltered => _shownTool == BuildToolType.Structures && _filteringDataReader.GetCurrentFilterCount() > 0;
 
@@ -161,12 +162,13 @@ public sealed class BuildBar : Component, IController
     {
         _arrangedWidth = _track.Size.X;
         var tileWidth = ((RectTransform)_controller.RoadInventoryListItemTemplate.Transform).SizeDelta.X;
-        var tilesWidth = _controller.CurrentListDisplay.RawData.Count * tileWidth;
-        var start = _resetToggle.Owner.IsActive ? _listStartAfterButtons : _listMargin;
 
-        // The structure list keeps the full width, so that the bar does not jump with every filter.
-        var isFullWidth = _shownTool == BuildToolType.Structures || _controller.IsInventoryExpanded ||
-            start + tilesWidth + _listMargin > _arrangedWidth;
+        // The structure list keeps the width of all structures, so that the bar does not jump with every filter.
+        if (!IsFiltered) _unfilteredCount = _controller.CurrentListDisplay.RawData.Count;
+        var tilesWidth = _unfilteredCount * tileWidth;
+        var hasButtons = _filterToggle.Owner.IsActive || _resetToggle.Owner.IsActive;
+        var start = hasButtons ? _listStartAfterButtons : _listMargin;
+        var isFullWidth = _controller.IsInventoryExpanded || start + tilesWidth + _listMargin > _arrangedWidth;
         if (isFullWidth) start = _listStartAfterButtons;
         _expandToggle.SetActive(isFullWidth);
         _bar.SetWidth(isFullWidth ? _arrangedWidth : start + tilesWidth + _listMargin);
