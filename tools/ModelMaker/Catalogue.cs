@@ -203,6 +203,9 @@ public static class Catalogue
         new("Tools", "Tool_BrushDisc", BuildTools.BrushDisc),
         Accented("Tools", "Tool_Bulldozer", BuildTools.Bulldozer, "#F2B63E"),
         new("Tools", "Tool_RoadSample", BuildTools.RoadSample),
+        new("Tools", "Tool_StreetPiece", RoadPieces.Street),
+        new("Tools", "Tool_LanePiece", RoadPieces.Lane),
+        Accented("Tools", "Tool_FootpathPiece", RoadPieces.Footpath, "#FFD04F"),
     ];
 
     private static IEnumerable<Recipe> StreetThings =>

@@ -6,7 +6,7 @@ using Korvex.Engine.Testing;
 using Korvex.PortraitMaker;
 
 // usage: PortraitMaker CONTENT [PREFIX]
-// Renders the build menu's icons with the town's lighting: buildings, nature props, brushes and bulldozers. Run it after changing a
+// Renders the build menu's icons with the town's lighting: buildings, nature props, roads, brushes and bulldozers. Run it after changing a
 // model. With a prefix, only the icons whose names start with it are rendered.
 var content = Path.GetFullPath(args.Length > 0 ? args[0] : "content");
 var only = args.Length > 1 ? args[1] : "";
@@ -31,13 +31,14 @@ foreach (var address in addresses)
         Render("Props", $"Icon_Prop_{prop}", [new(addresses.Contains($"Tree_{prop}") ? $"Tree_{prop}" : $"Plant_{prop}", 0, 0)]);
 }
 
-foreach (var (name, parts) in ToolIcons.All) Render("Tools", name, parts);
+foreach (var (name, parts) in ToolIcons.Tools) Render("Tools", name, parts);
+foreach (var (name, parts) in ToolIcons.Roads) Render("Tools", name, parts, Studio.GroundPitch);
 if (rendered > 0) return 0;
 
 Console.Error.WriteLine($"No icon starts with '{only}'. Their names start with Building_ or Icon_.");
 return 2;
 
-void Render(string folder, string name, IconPart[] parts)
+void Render(string folder, string name, IconPart[] parts, float pitch = Studio.Pitch)
 {
     if (!name.StartsWith(only, StringComparison.Ordinal)) return;
     var subject = new SceneObject(name);
@@ -52,7 +53,7 @@ void Render(string folder, string name, IconPart[] parts)
     }
 
     var into = Directory.CreateDirectory(Path.Combine(content, "Pictures", folder)).FullName;
-    File.WriteAllBytes(Path.Combine(into, name + ".png"), studio.Take(subject));
+    File.WriteAllBytes(Path.Combine(into, name + ".png"), studio.Take(subject, pitch));
     EngineObject.DestroyNow(subject);
     Console.WriteLine($"{folder}/{name}.png");
     rendered++;

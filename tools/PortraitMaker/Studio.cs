@@ -12,11 +12,18 @@ internal sealed class Studio
     /// <summary>The camera's heading in degrees.</summary>
     public const float Yaw = -34;
 
+    public const float Pitch = 22;
+
+    /// <summary>For what lies flat on the ground.</summary>
+    public const float GroundPitch = 38;
+
     private const int RenderSize = 512;
     private const int OutputSize = 256;
 
     private const float ShadowStrength = 0.5f;
-    private const float ShadowFade = 60;
+    // The sun comes from the left, so shadows leave the image on the right: there they need more room to fade than at the object's foot.
+    private const float ShadowFadeAcross = 170;
+    private const float ShadowFadeBelow = 24;
 
     private static readonly byte[] _shadow = [0x3A, 0x2B, 0x1C];
 
@@ -39,14 +46,14 @@ internal sealed class Studio
         (_camera.FieldOfView, _camera.Near, _camera.Far) = (18, 5, 600);
         _camera.Target = new RenderTexture(RenderSize, RenderSize);
         _camera.Enabled = false;
-        _camera.Transform.Rotation = Rotations.Euler(22, Yaw, 0);
     }
 
     /// <summary>
     /// Renders twice: with the ground, for colours, bounce light and shadow, and without it, for the object's alpha mask.
     /// </summary>
-    public byte[] Take(SceneObject subject)
+    public byte[] Take(SceneObject subject, float pitch)
     {
+        _camera.Transform.Rotation = Rotations.Euler(pitch, Yaw, 0);
         var parts = subject.GetComponentsInChildren<MeshRenderer>();
         Frame(ClampToGround(parts));
         _ground.SetActive(true);
@@ -62,13 +69,16 @@ internal sealed class Studio
     {
         var coverage = mask[at + 3] / 255f;
         var (x, y) = (at / 4 % RenderSize, at / 4 / RenderSize);
-        var edge = Math.Min(Math.Min(x, RenderSize - 1 - x), Math.Min(y, RenderSize - 1 - y));
-        var dark = Math.Clamp(1 - colors[at + 1] / (float)colors[1], 0, 1) * ShadowStrength * Math.Min(1, edge / ShadowFade);
+        var fade = EdgeFade(x, ShadowFadeAcross) * EdgeFade(y, ShadowFadeBelow);
+        var dark = Math.Clamp(1 - colors[at + 1] / (float)colors[1], 0, 1) * ShadowStrength * fade;
         var alpha = coverage + (1 - coverage) * dark;
         for (var i = at; i < at + 3 && alpha > 0; i++)
             colors[i] = (byte)((colors[i] * coverage + _shadow[i - at] * (1 - coverage) * dark) / alpha);
         colors[at + 3] = (byte)(alpha * 255);
     }
+
+    private static float EdgeFade(int position, float width) =>
+        Floats.SmoothStep(Math.Min(1, Math.Min(position, RenderSize - 1 - position) / width));
 
     private byte[] Draw()
     {
@@ -110,6 +120,8 @@ internal sealed class Studio
         var tangent = MathF.Tan(float.DegreesToRadians(_camera.FieldOfView / 2)) * 0.96f;
         var distance = inView.Max(point => MathF.Max(MathF.Abs(point.X - middle.X), MathF.Abs(point.Y - middle.Y)) / tangent - (point.Z - middle.Z));
         _camera.Transform.Position = Vector3.Transform(middle - Vector3.UnitZ * distance, _camera.Transform.Rotation);
+        // Mushrooms fill the image from a metre away.
+        _camera.Near = MathF.Min(5, distance / 2);
     }
 
     /// <summary>Has the colour of the cards behind the icons, so that antialiased edges blend in.</summary>

@@ -3,10 +3,17 @@ namespace Korvex.PortraitMaker;
 /// <summary>One model in an icon. X points right in the image, Z away from the viewer.</summary>
 internal readonly record struct IconPart(string Model, float X, float Z, float Scale = 1, float Yaw = 0);
 
-/// <summary>What the icons of the brushes and bulldozers show.</summary>
+/// <summary>What the icons of the roads, brushes and bulldozers show.</summary>
 internal static class ToolIcons
 {
-    public static IReadOnlyDictionary<string, IconPart[]> All { get; } = new Dictionary<string, IconPart[]>
+    public static IReadOnlyDictionary<string, IconPart[]> Roads { get; } = new Dictionary<string, IconPart[]>
+    {
+        ["Icon_Road_Street"] = [new("Tool_StreetPiece", 0, 0, 1, -45)],
+        ["Icon_Road_Lane"] = [new("Tool_LanePiece", 0, 0, 1, -45)],
+        ["Icon_Road_Footpath"] = [new("Tool_FootpathPiece", 0, 0, 1, -45)],
+    };
+
+    public static IReadOnlyDictionary<string, IconPart[]> Tools { get; } = new Dictionary<string, IconPart[]>
     {
         ["Icon_Brush_Trees"] = [new("Tree_Linden1", 0.3f, 3), new("Tree_Oak1", -2.6f, -0.5f, 0.8f), new("Tree_GoldenElm", 3, -1.5f, 0.7f)],
         ["Icon_Brush_Firs"] = [new("Tree_Fir2", 0.3f, 2), new("Tree_Fir1", -2.9f, -0.5f, 0.8f), new("Tree_YoungFir", 2.8f, -1.8f)],
