@@ -48,6 +48,31 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
     }
 
     [Theory]
+    [InlineData("Lane", "Lane", true)]
+    [InlineData("Footpath", "Lane", true)]
+    [InlineData("Lane", "Footpath", false)]
+    public void A_waiting_stroke_ends_at_the_kerb_of_a_road_but_runs_across_a_path(string drawn, string built, bool isCut)
+    {
+        Board.SelectRoad(built);
+        Board.Drag(new(-60, 0), new(60, 0));
+        Board.Confirm();
+        Board.SelectRoad(drawn);
+        Board.Drag(new(0, 50), new(0, 0));
+
+        var strip = Find.All<MeshRenderer>().Single(static renderer => renderer.Owner.Name.Contains("_Preview"));
+        var block = new PropertyBlock();
+        strip.GetBlock(block);
+        Assert.True(block.TryGet(ShaderNames.Id("_JointWidths"), out var widths));
+        Assert.Equal(isCut, widths.Vector.X > 2);
+        if (!isCut) return;
+
+        // The built road runs along x through the origin.
+        Assert.True(block.TryGet(ShaderNames.Id("_Joint0"), out var joint));
+        Assert.InRange(MathF.Abs(joint.Vector.Y), 0, 0.1f);
+        Assert.InRange(MathF.Abs(joint.Vector.Z), 0.99f, 1.01f);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void The_wheel_and_the_right_button_move_the_camera_and_leave_the_tool_alone(bool isStrokeWaiting)

@@ -11,8 +11,8 @@ public sealed class RoadStrip : Component
 
     [Authored] private RoadConfig? _road;
 
-    /// <summary>A preview hovers above the kerbs of the roads it crosses.</summary>
-    [Authored] private float _hover;
+    /// <summary>A preview has open ends, because it has no junctions yet.</summary>
+    [Authored] private bool _isPreview;
 
     /// <summary>The bands of a road, with the asphalt at the given height above the ground.</summary>
     public static List<RibbonBand> CreateBands(RoadConfig road, float lift)
@@ -75,7 +75,7 @@ public sealed class RoadStrip : Component
             return;
         }
 
-        ribbon.Bands = CreateBands(_road, RoadCrossSection.Lift + _hover);
-        ribbon.IsJoined = _hover == 0f;
+        ribbon.Bands = CreateBands(_road, RoadCrossSection.Lift);
+        ribbon.IsJoined = !_isPreview;
     }
 }

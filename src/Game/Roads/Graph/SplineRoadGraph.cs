@@ -24,6 +24,7 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
     // Indexed by computer index. Slots are never reused, so internal point ids stay valid when other roads are removed.
     private readonly List<SplineData?> _splineComputers = new(20);
     private readonly IConfigDataReader _configDataReader = DataReaders.Cache.Require<IConfigDataReader>();
+    private readonly PreviewJoints _joints = new(DataReaders.Cache.Require<IConfigDataReader>());
     private readonly SplineTree _splineTree = new();
     private readonly Dictionary<Spline, int> _computerIndices = [];
     private InternalRoadGraphConversionCache _roadGraphConversionCache = new();
@@ -191,8 +192,10 @@ public sealed partial class SplineRoadGraph(RoadGraphViewType graphType, IRoutin
 
     public void SetMeshRendererStates(MeshRenderer[] renderers, Segment segment)
     {
-        var isValid = DataReaders.Cache.Require<RoadGraphDataReader>().GetSegmentValidState(segment.Id, RoadGraphViewType.Preview);
+        var roads = DataReaders.Cache.Require<RoadGraphDataReader>();
+        var isValid = roads.GetSegmentValidState(segment.Id, RoadGraphViewType.Preview);
         foreach (var renderer in renderers) MaterialUtils.SetOverlayColor(renderer, isValid ? Color.Clear : Color.Red);
+        _joints.Apply(renderers, segment, roads);
     }
 
     public void Tint(SegmentId segmentId, Color overlay)
