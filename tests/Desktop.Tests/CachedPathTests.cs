@@ -59,6 +59,26 @@ public sealed class CachedPathTests(WindowFixture window)
     });
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(20)]
+    public void A_progressive_texture_shows_the_world_as_soon_as_the_loading_screen_opens(int framesBehindScreen) => window.Run(test =>
+    {
+        var camera = BuildScene(test);
+        var house = WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        var size = camera.TargetSize;
+        var texture = camera.Target = new RenderTexture((int)size.X, (int)size.Y) { IsProgressive = true };
+        var screen = AddImage(4000);
+        for (var i = 0; i < framesBehindScreen; i++) test.Step();
+
+        screen.Enabled = false;
+        test.Step();
+
+        var at = camera.WorldToScreen(house.Bounds.Center);
+        Assert.True(IsRed(WindowTest.Pixel(test.Window.Painter.ReadPixels(texture), texture.Width, new Vector2(at.X, at.Y))));
+    });
+
+    [Theory]
     [InlineData("add")]
     [InlineData("tint")]
     [InlineData("material")]

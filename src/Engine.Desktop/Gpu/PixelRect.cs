@@ -94,6 +94,17 @@ internal sealed class PixelRegion(bool isDisjoint = false)
 
     public void Clear() => _rects.Clear();
 
+    /// <summary>Removes and returns a band of about the given area; it is empty when nothing is left.</summary>
+    public PixelRect Take(int area)
+    {
+        if (IsEmpty) return default;
+        var rect = _rects[^1];
+        _rects.RemoveAt(_rects.Count - 1);
+        var top = Math.Min(rect.Top, rect.Bottom + area / rect.Width + 1);
+        if (top < rect.Top) _rects.Add(rect with { Bottom = top });
+        return rect with { Top = top };
+    }
+
     public List<PixelRect>.Enumerator GetEnumerator() => _rects.GetEnumerator();
 
     public void Add(PixelRect rect)

@@ -29,24 +29,29 @@ internal sealed class CanvasPainter(GpuResources resources)
     /// <summary>A backdrop reads the window around it, so the UI cannot be redrawn in parts.</summary>
     public bool HasBackdrop { get; private set; }
 
-    /// <summary>Collects this frame's canvases; returns whether they look different from the last frame's.</summary>
-    public bool Update()
+    /// <summary>Collects this frame's canvases.</summary>
+    public void Update()
     {
         _pictures = ScreenGeometry.Current.Collect();
         _firstVisible = 0;
-        HasBackdrop = false;
         Coverage = Coverage.Partial;
-        var hash = new HashCode();
         for (var i = _pictures.Count - 1; i >= 0 && Coverage != Coverage.Opaque; i--)
         {
             var picture = _pictures[i];
             if (picture.Batches.Count == 0) continue;
-            AddToHash(picture, ref hash);
             if (picture.BlursWindow) Coverage = Coverage.Blurred;
             if (picture.CoversWindow) Coverage = Coverage.Opaque;
             _firstVisible = i;
         }
+    }
 
+    /// <summary>Whether the canvases look different from the last frame's. Call it once a frame, when their textures are up to date.</summary>
+    public bool HaveChanged()
+    {
+        HasBackdrop = false;
+        var hash = new HashCode();
+        for (var i = _firstVisible; i < _pictures.Count; i++)
+            if (_pictures[i].Batches.Count > 0) AddToHash(_pictures[i], ref hash);
         var previous = _hash;
         _hash = hash.ToHashCode();
         return _hash != previous;

@@ -85,8 +85,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         // A cached image has time for the highest level, whatever the game has chosen for the sake of the frame rate.
         _gameQuality = Quality.Current;
         using var quality = Quality.Use(IsCaching ? Quality.High : Quality.Level);
+        _canvases.Update();
         var hasChanged = AdvanceProgressive(hasWindowCamera: view is not null, isCaching, now);
-        hasChanged |= _canvases.Update();
+        hasChanged |= _canvases.HaveChanged();
         if (_canvases.Coverage == Coverage.Opaque) view = null;
         hasChanged |= isScreenshot || _showsWorld != view is not null || _isInvalid;
         _showsWorld = view is not null;
@@ -205,11 +206,11 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         }
 
         var size = PixelRect.OfSize(camera.Target!.Width, camera.Target.Height);
-        var change = _cached.Update(view, FrameOf(view, size), now, pausesMotion: true);
+        var change = _cached.Update(view, FrameOf(view, size), now, pausesMotion: true, isHidden: _canvases.Coverage == Coverage.Opaque);
         _isProgressing = !_cached.IsRefined;
 
         // A new texture of an unchanged view reports no change, but still needs the image.
-        if (change == WorldChange.None && camera.Target!.Version > 0) return false;
+        if (!_cached.HasImage || (change == WorldChange.None && camera.Target!.Version > 0)) return false;
         _cached.PresentWorld(GpuResources.TargetOf(camera.Target!));
         camera.Target!.MarkChanged();
         return true;

@@ -98,6 +98,9 @@ internal sealed class CachedPainter
         AtRest,
     }
 
+    /// <summary>False until the first draft is complete.</summary>
+    public bool HasImage { get; private set; }
+
     /// <summary>Whether the window shows the full look everywhere.</summary>
     public bool IsRefined => _state == State.AtRest && _unrefined.IsEmpty && _refinement.Region.IsEmpty && _fading.IsEmpty;
 
@@ -122,9 +125,11 @@ internal sealed class CachedPainter
     /// <param name="frame">Its state in this frame.</param>
     /// <param name="now">Real seconds.</param>
     /// <param name="pausesMotion">Freezes moving objects, as behind a blurred popup.</param>
-    public WorldChange Update(CameraView view, in WorldFrame frame, double now, bool pausesMotion)
+    /// <param name="isHidden">The image is behind a loading screen, so that even its first draft can take several frames.</param>
+    public WorldChange Update(CameraView view, in WorldFrame frame, double now, bool pausesMotion, bool isHidden = false)
     {
         var start = Stopwatch.GetTimestamp();
+        if (isHidden && !PrepareLight(frame, start)) return WorldChange.None;
 
         // Drafts have no bloom, so the image can stay on screen until it has been refined again.
         var isSameLight = frame.Light with { Bloom = _frame.Light.Bloom } == _frame.Light;
@@ -140,7 +145,7 @@ internal sealed class CachedPainter
         }
 
         if (_state == State.AtRest) FindEdits();
-        else if (!Settle()) return WorldChange.None;
+        else if (!Settle(isHidden)) return WorldChange.None;
         // A large patch waits one frame: the UI responds first, and no frame pays for both light maps and image.
         var isLarge = redrawnShare > LargeChange || _edited.Area > _frame.Size.Area * LargeChange;
         _isPostponed = _state == State.AtRest && !_isPostponed && isLarge && _unpatched.Count == 0;
@@ -209,6 +214,7 @@ internal sealed class CachedPainter
     {
         if (_state == State.Empty) return;
         _state = State.Empty;
+        HasImage = false;
         _refinement.Release();
         _targets.Release();
         _scene.Release();
@@ -299,10 +305,23 @@ internal sealed class CachedPainter
         Gl.Stretch(MotionImage, source, to, _frame.Size);
     }
 
-    /// <summary>Draws the next band of the draft at rest, or all of it if there is no image to show meanwhile. Returns true when it is complete.</summary>
-    private bool Settle()
+    /// <summary>Draws as much of the draft's light maps as fits into a frame. Returns true when they are complete.</summary>
+    private static bool PrepareLight(in WorldFrame frame, long start)
     {
-        var rows = _state == State.Empty ? _frame.Size.Height : _frame.Size.Height / FramesPerDraft + 1;
+        while (!frame.Maps.AdvanceDraft(frame.View, frame.Light.ToSun))
+        {
+            Gl.Finish();
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > UpdateMilliseconds) return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Draws the next band of the draft at rest, or all of it if there is no image to show meanwhile. Returns true when it is complete.</summary>
+    private bool Settle(bool isHidden)
+    {
+        HasImage |= _state == State.InMotion;
+        var rows = HasImage || isHidden ? _frame.Size.Height / FramesPerDraft + 1 : _frame.Size.Height;
         if (_state != State.Settling)
         {
             if (_state == State.InMotion) StretchMotionDraft(Image);
@@ -321,6 +340,7 @@ internal sealed class CachedPainter
     private void Rebuild()
     {
         _state = State.AtRest;
+        HasImage = true;
         _unrefined = _frame.Size;
         _fading = default;
         _edited.Clear();

@@ -12,6 +12,7 @@ internal sealed class LightMaps
 {
     private const int AboveSize = 512;
     private const int DraftShadowSize = 1024;
+    private const int BandsPerMap = 16;
     private const float LargestArea = 420;
     private const float SmallArea = 60;
     private const float LowHeight = 2.5f;
@@ -41,6 +42,9 @@ internal sealed class LightMaps
     private GpuTarget? _near;
     private GpuTarget? _wide;
     private PixelRect _staleShadow;
+
+    /// <summary>What the blurred top-down maps do not show yet.</summary>
+    private PixelRect _changedAbove;
     private PixelRect _shadowInProgress;
     private bool _shadowHasMoving;
     private int _shadowMovingVersion;
@@ -76,6 +80,8 @@ internal sealed class LightMaps
 
     private int ShadowSize => Math.Min(Quality.Current.ShadowSize, _largestShadow);
 
+    private GpuTarget Above => _targets.Get("above", AboveRect, ColorFormat.RgbaHalf, DepthFormat.Depth24);
+
     private static PixelRect AboveRect => PixelRect.OfSize(AboveSize, AboveSize);
 
     private static PixelRect DraftRect => PixelRect.OfSize(DraftShadowSize, DraftShadowSize);
@@ -100,16 +106,20 @@ internal sealed class LightMaps
     {
         Follow(view, toSun, mayIncludeMoving: false);
         UpdateAbove();
-        _draftShadow ??= CreateDraftShadow();
-        var texels = 0;
-        foreach (var region in _staleDraft)
-        {
-            Draw(_draftShadow, region, SunViewProjection, ShaderPass.Shadow, DrawFilter.Static);
-            texels += region.Area;
-        }
-
-        _staleDraft.Clear();
+        var texels = _staleDraft.Area;
+        while (!_staleDraft.IsEmpty) DrawDraftShadow(DraftRect.Area);
         return texels / (float)DraftRect.Area;
+    }
+
+    /// <summary>Draws the next band of the maps that drafts read. Returns true when they are up to date.</summary>
+    public bool AdvanceDraft(in ViewState view, Vector3 toSun)
+    {
+        Follow(view, toSun, mayIncludeMoving: false);
+        if (!_staleAbove.IsEmpty) DrawAbove(AboveRect.Area / BandsPerMap);
+        else if (!_changedAbove.IsEmpty) UpdateAbove();
+        else if (!_staleDraft.IsEmpty) DrawDraftShadow(DraftRect.Area / BandsPerMap);
+        else return true;
+        return false;
     }
 
     /// <summary>Collects the moving shadow casters; the list is valid until the next call on this object.</summary>
@@ -261,23 +271,26 @@ internal sealed class LightMaps
 
     private PixelRect InDraftShadow(in Bounds bounds) => PixelRect.Covering(bounds, default, SunViewProjection, DraftRect).Inflate(1, DraftRect);
 
+    private void DrawDraftShadow(int area) =>
+        Draw(_draftShadow ??= CreateDraftShadow(), _staleDraft.Take(area), SunViewProjection, ShaderPass.Shadow, DrawFilter.Static);
+
+    private void DrawAbove(int area)
+    {
+        var region = _staleAbove.Take(area);
+        Draw(Above, region, _aboveViewProjection, ShaderPass.Above, _filter);
+        _changedAbove = _changedAbove.Union(region);
+    }
+
     private void UpdateAbove()
     {
-        if (_staleAbove.IsEmpty) return;
-        var above = _targets.Get("above", AboveRect, ColorFormat.RgbaHalf, DepthFormat.Depth24);
+        while (!_staleAbove.IsEmpty) DrawAbove(AboveRect.Area);
+        if (_changedAbove.IsEmpty) return;
         var between = _targets.Get("between", AboveRect, ColorFormat.RgbaHalf);
         _near = _targets.Get("near", AboveRect, ColorFormat.RgbaHalf);
         _wide = _targets.Get("wide", AboveRect, ColorFormat.RgbaHalf);
-        var changed = default(PixelRect);
-        foreach (var region in _staleAbove)
-        {
-            Draw(above, region, _aboveViewProjection, ShaderPass.Above, _filter);
-            changed = changed.Union(region);
-        }
-
-        _staleAbove.Clear();
-        changed = Blur(above, _near, NearBlur, changed);
+        var changed = Blur(Above, _near, NearBlur, _changedAbove);
         Blur(_near, _wide, WideBlur, changed);
+        _changedAbove = default;
 
         PixelRect Blur(GpuTarget from, GpuTarget to, float metres, PixelRect region)
         {
