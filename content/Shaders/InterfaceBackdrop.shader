@@ -1,4 +1,4 @@
-// The blurred image below a canvas, covered with a colour whose opacity is in the first texture coordinate.
+// The blurred image below a canvas, covered with a colour.
 
 #include "Interface.glsl"
 
@@ -6,11 +6,12 @@
 
 uniform sampler2D source;
 uniform vec2 targetSize;
+uniform float opacity;
 
 void main()
 {
     vec3 below = texture(source, gl_FragCoord.xy / targetSize).rgb;
-    result = vec4(mix(below * tint.a, tint.rgb, uv.x), tint.a);
+    result = vec4(mix(below * tint.a, tint.rgb, opacity), tint.a);
 }
 
 #endif

@@ -53,6 +53,25 @@ public sealed class CanvasTests(WindowFixture window)
         Assert.InRange(test.Pixel(new Vector2(160, 90)).G, 0.15f, 0.35f);
     });
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5f)]
+    [InlineData(1)]
+    public void A_second_backdrop_darkens_no_further_also_while_it_fades(float alpha) => window.Run(test =>
+    {
+        Add<Image>(Canvas("UiLayer_1"), 1920, 1080).Color = Color.White;
+        foreach (var layer in (string[])["UiLayer_2", "UiLayer_3"])
+        {
+            var backdrop = Add<Backdrop>(Canvas(layer), 1920, 1080);
+            backdrop.Color = new Color(0, 0, 0, 0.6f);
+            if (layer == "UiLayer_3") backdrop.Owner.AddComponent<CanvasGroup>().Alpha = alpha;
+        }
+
+        test.Draw();
+
+        Same(new Color(0.4f, 0.4f, 0.4f), test.Pixel(new Vector2(160, 90)));
+    });
+
     [Fact]
     public void A_texture_is_drawn_upright_and_a_destroyed_one_is_not_drawn() => window.Run(test =>
     {

@@ -20,6 +20,10 @@ internal sealed class CanvasPainter(GpuResources resources)
     private const string StraightAlpha = "STRAIGHT_ALPHA";
 
     private readonly BackdropPainter _backdrops = new(resources);
+
+    /// <summary>The tint strengths of the backdrops that are still to be drawn, the lowest last.</summary>
+    private readonly List<float> _tints = [];
+
     private IReadOnlyList<CanvasGeometry> _pictures = [];
     private int _firstVisible;
     private int _hash;
@@ -68,6 +72,7 @@ internal sealed class CanvasPainter(GpuResources resources)
     {
         resources.Begin(target);
         SetRenderState();
+        CollectTints();
         for (var i = _firstVisible; i < _pictures.Count; i++) DrawCanvas(_pictures[i], region);
         Gl.SetScissor(null);
     }
@@ -106,6 +111,26 @@ internal sealed class CanvasPainter(GpuResources resources)
     private static PixelRect ToPixels(Rect rect) =>
         new((int)MathF.Round(rect.XMin), (int)MathF.Round(rect.YMin), (int)MathF.Round(rect.XMax), (int)MathF.Round(rect.YMax));
 
+    /// <summary>
+    /// A popup over a popup must not darken the game twice. So each backdrop leaves out what those above it contribute, also while they
+    /// fade in or out.
+    /// </summary>
+    private void CollectTints()
+    {
+        _tints.Clear();
+        var untinted = 1f;
+        for (var i = _pictures.Count - 1; i >= _firstVisible; i--)
+        {
+            for (var j = _pictures[i].Batches.Count - 1; j >= 0; j--)
+            {
+                if (_pictures[i].Batches[j].Backdrop is not { } backdrop) continue;
+                var tint = Math.Clamp(1 - (1 - backdrop.Color.A) / MathF.Max(untinted, 0.001f), 0, 1);
+                _tints.Add(tint);
+                untinted *= 1 - tint * backdrop.GroupAlpha;
+            }
+        }
+    }
+
     private void DrawCanvas(CanvasGeometry picture, PixelRect region)
     {
         if (picture.Batches.Count == 0) return;
@@ -114,11 +139,19 @@ internal sealed class CanvasPainter(GpuResources resources)
         for (var i = 0; i < picture.Batches.Count; i++)
         {
             var batch = picture.Batches[i];
+            var tint = 0f;
+            if (batch.Backdrop is not null)
+            {
+                tint = _tints[^1];
+                _tints.RemoveAt(_tints.Count - 1);
+            }
+
             if (batch.Texture is { IsDestroyed: true } || copy.BoundsOf(i).Intersect(region).IsEmpty) continue;
             GpuProgram program;
             if (batch.Backdrop is { } backdrop)
             {
                 program = _backdrops.Prepare(backdrop.Blur * backdrop.Canvas?.PixelsPerUnit ?? 0);
+                program.Set(Uniforms.Opacity, tint);
                 SetRenderState();
             }
             else program = Prepare(batch);

@@ -21,7 +21,6 @@ public sealed class Backdrop : Graphic
         }
     }
 
-    /// <summary>The tint strength is passed in the first texture coordinate, because vertex alpha fades the whole backdrop.</summary>
-    protected override void BuildMesh(UiMesh mesh) =>
-        mesh.AddQuad(Rectangle.Rect, Color.WithAlpha(1), new Vector4(Color.A, 0, Color.A, 0));
+    // The vertices' alpha fades the whole backdrop; the painter reads the tint's strength from the colour.
+    protected override void BuildMesh(UiMesh mesh) => mesh.AddQuad(Rectangle.Rect, Color.WithAlpha(1), default);
 }
