@@ -29,21 +29,27 @@ public sealed class ListTests
     }
 
     [Fact]
-    public void The_lists_end_fades_out_over_the_last_rows()
+    public void The_covers_of_a_lists_edges_fade_out_over_its_first_and_last_rows()
     {
         var list = new RowList[1];
         using var test = new TestHost(scene => list[0] = Make(scene, 100));
-        var end = new SceneObject("End", new RectTransform { SizeDelta = new Vector2(400, 50) });
-        end.SetParent(list[0].Owner, keepWorldPlacement: false);
-        list[0].Parameters.End = end.AddComponent<Image>();
+        var (start, end) = (AddCover("Start"), AddCover("End"));
+        (list[0].Parameters.Start, list[0].Parameters.End) = (start, end);
 
-        Assert.Equal([1f, 0.5f, 0f], new[] { 0f, 4675f, 4700f }.Select(AlphaAt), (a, b) => MathF.Abs(a - b) < 0.01f);
-
-        float AlphaAt(float scroll)
+        (float Scroll, float Start, float End)[] expected = [(50, 1, 1), (25, 0.5f, 1), (0, 0, 1), (4675, 1, 0.5f), (4700, 1, 0)];
+        foreach (var (scroll, startAlpha, endAlpha) in expected)
         {
             list[0].NormalizedPosition = 1 - scroll / 4700;
             test.Run(2);
-            return list[0].Parameters.End!.Color.A;
+            Assert.Equal(startAlpha, start.Color.A, 0.01f);
+            Assert.Equal(endAlpha, end.Color.A, 0.01f);
+        }
+
+        Image AddCover(string name)
+        {
+            var cover = new SceneObject(name, new RectTransform { SizeDelta = new Vector2(400, 50) });
+            cover.SetParent(list[0].Owner, keepWorldPlacement: false);
+            return cover.AddComponent<Image>();
         }
     }
 

@@ -313,14 +313,15 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
             _secondPass = false;
         }
 
-        ShowEnd();
+        Fade(_params.Start, _scroll);
+        Fade(_params.End, MaxScroll - _scroll);
     }
 
-    private void ShowEnd()
+    private void Fade(Graphic? cover, double hiddenLength)
     {
-        if (_params.End is not { } end) return;
-        var length = IsHorizontal ? end.Rectangle.Size.X : end.Rectangle.Size.Y;
-        end.Color = end.Color.WithAlpha((float)Math.Clamp((MaxScroll - _scroll) / length, 0, 1));
+        if (cover is null) return;
+        var length = IsHorizontal ? cover.Rectangle.Size.X : cover.Rectangle.Size.Y;
+        cover.Color = cover.Color.WithAlpha((float)Math.Clamp(hiddenLength / length, 0, 1));
     }
 
     private void FillViewport()

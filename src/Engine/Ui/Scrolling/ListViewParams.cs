@@ -16,6 +16,9 @@ public class ListViewParams
 
     public float DefaultItemSize { get; set; } = 60;
 
+    /// <summary>Drawn over the list's start while it is scrolled; fades out over the first items.</summary>
+    public Graphic? Start { get; set; }
+
     /// <summary>Drawn over the list's end while there is more to scroll to; fades out over the last items.</summary>
     public Graphic? End { get; set; }
 
