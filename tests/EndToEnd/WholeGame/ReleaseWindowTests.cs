@@ -14,9 +14,9 @@ public sealed class ReleaseWindowTests : IDisposable
     /// <summary>The tutorial reports each finished lesson: camera, roads, houses.</summary>
     private const string Lesson = "POST /backend/tutorial";
 
-    private static readonly Vector2 _roadStart = ReleaseProgram.WindowSize * new Vector2(0.3f, 0.45f);
-    private static readonly Vector2 _roadEnd = ReleaseProgram.WindowSize * new Vector2(0.7f, 0.45f);
-    private static readonly Vector2 _plot = ReleaseProgram.WindowSize * new Vector2(0.5f, 0.52f);
+    private static readonly Vector2 _roadStart = ReleaseProgram.WindowSize * new Vector2(0.3f, 0.34f);
+    private static readonly Vector2 _roadEnd = ReleaseProgram.WindowSize * new Vector2(0.7f, 0.34f);
+    private static readonly Vector2 _plot = ReleaseProgram.WindowSize * new Vector2(0.5f, 0.41f);
 
     private readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("release-window-");
 
