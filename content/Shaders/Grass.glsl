@@ -20,7 +20,7 @@ vec3 lawn(vec3 albedo, float broad)
     float swath = sin(w.x * 0.62 + w.y * 0.80 + 2.4 * sin(w.y * 0.05 - w.x * 0.03));
     albedo *= mix(vec3(0.56, 0.62, 0.41), vec3(0.70, 0.74, 0.47), smoothstep(0.15, 0.85, broad));
     albedo *= 1.0 + 0.11 * smoothstep(-0.3, 0.3, swath) + 0.12 * (noise(w * 1.7) - 0.5) + 0.16 * (noise(w * 7.3) - 0.5);
-#if !defined(DRAFT) && !defined(PASS_ABOVE)
+#ifndef PASS_ABOVE
     // At most one flower in each cell, and only where the broad noise makes a drift.
     const float CELLS = 1.4;
     vec2 cell = floor(w * CELLS);

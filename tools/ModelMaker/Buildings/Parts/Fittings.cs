@@ -96,8 +96,10 @@ public static class Fittings
     {
         using (bench.Place(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, -0.1f)))
         {
-            bench.Turned(20, "#E9B94F", new(radius, -0.3f), new(radius, 0.08f), new(radius * 0.84f, 0.14f));
-            bench.Disc(new(0, 0.13f, 0), radius * 0.85f, 20, "#FFF8EA");
+            // Two whole discs: simplified for a distant view, a narrow ring would lose its colour.
+            bench.Turned(20, "#E9B94F", new(radius, -0.3f), new(radius, 0.08f));
+            bench.Disc(new(0, 0.085f, 0), radius, 20, "#E9B94F");
+            bench.Disc(new(0, 0.15f, 0), radius * 0.77f, 20, "#FFF8EA");
         }
         bench.Beam(new(x, y, -0.3f), new(x, y + radius * 0.62f, -0.3f), 0.13f, 0.06f, Palette.Dark);
         bench.Beam(new(x, y, -0.3f), new(x + radius * 0.4f, y - radius * 0.2f, -0.3f), 0.13f, 0.06f, Palette.Dark);
