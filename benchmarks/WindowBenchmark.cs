@@ -128,7 +128,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         MeasureDrag("camera pans", MouseButton.Left);
         MeasureRefinement("full look after the camera stops");
         MeasureDrag("camera turns", MouseButton.Right);
-        Measure("camera zooms", seconds => input.Scroll(MathF.Sin(seconds * MathF.Tau / (float)PhaseSeconds) * 0.15f));
+        MeasureCamera("camera zooms", seconds => input.Scroll(MathF.Sin(seconds * MathF.Tau / (float)PhaseSeconds) * 0.15f));
         MeasureRefinement("full look after zooming");
 
         MeasureMenu();
@@ -306,12 +306,19 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         TakePicture(phase);
     }
 
+    /// <summary>The cached path lowers the resolution until a frame takes about 30 ms.</summary>
+    private void MeasureCamera(string phase, Action<float> act)
+    {
+        Measure(phase, act);
+        if (window.Painter.IsCaching) Print("resolution at its end", $"{window.Painter.MotionResolution * 100:0} %");
+    }
+
     private void MeasureDrag(string phase, MouseButton button)
     {
         input.Pointer = Middle;
         Step();
         input.Hold(button);
-        Measure(phase, seconds =>
+        MeasureCamera(phase, seconds =>
         {
             var (sin, cos) = MathF.SinCos(seconds * MathF.Tau / (float)PhaseSeconds);
             input.Pointer = Middle + new Vector2(sin * 250, (1 - cos) * 60);

@@ -15,12 +15,16 @@ uniform vec2 targetSize;
 uniform vec4 shadowScale;
 uniform vec3 shadeTint;         // ratio of shaded to sunlit ground after tone mapping
 
-// Neighbouring bilinear taps blend into each other; taps that lie farther apart would leave steps along the edge.
+// The mean of nine bilinear comparisons, one texel apart, with four: each covers two by two texels and lies between them in the
+// ratio of their weights.
 float movingShadow(vec3 s)
 {
-    vec2 texel = 1.0 / vec2(textureSize(movingShadowMap, 0));
-    float lit = 0.0;
-    for (int i = 0; i < 9; i++) lit += draftShadowTap(movingShadowMap, s + vec3((vec2(i % 3, i / 3) - 1.0) * texel, 0.0));
+    vec2 size = vec2(textureSize(movingShadowMap, 0));
+    vec2 first = floor(s.xy * size - 1.5) + 0.5, part = fract(s.xy * size - 1.5);
+    vec2 low = 2.0 - part, high = 1.0 + part;
+    vec2 a = (first + 1.0 / low) / size, b = (first + 2.0 + part / high) / size;
+    float lit = low.y * (low.x * draftShadowTap(movingShadowMap, vec3(a, s.z)) + high.x * draftShadowTap(movingShadowMap, vec3(b.x, a.y, s.z))) +
+        high.y * (low.x * draftShadowTap(movingShadowMap, vec3(a.x, b.y, s.z)) + high.x * draftShadowTap(movingShadowMap, vec3(b, s.z)));
     return 1.0 - lit / 9.0;
 }
 

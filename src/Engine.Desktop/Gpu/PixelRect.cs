@@ -77,6 +77,9 @@ internal sealed class PixelRegion(bool isDisjoint = false)
 {
     private const int MostRects = 24;
 
+    /// <summary>In pixels. Another rectangle costs about as much as drawing this many.</summary>
+    private const int MaxWaste = 3000;
+
     private readonly List<PixelRect> _rects = [];
 
     public bool IsEmpty => _rects.Count == 0;
@@ -118,7 +121,7 @@ internal sealed class PixelRegion(bool isDisjoint = false)
             if (waste < leastWaste) (nearest, leastWaste) = (i, waste);
         }
 
-        if (leastWaste > 0 && _rects.Count < MostRects)
+        if (leastWaste > MaxWaste && _rects.Count < MostRects)
         {
             _rects.Add(rect);
             return;

@@ -69,6 +69,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>The total since start-up, for benchmarks.</summary>
     public long DrawCalls => _resources.DrawCalls;
 
+    /// <summary>The fraction of the full resolution at which the cached path draws a moving camera's view, for benchmarks.</summary>
+    public float MotionResolution => _cached.MotionScale;
+
     /// <summary>False while there is no camera or an opaque screen covers it.</summary>
     internal bool ShowsWorld => _showsWorld || _progressive is not null;
 

@@ -69,7 +69,6 @@ internal sealed class CachedPainter
     private PixelRect _unrefined;
     private PixelRect _fading;
     private PixelRect _motionViewport;
-    private float _motionScale = 0.75f;
     private double _cameraMovedAt;
     private double _movingDrawnAt;
     private double _fadedAt;
@@ -100,6 +99,9 @@ internal sealed class CachedPainter
 
     /// <summary>False until the first draft is complete.</summary>
     public bool HasImage { get; private set; }
+
+    /// <summary>The fraction of the full resolution at which drafts are drawn while the camera moves.</summary>
+    public float MotionScale { get; private set; } = 0.75f;
 
     /// <summary>Whether the window shows the full look everywhere.</summary>
     public bool IsRefined => _state == State.AtRest && _unrefined.IsEmpty && _refinement.Region.IsEmpty && _fading.IsEmpty;
@@ -194,7 +196,8 @@ internal sealed class CachedPainter
         foreach (var rect in damage) Gl.Copy(Image, composed, rect);
         _moving.Composite(_frame, Image, Draft, Layer, composed);
         foreach (var rect in damage) canvases.Draw(composed, rect);
-        Gl.Copy(composed, null, _frame.Size);
+        if (!PartialSwap.TryRestrict(damage)) damage.Add(_frame.Size);
+        foreach (var rect in damage) Blend(composed, null, rect, 1, patchesOnly: false);
         damage.Clear();
         _isComposed = true;
     }
@@ -256,7 +259,7 @@ internal sealed class CachedPainter
     {
         Gl.Finish();
         var start = Stopwatch.GetTimestamp();
-        _motionViewport = PixelRect.OfSize(Math.Max(1, (int)(_frame.Size.Width * _motionScale)), Math.Max(1, (int)(_frame.Size.Height * _motionScale)));
+        _motionViewport = PixelRect.OfSize(Math.Max(1, (int)(_frame.Size.Width * MotionScale)), Math.Max(1, (int)(_frame.Size.Height * MotionScale)));
         Draft.Begin();
         Gl.Clear(_frame.View.Background);
         Raylib_cs.Rlgl.Viewport(0, 0, _motionViewport.Width, _motionViewport.Height);
@@ -265,8 +268,8 @@ internal sealed class CachedPainter
         SmoothMotionDraft();
         Gl.Finish();
         var load = Stopwatch.GetElapsedTime(start).TotalMilliseconds / MotionMilliseconds;
-        if (load > 1.1) _motionScale = Math.Max(LowestScale, _motionScale - 0.05f);
-        else if (load < 0.85) _motionScale = Math.Min(1, _motionScale + 0.05f);
+        if (load > 1.1) MotionScale = Math.Max(LowestScale, MotionScale - 0.05f);
+        else if (load < 0.85) MotionScale = Math.Min(1, MotionScale + 0.05f);
     }
 
     /// <summary>
@@ -483,9 +486,9 @@ internal sealed class CachedPainter
         return true;
     }
 
-    private void Blend(GpuTarget from, GpuTarget to, PixelRect region, float opacity, bool patchesOnly)
+    private void Blend(GpuTarget from, GpuTarget? to, PixelRect region, float opacity, bool patchesOnly)
     {
-        to.Begin(region);
+        _resources.Begin(to, region);
         var program = FullscreenPass.Use("Fade", from.Color);
         program.Set(Uniforms.Opacity, opacity);
         program.Set(Uniforms.PatchesOnly, patchesOnly ? 1f : 0f);

@@ -10,8 +10,8 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
 {
-    /// <summary>The minimum assumed distance from an object to the ground; a dragged structure floats.</summary>
-    private const float SmallestDrop = 2.5f;
+    /// <summary>How far above the ground an object may be and still have its whole shadow; a dragged structure floats.</summary>
+    private const float LargestClearance = 2.5f;
 
     private const int EdgeMargin = 3;
 
@@ -94,8 +94,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         for (var i = item.First; i < item.First + item.Count; i++)
         {
             var bounds = list.Ids[i] >= 0 ? DrawnWorld.Current.BoundsOf(list.Ids[i]) : item.Mesh.Bounds.Transformed(list.Placements[i]);
-            var drop = bounds.Size.Y + Math.Max(SmallestDrop, bounds.Size.Y / 2);
-            var rect = isShadow ? frame.CoveringShadow(bounds, bounds.Max.Y - drop) : PixelRect.Covering(bounds, default, viewProjection, frame.Size);
+            var rect = isShadow ? frame.CoveringShadow(bounds, bounds.Min.Y - LargestClearance) : PixelRect.Covering(bounds, default, viewProjection, frame.Size);
             if (rect.IsEmpty) continue;
             _found.Add(rect.Inflate(EdgeMargin, frame.Size));
             hash.AddBytes(MemoryMarshal.AsBytes(list.Placements.Slice(i, 1)));
