@@ -19,6 +19,7 @@ public sealed class OptimizedStructureInventoryListItem
     /// <summary>How far above the tile a drag may start in the collapsed list.</summary>
     private const float CollapsedReach = 80;
 
+    private static readonly int _free = AnimatorHashUtils.StringToHash("Free");
     private static readonly ILogger _logger = LoggerProvider.Get<OptimizedStructureInventoryListItem>();
 
     [Authored] private SceneObject _loadingDisplay = null!;
@@ -97,6 +98,7 @@ public sealed class OptimizedStructureInventoryListItem
     {
         ItemCount = ownedCount;
         SetActiveState(false);
+        _animator.SetBool(_free, _isPracticeChallenge);
         _animator.SetBool(AnimatorHashUtils.Owned, IsOwned);
         _amountDisplay.SetActive(!_isPracticeChallenge);
         _valueOfStructureText.Owner.SetActive(!_isPracticeChallenge);
