@@ -16,6 +16,9 @@ public sealed class DesktopHost : IDisposable
     private const double DisplayMargin = 0.004;
     private const int NeverSleep = -1;
 
+    /// <summary>What the UI atlas and the pictures of the main menu take.</summary>
+    private const int MenuTextureBytes = 48 << 20;
+
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly LoadingGarbage _garbage = new();
     private readonly IdleCleanup _idleCleanup = new();
@@ -40,7 +43,12 @@ public sealed class DesktopHost : IDisposable
         Title = options.Title;
         _machine = new MachineProfile(Device);
         UpdateDeviceProfile();
-        if (Gl.IsSoftware) NativeHeap.KeepFreedMemory();
+        if (Gl.IsSoftware)
+        {
+            NativeHeap.KeepFreedMemory();
+            NativeHeap.MapAhead(MenuTextureBytes);
+        }
+
         Painter = new Painter();
         _sound = options.HasSound ? new SoundOutput() : null;
     }

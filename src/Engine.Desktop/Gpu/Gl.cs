@@ -32,6 +32,8 @@ internal static unsafe class Gl
     private const uint Nearest = 0x2600;
     private const uint Linear = 0x2601;
     private const uint Rgba = 0x1908;
+    private const uint Rgba8 = 0x8058;
+    private const uint MaxLevel = 0x813D;
     private const uint DepthComponent = 0x1902;
     private const uint UnsignedByte = 0x1401;
     private const uint RendererName = 0x1F01;
@@ -178,6 +180,18 @@ internal static unsafe class Gl
     /// <summary>Draws a range of the bound 32-bit index buffer.</summary>
     public static void DrawInstanced(int firstIndex, int indexCount, int instances) =>
         _drawElementsInstanced(Triangles, indexCount, UnsignedInt, firstIndex * sizeof(int), instances);
+
+    /// <summary>An RGBA8 texture. Without the number of its mipmaps a driver may allocate it a second time when they are generated.</summary>
+    public static uint CreateTexture(int width, int height, byte* pixels, int mipmaps)
+    {
+        uint id;
+        _genTextures(1, &id);
+        _bindTexture(Texture2D, id);
+        _texParameter(Texture2D, MaxLevel, (uint)mipmaps);
+        _texImage2D(Texture2D, 0, Rgba8, width, height, 0, Rgba, UnsignedByte, pixels);
+        _bindTexture(Texture2D, 0);
+        return id;
+    }
 
     /// <summary>An uninitialized texture of a sized internal format.</summary>
     public static uint CreateTexture(int width, int height, uint internalFormat, bool isDepth)

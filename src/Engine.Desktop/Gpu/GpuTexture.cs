@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.Engine.Graphics;
 using Raylib_cs;
 using TextureFilter = Korvex.Engine.Graphics.TextureFilter;
@@ -65,13 +66,17 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         if (_version == texture.Version && _id != 0) return;
         if (PixelsOf(texture) is not { } pixels) return;
         var isNew = _id == 0 || _width != texture.Width || _height != texture.Height;
+
+        // Photographs are often shown at a fraction of their size, where they would flicker and look jagged without mipmaps.
+        var isPhotograph = texture is { ImageFile: not null, Filter: TextureFilter.Linear } && texture.Width * texture.Height * 4 > _iconPixels.Length;
+        var mipmaps = isPhotograph || texture.Filter == TextureFilter.Mipmapped ? BitOperations.Log2((uint)Math.Max(texture.Width, texture.Height)) : 0;
         fixed (byte* data = pixels)
         {
             if (isNew)
             {
                 GpuDeleteQueue.Add(GpuHandle.Texture, _id);
                 (_width, _height) = (texture.Width, texture.Height);
-                _id = Rlgl.LoadTexture(data, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
+                _id = Gl.CreateTexture(_width, _height, data, mipmaps);
             }
             else
             {
@@ -80,9 +85,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
             }
         }
 
-        // Photographs are often shown at a fraction of their size, where they would flicker and look jagged without mipmaps.
-        var isPhotograph = texture is { ImageFile: not null, Filter: TextureFilter.Linear } && _width * _height * 4 > _iconPixels.Length;
-        if (isPhotograph || texture.Filter == TextureFilter.Mipmapped)
+        if (mipmaps > 0)
         {
             int levels;
             Rlgl.GenTextureMipmaps(_id, _width, _height, PixelFormat.UncompressedR8G8B8A8, &levels);

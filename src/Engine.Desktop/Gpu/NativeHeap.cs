@@ -30,6 +30,21 @@ internal sealed unsafe class NativeHeap
     }
 
     /// <summary>
+    /// Maps memory on another thread that this one will allocate soon, because the page faults of a few large textures can take as
+    /// long as loading them.
+    /// </summary>
+    public static void MapAhead(int bytes)
+    {
+        if (_trim is null) return;
+        var block = (byte*)NativeMemory.Alloc((nuint)bytes);
+        Task.Run(() =>
+        {
+            NativeMemory.Clear(block, (nuint)bytes);
+            NativeMemory.Free(block);
+        });
+    }
+
+    /// <summary>
     /// Returns free heap pages to the operating system. It takes tens of milliseconds, so call it on another thread or in a frame
     /// that is slow anyway.
     /// </summary>

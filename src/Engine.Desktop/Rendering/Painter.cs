@@ -187,6 +187,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     {
         if (CameraList.Current.TakeProgressive() is { } started)
         {
+            if (_progressive is null && isCaching && !_cached.HasImage) NativeHeap.MapAhead(_resources.Window.Area * CachedPainter.BytesPerPixel);
             _progressive = started;
             _isProgressing = true;
         }

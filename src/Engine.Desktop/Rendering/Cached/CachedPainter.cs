@@ -21,6 +21,9 @@ internal enum WorldChange
 /// </summary>
 internal sealed class CachedPainter
 {
+    /// <summary>Of the four targets that the first images need.</summary>
+    public const int BytesPerPixel = 24;
+
     /// <summary>The camera must rest this long before the image is rebuilt: a drag delivers no new position in some frames.</summary>
     private const double RestSeconds = 0.1;
 
