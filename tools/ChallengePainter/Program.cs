@@ -37,6 +37,8 @@ try
 {
     BuildTown();
     using var large = SKBitmap.Decode(await Photograph());
+    if (large.Width != Width * Supersampling || large.Height != Height * Supersampling)
+        throw new InvalidOperationException($"The display is smaller than {Width * Supersampling} x {Height * Supersampling}, which would distort the picture.");
     using var framed = new SKBitmap();
     large.ExtractSubset(framed, Framing.Around(large));
     using var small = framed.Resize(new SKImageInfo(Width, Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
