@@ -1,5 +1,6 @@
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
+using Korvex.Vantor.Global.Audio;
 
 namespace Korvex.Vantor.EndToEnd;
 
@@ -9,6 +10,7 @@ public sealed class SceneTests
     public void Every_standalone_scene_loads_and_runs_without_errors()
     {
         using var game = TestHost.OfContent("Diorama");
+        StandaloneSound.Start();
         foreach (var entry in EngineHost.Current.Services.Catalogue.Entries.Where(static e => e.Extension == ".scene" && e.Name is not ("Root" or "GameStartup")))
         {
             var load = EngineHost.Current.Assets.LoadScene(entry.Id, SceneMode.Single, activateOnLoad: false);

@@ -4,6 +4,7 @@ using Korvex.Engine.Content;
 using Korvex.Engine.Desktop;
 using Korvex.Engine.Devices;
 using Korvex.Quendel.UI.UiSystem.UiElements;
+using Korvex.Vantor.Global.Audio;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System;
 using Korvex.Vantor.System.Bootstraps;
@@ -52,7 +53,7 @@ internal static class GameProgram
         StartSettings.SkipsTutorial = options.Area is not null || options.Challenge is not null;
         StartSettings.DefersLegalDocuments = options.Picture is not null;
         if (options.Scene is null || options.Area is not null) engine.Start();
-        else if (Scenes.Load(options.Scene, SceneMode.Single) is null)
+        else if (!LoadStandalone(options.Scene))
         {
             Console.Error.WriteLine($"There are {string.Join(", ", SceneNames(services.Catalogue))}.");
             return 2;
@@ -61,6 +62,12 @@ internal static class GameProgram
         if (options.Picture is not null) return TakePicture(desktop, engine, options.Picture);
         desktop.Run(engine);
         return 0;
+    }
+
+    private static bool LoadStandalone(string scene)
+    {
+        StandaloneSound.Start();
+        return Scenes.Load(scene, SceneMode.Single) is not null;
     }
 
     private static DesktopHost OpenWindow(StartOptions options) =>

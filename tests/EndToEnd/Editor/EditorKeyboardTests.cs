@@ -49,7 +49,7 @@ public sealed class EditorKeyboardTests : IDisposable
         Assert.True(Ui.IsVisible("Inventory"));
 
         PressOpen();
-        Find.First<ScenarioEditorOpenMapPopup>()!.GetComponentInChildren<Dropdown>()!.Value = 0;
+        MakerSession.Select(Find.First<ScenarioEditorOpenMapPopup>()!.GetComponentInChildren<Dropdown>()!, "Harbour");
         _maker.PressKey(Key.Enter);
         _maker.WaitForEditor();
         Assert.Equal("Harbour Master", Ui.TextOf("Scenario/Names").Trim());

@@ -178,11 +178,13 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         Board.DrawRoad(new(-20, 0), new(20, 0));
         var panel = (RectTransform)Find.First<ConfirmationPanelController>()!.Transform;
         var usualAnchor = panel.AnchorMin;
+        // Depends on the shelf, which grows with every road type.
+        var centre = panel.Point(new Vector3(panel.Rect.Center, 0));
+        var to = new Vector2(centre.X, centre.Y);
         Board.Cancel();
 
         Board.Press(new(0, 0));
         var start = Board.Host.Input.Pointer;
-        var to = start with { Y = start.Y * 0.15f };
         for (var i = 1; i <= 20; i++) Board.MoveTo(new(0, 0), (to - start) * i / 20);
         Assert.True(IsOnPanel(to));
         Board.Release();

@@ -59,6 +59,9 @@ public sealed class MakerSession : IDisposable
         Host.Run(5);
     }
 
+    public static void Select(Dropdown list, string name) =>
+        list.Value = list.Options.ToList().IndexOf(name) is >= 0 and var index ? index : throw new InvalidOperationException($"'{name}' is not offered.");
+
     /// <summary>Types a name into a popup, which is opened first if necessary, and confirms it.</summary>
     /// <param name="popup">NewMap, NewChallenge or SaveAs.</param>
     /// <param name="name">Replaces the field's text.</param>
@@ -74,13 +77,10 @@ public sealed class MakerSession : IDisposable
     {
         Ui.Press("FilePanel/OpenMap");
         var lists = Find.First<ScenarioEditorOpenMapPopup>()!.Owner.GetComponentsInChildren<Dropdown>();
-        lists[0].Value = IndexOf(lists[0], map);
-        lists[1].Value = IndexOf(lists[1], challenge);
+        Select(lists[0], map);
+        Select(lists[1], challenge);
         Ui.Press("Popups/OpenMap/Card/Ok");
         WaitForEditor();
-
-        static int IndexOf(Dropdown list, string name) =>
-            list.Options.ToList().IndexOf(name) is >= 0 and var index ? index : throw new InvalidOperationException($"'{name}' is not offered.");
     }
 
     public void PressKey(Key key)
