@@ -24,7 +24,7 @@ internal sealed class LocalBackend : IDisposable
     /// <summary>
     /// Passes the addresses and keys to the game without blocking, so the first screen opens while the backend starts.
     /// </summary>
-    public void Connect(ServiceSettingsFile file) => Environment.UseServices(FindSettings(file, DataLossNotices.Current));
+    public void Connect(ServiceSettingsFile file) => Environment.UseServices(FindSettings(file, LoadingNotices.Current));
 
     public void Dispose()
     {
@@ -32,12 +32,12 @@ internal sealed class LocalBackend : IDisposable
         if (_start.IsCompletedSuccessfully) _start.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
     }
 
-    private async Task<ServiceSettings> FindSettings(ServiceSettingsFile file, DataLossNotices notices)
+    private async Task<ServiceSettings> FindSettings(ServiceSettingsFile file, LoadingNotices notices)
     {
         try
         {
             var services = await _start.ConfigureAwait(false);
-            if (services.WasDatabaseReplaced) notices.ReportProgress();
+            if (services.WasDatabaseReplaced) notices.ReportDamagedProgress();
             return file.Over(services.Settings.Values);
         }
         catch (Exception e)

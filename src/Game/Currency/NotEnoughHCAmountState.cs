@@ -5,7 +5,7 @@ using Korvex.Quendel.UI.UiSystem.UiElements;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
 {
-    /// <summary>Tells the player how much hard currency is needed.</summary>
+    /// <summary>Tells the player how much hard currency is missing.</summary>
     public sealed class NotEnoughHCAmountState : UiState<NotEnoughHCAmountStateElementReference, NotEnoughHCAmountStatePopulationParams>
     {
         public override int DefaultSubstate => Substates.Default;
@@ -45,9 +45,10 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
 
 namespace Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated
 {
-    /// <summary>The amount of hard currency that the player needs.</summary>
+    /// <summary>The amount of hard currency that a purchase lacks.</summary>
     public sealed class NotEnoughHCAmountStatePopulationParams(int diamondCost) : UiPopulationParams
     {
+        /// <summary>What the player still needs, not the whole price.</summary>
         public int DiamondCost { get; } = diamondCost;
     }
 }

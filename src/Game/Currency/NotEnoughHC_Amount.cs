@@ -4,7 +4,7 @@ using Korvex.Quendel.UI.Widgets.ValueDisplay;
 
 namespace Korvex.Quendel.UI.UiSystem.UiElements;
 
-/// <summary>The popup that says how much hard currency the player needs.</summary>
+/// <summary>The popup that says how much hard currency the player lacks.</summary>
 public sealed class NotEnoughHC_Amount : UiElement
 {
     [Authored] private ValueHandler _diamondCostLabel = null!;

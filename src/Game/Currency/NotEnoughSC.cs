@@ -68,10 +68,10 @@ public sealed class NotEnoughSC : UiElement, IController
             return;
         }
 
-        if (_inventoryDataReader.GetLocalItemCount(_diamondsResourceRef) < _diamondsNeededForExchange)
+        var missing = _diamondsNeededForExchange - _inventoryDataReader.GetLocalItemCount(_diamondsResourceRef);
+        if (missing > 0)
         {
-            TaskRunner.Start(_uiDirector.SwitchActiveState<NotEnoughHCAmountState>(
-                new NotEnoughHCAmountStatePopulationParams(_diamondsNeededForExchange)));
+            TaskRunner.Start(_uiDirector.SwitchActiveState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
             return;
         }
 

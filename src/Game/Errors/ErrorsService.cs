@@ -18,13 +18,24 @@ public sealed class ErrorsService(ErrorsDataWriter writer) : IErrorsService
         var line = description is null ? message : $"{message} | {description}";
         if (exception is null) _logger.Error("{0}", line);
         else _logger.Error(exception, "{0}", line);
-        writer.EnqueueErrorToast(new ErrorToastData(message, description, exception, showDuration, onShown));
-        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ShowToast());
-        _publishQueued();
+        Enqueue(new ErrorToastData(message, description, exception, showDuration, onShown));
+    }
+
+    public void ShowNotice(string message, string? description, float showDuration)
+    {
+        _logger.Info("{0}", message);
+        Enqueue(new ErrorToastData(message, description, Exception: null, showDuration, Callback: null));
     }
 
     public void RemoveNextErrorToast()
     {
         if (_reader.GetQueuedErrorToastsCount() > 0) writer.DequeueNextErrorToast();
+    }
+
+    private void Enqueue(ErrorToastData toast)
+    {
+        writer.EnqueueErrorToast(toast);
+        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ShowToast());
+        _publishQueued();
     }
 }

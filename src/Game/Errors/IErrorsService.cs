@@ -11,5 +11,8 @@ public interface IErrorsService : IService
     void ShowToast(
         string message, string? description = null, Exception? exception = null, Action? onShown = null, float showDuration = 5);
 
+    /// <summary>Shows news that is not an error in the same place.</summary>
+    void ShowNotice(string message, string? description = null, float showDuration = 5);
+
     void RemoveNextErrorToast();
 }

@@ -44,6 +44,6 @@ public sealed class ClaimLevelsStep(LoadingStepInitParams initParams) : MenuRequ
 
         if (Level == before) return;
         var texts = DataReaders.Cache.Require<LocaDataReader>();
-        services.Get<IErrorsService>()?.ShowToast(texts.Tr("LevelUp_Title"), texts.Tr("LevelUp_Text"));
+        services.Get<IErrorsService>()?.ShowNotice(texts.Tr("LevelUp_Title"), texts.Tr("LevelUp_Text"));
     }
 }

@@ -53,7 +53,7 @@ public sealed class StructureDomainStep(LoadingStepInitParams initParams)
         OnSuccess();
     }
 
-    // The next import takes the copies from the inventory again. Any still missing would turn structures not-owned or delete them.
+    // The next import takes the copies from the inventory again. Any still missing would turn structures not-owned.
     private void ReturnCopiesOnExit(StructureService service)
     {
         InitParams.RegisterResponse(InitParams.ServiceLocator.Require<IInventoryService>().ResetLocalDeltas);

@@ -91,14 +91,14 @@ public sealed class CurrencyTests : IDisposable
     }
 
     [Fact]
-    public void One_gem_short_leads_to_the_popup_that_asks_for_the_whole_cost()
+    public void One_gem_short_leads_to_the_popup_that_asks_for_the_missing_gem()
     {
         OfferExchange(gems: 59, static () => Assert.Fail("Nothing was exchanged."));
         var requestsBefore = _game.Requests.Count;
 
         _game.Ui.Press("NotEnoughSC/Card/Buy");
         Settle();
-        Assert.Equal("60", _game.Ui.TextOf("NotEnoughHC_Amount/Card/Gems/Amount"));
+        Assert.Equal("1", _game.Ui.TextOf("NotEnoughHC_Amount/Card/Gems/Amount"));
         _game.Ui.Press("NotEnoughHC_Amount/Card/Close");
         Settle();
 

@@ -101,7 +101,7 @@ public sealed class OwnershipTests : StructureTests
     }
 
     [Fact]
-    public void Loading_gives_the_copies_to_the_newest_and_keeps_the_next_ones_up_to_the_limit()
+    public void Loading_gives_the_copies_to_the_newest_and_keeps_all_others_unpaid()
     {
         Own("Villa", 6);
         PlaceRow("Villa", 6);
@@ -111,12 +111,17 @@ public sealed class OwnershipTests : StructureTests
 
         ReenterArea();
 
-        Assert.Equal([1, 2, 3, 4, 5], Reader.GetUserStructurePlacementOrder().Select(static id => id.Index));
-        Assert.Equal([1, 2, 3], NotOwned);
+        Assert.Equal([0, 1, 2, 3, 4, 5], Reader.GetUserStructurePlacementOrder().Select(static id => id.Index));
+        Assert.Equal([0, 1, 2, 3], NotOwned);
         Assert.Equal(0, CountAtHand("Villa"));
-        Assert.Equal(6, Meshes().Count);
+        Assert.Equal(7, Meshes().Count);
         Assert.True(Board.HasFlag(new(100, 100), AreaFlags.Structure));
-        Assert.False(Board.HasFlag(new(-200, 0), AreaFlags.Structure));
+        Assert.True(Board.HasFlag(new(-200, 0), AreaFlags.Structure));
+
+        // Beyond the limit, another unpaid structure would otherwise replace one of the loaded ones.
+        Place("Villa", 100);
+        Assert.Equal([0, 1, 2, 3], NotOwned);
+        Assert.True(Board.Ui.IsVisible("PlacementWarning/Reason"));
     }
 
     [Fact]

@@ -158,7 +158,7 @@ public abstract class VantorGameAreaContext<TGameAreaModel, TObjectDependencies>
         await LoadUIState();
         if (IsStopped) return;
         SendContextMetrics(failedStep: null);
-        if (ServiceScope == VantorServiceScope.Meta || ServiceScope == VantorServiceScope.Core) DataLossNotices.Current.Show(ServiceLocator);
+        if (ServiceScope == VantorServiceScope.Meta || ServiceScope == VantorServiceScope.Core) LoadingNotices.Current.Show(ServiceLocator);
         NotificationBuses.Application
             .GetPublishAction<ContextFinishedLoadingNotification>()();
     }

@@ -35,7 +35,8 @@ public readonly record struct BeingPlacedStructureCanceledNotification(
     StructureId WasMovedStructureId) : INotification;
 
 /// <summary>
-/// A structure was dropped at an invalid position. Follows <see cref="BeingPlacedStructureCanceledNotification"/>.
+/// A structure was dropped at an invalid position, or at a valid one (the reason is then success) beyond the limit of structures that
+/// are not owned. Follows <see cref="BeingPlacedStructureCanceledNotification"/>.
 /// </summary>
 public readonly record struct StructurePlacementRefusedNotification(ValidationResult Reason) : INotification;
 

@@ -17,9 +17,11 @@ public sealed partial class StructureService
 
     private Vector3 TowardsCamera => Vectors.Normalize(-_camera.GetForward() with { Y = 0f });
 
-    // With a limit of 0 the commit would destroy the structure it has just stored.
+    // A loaded design may be beyond the limit, and must not lose its structures to new ones. With a limit of 0 the commit would destroy
+    // the structure it has just stored.
     private bool IsRefusedByLimit =>
-        !_reader.IsMovingStructure && Dragged.StructureType == StructureType.NotOwnedStructure && _config.NotOwnedStructuresMaxPlacementCount < 1;
+        !_reader.IsMovingStructure && Dragged.StructureType == StructureType.NotOwnedStructure
+        && (_config.NotOwnedStructuresMaxPlacementCount < 1 || _reader.GetNotOwnedStructuresCount() > _config.NotOwnedStructuresMaxPlacementCount);
 
     public void SetSelectedStructureResourceRef(ResourceRef<StructureResource> resourceRef, bool immediately)
     {

@@ -12,6 +12,7 @@ using Korvex.Vantor.Core.Structures.Notifications;
 using Korvex.Vantor.Core.Structures.Snapping;
 using Korvex.Vantor.Core.Structures.Snapping.Config;
 using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Vantor.Common.Balancing.Model.Structure;
@@ -70,16 +71,17 @@ public sealed partial class StructureService : IStructureService
     }
 
     /// <summary>
-    /// Instantiates the stored structures, once per load. The player's newest structures get the owned copies first, the next
-    /// ones stay as not owned up to the limit, and older ones are deleted.
+    /// Instantiates the stored structures, once per load. The player's newest structures get the owned copies first. The others stay
+    /// as not owned, however many they are: another design may have used up their copies, and a saved design must not lose anything.
     /// </summary>
     public void ImportAllStructures()
     {
-        // With an empty inventory this would delete most of the design, and the next save would make that final.
+        // With an empty inventory the whole design would become unpaid, and the next save would make that final.
         if (!_inventoryReader.IsLoaded) throw new InvalidOperationException("Structures cannot be imported before the inventory is loaded.");
 
         var remaining = _reader.GetAllStructuresData().ToDictionary(static structure => structure.Id);
         var notOwned = new Stack<StructureId>();
+        var usedElsewhere = 0;
         foreach (var id in _reader.GetUserStructurePlacementOrder().Reverse().ToList())
         {
             if (!remaining.Remove(id, out var structure)) continue;
@@ -87,15 +89,11 @@ public sealed partial class StructureService : IStructureService
             {
                 _writer.SetToPurchased(id);
             }
-            else if (notOwned.Count < _config.NotOwnedStructuresMaxPlacementCount)
-            {
-                _writer.ChangeStructureType(id, StructureType.NotOwnedStructure);
-                notOwned.Push(id);
-            }
             else
             {
-                _writer.DeleteStructure(id);
-                continue;
+                if (structure.StructureType == StructureType.PurchasedStructure) usedElsewhere++;
+                _writer.ChangeStructureType(id, StructureType.NotOwnedStructure);
+                notOwned.Push(id);
             }
 
             Import(id);
@@ -103,6 +101,7 @@ public sealed partial class StructureService : IStructureService
 
         foreach (var id in notOwned) _writer.AddNotOwnedStructureReference(id);
         foreach (var id in remaining.Keys) Import(id);
+        if (usedElsewhere > 0) LoadingNotices.Current.ReportBuildingsUsedElsewhere(usedElsewhere);
     }
 
     public StructureData CreateStructure(

@@ -64,6 +64,7 @@ public sealed class PlacementWarningController : ControllerComponent, IControlle
             ValidationResult.StructureFailCollidesWithStructure => "PlacementWarning_Structure",
             ValidationResult.StructureFailCollidesWithRoad => "PlacementWarning_Road",
             ValidationResult.StructureFailOther => "PlacementWarning_Slope",
+            ValidationResult.Success => "PlacementWarning_NotOwnedRefused", // the place is free, so the limit has refused it
             _ => null,
         };
         if (locaId is not null) Show(locaId);

@@ -66,9 +66,10 @@ public sealed class MissingTicketsDisplayElement : SubmissionFeedbackPopup
             return;
         }
 
-        if (Inventory.GetLocalItemCount(_diamondsRef) < _diamondCost)
+        var missingDiamonds = _diamondCost - Inventory.GetLocalItemCount(_diamondsRef);
+        if (missingDiamonds > 0)
         {
-            TaskRunner.Start(UiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(_diamondCost)));
+            TaskRunner.Start(UiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missingDiamonds)));
             return;
         }
 

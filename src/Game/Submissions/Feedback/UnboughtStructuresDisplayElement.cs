@@ -19,6 +19,7 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
 
     [Authored] private Image _structureIcon = null!;
     [Authored] private Label _structureNameLabel = null!;
+    [Authored] private Label _messageLabel = null!;
     [Authored] private TextItemDisplay _structureBuyAmountLabel = null!;
 
     private IInventoryService _inventoryService = null!;
@@ -40,6 +41,7 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
         var resource = reference.Get();
         _structureNameLabel.Text = resource.GetLocalizedStructureName(Texts);
         _structureBuyAmountLabel.SetItem(resource.CostsSoftCurrency() ? "Currency_Soft_Default" : "Currency_Hard_Default", resource.Cost?.Quantity ?? 0);
+        _messageLabel.Text = $"{Texts.Tr("Submission_Unbought_Text")}\n{DescribeBill()}";
         _structureIcon.Enabled = false;
         if (_configDataReader.GetStructureConfig(reference) is not { } config)
         {
@@ -90,4 +92,27 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     public void CloseButtonHandler() => HideFullPopup();
 
     protected override void OnPurchased() => FeedbackController.Show(true);
+
+    /// <summary>All packs that the design still lacks, with their price. Each is bought in a popup of its own.</summary>
+    private string DescribeBill()
+    {
+        var (packs, coins, gems) = (0, 0, 0);
+        foreach (var (kind, count) in _structuresDataReader.GetNotOwnedStructures().CountBy(id => _structuresDataReader.GetStructure(id).ResourceRef))
+        {
+            var packsOfKind = (count + InventoryService.PackSize - 1) / InventoryService.PackSize;
+            var price = packsOfKind * (kind.Get().Cost?.Quantity ?? 0);
+            packs += packsOfKind;
+            if (kind.Get().CostsSoftCurrency()) coins += price;
+            else gems += price;
+        }
+
+        if (packs < 2) return "";
+        var priceId = (coins, gems) switch
+        {
+            (_, 0) => "Submission_Unbought_Coins",
+            (0, _) => "Submission_Unbought_Gems",
+            _ => "Submission_Unbought_CoinsAndGems",
+        };
+        return Texts.Tr(priceId, new Dictionary<string, object> { ["packs"] = packs, ["coins"] = coins, ["gems"] = gems });
+    }
 }

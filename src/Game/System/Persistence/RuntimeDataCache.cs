@@ -29,7 +29,7 @@ public sealed class RuntimeDataCache : DataCache<IGameAreaModel>
         catch (Exception exception) when (exception is not (IOException or UnauthorizedAccessException))
         {
             SafeFile.SetAside(file.FullName, exception.Message);
-            DataLossNotices.Current.ReportDesign();
+            LoadingNotices.Current.ReportDamagedDesign();
             model = null;
             return false;
         }

@@ -1,0 +1,72 @@
+using Korvex.Engine;
+using Korvex.Vantor.Core.ChallengeRequirements.Services;
+using Korvex.Vantor.Core.Requirements.Services;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+
+namespace Korvex.Vantor.EndToEnd.Submissions;
+
+/// <summary>Two unfinished towns that contain the same copies of their buildings.</summary>
+public sealed class SharedCopiesTests : SubmittingPlayer
+{
+    /// <summary>More than the player could place without owning them.</summary>
+    private const int Cottages = 12;
+
+    private const string Toast = "GenericToast/Content/Card";
+
+    private static IStructuresDataReader Structures => TestBoard.Reader<IStructuresDataReader>();
+
+    [Fact]
+    public void A_town_keeps_the_buildings_that_another_one_used_up_and_pays_for_them_again()
+    {
+        Own(Goods.Tickets, 500);
+        Own(Goods.Coins, 1000);
+        Place("Cottage", Cottages);
+        Press("Content/Back");
+        Press("Popup/Card/Leave");
+        Board.Game.WaitForMenu();
+
+        SubmitAnotherTown();
+        Board.Game.EnterChallenge("Valley");
+
+        WaitFor(Toast);
+        Assert.StartsWith($"{Cottages} buildings", Ui.TextOf(Toast + "/Message"));
+        Assert.Equal((0, Cottages), (Structures.GetOwnedStructuresPlacedByUser().Count, Structures.GetNotOwnedStructuresCount()));
+
+        Board.Reload();
+        Assert.False(Ui.IsVisible(Toast));
+        Assert.Equal(Cottages, Structures.GetNotOwnedStructuresCount());
+        MeetRequirements();
+        var (coins, reward) = (Count(Goods.Coins), Reward);
+        ShowDiorama();
+        Press("Content/Submit");
+        Assert.Contains($"3 packs are missing, for {3 * PriceOf("Cottage")} coins", Ui.TextOf("Unbought/Card/Message"));
+        foreach (var unpaid in (int[])[7, 2, 0])
+        {
+            Press("Unbought/Card/Buy");
+            Host.RunUntil(() => Structures.GetNotOwnedStructuresCount() == unpaid);
+            Host.Run(30); // a quicker press would count as a double click
+        }
+
+        Press("Content/Submit");
+        WaitFor("Result/Card");
+        Assert.Equal(coins - 3 * PriceOf("Cottage") + reward, Count(Goods.Coins));
+        Assert.Equal(3, Count(Goods.Cottage));
+    }
+
+    private void SubmitAnotherTown()
+    {
+        Board.Game.EnterChallenge(ChallengeCards.In("Submission").Select(ChallengeCards.NameOf).First(static name => name != "Valley"));
+        var board = TestBoard.InRunningArea(Board.Game);
+        Host.Run(2);
+        ((ChallengeRequirementService)board.Service<IChallengeRequirementService>()).ForceRequirementsMet(true);
+        board.Service<IInventoryService>().RemoveItemLocally(BoardBrushing.Kind("Cottage"), Cottages);
+        for (var i = 0; i < Cottages; i++) board.Put("Cottage", 14 * i, 0);
+        Press("Content/Submit");
+        WaitFor("Result/Card");
+        Host.RunUntil(() => Ui.IsVisible("Result/Card/Continue") || Ui.IsVisible("LevelUp/Card/Continue"));
+        if (Ui.IsVisible("LevelUp/Card/Continue")) Press("LevelUp/Card/Continue");
+        Press("Result/Card/Continue");
+        Board.Game.WaitForMenu();
+    }
+}
