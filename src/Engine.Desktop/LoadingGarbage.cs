@@ -11,15 +11,17 @@ internal sealed class LoadingGarbage
 
     private long _allocatedWhenCovered;
     private bool _isCovered = true;
+    private bool _isDue;
 
-    /// <summary>Call after each frame. Collects once the first image of the world has replaced a loading screen.</summary>
+    /// <summary>Call after each frame. Collects when an area has loaded, one frame late, because the last loading step takes long enough.</summary>
     public void Update(bool showsWorld)
     {
+        if (_isDue) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        _isDue = false;
         if (showsWorld != _isCovered) return;
         _isCovered = !showsWorld;
         var allocated = GC.GetTotalAllocatedBytes();
         if (_isCovered) _allocatedWhenCovered = allocated;
-        else if (allocated - _allocatedWhenCovered >= MinAllocatedBytes)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        else _isDue = allocated - _allocatedWhenCovered >= MinAllocatedBytes;
     }
 }

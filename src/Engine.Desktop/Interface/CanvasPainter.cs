@@ -27,6 +27,7 @@ internal sealed class CanvasPainter(GpuResources resources)
     private IReadOnlyList<CanvasGeometry> _pictures = [];
     private int _firstVisible;
     private int _hash;
+    private int _warmUpSteps;
 
     public Coverage Coverage { get; private set; }
 
@@ -74,6 +75,21 @@ internal sealed class CanvasPainter(GpuResources resources)
         SetRenderState();
         CollectTints();
         for (var i = _firstVisible; i < _pictures.Count; i++) DrawCanvas(_pictures[i], region);
+        Gl.SetScissor(null);
+    }
+
+    /// <summary>
+    /// Draws a backdrop into a pixel that is never shown, so that the first popup does not wait for its shaders. Call it while nothing
+    /// else is drawn. The shaders of the blur come one call earlier than the other ones.
+    /// </summary>
+    public void WarmUp()
+    {
+        if (_warmUpSteps == 2 || _pictures.Count == 0 || _pictures[_firstVisible].Gpu is not GpuCanvas canvas) return;
+        _backdrops.Prepare(1);
+        if (_warmUpSteps++ == 0) return;
+        SetRenderState();
+        Gl.SetScissor(PixelRect.OfSize(1, 1));
+        canvas.Draw(0, 3);
         Gl.SetScissor(null);
     }
 

@@ -23,6 +23,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     private const int MinTrimBytes = 4 << 20;
 
+    /// <summary>Long enough that the window does not just wait for a loading step.</summary>
+    private const int StillFramesUntilWarmUp = 30;
+
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly GpuResources _resources = new();
     private readonly RenderPathSelector _selector = new();
@@ -44,6 +47,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private bool _showsWorld;
     private bool _isInvalid = true;
     private int _framesWithoutCamera;
+    private int _stillFrames;
 
     internal Painter()
     {
@@ -101,6 +105,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         else _full.Targets.ReleaseUnused();
         _framesWithoutCamera = CameraList.Current.Views.Count > 0 || _progressive is not null ? 0 : _framesWithoutCamera + 1;
         if (_framesWithoutCamera == UnusedLightFrames) _lights.Release();
+        _stillFrames = hasChanged ? 0 : _stillFrames + 1;
+        if (_stillFrames >= StillFramesUntilWarmUp) _canvases.WarmUp();
         return hasChanged;
     }
 
@@ -200,7 +206,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
             return false;
         }
 
-        if (!_isProgressing) return false;
+        if (!_isProgressing && (!isCaching || _cached.IsWarm)) return false;
         var view = camera.Cull();
         if (!isCaching)
         {

@@ -106,6 +106,9 @@ internal sealed class CachedPainter
     /// <summary>The fraction of the full resolution at which drafts are drawn while the camera moves.</summary>
     public float MotionScale { get; private set; } = 0.75f;
 
+    /// <summary>Whether the shaders for the first camera move are compiled.</summary>
+    public bool IsWarm => _warmUpSteps == 2;
+
     /// <summary>Whether the window shows the full look everywhere.</summary>
     public bool IsRefined => _state == State.AtRest && _unrefined.IsEmpty && _refinement.Region.IsEmpty && _fading.IsEmpty;
 
@@ -281,7 +284,7 @@ internal sealed class CachedPainter
     /// </summary>
     private bool WarmUp(CameraView view)
     {
-        if (_warmUpSteps == 2) return false;
+        if (IsWarm) return false;
         var small = PixelRect.OfSize(64, 36);
         if (_warmUpSteps++ > 0)
         {
