@@ -153,10 +153,14 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
     private void EnterSandbox()
     {
         _phase = null;
-        var start = Now;
+        var (start, longest) = (Now, 0.0);
         ContextRegistry.Register(new SandboxLoader());
-        StepUntil(PlayedGame.IsReady<ScenarioState>);
-        Print("from the menu to the town", $"{Now - start:0.00} s");
+        StepUntil(() =>
+        {
+            longest = Math.Max(longest, (_workEnd - _frameStart) * 1000);
+            return PlayedGame.IsReady<ScenarioState>();
+        });
+        Print("from the menu to the town", $"{Now - start:0.00} s, longest frame {longest:0} ms");
     }
 
     /// <summary>The diorama view has no running camera.</summary>
