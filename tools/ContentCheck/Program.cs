@@ -1,4 +1,4 @@
-using Korvex.ContentCheck;
+using Korvex.ContentChecks;
 using Korvex.Engine.Content;
 using Korvex.Engine.Testing;
 
@@ -11,8 +11,9 @@ var problems = new ContentProblems(Console.WriteLine);
 using (new TestHost())
 {
     var catalogue = ContentCatalogue.Read(folder, problems);
-    new ContentCheck(catalogue).Run();
-    foreach (var foreign in catalogue.Project.ForeignFolders) new ServerFiles(catalogue, problems, folder, foreign).Check();
+    var check = new ContentCheck(catalogue);
+    check.Run();
+    foreach (var foreign in catalogue.Project.ForeignFolders) new ServerFiles(check, folder, foreign).Check();
     Console.WriteLine($"{catalogue.Entries.Count} content files, {problems.All.Count} errors");
 }
 

@@ -1,108 +1,183 @@
 using System.ComponentModel.DataAnnotations;
 using System.Text.RegularExpressions;
 using Korvex.Engine.Content;
+using Korvex.Library.Localization;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Nimbral.Common.Caldor;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Balancing.Model.Structure;
+using YamlDotNet.Core;
 
-namespace Korvex.ContentCheck;
+namespace Korvex.ContentChecks;
 
 /// <summary>Checks the files that the local services read: the balancing records, the schedule and the house players' designs.</summary>
-internal sealed class ServerFiles(ContentCatalogue catalogue, ContentProblems problems, string content, string folder)
+internal sealed class ServerFiles
 {
-    private readonly string _root = Path.Combine(content, folder);
+    private readonly string _content;
+    private readonly string _root;
+    private readonly ContentCatalogue _catalogue;
+    private readonly HashSet<string> _texts;
     private readonly CaldorResourceReader _reader = new();
+    private readonly CaldorResourceParser _parser = new(refuseUnknownKeys: true);
+    private readonly Dictionary<string, (Guid Id, JObject Data)> _files = [];
     private readonly HashSet<Guid> _challenges = [];
+
+    /// <summary>False if a record has no id or cannot be read, because references to it would then be reported too.</summary>
+    private bool _areIdsKnown = true;
+
+    /// <param name="check">Has run, and so loaded the texts.</param>
+    /// <param name="content">The content folder.</param>
+    /// <param name="folder">The folder of the server's files in it.</param>
+    public ServerFiles(ContentCheck check, string content, string folder)
+    {
+        (_content, _root, _catalogue) = (content, Path.Combine(content, folder), check.Catalogue);
+        _texts = [.. check.Assets.Select(static asset => asset.Asset).OfType<TextTable>().SelectMany(static table => table.Texts.Keys)];
+        _parser.IncludeMapping(typeof(StructureResource).Assembly);
+    }
 
     public void Check()
     {
         if (!Directory.Exists(_root)) return;
 
-        foreach (var file in FilesIn(_root)) Guard(file, () => _reader.ReadFile(file));
-        foreach (var version in Directory.EnumerateDirectories(_root).Order(StringComparer.Ordinal).Where(static version => FilesIn(version).Any()))
-            Guard(version, () => CheckVersion(version));
+        foreach (var file in Directory.EnumerateFiles(_root, CaldorConstants.ResourceMask, SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            _areIdsKnown &= Guard(file, () => _files.Add(file, _reader.ReadFile(file)));
+        foreach (var version in Directory.EnumerateDirectories(_root).Order(StringComparer.Ordinal)) CheckVersion(version);
 
         CheckChallenges("Schedule.yaml", "Tracks[*].Challenges[*]");
         CheckChallenges("House.yaml", "Challenges[*].Challenge");
     }
 
-    private static IEnumerable<string> FilesIn(string folder) =>
-        Directory.EnumerateFiles(folder, CaldorConstants.ResourceMask, SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+    private static string TypeOf(string file) => Path.GetFileName(Path.GetDirectoryName(file)!);
 
     private void CheckVersion(string version)
     {
-        // Parses the records as the server does, but rejects unknown keys.
-        var resources = new CaldorResourceConverter(refuseUnknownKeys: true, typeof(StructureResource).Assembly).GetResource(version);
-        var records = _reader.ReadYamlFiles(version);
-        foreach (var challenge in resources.OfType<ChallengeResource>())
+        var records = _files.Where(file => file.Key.StartsWith(version + Path.DirectorySeparatorChar, StringComparison.Ordinal)).ToList();
+        var owners = new Dictionary<Guid, string>();
+        foreach (var (file, (id, data)) in records)
         {
-            var file = FileOf(records.Keys.Single(record => record.Id == challenge.Id.Guid));
-            var errors = new List<ValidationResult>();
-            Validator.TryValidateObject(challenge, new ValidationContext(challenge), errors, validateAllProperties: true);
-            foreach (var error in errors) Report(file, error.ErrorMessage!);
-            CheckPictures(file, challenge.FallbackImages ?? []);
-            _challenges.Add(challenge.Id.Guid);
+            if (id == Guid.Empty)
+            {
+                Report(file, data[CaldorConstants.IdFieldName], "The record needs an Id, which is a GUID of its own.");
+                _areIdsKnown = false;
+            }
+            else if (!owners.TryAdd(id, file)) Report(file, data[CaldorConstants.IdFieldName], $"{Path.GetFileName(owners[id])} has the same Id.");
         }
 
-        // Records refer to game assets by address. A field for which no asset exists at all is only noted as not authored yet;
-        // once one of its assets exists, all must.
+        foreach (var (file, (id, data)) in records)
+        {
+            Guard(file, () => CheckRecord(file, id, data));
+            CheckReferences(file, data, owners);
+        }
+
+        CheckAssets(records.Select(static record => (record.Key, record.Value.Data)));
+    }
+
+    private void CheckRecord(string file, Guid id, JObject data)
+    {
+        // Parses the record as the server does, but rejects unknown keys.
+        if (TypeOf(file) == nameof(ChallengeResource)) _challenges.Add(id);
+        if (_parser.ParseResource(new CaldorResource { Id = id, Type = TypeOf(file), Data = data }) is not ChallengeResource challenge) return;
+
+        var errors = new List<ValidationResult>();
+        Validator.TryValidateObject(challenge, new ValidationContext(challenge), errors, validateAllProperties: true);
+        foreach (var error in errors) Report(file, null, error.ErrorMessage!);
+        CheckPictures(file, data.SelectTokens("FallbackImages[*]"));
+    }
+
+    /// <summary>Every GUID in a record is the id of another one, and every loca id has a text.</summary>
+    private void CheckReferences(string file, JObject data, Dictionary<Guid, string> owners)
+    {
+        foreach (var value in data.Descendants().OfType<JValue>())
+        {
+            if (value.Value is not string text) continue;
+            if (_areIdsKnown && Guid.TryParse(text, out var id) && !owners.ContainsKey(id)) Report(file, value, $"There is no record with the Id {text}.");
+
+            var key = (value.Parent as JProperty)?.Name ?? "";
+            if (!key.EndsWith("LocaId", StringComparison.Ordinal)) continue;
+            string[] texts = TypeOf(file) == nameof(ChallengeResource) && key == nameof(ChallengeResource.LocaId) ? [text + "_Name", text + "_Desc"] : [text];
+            foreach (var missing in texts.Where(wanted => !_texts.Contains(wanted))) Report(file, value, $"There is no text '{missing}'.");
+        }
+    }
+
+    /// <summary>
+    /// Records refer to game assets by address. A field for which no asset exists at all is only noted as not authored yet; once one of
+    /// its assets exists, all must.
+    /// </summary>
+    private void CheckAssets(IEnumerable<(string File, JObject Data)> records)
+    {
         var named =
             from record in records
-            from key in record.Value.SelectTokens("$..AssetId")
-            select (File: FileOf(record.Key), Kind: $"{record.Key.Type}.{Regex.Replace(key.Path, @"\[\d+\]|\.AssetId$", "")}", Key: (string)key!);
+            from key in record.Data.SelectTokens("$..AssetId")
+            select (record.File, Kind: $"{TypeOf(record.File)}.{Regex.Replace(key.Path, @"\[\d+\]|\.AssetId$", "")}", Key: key);
         foreach (var kind in named.GroupBy(static asset => asset.Kind))
         {
-            var missing = kind.Where(asset => catalogue.Find(asset.Key).Count == 0).ToList();
+            var missing = kind.Where(asset => _catalogue.Find((string?)asset.Key ?? "").Count == 0).ToList();
             if (missing.Count == kind.Count())
                 Console.WriteLine($"Not authored yet: {string.Join(", ", missing.Select(static asset => asset.Key))} ({kind.Key})");
             else
-                missing.ForEach(asset => Report(asset.File, $"There is no asset '{asset.Key}'."));
+                missing.ForEach(asset => Report(asset.File, asset.Key, $"There is no asset '{asset.Key}'."));
         }
-
-        string FileOf(ResourceDescriptor record) => Path.Combine(version, record.Type, record.Name + CaldorConstants.ResourceExt);
     }
 
     /// <summary>Checks a file that refers to challenges by id, and may name pictures.</summary>
     private void CheckChallenges(string name, string path)
     {
         var file = Path.Combine(_root, name);
-        if (!File.Exists(file)) return;
+        if (!_files.TryGetValue(file, out var read)) return;
 
         Guard(file, () =>
         {
-            var data = _reader.ReadFile(file).Data;
-            foreach (var entries in data.SelectTokens(path).GroupBy(static id => Guid.Parse((string)id!)))
+            foreach (var entries in read.Data.SelectTokens(path).GroupBy(static id => Guid.Parse((string)id!)))
             {
-                if (!_challenges.Contains(entries.Key)) Report(file, $"There is no challenge {entries.Key}.");
+                if (_areIdsKnown && !_challenges.Contains(entries.Key)) Report(file, entries.First(), $"There is no challenge {entries.Key}.");
 
                 // Saved designs are stored per challenge, so two open runs would share one.
-                if (entries.DistinctBy(static id => id.Parent).Count() > 1) Report(file, $"The challenge {entries.Key} is listed twice.");
+                if (entries.DistinctBy(static id => id.Parent).Count() > 1) Report(file, entries.Last(), $"The challenge {entries.Key} is listed twice.");
             }
 
-            CheckPictures(file, data.SelectTokens("$..Picture").Values<string>());
+            CheckPictures(file, read.Data.SelectTokens("$..Picture"));
         });
     }
 
-    private void CheckPictures(string file, IEnumerable<string?> names)
+    private void CheckPictures(string file, IEnumerable<JToken> names)
     {
-        foreach (var name in names.Where(name => !File.Exists(Path.Combine(_root, "pictures", name!))))
-            Report(file, $"There is no picture '{name}'. HousePlayer makes those of the house players' designs.");
+        foreach (var name in names.Where(name => !File.Exists(Path.Combine(_root, "pictures", (string?)name ?? ""))))
+            Report(file, name, $"There is no picture '{name}'. HousePlayer makes those of the house players' designs.");
     }
 
-    private void Guard(string path, Action read)
+    /// <summary>False after it has reported an exception.</summary>
+    private bool Guard(string file, Action read)
     {
         try
         {
             read();
+            return true;
         }
-        catch (Exception exception) when (exception is InvalidDataException or ArgumentException or FormatException or IOException or NimbralException)
+        catch (Exception exception) when (exception is InvalidDataException or ArgumentException or FormatException or OverflowException or IOException
+                                              or JsonException or NimbralException)
         {
-            Report(path, exception.Message);
+            // The reader wraps the parser's exception, which has the line.
+            var cause = exception.InnerException ?? exception;
+            var (line, column) = cause switch
+            {
+                YamlException yaml => ((int)yaml.Start.Line, (int)yaml.Start.Column),
+                JsonSerializationException json => (json.LineNumber, json.LinePosition),
+                JsonReaderException json => (json.LineNumber, json.LinePosition),
+                _ => (1, 1),
+            };
+            Report(file, cause.Message, line, column);
+            return false;
         }
     }
 
-    private void Report(string path, string message) =>
-        problems.Report(new ContentLocation(Path.GetRelativePath(content, path).Replace('\\', '/')), message);
+    private void Report(string file, JToken? at, string message)
+    {
+        var place = at as IJsonLineInfo;
+        Report(file, message, place?.LineNumber ?? 1, place?.LinePosition ?? 1);
+    }
+
+    private void Report(string file, string message, int line, int column) =>
+        _catalogue.Problems.Report(new ContentLocation(Path.GetRelativePath(_content, file).Replace('\\', '/'), Math.Max(1, line), Math.Max(1, column)), message);
 }

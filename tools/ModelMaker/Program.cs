@@ -1,14 +1,22 @@
 using Korvex.ModelMaker;
 using Korvex.ModelMaker.Workshop;
 
-// Regenerates the models: `dotnet run --project tools/ModelMaker`, optionally with the names of the models to make. To replace a
-// model by hand, save a file of the same name from any modelling program and delete its recipe here.
+// Regenerates the models: `dotnet run --project tools/ModelMaker`, optionally with the names of the models to make. A building's name
+// makes both its House_ and its Plot_ model. To replace a model by hand, save a file of the same name from any modelling program and
+// delete its recipe here.
 var models = Path.Combine(CheckoutFolder(), "content", "Models");
+var recipes = Catalogue.Recipes.ToList();
+if (args.FirstOrDefault(name => !recipes.Exists(recipe => IsNamed(recipe, name))) is { } unknown)
+{
+    Console.Error.WriteLine($"There is no model '{unknown}' in tools/ModelMaker/Catalogue.cs.");
+    return 2;
+}
+
 var made = 0;
 var bytes = 0L;
-foreach (var recipe in Catalogue.Recipes)
+foreach (var recipe in recipes)
 {
-    if (args.Length > 0 && !args.Contains(recipe.Name)) continue;
+    if (args.Length > 0 && !args.Any(name => IsNamed(recipe, name))) continue;
     var folder = Directory.CreateDirectory(Path.Combine(models, recipe.Folder)).FullName;
     var path = Path.Combine(folder, recipe.FileName);
     var bench = recipe.Make();
@@ -19,7 +27,9 @@ foreach (var recipe in Catalogue.Recipes)
     made++;
 }
 Console.WriteLine($"{made} models, {bytes / 1024} KB");
-return made > 0 ? 0 : 1;
+return 0;
+
+static bool IsNamed(Recipe recipe, string name) => recipe.Name == name || recipe.Name.EndsWith($"_{name}", StringComparison.Ordinal);
 
 static string CheckoutFolder()
 {

@@ -35,7 +35,9 @@ foreach (var (name, parts) in ToolIcons.Tools) Render("Tools", name, parts);
 foreach (var (name, parts) in ToolIcons.Roads) Render("Tools", name, parts, Studio.GroundPitch);
 if (rendered > 0) return 0;
 
-Console.Error.WriteLine($"No icon starts with '{only}'. Their names start with Building_ or Icon_.");
+Console.Error.WriteLine($"No icon starts with '{only}'. " + (only.Split('_', 2) is ["Building", var building]
+    ? $"A building's icon needs the model House_{building}, or Plot_{building} and its Structure_{building}. ModelMaker makes the models."
+    : "Icon_Prop_NAME needs a Prop_NAME_Config; the icons of roads, brushes and bulldozers are listed in tools/PortraitMaker/ToolIcons.cs."));
 return 2;
 
 void Render(string folder, string name, IconPart[] parts, float pitch = Studio.Pitch)

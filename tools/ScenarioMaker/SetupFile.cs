@@ -16,7 +16,8 @@ internal static class SetupFile
     // Small enough that the stubs of the street stay outside.
     private const float ChallengeMargin = 2;
 
-    public static void Write(string path, LandModel land, int requirements)
+    /// <summary>Returns whether it wrote the map layers too.</summary>
+    public static bool Write(string path, LandModel land, int requirements)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var lawn = land.Plan.Lawns.Single().Points;
@@ -48,6 +49,7 @@ internal static class SetupFile
         }
 
         File.WriteAllText(path, string.Join('\n', lines) + "\n");
+        return ownsLayers;
     }
 
     private static IEnumerable<string> WithoutFields(string[] lines, params string[] fields)

@@ -33,6 +33,13 @@ public sealed class AssetWriter
         return _store.Reload(entry) || !wasValid ? Load<T>(path) : null;
     }
 
+    /// <summary>The first error that was found when a file was read, or null.</summary>
+    public string? FindProblem(string path)
+    {
+        var inside = Paths.Inside(path);
+        return _store.Catalogue.Problems.All.FirstOrDefault(problem => problem.Place.File == inside)?.ToString();
+    }
+
     /// <summary>Creates or overwrites a file. Later loads of that file return this same instance.</summary>
     public void Create(DataAsset asset, string path)
     {

@@ -69,7 +69,7 @@ public sealed partial class GlobalCheats
     public void Archive(string name)
     {
         RequireName(name);
-        TaskRunner.Start(Update(name, "Challenge archived:", static found => found.Archived = true), onException: LogUpdateFailure);
+        TaskRunner.Start(Update(name, "Challenge archived:", static found => found.Archived = true, prefersRunning: false), onException: LogUpdateFailure);
     }
 
     [CheatCommand("HideDebugChallenges", "Hides debug challenges", CheatCategories.SCHEDULE, GameArea.Global)]
@@ -105,17 +105,22 @@ public sealed partial class GlobalCheats
 
     private async Task UpdateAndShow(string name, string logPrefix, Action<ScheduleEventDto> change)
     {
-        await Update(name, logPrefix, change);
+        await Update(name, logPrefix, change, prefersRunning: true);
         await Challenges.RequestViewableChallenges();
         RefreshScreens();
     }
 
-    /// <summary>Changes the newest event whose name contains the text, in any case.</summary>
-    private async Task Update(string name, string logPrefix, Action<ScheduleEventDto> change)
+    /// <summary>
+    /// Changes the newest event whose name contains the text, in any case. The backend plans its own a week ahead, so commands that
+    /// continue a run prefer one that has begun.
+    /// </summary>
+    private async Task Update(string name, string logPrefix, Action<ScheduleEventDto> change, bool prefersRunning)
     {
         var api = Scheduling;
         var events = (await api.ListEvents()).Events ?? [];
-        var found = events.Where(candidate => candidate.Name.Contains(name, StringComparison.OrdinalIgnoreCase)).MaxBy(static candidate => candidate.Id)
+        var now = MinutesAgo(0);
+        var found = events.Where(candidate => candidate.Name.Contains(name, StringComparison.OrdinalIgnoreCase))
+                        .MaxBy(candidate => (prefersRunning && candidate.StartDate <= now && now < candidate.EndDate, candidate.Id))
                     ?? throw new InvalidOperationException($"No event has '{name}' in its name.");
         change(found);
         LogEvent(logPrefix, await api.UpdateEvent(new UpdateEventRequest { EventDto = found }));

@@ -59,6 +59,18 @@ public sealed class ScheduleCheatTests : IDisposable
     }
 
     [Fact]
+    public void The_open_run_is_moved_before_those_that_are_planned()
+    {
+        _game.StartInMenu();
+        var open = ChallengeCards.In("Submission").Single(static challenge => ChallengeCards.NameOf(challenge) == "Hilltop");
+
+        _game.Host.TypeCommand("GotoVoting sprint");
+        _game.Host.RunUntil(() => ChallengeCards.In("Voting").Exists(card => card.ScheduleEventId == open.ScheduleEventId));
+        _game.Host.TypeCommand("EndVoting sprint");
+        _game.Host.RunUntil(() => ChallengeCards.In("Finished").Exists(card => card.ScheduleEventId == open.ScheduleEventId));
+    }
+
+    [Fact]
     public void The_button_panel_offers_the_challenges_by_name()
     {
         _game.StartInMenu();

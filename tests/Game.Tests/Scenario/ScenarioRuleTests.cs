@@ -82,6 +82,14 @@ public sealed class ScenarioRuleTests : IDisposable
         AssertFault(fault);
     }
 
+    [Fact]
+    public void A_challenge_has_a_sky()
+    {
+        Write("Challenge.asset", "type: ChallengeSetupSettings\n_challengeEnvironmentSettings: { _skyProfile: null }");
+
+        AssertFault("no _skyProfile");
+    }
+
     private void Write(string name, string text) => File.WriteAllText(_content.File(name), text);
 
     private void AssertFault(string? fault)

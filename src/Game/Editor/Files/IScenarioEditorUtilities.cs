@@ -37,6 +37,9 @@ public interface IScenarioEditorUtilities
     /// </summary>
     ChallengeSetupSettings? GetCurrentChallengeSetupSettings();
 
+    /// <summary>The first error in a file that was loaded, or null. The loaded asset lacks the values with errors.</summary>
+    string? FindProblem(string path);
+
     ChallengeSetupSettings? LoadChallengeSetup(string challengeName, string mapName);
 
     /// <param name="challengeName">The challenge's name, without prefix.</param>

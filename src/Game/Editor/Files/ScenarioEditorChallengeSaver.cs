@@ -43,20 +43,24 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
         if (!await ValidateExport(exists, isCreatingNewBlankChallenge, isOverwritingExistingChallenge, Path.GetDirectoryName(fullPath)!)) return false;
 
         return Write(mapName, challengeName, () => ChallengeSetupPersistence.Persist(
-            isCreatingNewBlankChallenge, isOverwritingExistingChallenge, editorUtilities.GetCurrentChallengeSetupSettings()));
+            isCreatingNewBlankChallenge, isOverwritingExistingChallenge, isCreatingNewBlankChallenge ? null : ReadCurrentSetup()));
     }
 
     /// <summary>Changes the loaded challenge's cameras or outlines in its file, and leaves the saved map as it is.</summary>
     public bool ChangeCurrentSetup(Action<ChallengeSetupSettings> change)
     {
-        if (!_editorData.HasChallenge || editorUtilities.GetCurrentChallengeSetupSettings() is not { } setup)
+        if (!_editorData.HasChallenge)
         {
             _logger.Error("Nothing was saved: no challenge is loaded");
             return false;
         }
 
-        change(setup);
-        return Write(_editorData.GetCurrentLoadedMapName()!, _editorData.GetCurrentLoadedChallengeName()!, () => setup);
+        return Write(_editorData.GetCurrentLoadedMapName()!, _editorData.GetCurrentLoadedChallengeName()!, () =>
+        {
+            var setup = ReadCurrentSetup();
+            change(setup);
+            return setup;
+        });
     }
 
     public Task<bool> ValidateExport(bool doesChallengeWithNameExist, bool isCreatingNewBlankChallenge, bool isOverwritingExistingChallenge, string folderName)
@@ -82,6 +86,16 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
             $"There is already challenge data with that name. If you continue, all files in folder {folderName} with the same challenge name will be deleted and overridden.",
             "Delete the existing files",
             "Cancel");
+    }
+
+    /// <summary>Throws if the file of the loaded challenge has an error, because writing it would replace the faulty value by null.</summary>
+    private ChallengeSetupSettings ReadCurrentSetup()
+    {
+        var setup = editorUtilities.GetCurrentChallengeSetupSettings() ?? throw new InvalidDataException("The file of the loaded challenge cannot be read.");
+        // The path is empty after the file was deleted.
+        if (editorUtilities.GetAssetPath(setup) is { Length: > 0 } path && editorUtilities.FindProblem(path) is { } problem)
+            throw new InvalidDataException($"Correct the challenge's file first. {problem}");
+        return setup;
     }
 
     private bool Write(string mapName, string challengeName, Func<ChallengeSetupSettings> createSetup)

@@ -45,6 +45,8 @@ public class ScenarioEditorUtilities(AssetWriter writer) : IScenarioEditorUtilit
         return _lastSetup?.Path == path ? _lastSetup?.Setup : null;
     }
 
+    public string? FindProblem(string path) => writer.FindProblem(ScenarioEditorPaths.ToContentPath(path));
+
     public ChallengeSetupSettings? LoadChallengeSetup(string challengeName, string mapName) => LoadSetup(ScenarioEditorPaths.Challenge(mapName, challengeName));
 
     public string BuildChallengePath(string challengeName, string mapName, string extension) =>

@@ -25,6 +25,8 @@ public sealed class ScenarioEditorUtilsNullImpl : IScenarioEditorUtilities
 
     public ChallengeSetupSettings? GetCurrentChallengeSetupSettings() => null;
 
+    public string? FindProblem(string path) => null;
+
     public ChallengeSetupSettings? LoadChallengeSetup(string challengeName, string mapName) => null;
 
     public string? BuildChallengePath(string challengeName, string mapName, string extension) => null;
