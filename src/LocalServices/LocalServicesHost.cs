@@ -75,16 +75,15 @@ public sealed class LocalServicesHost : IAsyncDisposable
                 : StoreKey.LoadOrCreate(Path.Combine(options.DataFolder, "store.key"), log));
             var content = Path.Combine(options.ContentFolder, "balancing");
             var library = BalancingLibrary.Load(content, options.CacheFolder ?? Path.Combine(options.DataFolder, "balancing"), log);
-            var calendar = new Calendar(
-                ContentFile.Read<ScheduleFile>(Path.Combine(content, "Schedule.yaml")),
-                ContentFile.Read<HouseFile>(Path.Combine(content, "House.yaml")),
-                library);
+            var house = ContentFile.Read<HouseFile>(Path.Combine(content, "House.yaml"));
+            var pictures = Path.Combine(content, BalancingLibrary.PictureFolder);
+            var calendar = new Calendar(ContentFile.Read<ScheduleFile>(Path.Combine(content, "Schedule.yaml")), house, library);
             var storeKey = await loadingKey.ConfigureAwait(false);
             IRoutes[] features =
             [
-                new PlayerRoutes(log, options.PasswordIterations), new BalancingRoutes(), new InventoryRoutes(), new ScheduleRoutes(calendar), new SubmissionRoutes(),
-                new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new InboxRoutes(), new RecurrentRewardRoutes(),
-                new TutorialRoutes(), new LeaderboardRoutes(), new PictureRoutes(Path.Combine(content, BalancingLibrary.PictureFolder)),
+                new PlayerRoutes(log, options.PasswordIterations), new BalancingRoutes(), new InventoryRoutes(), new ScheduleRoutes(calendar),
+                new SubmissionRoutes(new PictureScale(house, pictures)), new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new InboxRoutes(), new RecurrentRewardRoutes(),
+                new TutorialRoutes(), new LeaderboardRoutes(), new PictureRoutes(pictures),
                 new ShopRoutes(ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml")), storeKey.PublicKey),
                 new TestStoreRoutes(ContentFile.Read<StoreProductsResponse>(Path.Combine(content, "Store.yaml")), storeKey),
             ];

@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Testing.Game;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
@@ -100,7 +101,7 @@ internal sealed class SimulatedPlayer
             {
                 await BuyVariety(SizeOf(challenge));
                 var town = Design(challenge).Select(entry => ResourceRef<ItemResource>.Of(entry.Key.Id.Guid).Times(entry.Value));
-                await _client.Submit(run, town);
+                await _client.Submit(run, PictureFor(challenge), town);
                 await ReadInventory();
                 return;
             }
@@ -115,6 +116,14 @@ internal sealed class SimulatedPlayer
     private static bool CostsCoins(StructureResource pack) => pack.Cost!.ResourceRef == Goods.Coins;
 
     private int Count(Guid item) => _owned.GetValueOrDefault(item);
+
+    /// <summary>Borrows the picture of a house player's town. The more a picture shows, the larger is its file.</summary>
+    private byte[] PictureFor(ChallengeResource challenge)
+    {
+        var pictures = new DirectoryInfo(Path.Combine(DataFolders.FindContent(), "balancing", "pictures")).GetFiles($"{challenge.Name}*.jpg")
+            .OrderBy(picture => picture.Length).ToList();
+        return File.ReadAllBytes(pictures[(int)(_habits.Planting * (pictures.Count - 1))].FullName);
+    }
 
     private int SizeOf(ChallengeResource challenge) => (challenge.ChallengeRequirements?.MinTotalStructuresAmount ?? 0) + _habits.ExtraBuildings;
 

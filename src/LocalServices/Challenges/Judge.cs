@@ -7,8 +7,8 @@ using Vantor.Common.Balancing.Model.Challenge;
 namespace Korvex.LocalServices.Challenges;
 
 /// <summary>
-/// Rates the designs of a run once it has ended. Simulated votes, weighted by quality and drawn from a fixed seed, are added to the
-/// real ones, so that a run without voters has a result too.
+/// Rates the designs of a run once it has ended. Simulated votes, which follow the quality, are added to the real ones, so that a run
+/// without voters has a result too.
 /// </summary>
 internal static class Judge
 {
@@ -16,9 +16,15 @@ internal static class Judge
     private const double KindsForMaxQuality = 8;
     private const double StructuresForMaxQuality = 30;
 
-    /// <summary>Quality of a player's design from 0 to 1: half for variety, half for size.</summary>
-    public static double QualityOf(int kinds, long structures) =>
-        0.5 * Math.Min(1, kinds / KindsForMaxQuality) + 0.5 * Math.Min(1, structures / StructuresForMaxQuality);
+    /// <summary>How far the share of simulated votes may differ from the expected one, so that the same design gets about 0.1 stars more or less.</summary>
+    private const double TasteOfVoters = 0.03;
+
+    /// <summary>Quality of a player's design from 0 to 1: half for its picture, the rest for variety and size.</summary>
+    /// <param name="kinds">Different structures.</param>
+    /// <param name="structures">All structures.</param>
+    /// <param name="pictureScore">As returned by <see cref="PictureScale.ScoreOf"/>.</param>
+    public static double QualityOf(int kinds, long structures, double pictureScore) =>
+        0.5 * pictureScore + 0.25 * Math.Min(1, kinds / KindsForMaxQuality) + 0.25 * Math.Min(1, structures / StructuresForMaxQuality);
 
     public static void Rate(Connection database, ChallengeSingleton rules, Run run)
     {
@@ -33,7 +39,7 @@ internal static class Judge
 
         foreach (var design in designs)
         {
-            var share = design.For / (double)Math.Max(1, design.For + design.Against);
+            var share = design.For / Math.Max(1, design.For + design.Against);
             var above = (rules.MaximumRating - rules.MinimumRating) * Math.Min(1, share / VoteShareForMaxRating);
             var rating = rules.MinimumRating + (int)Math.Round(above, MidpointRounding.AwayFromZero);
             var isUnrevealed = database.Execute(
@@ -56,23 +62,19 @@ internal static class Judge
         database.Execute("UPDATE runs SET rated = 1 WHERE id = $1", run.Id);
     }
 
+    /// <summary>
+    /// Adds the votes that the design gets on average against the others. Were each vote drawn at random, a plain design would beat a
+    /// rich one in every sixth run.
+    /// </summary>
     private static void SimulateVotes(Run run, int comparisons, Entry design, List<Entry> designs)
     {
         if (designs.Count < 2) return;
 
-        var random = new Random(Seed(run, design));
-        for (var i = 0; i < comparisons; i++)
-        {
-            Entry other;
-            do
-                other = designs[random.Next(designs.Count)];
-            while (other == design);
-
-            if (random.NextDouble() < design.Strength / (design.Strength + other.Strength))
-                design.For++;
-            else
-                design.Against++;
-        }
+        var share = designs.Where(other => other != design).Average(other => design.Strength / (design.Strength + other.Strength));
+        var taste = TasteOfVoters * (2 * new Random(Seed(run, design)).NextDouble() - 1);
+        var votes = comparisons * Math.Clamp(share + taste, 0, 1);
+        design.For += votes;
+        design.Against += comparisons - votes;
     }
 
     /// <summary>Depends only on run and author, so the result is the same after a restart.</summary>
@@ -85,11 +87,11 @@ internal static class Judge
 
         public string Author { get; } = author;
 
-        /// <summary>Weight in a comparison. Squared, so that the best designs can reach five stars without luck.</summary>
-        public double Strength { get; } = Math.Pow(0.2 + quality, 2);
+        /// <summary>Weight in a comparison. Cubed, so that the best designs come close to five stars.</summary>
+        public double Strength { get; } = Math.Pow(0.2 + quality, 3);
 
-        public long For { get; set; }
+        public double For { get; set; }
 
-        public long Against { get; set; }
+        public double Against { get; set; }
     }
 }

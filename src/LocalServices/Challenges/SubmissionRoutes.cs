@@ -12,7 +12,7 @@ using Paths = Vantor.Common.Routes.Challenge;
 namespace Korvex.LocalServices.Challenges;
 
 /// <summary>Accepts design submissions and lists the player's own.</summary>
-internal sealed class SubmissionRoutes : IRoutes
+internal sealed class SubmissionRoutes(PictureScale pictures) : IRoutes
 {
     public const int MaxDesignBytes = 8 << 20;
 
@@ -25,15 +25,15 @@ internal sealed class SubmissionRoutes : IRoutes
     private static object ListOwn(Call call) =>
         new ChallengePersonalListResponse { Entries = Design.All(call).ConvertAll(design => design.ToRecord(call.BaseAddress)) };
 
-    private static ChallengeSubmissionRequest CheckPicture(Call call)
+    private (ChallengeSubmissionRequest Request, double PictureScore) CheckPicture(Call call)
     {
         var request = call.Body<ChallengeSubmissionRequest>();
-        Jpeg.Check(request.Screenshot);
-        return request;
+        return (request, pictures.ScoreOf(call.Id("challengeId"), Jpeg.Measure(request.Screenshot)));
     }
 
-    private static object Submit(Call call, ChallengeSubmissionRequest request)
+    private static object Submit(Call call, (ChallengeSubmissionRequest Request, double PictureScore) design)
     {
+        var request = design.Request;
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         var now = call.Now.ToUnixTimeMilliseconds();
         if (now < run.Submission || now > run.Voting + SubmissionRules.GracePeriod.TotalMilliseconds || now >= run.End || run.IsArchived)
@@ -57,7 +57,8 @@ internal sealed class SubmissionRoutes : IRoutes
         foreach (var (structure, count) in structures)
             change.Add(structure, -count);
 
-        Store(call, run, request, structures);
+        Store(call, run, request, Judge.QualityOf(structures.Count, structures.Values.Sum(count => (long)count), design.PictureScore));
+        StoreStructures(call, run, structures);
         return new ChallengeSubmissionResponse
         {
             Submission = Design.Find(call, run)!.ToRecord(call.BaseAddress),
@@ -92,7 +93,7 @@ internal sealed class SubmissionRoutes : IRoutes
         return structures;
     }
 
-    private static void Store(Call call, Run run, ChallengeSubmissionRequest request, Dictionary<Guid, int> structures)
+    private static void Store(Call call, Run run, ChallengeSubmissionRequest request, double quality)
     {
         // A run that was rated while the clock was ahead must be rated again, or this design would get no stars.
         call.Database.Execute("UPDATE runs SET rated = 0 WHERE id = $1", run.Id);
@@ -104,8 +105,11 @@ internal sealed class SubmissionRoutes : IRoutes
             INSERT INTO designs (run, player, picture, client_data, quality, submitted) VALUES ($1, $2, $3, $4, $5, $6)
             ON CONFLICT (run, player) DO UPDATE SET picture = $3, client_data = $4, quality = $5, submitted = $6
             """,
-            run.Id, call.Player, picture, request.ClientData,
-            Judge.QualityOf(structures.Count, structures.Values.Sum(count => (long)count)), call.Now);
+            run.Id, call.Player, picture, request.ClientData, quality, call.Now);
+    }
+
+    private static void StoreStructures(Call call, Run run, Dictionary<Guid, int> structures)
+    {
         foreach (var (structure, count) in structures)
         {
             call.Database.Execute(

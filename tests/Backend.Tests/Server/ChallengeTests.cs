@@ -1,3 +1,5 @@
+using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Challenges;
 using Korvex.Testing.Game;
 using Nimbral.ClientAPI;
 using Nimbral.Common.Balancing.Model;
@@ -114,7 +116,31 @@ public sealed class ChallengeTests
         }
 
         Assert.True(high.Average() > low.Average() + 60, $"{high.Average()} and {low.Average()}");
+        Assert.All(high.Zip(low), static pair => Assert.True(pair.First > pair.Second, $"{pair}"));
         Assert.True(high.Distinct().Count() > 2);
+    }
+
+    [Fact]
+    public async Task Of_two_towns_with_the_same_buildings_the_one_with_more_to_see_is_rated_higher()
+    {
+        await using var server = await TestServer.Start();
+        using var plain = await server.NewPlayer();
+        using var planted = await server.NewPlayer();
+        var run = await plain.OpenRun(server.Clock);
+        var challenge = await plain.Get<ChallengeResource>(TestPlayer.ChallengeOf(run).Guid);
+        var pictures = ContentFile.Read<HouseFile>(Path.Combine(TestServer.Content, "balancing", "House.yaml"))
+            .Challenges.Single(entry => entry.Challenge.Guid == challenge.Id.Guid).Designs.OrderBy(design => design.Quality)
+            .Select(design => File.ReadAllBytes(Path.Combine(TestServer.Content, "balancing", BalancingLibrary.PictureFolder, design.Picture))).ToList();
+
+        foreach (var (player, picture) in new[] { (plain, pictures[0]), (planted, pictures[^1]) })
+        {
+            await ScriptedPlayerTests.BuyCottages(player);
+            await player.Submit(run, picture, Goods.Cottage.Times(10));
+        }
+
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
+        var (low, high) = ((await Rate(plain, run)).FinalRating, (await Rate(planted, run)).FinalRating);
+        Assert.True(high > low + 50, $"{high} and {low}");
     }
 
     [Fact]

@@ -99,8 +99,11 @@ public sealed class TestPlayer(string address) : IDisposable
         ResourceRef<ChallengeResource>.Of(((BalancingScheduleResourceDto)run.Resources!.Resources![0]).ResourceRef.Guid);
 
     public Task<ChallengeSubmissionResponse> Submit(ScheduleEventDto run, params IEnumerable<ResourceQuantity> structures) =>
+        Submit(run, TestPicture.Jpeg(), structures);
+
+    public Task<ChallengeSubmissionResponse> Submit(ScheduleEventDto run, byte[] picture, params IEnumerable<ResourceQuantity> structures) =>
         Challenges.SubmitEntry(
-            ScheduleEventId.Of(run), ChallengeOf(run), new ChallengeSubmissionRequest { Screenshot = TestPicture.Jpeg(), UsedStructures = [.. structures] });
+            ScheduleEventId.Of(run), ChallengeOf(run), new ChallengeSubmissionRequest { Screenshot = picture, UsedStructures = [.. structures] });
 
     /// <summary>Buys one pack for each entry, at its price.</summary>
     public Task Buy(params IEnumerable<StructureResource> packs) => Inventory.ChangeQuantity(Goods.Change([.. packs.SelectMany(
