@@ -97,6 +97,25 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
+    public void A_shader_that_the_driver_refuses_at_a_high_level_is_named_and_the_next_lower_level_is_drawn() => window.Run(test =>
+    {
+        const string refusedAtHigh = "#ifdef SHADOW_TAPS\n#if SHADOW_TAPS > 20\ntorn\n#endif\n#endif\n";
+        Quality.Set(Quality.High);
+        var (camera, town) = (WindowTest.Camera(new Vector3(0, 12, -18), 30), StandardShaders.Town);
+        var shader = new Shader("Shaders/Long.shader", refusedAtHigh + town.Text, town.Properties, town.Keywords);
+        var box = WindowTest.Box(Vector3.Zero, _blue, new Material(shader));
+
+        test.Draw();
+        test.Draw();
+
+        Assert.Equal(Quality.Mid, Quality.Level);
+        Assert.True(IsBlue(test.Pixel(Place(camera, box))));
+        Assert.Single(test.Errors, static e => e.Contains("Shaders/Long.shader"));
+        Quality.Set(Quality.High);
+        Assert.Equal(Quality.Mid, Quality.Level);
+    });
+
+    [Fact]
     public void Draw_calls_scale_with_the_number_of_kinds_and_a_frame_allocates_nothing() => window.Run(test =>
     {
         var camera = WindowTest.Camera(new Vector3(0, 30, -60), 25);

@@ -24,7 +24,7 @@ public sealed class WindowFixture : IDisposable
             foreach (var work in _work.GetConsumingEnumerable()) work();
         });
         _thread.Start();
-        Do(() => _window = DesktopHost.Open(new DesktopOptions(Title) { Width = 320, Height = 180, VSync = false, HasSound = false }));
+        Do(() => _window = DesktopHost.Open(new DesktopOptions(Title) { Width = 320, Height = 180, VSync = false, HasSound = false, ChecksGraphics = true }));
     }
 
     /// <summary>A host in the window, without any scene, that ends with the test.</summary>
@@ -32,6 +32,7 @@ public sealed class WindowFixture : IDisposable
     {
         using var run = new WindowTest(_window!);
         test(run);
+        Assert.DoesNotContain(run.Errors, static error => error.StartsWith("Graphics driver", StringComparison.Ordinal));
     });
 
     public void Dispose()

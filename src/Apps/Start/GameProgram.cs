@@ -37,7 +37,7 @@ internal static class GameProgram
         if (ReadSettings(folders, options) is not { } settings) return 2;
         using var backend = options.IsOffline ? null : LocalBackend.Start(flavour, folders);
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
-        using var desktop = window ?? OpenWindow(options);
+        using var desktop = window ?? OpenWindow(flavour, options);
         desktop.Painter.Path = options.RenderPath;
         Installation.Identify(desktop.Device, folders);
         using var networkWatch = settings.HasRemoteBackend && !options.IsOffline ? new NetworkWatch(desktop.Device) : null;
@@ -70,8 +70,12 @@ internal static class GameProgram
         return Scenes.Load(scene, SceneMode.Single) is not null;
     }
 
-    private static DesktopHost OpenWindow(StartOptions options) =>
-        DesktopHost.Open(new DesktopOptions("Vantor") { VSync = options.Picture is null, HasSound = options.Picture is null });
+    private static DesktopHost OpenWindow(BuildFlavour flavour, StartOptions options) => DesktopHost.Open(new DesktopOptions("Vantor")
+    {
+        VSync = options.Picture is null,
+        HasSound = options.Picture is null,
+        ChecksGraphics = flavour == BuildFlavour.Development,
+    });
 
     /// <summary>A script that takes a picture has nobody to close a window.</summary>
     private static void Report(string error, StartOptions options)
@@ -102,7 +106,7 @@ internal static class GameProgram
                 }
 
                 Console.Error.WriteLine(reason);
-                window ??= OpenWindow(options);
+                window ??= OpenWindow(flavour, options);
                 if (!FullDiskScreen.AskToRetry(window, flavour, folders)) return null;
             }
         }

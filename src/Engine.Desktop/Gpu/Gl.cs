@@ -15,6 +15,7 @@ internal static unsafe class Gl
 {
     private const uint ColorBit = 0x4000;
     private const uint DepthBit = 0x100;
+    private const uint BothFramebuffers = 0x8D40;
     private const uint ReadFramebuffer = 0x8CA8;
     private const uint DrawFramebuffer = 0x8CA9;
     private const uint Texture2D = 0x0DE1;
@@ -37,6 +38,8 @@ internal static unsafe class Gl
     private const uint DepthComponent = 0x1902;
     private const uint UnsignedByte = 0x1401;
     private const uint RendererName = 0x1F01;
+    private const uint LargestTexture = 0x0D33;
+    private const uint NoBuffer = 0;
     private const uint DedicatedVideoMemoryNvx = 0x9047;
     private const uint FreeTextureMemoryAti = 0x87FC;
     private const uint CommandsComplete = 0x9117;
@@ -66,6 +69,8 @@ internal static unsafe class Gl
     private static delegate* unmanaged<uint, uint, void> _bindFramebuffer;
     private static delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> _blitFramebuffer;
     private static delegate* unmanaged<uint, int, uint, nint, int, void> _drawElementsInstanced;
+    private static delegate* unmanaged<uint, void> _drawBuffer;
+    private static delegate* unmanaged<uint, void> _readBuffer;
     private static delegate* unmanaged<int, uint*, void> _genTextures;
     private static delegate* unmanaged<uint, uint, void> _bindTexture;
     private static delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void> _texImage2D;
@@ -73,6 +78,9 @@ internal static unsafe class Gl
 
     /// <summary>Whether the driver is one of Mesa's software rasterizers.</summary>
     public static bool IsSoftware { get; private set; }
+
+    /// <summary>The largest width and height of a texture or render target.</summary>
+    public static int MaxTextureSize { get; private set; }
 
     /// <summary>Call once, after Raylib has set its own default state.</summary>
     public static void Load(Func<string, nint> find)
@@ -98,12 +106,17 @@ internal static unsafe class Gl
         _bindFramebuffer = (delegate* unmanaged<uint, uint, void>)find("glBindFramebuffer");
         _blitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)find("glBlitFramebuffer");
         _drawElementsInstanced = (delegate* unmanaged<uint, int, uint, nint, int, void>)find("glDrawElementsInstanced");
+        _drawBuffer = (delegate* unmanaged<uint, void>)find("glDrawBuffer");
+        _readBuffer = (delegate* unmanaged<uint, void>)find("glReadBuffer");
         _genTextures = (delegate* unmanaged<int, uint*, void>)find("glGenTextures");
         _bindTexture = (delegate* unmanaged<uint, uint, void>)find("glBindTexture");
         _texImage2D = (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)find("glTexImage2D");
         _texParameter = (delegate* unmanaged<uint, uint, uint, void>)find("glTexParameteri");
         var renderer = new string(((delegate* unmanaged<uint, sbyte*>)find("glGetString"))(RendererName));
         IsSoftware = renderer.Contains("llvmpipe", StringComparison.Ordinal) || renderer.Contains("softpipe", StringComparison.Ordinal);
+        int largest;
+        _getIntegerv(LargestTexture, &largest);
+        MaxTextureSize = largest;
         _frontFace(Clockwise);
         _depthFunc(LessOrEqual);
     }
@@ -202,6 +215,15 @@ internal static unsafe class Gl
         _texImage2D(Texture2D, 0, internalFormat, width, height, 0, isDepth ? DepthComponent : Rgba, UnsignedByte, null);
         _bindTexture(Texture2D, 0);
         return id;
+    }
+
+    /// <summary>Before OpenGL 4.1 a framebuffer without a colour texture is incomplete unless it says that it has none.</summary>
+    public static void DisableColorBuffers(uint framebuffer)
+    {
+        _bindFramebuffer(BothFramebuffers, framebuffer);
+        _drawBuffer(NoBuffer);
+        _readBuffer(NoBuffer);
+        _bindFramebuffer(BothFramebuffers, 0);
     }
 
     /// <summary>Frees a compiled stage, which a linked program no longer needs. Either id may be 0.</summary>

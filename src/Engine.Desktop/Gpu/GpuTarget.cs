@@ -38,6 +38,7 @@ internal sealed unsafe class GpuTarget : IGpuCopy
             GpuTexture.SetSampling(Color, color == ColorFormat.Float ? TextureFilter.Point : TextureFilter.Linear, repeats: false);
             Rlgl.FramebufferAttach(Framebuffer, Color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         }
+        else Gl.DisableColorBuffers(Framebuffer);
 
         if (depthOf is not null || depth != DepthFormat.None)
         {

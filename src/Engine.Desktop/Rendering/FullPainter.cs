@@ -47,7 +47,9 @@ internal sealed class FullPainter(GpuResources resources)
 
     private Vector2 Size => new(_frame.Size.Width, _frame.Size.Height);
 
-    private PixelRect Supersampled => PixelRect.OfSize((int)(Size.X * _quality.Scale), (int)(Size.Y * _quality.Scale));
+    private float Scale => Math.Min(_quality.Scale, Gl.MaxTextureSize / Math.Max(Size.X, Size.Y));
+
+    private PixelRect Supersampled => PixelRect.OfSize((int)(Size.X * Scale), (int)(Size.Y * Scale));
 
     private PixelRect BloomSize => PixelRect.OfSize(Math.Max(1, _frame.Size.Width / BloomDownscale), Math.Max(1, _frame.Size.Height / BloomDownscale));
 
@@ -61,7 +63,7 @@ internal sealed class FullPainter(GpuResources resources)
 
     /// <summary>The HDR target of one band: supersampled and not yet tone-mapped.</summary>
     private GpuTarget Band => Targets.Get("band",
-        Supersampled with { Top = Math.Min(Supersampled.Height, (int)((BandRows + 2 * BandMargin + 2) * _quality.Scale)) }, ColorFormat.RgbaHalf, DepthFormat.Depth24);
+        Supersampled with { Top = Math.Min(Supersampled.Height, (int)((BandRows + 2 * BandMargin + 2) * Scale)) }, ColorFormat.RgbaHalf, DepthFormat.Depth24);
 
     /// <summary>The tone-mapped image of the levels that do not supersample.</summary>
     private GpuTarget Lit => Targets.Get("lit", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24, HasPrepass ? LinearDepth : null);

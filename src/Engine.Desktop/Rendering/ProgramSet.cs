@@ -89,21 +89,37 @@ internal sealed class ProgramSet : IGpuCopy
     private GpuProgram Get(ShaderPass pass, Material? material, string? variant)
     {
         var quality = LevelFor(pass);
-        var key = (pass, quality, material?.KeywordHash ?? 0, variant);
+        var key = (Pass: pass, Quality: quality, Keywords: material?.KeywordHash ?? 0, Variant: variant);
         if (_programs.TryGetValue(key, out var program)) return program;
+        while (!_isBroken)
+        {
+            if (Compile(pass, quality, material, variant) is { } compiled)
+            {
+                if (quality != key.Quality) LowerQuality(quality);
+                return _programs[key with { Quality = quality }] = compiled;
+            }
+
+            // A driver may refuse only the long programs of a high level.
+            _isBroken = quality <= 0;
+            quality--;
+        }
+
+        _broken ??= GpuProgram.Compile("the placeholder", BrokenVertex, BrokenFragment);
+        return _programs[key] = _broken ?? throw new InvalidOperationException("The graphics driver cannot compile any shader.");
+    }
+
+    private void LowerQuality(int level)
+    {
+        EngineLog.Warning($"The game goes on with the quality level {Quality.Presets[level].Name}, because the graphics driver refuses {_shader.Name} at a higher one.");
+        Quality.LimitTo(level);
+    }
+
+    private GpuProgram? Compile(ShaderPass pass, int quality, Material? material, string? variant)
+    {
+        if (_shader.Text.Length == 0) return null;
         var defines = ShaderDefines.For(pass, Quality.Presets[Math.Max(quality, 0)]);
         if (material is not null) defines.AddRange(material.Keywords);
         if (variant is not null) defines.Add(variant);
-        return _programs[key] = Compile(defines);
-    }
-
-    private GpuProgram Compile(List<string> defines)
-    {
-        var program = _shader.Text.Length == 0 || _isBroken
-            ? null
-            : GpuProgram.Compile(_shader.Name, _shader.Source(ShaderStage.Vertex, defines), _shader.Source(ShaderStage.Fragment, defines));
-        _isBroken = program is null;
-        return program ?? (_broken ??= GpuProgram.Compile("the placeholder", BrokenVertex, BrokenFragment))
-            ?? throw new InvalidOperationException("The graphics driver cannot compile any shader.");
+        return GpuProgram.Compile(_shader.Name, _shader.Source(ShaderStage.Vertex, defines), _shader.Source(ShaderStage.Fragment, defines));
     }
 }

@@ -11,4 +11,7 @@ public sealed record DesktopOptions(string Title)
     public bool VSync { get; init; } = true;
 
     public bool HasSound { get; init; } = true;
+
+    /// <summary>Lets the graphics driver check every call, and logs what it finds.</summary>
+    public bool ChecksGraphics { get; init; }
 }

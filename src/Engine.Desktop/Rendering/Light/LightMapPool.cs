@@ -1,3 +1,5 @@
+using Korvex.Engine.Desktop.Gpu;
+
 namespace Korvex.Engine.Desktop.Rendering;
 
 /// <summary>
@@ -31,7 +33,7 @@ internal sealed class LightMapPool(GpuResources resources)
             _recent.RemoveAt(Capacity - 1);
         }
 
-        var maps = new LightMaps(resources, layers, isSmall ? SmallShadowSize : int.MaxValue);
+        var maps = new LightMaps(resources, layers, isSmall ? SmallShadowSize : Gl.MaxTextureSize);
         _recent.Insert(0, (isSmall, maps));
         return maps;
     }

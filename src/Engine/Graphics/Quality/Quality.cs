@@ -9,6 +9,7 @@ public static class Quality
     public const int High = 3;
 
     private static readonly HostValue<int> _level = new(static () => High);
+    private static readonly HostValue<int> _highest = new(static () => High);
 
     public static IReadOnlyList<QualityPreset> Presets { get; } =
     [
@@ -34,8 +35,15 @@ public static class Quality
 
     public static QualityPreset Current => Presets[_level.Value];
 
-    /// <summary>Takes effect from the next frame. The level is clamped to the valid range.</summary>
-    public static void Set(int level) => _level.Value = Math.Clamp(level, 0, Presets.Count - 1);
+    /// <summary>Takes effect from the next frame. The level is clamped to those that the graphics driver can draw.</summary>
+    public static void Set(int level) => _level.Value = Math.Clamp(level, 0, _highest.Value);
+
+    /// <summary>Excludes the levels above this one until the program ends. For drivers that refuse their shaders.</summary>
+    public static void LimitTo(int highest)
+    {
+        _highest.Value = highest;
+        Set(Level);
+    }
 
     /// <summary>Sets a level until the result is disposed.</summary>
     public static Override Use(int level)
