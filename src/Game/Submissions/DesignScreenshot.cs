@@ -30,11 +30,33 @@ public static class DesignScreenshot
     {
         if (views is not { ScreenshotCamera: { Target: { } target } camera, DioramaCamera: { } dioramaCamera })
             throw new InvalidOperationException("The scene has no screenshot camera.");
-        Frame(camera, dioramaCamera.Transform.Rotation, GetDesignPoints());
+        FrameDesign(camera, dioramaCamera.Transform.Rotation);
 
         // Designs are rated against each other, so the picture must not depend on the player's machine.
         using (Quality.Use(Quality.High)) camera.Render();
         return target.ToJpeg(JpegQuality);
+    }
+
+    /// <summary>Widens the frame until its edge cuts no house that the challenge starts with.</summary>
+    private static void FrameDesign(Camera camera, Quaternion rotation)
+    {
+        var design = GetDesignPoints();
+        var houses = GetStructures(PlacementSource.ChallengeSpace);
+        List<Vector3[]> cut;
+        do
+        {
+            Frame(camera, rotation, design);
+            cut = houses.FindAll(house => house.Any(IsInView) && !house.All(IsInView));
+            design.AddRange(cut.SelectMany(static house => house));
+            houses.RemoveAll(cut.Contains);
+        }
+        while (cut.Count > 0);
+
+        bool IsInView(Vector3 point)
+        {
+            var pixel = camera.WorldToScreen(point);
+            return pixel.Z > 0 && Rect.FromMinMax(Vector2.Zero, camera.TargetSize).Contains(new Vector2(pixel.X, pixel.Y));
+        }
     }
 
     /// <summary>Moves the camera as close as it can get with all points in view.</summary>
@@ -62,7 +84,7 @@ public static class DesignScreenshot
     private static List<Vector3> GetDesignPoints()
     {
         var readers = DataReaders.Cache;
-        List<Vector3> points = [.. GetStructurePoints(readers.Require<IStructuresDataReader>(), readers.Require<IConfigDataReader>())];
+        List<Vector3> points = [.. GetStructures(PlacementSource.UserSpace).SelectMany(static structure => structure)];
         var roads = readers.Require<RoadGraphDataReader>();
         foreach (var segment in roads.GetAllSegmentsOfGraph(RoadGraphViewType.Default).Where(static id => id.PlacementSource == PlacementSource.UserSpace))
             points.AddRange(roads.GetPointsFromSegment(segment, RoadGraphViewType.Default).Select(static point => point.Position));
@@ -74,18 +96,18 @@ public static class DesignScreenshot
         return [new(area.XMin, 0, area.YMin), new(area.XMin, 0, area.YMax), new(area.XMax, 0, area.YMin), new(area.XMax, 0, area.YMax)];
     }
 
-    private static IEnumerable<Vector3> GetStructurePoints(IStructuresDataReader structures, IConfigDataReader configs)
+    /// <summary>The corners of each structure's plot and the top of its roof.</summary>
+    private static List<Vector3[]> GetStructures(PlacementSource layer)
     {
-        var tileSize = configs.GetGlobalConfig<StructuresGlobalConfig>().TileSizeInMetres;
-        foreach (var structure in structures.GetAllStructuresData().Where(static structure => structure.Id.PlacementSource == PlacementSource.UserSpace))
+        var structures = DataReaders.Cache.Require<IStructuresDataReader>();
+        var tileSize = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<StructuresGlobalConfig>().TileSizeInMetres;
+        return [.. structures.GetAllStructuresData().Where(structure => structure.Id.PlacementSource == layer).Select(GetPoints)];
+
+        Vector3[] GetPoints(StructureData structure)
         {
             var size = structures.GetStructureConfig(structure.Id)?.GetSize(tileSize) ?? Vector3.Zero;
-            yield return structure.Position + Vector3.UnitY * size.Y;
-            for (var i = 0; i < 4; i++)
-            {
-                var corner = new Vector3(i % 2 - 0.5f, 0, i / 2 - 0.5f) * size;
-                yield return structure.Position + Vector3.Transform(corner, structure.Rotation);
-            }
+            var corners = Enumerable.Range(0, 4).Select(i => new Vector3(i % 2 - 0.5f, 0, i / 2 - 0.5f) * size);
+            return [structure.Position + Vector3.UnitY * size.Y, .. corners.Select(corner => structure.Position + Vector3.Transform(corner, structure.Rotation))];
         }
     }
 }

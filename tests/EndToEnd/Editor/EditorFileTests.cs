@@ -307,6 +307,20 @@ public sealed class EditorFileTests : IDisposable
     }
 
     [Fact]
+    public void Save_as_under_the_open_challenges_own_name_keeps_its_scenery()
+    {
+        _maker.Open("Hilltop");
+        var scenery = Setup("Hilltop", "Master").StaticAssetsScene.RuntimeKey;
+
+        _maker.EnterName("SaveAs", "Master");
+        CloseDialog("Wipe Existing Challenge?");
+        _maker.WaitForEditor();
+
+        Assert.NotEqual("", scenery);
+        Assert.Equal(scenery, Setup("Hilltop", "Master").StaticAssetsScene.RuntimeKey);
+    }
+
+    [Fact]
     public void A_mistyped_asset_in_the_open_challenge_is_reported_instead_of_saved_as_null()
     {
         _maker.Open("Hilltop");

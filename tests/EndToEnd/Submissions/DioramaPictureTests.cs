@@ -4,6 +4,7 @@ using Korvex.Engine.Graphics;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
+using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Submissions;
 using Korvex.Vantor.Global.ViewReference;
 
@@ -58,5 +59,27 @@ public sealed class DioramaPictureTests : SubmittingPlayer
         Assert.All([left, right], point => Assert.True(Rect.FromMinMax(Vector2.Zero, camera.TargetSize).Contains(new Vector2(point.X, point.Y))));
         Assert.True(right.X - left.X > camera.TargetSize.X / 2 || left.Y - right.Y > camera.TargetSize.Y / 2);
         Assert.Equal(Quality.Low, Quality.Level);
+    }
+
+    [Fact]
+    public void The_screenshot_cuts_no_house_of_the_challenge_in_half()
+    {
+        var camera = Views.ScreenshotCamera!;
+        Board.Put("Cottage", 0, 0);
+        DesignScreenshot.Take(Views);
+        var edge = Enumerable.Range(0, 200).First(x => !IsInView(x));
+        Board.Put("Cottage", edge, 0, layer: PlacementSource.ChallengeSpace);
+        Board.Put("Church", 150, 0, layer: PlacementSource.ChallengeSpace);
+
+        DesignScreenshot.Take(Views);
+
+        Assert.True(IsInView(edge - 6) && IsInView(edge + 6));
+        Assert.False(IsInView(140));
+
+        bool IsInView(float x)
+        {
+            var pixel = camera.WorldToScreen(new Vector3(x, 0, 0));
+            return Rect.FromMinMax(Vector2.Zero, camera.TargetSize).Contains(new Vector2(pixel.X, pixel.Y));
+        }
     }
 }

@@ -23,7 +23,7 @@ public sealed class CheatServiceTests : IDisposable
     [InlineData("Give", "! Parameters do not match")]
     [InlineData("Half  1", "! Parameters do not match")]
     [InlineData("Give x", "! The input string 'x'")]
-    [InlineData("Travel x winter", "! Requested value 'winter'")]
+    [InlineData("Travel x winter", "! 'winter' is not one of Winter, Spring, Summer.")]
     [InlineData("Wait 1", "! Cannot convert value \"1\" to type TimeSpan")]
     [InlineData("Fail", "! Exception has been thrown by the target of an invocation.")]
     [InlineData("clear", "! No instance \"ConsoleTerminalUI\" is registered.")]

@@ -31,6 +31,9 @@ public sealed class DebugLines : IDrawListContributor
         if (current._areShown) current._lines.Add(new Line(from, to, color, Time.ExactSeconds + seconds));
     }
 
+    /// <summary>Removes the lines that are still shown, such as an old version of the same drawing.</summary>
+    public static void Clear() => _current.Value._lines.Clear();
+
     public void AddTo(CameraView view)
     {
         // An overlay draws the interface, which has nothing to do with positions in the world.

@@ -42,8 +42,10 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
         if (!exists && editorUtilities.IsAddressTaken(address)) return Refuse("Name In Use", $"Another asset already has the address {address}.");
         if (!await ValidateExport(exists, isCreatingNewBlankChallenge, isOverwritingExistingChallenge, Path.GetDirectoryName(fullPath)!)) return false;
 
+        // A copy starts without scenery, but the loaded challenge keeps its own when it is saved under its name.
+        var isLoaded = mapName == _editorData.GetCurrentLoadedMapName() && challengeName == _editorData.GetCurrentLoadedChallengeName();
         return Write(mapName, challengeName, () => ChallengeSetupPersistence.Persist(
-            isCreatingNewBlankChallenge, isOverwritingExistingChallenge, isCreatingNewBlankChallenge ? null : ReadCurrentSetup()));
+            isCreatingNewBlankChallenge, isOverwritingExistingChallenge || isLoaded, isCreatingNewBlankChallenge ? null : ReadCurrentSetup()));
     }
 
     /// <summary>Changes the loaded challenge's cameras or outlines in its file, and leaves the saved map as it is.</summary>

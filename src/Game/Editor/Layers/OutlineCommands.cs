@@ -64,7 +64,7 @@ public static class OutlineCommands
             change(bounds);
             setup.AreaSettings = ChallengeSetupPersistence.ReadOutlines();
         });
-        return isSaved ? Describe(bounds) + "Saved. Save the challenge too: what players find there depends on its area." : "The outlines were not saved.";
+        return isSaved ? Describe(bounds) + "Saved. Save the challenge too, because what players find there depends on its area, and open it again to update the violet tint." : "The outlines were not saved.";
     });
 
     private static string Use(Func<ScenarioBounds, string> use) =>
@@ -74,6 +74,7 @@ public static class OutlineCommands
 
     private static string Describe(ScenarioBounds bounds)
     {
+        DebugLines.Clear();
         var text = new StringBuilder();
         foreach (var (type, colour, color) in _areas)
         {

@@ -24,7 +24,7 @@ public static class TutorialAuthoringCommands
             ?? throw new ArgumentException($"There is no module '{tutorialModuleId}'.");
         module.CreateStep();
         writer.Save(module);
-        return $"Created {writer.PathOf((TutorialStep)module.Steps[^1])}";
+        return $"Created {FileOf((TutorialStep)module.Steps[^1])}";
     }
 
     [CheatCommand("DeleteTutorialStep", "Removes a step from its module and deletes its file", CheatCategories.TUTORIAL, GameArea.Global)]
@@ -32,7 +32,7 @@ public static class TutorialAuthoringCommands
     {
         var writer = Writer;
         var step = FindStep(tutorialStepId);
-        var path = writer.PathOf(step);
+        var file = FileOf(step);
 
         // The module is saved first, so that a failure leaves no dangling reference.
         foreach (var module in Modules.Where(module => module.Steps.Contains(step)))
@@ -42,7 +42,7 @@ public static class TutorialAuthoringCommands
         }
 
         TutorialModuleConfigEditorLogic.RemoveConfigAsset(step);
-        return $"Deleted {path}";
+        return $"Deleted {file}";
     }
 
     [CheatCommand("AddTutorialElement", "Makes a step show an element, with default settings", CheatCategories.TUTORIAL, GameArea.Global)]
@@ -54,7 +54,7 @@ public static class TutorialAuthoringCommands
             ?? throw new ArgumentException($"There is no element '{tutorialElementId}'.");
         step.AddElement(element);
         writer.Save(step);
-        return $"Added {element} to {writer.PathOf(step)}";
+        return $"Added {element} to {FileOf(step)}";
     }
 
     [CheatCommand("PreviewTutorialStep", "Shows or hides the elements of a step", CheatCategories.TUTORIAL, GameArea.Global)]
@@ -79,6 +79,8 @@ public static class TutorialAuthoringCommands
         '\n',
         TutorialUiDataProvider.GetModuleIds().Concat(TutorialUiDataProvider.GetStepIds()).Select(static item => $"{item.Text}: {item.Value}")
             .Concat(TutorialUiDataProvider.GetUiElementsDropdown().Select(static item => $"{item.Text}: {item.Value.UiId}")));
+
+    private static string FileOf(TutorialStep step) => $"content/{Writer.Paths.Inside(Writer.PathOf(step))}";
 
     private static TutorialStep FindStep(string id) =>
         Steps.FirstOrDefault(step => step.Id == id) ?? throw new ArgumentException($"There is no step '{id}'.");
