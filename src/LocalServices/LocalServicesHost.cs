@@ -78,13 +78,14 @@ public sealed class LocalServicesHost : IAsyncDisposable
             var house = ContentFile.Read<HouseFile>(Path.Combine(content, "House.yaml"));
             var pictures = Path.Combine(content, BalancingLibrary.PictureFolder);
             var calendar = new Calendar(ContentFile.Read<ScheduleFile>(Path.Combine(content, "Schedule.yaml")), house, library);
+            var shops = ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml"));
             var storeKey = await loadingKey.ConfigureAwait(false);
             IRoutes[] features =
             [
-                new PlayerRoutes(log, options.PasswordIterations), new BalancingRoutes(), new InventoryRoutes(), new ScheduleRoutes(calendar),
+                new PlayerRoutes(log, options.PasswordIterations), new BalancingRoutes(), new InventoryRoutes(new ExchangeRates(shops)), new ScheduleRoutes(calendar),
                 new SubmissionRoutes(new PictureScale(house, pictures)), new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new InboxRoutes(), new RecurrentRewardRoutes(),
                 new TutorialRoutes(), new LeaderboardRoutes(), new PictureRoutes(pictures),
-                new ShopRoutes(ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml")), storeKey.PublicKey),
+                new ShopRoutes(shops, storeKey.PublicKey),
                 new TestStoreRoutes(ContentFile.Read<StoreProductsResponse>(Path.Combine(content, "Store.yaml")), storeKey),
             ];
             var database = Database.Open(Path.Combine(options.DataFolder, "services.db"), log);

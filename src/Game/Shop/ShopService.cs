@@ -29,6 +29,8 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
 
     private readonly Dictionary<string, ProductData> _productByStoreId = [];
 
+    private readonly Dictionary<(ResourceRef<ItemResource> Bought, ResourceRef<ItemResource> Sold), float> _dearestOffers = [];
+
     /// <summary>Store ids of open purchases whose delivery got no response, and so may have succeeded.</summary>
     private readonly HashSet<string> _unansweredPurchases = [];
 
@@ -201,8 +203,25 @@ public sealed class ShopService(ShopDataWriter writer, IStoreStrategy store, ISh
                 if (!hasBilling && offer.PricePoint is InAppPurchasePricePoint) continue;
                 if (ToProduct(offer, storeProductIds) is not { } product) continue;
                 writer.AddProduct(shopId, sectionId, product);
+                SetExchangeRate(product);
                 if (product.ProductPriceData.IsInAppPurchase) _productByStoreId.TryAdd(product.StoreId, product);
             }
+        }
+    }
+
+    /// <summary>
+    /// A direct exchange costs as much as the dearest offer of that currency alone, or one to one if that is less. The backend accepts
+    /// nothing cheaper.
+    /// </summary>
+    private void SetExchangeRate(ProductData product)
+    {
+        if (product.ProductPriceData.IsInAppPurchase || product.Commodities is not [{ Amount: > 0 } bought]) return;
+        var pair = (Bought: bought.CurrencyResource, Sold: product.ProductPriceData.ItemResource);
+        var rate = MathF.Min(1, product.ProductPriceData.Amount / (float)bought.Amount);
+        if (!_dearestOffers.TryGetValue(pair, out var dearest) || rate > dearest)
+        {
+            _dearestOffers[pair] = rate;
+            writer.SetExchangeRate(pair.Bought, pair.Sold, rate);
         }
     }
 

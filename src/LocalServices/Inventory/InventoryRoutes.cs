@@ -1,4 +1,5 @@
 using Korvex.LocalServices.Http;
+using Korvex.LocalServices.Shop;
 using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.Inventory;
@@ -9,7 +10,7 @@ using Paths = Nimbral.Common.Routes;
 namespace Korvex.LocalServices.Inventory;
 
 /// <summary>Routes for reading the inventory, buying packs, exchanging currency and levelling up.</summary>
-internal sealed class InventoryRoutes : IRoutes
+internal sealed class InventoryRoutes(ExchangeRates rates) : IRoutes
 {
     public IEnumerable<Route> Routes =>
     [
@@ -47,12 +48,12 @@ internal sealed class InventoryRoutes : IRoutes
         return new UpgradeResponse { InventoryUpdateDTO = Save(call, change) };
     }
 
-    private static object ChangeQuantity(Call call)
+    private object ChangeQuantity(Call call)
     {
         var requested = call.Body<ChangeQuantityRequest>().ResourceChange ?? [];
         if (call.IsDeveloperMode) return Change(call, change => change.Add(requested));
 
-        var trade = Trade.Check(call.Balancing, requested);
+        var trade = Trade.Check(call.Balancing, rates, requested);
         return Change(call, change =>
         {
             foreach (var (item, quantity) in trade) change.Add(item, quantity);

@@ -47,7 +47,7 @@ public sealed class EconomyTests
             offers.Where(offer => offer.Goods.Count == 1).GroupBy(offer => offer.Goods[0].ResourceRef),
             sizes => Assert.Equal(sizes.Select(ValuePerGem).Order(), sizes.Select(ValuePerGem)));
 
-        // A gem is exchanged for one coin or one ticket, and a structure's price buys a pack of five.
+        // A gem is worth one coin or one ticket, and a structure's price buys a pack of five.
         double ValuePerGem(AuthoredOffer offer) =>
             offer.Goods.Sum(item => item.Quantity * (packs.GetValueOrDefault(item.ResourceRef.Guid)?.Quantity / 5.0 ?? 1)) / offer.Price!.Quantity;
     }

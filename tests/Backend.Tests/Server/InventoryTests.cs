@@ -22,7 +22,9 @@ public sealed class InventoryTests
     [InlineData(5, 0, -1, false)]       // another currency
     [InlineData(5, 0, 0, false)]        // without payment
     [InlineData(0, 1, -1, true)]        // an exchange
-    [InlineData(0, 2, -1, false)]
+    [InlineData(0, 1.2, -1, true)]      // at the shop's rate
+    [InlineData(0, 1.3, -1, false)]
+    [InlineData(0, 1, -1.2, false)]
     [InlineData(0, -1, 1, false)]       // the other way round
     [InlineData(0, 5, -5, false)]       // more than the player owns
     [InlineData(25, -5, 0, false)]

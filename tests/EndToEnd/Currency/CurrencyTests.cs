@@ -13,6 +13,7 @@ using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.UI;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -66,10 +67,10 @@ public sealed class CurrencyTests : IDisposable
     public void Exactly_enough_gems_are_exchanged_in_one_request_and_only_that_popup_closes()
     {
         var callbacks = 0;
-        OfferExchange(gems: 60, () => callbacks++);
-        Assert.Equal(("60", "60"), (_game.Ui.TextOf("NotEnoughSC/Card/Gems/Amount"), _game.Ui.TextOf("NotEnoughSC/Card/Coins/Amount")));
+        OfferExchange(gems: 48, () => callbacks++);
+        Assert.Equal(("48", "60"), (_game.Ui.TextOf("NotEnoughSC/Card/Gems/Amount"), _game.Ui.TextOf("NotEnoughSC/Card/Coins/Amount")));
         var purse = Assert.Single(Find.All<CurrenciesPanel>(includePersistent: true, includeInactive: false));
-        Assert.Equal(["40", "60"], purse.GetComponentsInChildren<Label>().Skip(1).Select(static label => label.Text));
+        Assert.Equal(["40", "48"], purse.GetComponentsInChildren<Label>().Skip(1).Select(static label => label.Text));
         var requestsBefore = _game.Requests.Count;
         var answer = new TaskCompletionSource();
         _game.Faults.Delay("POST", "inventory/changequantity", answer.Task);
@@ -93,7 +94,7 @@ public sealed class CurrencyTests : IDisposable
     [Fact]
     public void One_gem_short_leads_to_the_popup_that_asks_for_the_missing_gem()
     {
-        OfferExchange(gems: 59, static () => Assert.Fail("Nothing was exchanged."));
+        OfferExchange(gems: 47, static () => Assert.Fail("Nothing was exchanged."));
         var requestsBefore = _game.Requests.Count;
 
         _game.Ui.Press("NotEnoughSC/Card/Buy");
@@ -128,7 +129,8 @@ public sealed class CurrencyTests : IDisposable
     {
         var missing = _villa.Get().Cost!.Quantity - 40;
         _game.Host.Await(Inventory.ChangeQuantity(40, Goods.Coins));
-        _game.Host.Await(Inventory.ChangeQuantity(missing, Goods.Gems));
+        var gems = DataReaders.Cache.Require<ShopDataReader>().GetCurrencyNeededForExchange(missing, Goods.Coins, Goods.Gems);
+        _game.Host.Await(Inventory.ChangeQuantity(gems, Goods.Gems));
         var structures = _game.Require<IStructureService>();
         var villa = structures.CreateStructure(_villa, Vector3.Zero, Quaternion.Identity, StructureType.NotOwnedStructure, PlacementSource.UserSpace).Id;
         _game.Require<IChallengeSaveGameService>().PersistCurrentChallengeData();
@@ -139,7 +141,7 @@ public sealed class CurrencyTests : IDisposable
 
         _game.Ui.Press("Card/Buttons/Buy");
         Settle();
-        Assert.Equal($"{missing}", _game.Ui.TextOf("NotEnoughSC/Card/Gems/Amount"));
+        Assert.Equal($"{gems}", _game.Ui.TextOf("NotEnoughSC/Card/Gems/Amount"));
         _game.Ui.Press("NotEnoughSC/Card/Buy");
         _game.Host.RunUntil(() =>
             DataReaders.Cache.Require<IStructuresDataReader>().GetStructure(villa).StructureType == StructureType.PurchasedStructure);

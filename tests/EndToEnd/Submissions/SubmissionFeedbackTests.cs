@@ -7,6 +7,7 @@ using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.RoutingData.Data;
+using Korvex.Vantor.Global.Shops.Data;
 using Nimbral.Common.Exceptions;
 
 namespace Korvex.Vantor.EndToEnd.Submissions;
@@ -122,7 +123,10 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Host.RunUntil(static () => !ExternalWork.IsPending);
         Host.Run(30);
 
-        Assert.Equal((0, 50 - missingCoins - missingTickets, 0), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Gems), Count(Goods.Coins)));
+        var shop = TestBoard.Reader<ShopDataReader>();
+        var gems = 50 - shop.GetCurrencyNeededForExchange(missingCoins, Goods.Coins, Goods.Gems)
+            - shop.GetCurrencyNeededForExchange(missingTickets, Goods.Tickets, Goods.Gems);
+        Assert.Equal((0, gems, 0), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Gems), Count(Goods.Coins)));
         WaitFor("Submit/Paid");
     }
 
