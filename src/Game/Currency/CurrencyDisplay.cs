@@ -14,6 +14,7 @@ public sealed class CurrencyDisplay : IconItemDisplay, IInitializable
     private ResourceRef<ItemResource> _itemResourceRefToShow;
     private IInventoryDataReader _inventoryDataReader = null!;
     private Action? _unsubscribeNotifications;
+    private bool _isHeld;
 
     public void Initialize()
     {
@@ -28,7 +29,11 @@ public sealed class CurrencyDisplay : IconItemDisplay, IInitializable
 
         // The currency panel outlives game areas, and each of them initializes it again.
         if (_unsubscribeNotifications is null)
+        {
             NotificationBuses.Application.Subscribe<InventoryItemChangedNotification>(OnItemChanged, ref _unsubscribeNotifications);
+            NotificationBuses.Application.Subscribe<CountersHeldNotification>(OnHeld, ref _unsubscribeNotifications);
+        }
+
         SetItem(_itemResourceRefToShow, _inventoryDataReader.GetLocalItemCount(_itemResourceRefToShow));
     }
 
@@ -40,6 +45,12 @@ public sealed class CurrencyDisplay : IconItemDisplay, IInitializable
 
     private void OnItemChanged(InventoryItemChangedNotification change)
     {
-        if (change.Item == _itemResourceRefToShow) SetValue(_inventoryDataReader.GetLocalItemCount(change.Item));
+        if (change.Item == _itemResourceRefToShow && !_isHeld) SetValue(_inventoryDataReader.GetLocalItemCount(change.Item));
+    }
+
+    private void OnHeld(CountersHeldNotification change)
+    {
+        _isHeld = change.AreHeld;
+        if (!_isHeld) SetValue(_inventoryDataReader.GetLocalItemCount(_itemResourceRefToShow));
     }
 }

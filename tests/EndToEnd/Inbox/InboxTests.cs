@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Ui;
@@ -87,9 +88,11 @@ public sealed class InboxTests : IDisposable
     {
         ReceiveResult(345);
         Assert.Equal("3", _game.Ui.TextOf(Badge));
-        var earned = Inbox.GetMessageRewards(Inbox.GetInboxMessageIds()[^1])!;
+        var (newest, coins) = (Inbox.GetInboxMessageIds()[^1], Coins);
+        var earned = Inbox.GetMessageRewards(newest)!;
         var ear = Ear.Create();
         OpenInbox();
+        Assert.Equal(newest, List.Data[0].MessageId);
 
         Click(ResultRow);
         Assert.Equal(["read", "claim"], Requests("POST inboxmessage").Select(request => request.Split('/')[^1].Split(' ')[0]));
@@ -102,8 +105,11 @@ public sealed class InboxTests : IDisposable
         {
             _game.Host.Run(1, frameSeconds);
             figures.Add(_game.Ui.TextOf(Figure));
+            if (reveal.IsAnimating) Assert.Equal(coins, ShownCoins());
         }
 
+        _game.Host.RunUntil(() => ShownCoins() == Coins);
+        Assert.True(Coins > coins);
         Assert.True(figures.Count > 4);
         Assert.Contains("Sound_Stars", ear.Heard);
         Assert.Equal("3.5", _game.Ui.TextOf(Figure));
@@ -322,6 +328,8 @@ public sealed class InboxTests : IDisposable
         _game.Host.Run(2);
         Assert.Single(Requests("/rate"));
     }
+
+    private int ShownCoins() => int.Parse(_game.Ui.TextOf("CurrenciesPanel/Content/Purse/Coins/Amount"), NumberStyles.Number, CultureInfo.InvariantCulture);
 
     private List<string> Requests(string part) => [.. _game.Requests.Where(request => request.Contains(part))];
 

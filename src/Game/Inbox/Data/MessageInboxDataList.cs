@@ -11,7 +11,7 @@ public enum InboxFetchState
 /// <summary>The inbox model. It is refilled from the backend on every visit to the main menu and never persisted.</summary>
 public sealed class MessageInboxDataList
 {
-    /// <summary>In insertion order, which is also the order on screen.</summary>
+    /// <summary>In insertion order. The screen sorts them by time.</summary>
     public OrderedDictionary<MessageId, MessageInboxData> InboxMessages { get; } = [];
 
     /// <summary>Messages whose claim animation has not been shown yet.</summary>

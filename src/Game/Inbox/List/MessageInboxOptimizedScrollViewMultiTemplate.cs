@@ -39,16 +39,17 @@ public sealed class MessageInboxOptimizedScrollViewMultiTemplate : MultiTemplate
         _delete = delete;
     }
 
-    /// <summary>Messages of unknown kinds are left out.</summary>
+    /// <summary>Newest first: the model adds messages that arrive after a fetch at its end. Messages of unknown kinds are left out.</summary>
     public void PopulateMessages()
     {
         SetItems([.. _reader.GetInboxMessageIds()
             .Where(id => _reader.GetMessageType(id) != MessageType.Default)
+            .OrderByDescending(id => _reader.GetMessageReceivedTime(id).ToUniversalTime())
             .Select(id => new MessageInboxViewItemParams(id, _delete, OpenMessage, CloseMessage))]);
         ShowPlaceholders();
     }
 
-    /// <summary>Messages that arrived after the fetch are at the end of the list, where the player could miss them.</summary>
+    /// <summary>An older message that the player skipped may be further down than the list shows.</summary>
     public void ScrollToFirstUnread() => ScrollTo(Math.Max(0, FindIndex(item => !_reader.IsMessageRead(item.MessageId))), 0.5f, 0.5f);
 
     public void ClearMessages()

@@ -3,6 +3,7 @@ using Korvex.Engine.Animation;
 using Korvex.Quendel.Gameplay.AnimationTools;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI;
+using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 using Korvex.Vantor.Utilities;
@@ -32,6 +33,7 @@ public sealed class RatingReveal : Component
     [Authored] private List<Label> _lockedSlots = [];
 
     private RoutineHandle? _animation;
+    private bool _holdsCounters;
 
     /// <summary>True during the wait and the count.</summary>
     public bool IsAnimating => _animation is { IsRunning: true };
@@ -42,6 +44,7 @@ public sealed class RatingReveal : Component
     public void Reset(ChallengeResource challenge)
     {
         StopRoutine(_animation);
+        HoldCounters(false);
         _starTransition.StopTransition();
         _rewardList.Clear();
         _stageAnimator.SetBool(Counting, false);
@@ -66,8 +69,14 @@ public sealed class RatingReveal : Component
     }
 
     /// <summary>Starts counting after the authored wait, and no earlier than <paramref name="canStart"/> allows.</summary>
-    public void Animate(float stars, IReadOnlyList<RewardData> rewards, Func<bool> canStart) =>
+    public void Animate(float stars, IReadOnlyList<RewardData> rewards, Func<bool> canStart)
+    {
+        HoldCounters(true);
         _animation = StartRoutine(Animation(stars, Check(rewards), canStart));
+    }
+
+    // Closing the message ends the animation.
+    protected override void OnDisabled() => HoldCounters(false);
 
     private static List<RewardData> Check(IReadOnlyList<RewardData> rewards)
     {
@@ -91,8 +100,16 @@ public sealed class RatingReveal : Component
         }
 
         RevealReached(hidden, stars);
+        HoldCounters(false);
         ShowVerdict(stars);
         _confetti.Play();
+    }
+
+    private void HoldCounters(bool areHeld)
+    {
+        if (areHeld == _holdsCounters) return;
+        _holdsCounters = areHeld;
+        NotificationBuses.Application.GetPublishDataAction<CountersHeldNotification>()(new CountersHeldNotification(areHeld));
     }
 
     private void SetStars(float stars)
