@@ -1,4 +1,5 @@
 using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.RoutingData.Data;
@@ -13,6 +14,7 @@ using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.UserSubmissionD
 using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.TextureCaching;
+using InboxScreen = Korvex.Quendel.UI.UiSystem.UiElements.MessageInbox;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.Controllers;
 
@@ -114,6 +116,19 @@ public sealed class ChallengeDetailsPopupController : Component, IController
         _tutorialService.FireTutorialEvent(TutorialEvent.EnterChallenge);
         _challengesService.SetCurrentChallenge(_challengeData);
         TaskRunner.Start(_gameAreaService.LoadContext(GameArea.Core, ""));
+    }
+
+    /// <summary>Called by the footer's button while the challenge is voted on.</summary>
+    public void OpenVotingTab()
+    {
+        if (QuendelContainer.Get<IUiDirector>().TryGetState<ChallengeDetailsState>(out var popup)) popup.OpenVotingTab();
+    }
+
+    /// <summary>Called by the footer's button. The popup closes first, because it would keep the inbox above the counters that the prizes raise.</summary>
+    public void OpenInbox()
+    {
+        var director = QuendelContainer.Get<IUiDirector>();
+        TaskRunner.Start(director.RemoveActiveState(), () => TaskRunner.Start(director.ShowElement<InboxScreen>()));
     }
 
     /// <summary>Called by the close button and by a click outside the card.</summary>

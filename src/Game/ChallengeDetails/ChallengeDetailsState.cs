@@ -11,6 +11,9 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
     {
         public override int DefaultSubstate => Substates.Default;
 
+        /// <summary>Closes the popup, like the tickets' counter above it.</summary>
+        public void OpenVotingTab() => Elements.CurrenciesPanel?.TicketsClicked();
+
         protected override void Populate() => ContextRegistry.EnsureRegistered(Elements.ChallengeDetails?.Controller);
 
         /// <summary>The layouts of the screen, by their position in <c>UiSetup.json</c>.</summary>

@@ -14,6 +14,7 @@ public sealed class HomeSectionsView : Component
     [Authored] private Label _submittedText = null!;
     [Authored] private ListStatusView _submissionStatus = null!;
     [Authored] private SceneObject _submissionStatusCard = null!;
+    [Authored] private Label _emptyText = null!;
     [Authored] private RectTransform _votingSection = null!;
     [Authored] private RectTransform _finishedSection = null!;
     [Authored] private SceneObject _noneFinished = null!;
@@ -39,6 +40,7 @@ public sealed class HomeSectionsView : Component
         _submissionStatusCard.SetActive(status != ListStatus.None);
         _submissionCount.Text = open == 0 ? "" : DataReaders.Cache.Require<LocaDataReader>()
             .Tr(open == 1 ? "Home_OneChallenge" : "Home_Challenges", new Dictionary<string, object> { ["count"] = open });
+        ShowNextStart();
         ShowSubmitted();
 
         // The card above already shows that the challenges are loading or failed to.
@@ -52,6 +54,21 @@ public sealed class HomeSectionsView : Component
         _finishedSection.SizeDelta = _finishedSection.SizeDelta with { X = -left };
     }
 
+    private static string LocalTime(DateTime utc) => TimeZoneInfo
+        .ConvertTimeFromUtc(DateTime.SpecifyKind(utc, DateTimeKind.Utc), Time.Provider.LocalTimeZone)
+        .ToString("HH:mm", CultureInfo.InvariantCulture);
+
+    private void ShowNextStart()
+    {
+        var texts = DataReaders.Cache.Require<LocaDataReader>();
+        var next = DataReaders.Cache.Require<ChallengesDataReader>().GetViewableChallenges()
+            .Where(static run => run.ChallengePhase is ChallengePhase.Preview or ChallengePhase.NotVisibleYet)
+            .MinBy(static run => run.SubmissionTimeUtc);
+        _emptyText.Text = next is null
+            ? texts.Tr("Home_Empty_Text")
+            : texts.Tr("Home_Empty_Next", new Dictionary<string, object> { ["time"] = LocalTime(next.SubmissionTimeUtc) });
+    }
+
     // Between its submission and its voting a design is in none of the lists.
     private void ShowSubmitted()
     {
@@ -63,12 +80,11 @@ public sealed class HomeSectionsView : Component
         if (waiting.MinBy(static run => run.VotingTimeUtc) is not { } first) return;
 
         var texts = DataReaders.Cache.Require<LocaDataReader>();
-        var start = TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(first.VotingTimeUtc, DateTimeKind.Utc), Time.Provider.LocalTimeZone);
         _submittedText.Text = texts.Tr(waiting.Count == 1 ? "Home_Submitted" : "Home_SeveralSubmitted", new Dictionary<string, object>
         {
             ["name"] = ChallengeTexts.NameOf(first.ResourceRef.Get(), texts),
             ["count"] = waiting.Count,
-            ["time"] = start.ToString("HH:mm", CultureInfo.InvariantCulture),
+            ["time"] = LocalTime(first.VotingTimeUtc),
         });
     }
 }

@@ -8,6 +8,7 @@ using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
+using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Meta.Challenges;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
 using Korvex.Vantor.Meta.Challenges.DisplayElements;
@@ -84,7 +85,8 @@ public sealed class HomeTests : IDisposable
         Assert.True(_game.Ui.IsVisible(Details + "Own/Design/InVoting"));
         Assert.Equal("0h 14m", _game.Ui.TextOf(Details + "Footer/InVoting/Timer/Text"));
         Assert.False(_game.Ui.IsVisible(Details + "Footer/Playable/Enter"));
-        Close();
+        _game.Ui.Press(Details + "Footer/InVoting/Vote");
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("Main_Voting/Content/Body/Card/Info/Start"));
 
         SkipTo(16 * 60);
         Revisit();
@@ -99,7 +101,9 @@ public sealed class HomeTests : IDisposable
         var stars = $"{Challenges.GetFinalRatingForChallenge(hilltop.ScheduleEventId) / 100f:F1}";
         var picturePath = ChallengeCards.PathOf(_game, "Finished", "Hilltop") + "/Picture/";
         Assert.Equal((true, false), (_game.Ui.IsVisible(picturePath + "NewResult/Text"), _game.Ui.IsVisible(picturePath + "Own/Text")));
-        _game.Ui.Press("Main_SidePanel/Inbox");
+        Open("Finished", "Hilltop");
+        _game.Ui.Press(Details + "Footer/NewResult");
+        _game.WaitForMenu();
         _game.Host.Run(40);
         _game.Ui.Press("MessageItem_SubmissionResult");
         _game.Host.RunUntil(() => _game.Ui.TextOf(Badge) == $"{unread}");
@@ -110,9 +114,32 @@ public sealed class HomeTests : IDisposable
         _game.Host.RunUntil(static () => Find.First<ChallengeDetails>()!.GetComponentsInChildren<TopRatedChallengeDisplay>().Count() > 2);
         Assert.Equal(stars, _game.Ui.TextOf(Details + "Own/Design/Result/Rating"));
         Assert.Equal("Challenge ended on 5/4/2026", _game.Ui.TextOf(Details + "Footer/Ended"));
+        Assert.False(_game.Ui.IsVisible(Details + "Footer/NewResult"));
         Assert.Empty(_game.Host.Log.Errors);
 
         IEnumerable<string> Ratings() => _game.Requests.Where(static request => request.Contains("/rate"));
+    }
+
+    [Fact]
+    public void The_details_say_how_many_tickets_the_player_has_when_they_do_not_suffice()
+    {
+        Start();
+        _game.Host.Await(_game.Require<IInventoryService>().ChangeQuantity(49, Goods.Tickets));
+
+        Open("Submission", "Valley");
+
+        Assert.Contains(" 49:", _game.Ui.TextOf(Details + "Footer/Playable/Cost/Caption"));
+    }
+
+    [Fact]
+    public void A_player_without_an_open_challenge_reads_when_the_next_one_starts()
+    {
+        Start();
+
+        Find.First<HomeSectionsView>()!.Show(_game.Require<ChallengeRequests>(), open: 0, voting: 1, finished: 1);
+
+        var start = TimeZoneInfo.ConvertTimeFromUtc(_hilltopVoting, Time.Provider.LocalTimeZone);
+        Assert.Contains($"{start:HH:mm}", _game.Ui.TextOf("Main_Home/Content/Submission/Card/Status/Empty/Text"));
     }
 
     [Fact]
