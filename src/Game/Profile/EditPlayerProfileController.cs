@@ -23,6 +23,9 @@ public sealed class EditPlayerProfileController : UserMetaDataController
 
     private TouchKeyboardHelper? _keyboard;
 
+    /// <summary>Offered for correction at the next edit.</summary>
+    private string? _refusedName;
+
     /// <summary>Called by the edit button.</summary>
     public void EditPlayerName()
     {
@@ -35,19 +38,20 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         var name = Users.GetLoggedInUserName();
         _logger.Info("Current User Name {0}", name);
         CloseKeyboard();
-        _keyboard = new TouchKeyboardHelper(onCompletion: ChangePlayerName, maxLength: MaxNameLength, text: name ?? "");
+        _keyboard = new TouchKeyboardHelper(onCompletion: ChangePlayerName, maxLength: MaxNameLength, text: _refusedName ?? name ?? "");
     }
 
     public void ChangePlayerName(string newName)
     {
         _logger.Info("Change Player Name {0} called", newName);
         var name = newName.Trim();
+        _refusedName = null;
         if (name.Length == 0) return;
 
         if (name.Length < MinNameLength)
-            _errorsService.ShowToast("Username too short");
+            Refuse(name, "Username too short");
         else if (!name.All(static character => char.IsAsciiLetterOrDigit(character) || character == ' '))
-            _errorsService.ShowToast("Username contains illegal characters");
+            Refuse(name, "Username contains illegal characters");
         else
             TaskRunner.Start(_userService.ChangeUserNameAsync(name), onException: OnChangeFailed);
     }
@@ -73,6 +77,12 @@ public sealed class EditPlayerProfileController : UserMetaDataController
     {
         if (_keyboard is { Active: true }) _keyboard.Close();
         _keyboard = null;
+    }
+
+    private void Refuse(string name, string reason)
+    {
+        _refusedName = name;
+        _errorsService.ShowToast(reason);
     }
 
     private void OnChangeFailed(Exception exception) => _errorsService.ShowToast("Could not change player name", exception: exception);

@@ -64,7 +64,7 @@ public sealed class PlayerProfileOverviewController : UserMetaDataController
     protected override void Draw(UserMetaData metaData)
     {
         _playerDisplay.InitializeFromUserMetaData(metaData);
-        var rating = metaData.WithSubmissionsMetaData?.GetStarRating();
+        var rating = GetStars(metaData);
         if (rating is { } stars) _ratingText.SetFormattedText(_locaDataReader.FixedPoint(stars, Precision.OneDecimalDigit));
         else _ratingText.SetText(NoValue);
         _ratingStars?.SetStars(rating ?? 0);

@@ -46,7 +46,7 @@ public sealed class PlayerProfileStatsController : UserMetaDataController
         var view = _statsViewContent;
         var statistics = metaData.WithSubmissionsMetaData;
         view.SetAccountCreationDate(metaData.AccountCreationTime);
-        view.SetBestAllTimeRating(statistics is { } known ? _locaDataReader.FixedPoint(known.GetStarRating(), Precision.OneDecimalDigit) : NoValue);
+        view.SetBestAllTimeRating(GetStars(metaData) is { } stars ? _locaDataReader.FixedPoint(stars, Precision.OneDecimalDigit) : NoValue);
         view.SetFiveStarRatingCount(statistics?.FiveStarSubmissionCount ?? 0);
         view.SetChallengeSubmissionCount(statistics?.NumberOfSubmissions ?? 0);
         ShowFavorite(statistics?.MostUsedStructure ?? default);

@@ -31,6 +31,10 @@ public abstract class UserMetaDataController : Component, IController
         _unsubscribe = null;
     }
 
+    /// <summary>Null until a design has been rated: every rating is at least one star.</summary>
+    protected static float? GetStars(UserMetaData metaData) =>
+        metaData.WithSubmissionsMetaData?.GetStarRating() is > 0 and var stars ? stars : null;
+
     protected abstract void Initialize(ServiceLocator services);
 
     protected abstract void Draw(UserMetaData metaData);

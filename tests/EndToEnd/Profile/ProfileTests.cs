@@ -48,6 +48,8 @@ public sealed class ProfileTests : IDisposable
         WaitForToast("Username too short");
         Rename("ab_cd");
         WaitForToast("Username contains illegal characters");
+        Rename("");    // confirms what the field offers: the refused name, ready to be corrected
+        Assert.Equal(2, _game.Host.Log.Lines.Count(static line => line.Text.Contains("Change Player Name ab_cd called")));
         Assert.Empty(Renames());
 
         _game.Faults.Refuse("PUT", "user", new NimbralException(0, 503, "out of order"));
