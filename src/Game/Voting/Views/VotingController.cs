@@ -85,7 +85,7 @@ public sealed class VotingController : SidePanelEntryController
         NotificationBuses.Meta.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
         NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(ReplaceEndedRun, ref _unregisterNotifications);
         _initialized = true;
-        _rewardText.Text = VotingTexts.TicketReward;
+        _rewardText.Text = "+" + VotingTexts.TicketReward;
         ShowPicture(null);
         RequestChallenge();
     }
