@@ -16,6 +16,8 @@ internal sealed class AssetPrefetcher(AssetStore store)
         _files.TryAdd(entry, (version, Task.Run(() => Read(loader, entry))));
     }
 
+    public bool IsReading(AssetEntry entry) => _files.TryGetValue(entry, out var file) && !file.Reading.IsCompleted;
+
     /// <summary>Returns the prefetched asset, blocking until it is ready; null if it must be loaded normally.</summary>
     public EngineObject? Take(AssetEntry entry) =>
         _files.TryRemove(entry, out var file) && file.Version == File.GetLastWriteTimeUtc(entry.FullPath)

@@ -59,6 +59,8 @@ public sealed class AssetStore
     /// <summary>Starts prefetching an asset in the background. Thread-safe.</summary>
     internal void Prefetch(AssetEntry entry) => _prefetcher.Begin(entry);
 
+    internal bool IsPrefetching(AssetEntry entry) => _prefetcher.IsReading(entry);
+
     public IReadOnlyList<T> Loaded<T>() where T : EngineObject =>
         [.. _loaded.Values.Select(static l => l.Asset).OfType<T>()];
 

@@ -156,7 +156,10 @@ internal sealed class AssetSystem : IAssetSystem
         return all;
     }
 
-    /// <summary>Runs once per frame. Loads at least one file, even if that exceeds the budget.</summary>
+    /// <summary>
+    /// Runs once per frame. Loads at least one file, even if that exceeds the budget. Loads whose next file is still being prefetched
+    /// are overtaken by others, because waiting for it would stall the frame.
+    /// </summary>
     internal void CompleteLoads()
     {
         var startedAt = Stopwatch.GetTimestamp();
@@ -169,11 +172,17 @@ internal sealed class AssetSystem : IAssetSystem
                 continue;
             }
 
-            while (pending.Next < pending.Entries.Count)
+            while (pending.Next < pending.Entries.Count && !MustWaitFor(pending.Entries[pending.Next]))
             {
                 if (_store.IsLoaded(pending.Entries[pending.Next++])) continue;
                 _store.Load(pending.Entries[pending.Next - 1], typeof(EngineObject));
                 if (IsOverBudget(startedAt, Budget)) return;
+            }
+
+            if (pending.Next < pending.Entries.Count)
+            {
+                i++;
+                continue;
             }
 
             _pending.RemoveAt(i);
@@ -183,6 +192,8 @@ internal sealed class AssetSystem : IAssetSystem
 
     internal static bool IsOverBudget(long startedAt, TimeSpan budget) =>
         budget != Timeout.InfiniteTimeSpan && Stopwatch.GetElapsedTime(startedAt) > budget;
+
+    private bool MustWaitFor(AssetEntry entry) => Budget != Timeout.InfiniteTimeSpan && _store.IsPrefetching(entry);
 
     private static string KeyText(object key) => key as string ?? key switch
     {

@@ -1,3 +1,6 @@
+using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
+using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Testing;
 
@@ -19,5 +22,57 @@ public sealed class PrefetchTests
 
         Assert.NotNull(Find.First<RawImage>()!.Texture);
         Assert.Contains("Broken.png", Assert.Single(folder.Messages));
+    }
+
+    [Fact]
+    public void A_window_does_not_wait_for_a_file_that_another_thread_still_reads()
+    {
+        using var folder = new ContentFolder(("Slow.gated", ""), ("Quick.txt", ""));
+        using var test = folder.Open();
+        test.Host.Graphics = new WindowGraphics();
+        GatedLoader.Gate.Reset();
+
+        var slow = App.Assets.Load<TextAsset>("Slow");
+        var quick = App.Assets.Load<TextAsset>("Quick");
+        test.Run(3);
+
+        Assert.Equal((AssetStatus.Running, AssetStatus.Succeeded), (slow.Status, quick.Status));
+        GatedLoader.Gate.Set();
+        SpinWait.SpinUntil(() =>
+        {
+            test.Run();
+            return slow.IsDone;
+        });
+        Assert.Equal(AssetStatus.Succeeded, slow.Status);
+    }
+
+    private sealed class GatedLoader : IAssetLoader
+    {
+        public static ManualResetEventSlim Gate { get; } = new(true);
+
+        public IReadOnlyList<string> Extensions { get; } = [".gated"];
+
+        public bool IsIndependent(AssetEntry entry) => true;
+
+        public EngineObject Load(AssetFile file)
+        {
+            // If the main thread waited for this too, the test would fail and not hang.
+            Gate.Wait(TimeSpan.FromSeconds(5));
+            return new TextAsset(file.Name, file.ReadBytes());
+        }
+    }
+
+    /// <summary>Like a window's, which limits the time for loading in each frame.</summary>
+    private sealed class WindowGraphics : IGraphics
+    {
+        public void Render(CameraView view)
+        {
+        }
+
+        public void Execute(DrawCommands commands)
+        {
+        }
+
+        public byte[] ReadPixels(RenderTexture texture) => [];
     }
 }
