@@ -56,12 +56,13 @@ public sealed class SharedCopiesTests : SubmittingPlayer
 
     private void SubmitAnotherTown()
     {
-        Board.Game.EnterChallenge(ChallengeCards.In("Submission").Select(ChallengeCards.NameOf).First(static name => name != "Valley"));
+        // One of these two is always open, and for two hours.
+        Board.Game.EnterChallenge(ChallengeCards.In("Submission").Select(ChallengeCards.NameOf).First(static name => name is "Harbour" or "Orchard"));
         var board = TestBoard.InRunningArea(Board.Game);
         Host.Run(2);
         ((ChallengeRequirementService)board.Service<IChallengeRequirementService>()).ForceRequirementsMet(true);
         board.Service<IInventoryService>().RemoveItemLocally(BoardBrushing.Kind("Cottage"), Cottages);
-        for (var i = 0; i < Cottages; i++) board.Put("Cottage", 14 * i, 0);
+        for (var i = 0; i < Cottages; i++) board.Put("Cottage", 14 * (i % 6) - 30, 14 * (i / 6) - 20);
         Press("Content/Submit");
         WaitFor("Result/Card");
         Host.RunUntil(() => Ui.IsVisible("Result/Card/Continue") || Ui.IsVisible("LevelUp/Card/Continue"));
