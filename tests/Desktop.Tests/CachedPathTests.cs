@@ -171,6 +171,33 @@ public sealed class CachedPathTests(WindowFixture window)
         test.StepUntil(() => test.Pixels().SequenceEqual(empty));
     });
 
+    /// <summary>The display server ends programs that present pixels outside their window.</summary>
+    [Fact]
+    public void The_window_can_shrink_while_a_car_drives_at_its_edge() => window.Run(test =>
+    {
+        BuildScene(test);
+        var car = WindowTest.Box(new Vector3(14, 0, 0), _red);
+        car.IsMoving = true;
+        test.Refine();
+        foreach (var size in (Vector2[])[new(200, 120), new(320, 180)])
+        {
+            Drive();
+            test.Window.Resize((int)size.X, (int)size.Y);
+            test.StepUntil(() => test.Window.Device.ScreenSize == size);
+        }
+
+        Drive();
+
+        void Drive()
+        {
+            for (var i = 0; i < 8; i++)
+            {
+                car.Transform.Position += new Vector3(0, 0, 0.2f);
+                test.StepUntil(static () => true);
+            }
+        }
+    });
+
     [Fact]
     public void A_screenshot_has_the_full_look_and_leaves_no_moving_shadow_in_the_cache() => window.Run(test =>
     {

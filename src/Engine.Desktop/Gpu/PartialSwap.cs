@@ -10,14 +10,17 @@ internal static unsafe class PartialSwap
 {
     private static readonly List<PixelRect> _regions = [];
     private static delegate* unmanaged<nint, nint, int, int, int, int, void> _copySubBuffer;
+    private static delegate* unmanaged<nint, nint, nint*, int*, int*, int*, int*, int*, int*, int> _getGeometry;
     private static nint _display;
     private static nint _drawable;
+    private static PixelRect _window;
 
     /// <summary>Call with the window's context.</summary>
     public static void Load()
     {
         _copySubBuffer = null;
-        if (!Gl.IsSoftware || !OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libGL.so.1", out var library)) return;
+        if (!Gl.IsSoftware || !OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libGL.so.1", out var library) ||
+            !NativeLibrary.TryLoad("libX11.so.6", out var x11)) return;
 
         // There is none when the context belongs to EGL, as under Wayland.
         _display = ((delegate* unmanaged<nint>)NativeLibrary.GetExport(library, "glXGetCurrentDisplay"))();
@@ -25,6 +28,7 @@ internal static unsafe class PartialSwap
         _drawable = ((delegate* unmanaged<nint>)NativeLibrary.GetExport(library, "glXGetCurrentDrawable"))();
         var extensions = (delegate* unmanaged<nint, int, byte*>)NativeLibrary.GetExport(library, "glXQueryExtensionsString");
         if (Marshal.PtrToStringUTF8((nint)extensions(_display, 0))?.Contains("GLX_MESA_copy_sub_buffer", StringComparison.Ordinal) != true) return;
+        _getGeometry = (delegate* unmanaged<nint, nint, nint*, int*, int*, int*, int*, int*, int*, int>)NativeLibrary.GetExport(x11, "XGetGeometry");
         var find = (delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(library, "glXGetProcAddressARB");
         fixed (byte* name = "glXCopySubBufferMESA\0"u8) _copySubBuffer = (delegate* unmanaged<nint, nint, int, int, int, int, void>)find(name);
     }
@@ -33,9 +37,12 @@ internal static unsafe class PartialSwap
     /// Restricts the next swap to a region; outside it the back buffer must still hold the last frame. Returns false where that
     /// is not supported, and the frame must fill the window.
     /// </summary>
-    public static bool TryRestrict(PixelRegion region)
+    /// <param name="region">What the frame has drawn.</param>
+    /// <param name="window">The size of the window that it was drawn for.</param>
+    public static bool TryRestrict(PixelRegion region, PixelRect window)
     {
         if (_copySubBuffer == null) return false;
+        _window = window;
         foreach (var rect in region) _regions.Add(rect);
         return true;
     }
@@ -44,8 +51,20 @@ internal static unsafe class PartialSwap
     public static bool TrySwap()
     {
         if (_regions.Count == 0) return false;
-        foreach (var rect in _regions) _copySubBuffer(_display, _drawable, rect.Left, rect.Bottom, rect.Width, rect.Height);
+
+        // A window that was resized meanwhile has a new back buffer. Rectangles outside it would end the program with an X error, and
+        // the next frame draws all of it anyway.
+        if (WindowSize() == _window)
+            foreach (var rect in _regions) _copySubBuffer(_display, _drawable, rect.Left, rect.Bottom, rect.Width, rect.Height);
         _regions.Clear();
         return true;
+    }
+
+    private static PixelRect WindowSize()
+    {
+        nint root;
+        int x, y, width, height, border, depth;
+        _ = _getGeometry(_display, _drawable, &root, &x, &y, &width, &height, &border, &depth);
+        return PixelRect.OfSize(width, height);
     }
 }

@@ -198,11 +198,17 @@ internal sealed class CachedPainter
     public void PresentMovement(CanvasPainter canvases)
     {
         var (composed, damage) = (Scratch, _moving.Damage);
-        if (!_isComposed) damage.Add(_frame.Size);
+        if (!_isComposed)
+        {
+            // It may hold rectangles of a window that was larger.
+            damage.Clear();
+            damage.Add(_frame.Size);
+        }
+
         foreach (var rect in damage) Gl.Copy(Image, composed, rect);
         _moving.Composite(_frame, Image, Draft, Layer, composed);
         foreach (var rect in damage) canvases.Draw(composed, rect);
-        if (!PartialSwap.TryRestrict(damage)) damage.Add(_frame.Size);
+        if (!PartialSwap.TryRestrict(damage, _frame.Size)) damage.Add(_frame.Size);
         foreach (var rect in damage) Blend(composed, null, rect, 1, patchesOnly: false);
         damage.Clear();
         _isComposed = true;
@@ -235,7 +241,7 @@ internal sealed class CachedPainter
         {
             _targets.Release();
             _refinement.Release();
-            GpuDeleteQueue.Empty();
+            GpuDeleteQueue.EmptyAndTrim();
         }
 
         _frame = frame;
