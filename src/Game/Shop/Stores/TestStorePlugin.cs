@@ -90,9 +90,11 @@ public sealed class TestStorePlugin(string? address, string installationSecret, 
     {
         try
         {
-            var products = (await GetProducts()).FindAll(product => productIds.Contains(product.ProductId));
-            var purchases = await GetOpenPurchases();
-            QueryInventorySucceeded?.Invoke(purchases, products);
+            // The start-up waits for both answers.
+            var products = GetProducts();
+            var purchases = GetOpenPurchases();
+            await Task.WhenAll(products, purchases);
+            QueryInventorySucceeded?.Invoke(await purchases, (await products).FindAll(product => productIds.Contains(product.ProductId)));
         }
         catch (Exception exception)
         {
