@@ -191,11 +191,19 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>Continues the progressive texture, until it has the full look. Returns true when it has changed.</summary>
     private bool AdvanceProgressive(bool hasWindowCamera, bool isCaching, double now)
     {
+        var isHidden = _canvases.Coverage == Coverage.Opaque;
         if (CameraList.Current.TakeProgressive() is { } started)
         {
-            if (_progressive is null && isCaching && !_cached.HasImage) NativeHeap.MapAhead(_resources.Window.Area * CachedPainter.BytesPerPixel);
+            var isFirst = _progressive is null && !hasWindowCamera && isCaching && !_cached.HasImage;
             _progressive = started;
             _isProgressing = true;
+
+            // The last loading step makes this frame long enough, so behind a loading screen the drawing starts in the next one.
+            if (isFirst && isHidden)
+            {
+                NativeHeap.MapAhead(_resources.Window.Area * CachedPainter.BytesPerPixel);
+                return false;
+            }
         }
 
         // There is one cache, and the window's camera has priority.
@@ -216,7 +224,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         }
 
         var size = PixelRect.OfSize(camera.Target!.Width, camera.Target.Height);
-        var change = _cached.Update(view, FrameOf(view, size), now, pausesMotion: true, isHidden: _canvases.Coverage == Coverage.Opaque);
+        var change = _cached.Update(view, FrameOf(view, size), now, pausesMotion: true, isHidden);
         _isProgressing = !_cached.IsRefined;
 
         // A new texture of an unchanged view reports no change, but still needs the image.
