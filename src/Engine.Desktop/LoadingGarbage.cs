@@ -1,3 +1,5 @@
+using Korvex.Engine.Desktop.Gpu;
+
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
@@ -16,7 +18,12 @@ internal sealed class LoadingGarbage
     /// <summary>Call after each frame. Collects when an area has loaded, one frame late, because the last loading step takes long enough.</summary>
     public void Update(bool showsWorld)
     {
-        if (_isDue) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (_isDue)
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            NativeHeap.Trim();
+        }
+
         _isDue = false;
         if (showsWorld != _isCovered) return;
         _isCovered = !showsWorld;
