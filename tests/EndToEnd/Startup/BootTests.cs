@@ -19,7 +19,10 @@ public sealed class BootTests
     private const string Create = "POST user 200";
     private const string Authenticate = "POST authentication 200";
 
-    private static readonly string[] _loading = ["GET balancing 200", "GET inventory 200", "GET shop 200", "GET store/products 200", "GET store/purchases 200"];
+    private static readonly string[] _loading = ["GET balancing 200", "GET inventory 200", "GET shop 200"];
+
+    /// <summary>These are sent at the same time, so either can be first.</summary>
+    private static readonly string[] _store = ["GET store/products 200", "GET store/purchases 200"];
 
     private static string LoginFile => EngineHost.Current.Services.Folders.InPersistent($"login-{Environment.TargetBackendEnvironment.Tag}");
 
@@ -35,13 +38,19 @@ public sealed class BootTests
 
         Assert.Empty(game.Host.Log.Errors);
         Assert.NotNull(Scenes.ByName("Scenario"));
-        Assert.Equal([Create, Authenticate, .. _loading], game.Requests);
+        AssertRequests(starts: 1, [Create, Authenticate, .. _loading]);
 
         game.Restart();
         game.Start();
 
         Assert.Empty(game.Host.Log.Errors);
-        Assert.Equal([Create, Authenticate, .. _loading, Authenticate, .. _loading], game.Requests);
+        AssertRequests(starts: 2, [Create, Authenticate, .. _loading, Authenticate, .. _loading]);
+
+        void AssertRequests(int starts, string[] inOrder)
+        {
+            Assert.Equal(inOrder, game.Requests.Where(static request => !_store.Contains(request)));
+            Assert.All(_store, query => Assert.Equal(starts, game.Requests.Count(request => request == query)));
+        }
     }
 
     [Fact]
