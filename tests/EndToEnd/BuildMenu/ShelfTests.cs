@@ -13,6 +13,7 @@ using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Bulldozing.Config;
 using Korvex.Vantor.Core.Bulldozing.Data;
+using Korvex.Vantor.Core.ChallengeRequirements.Data.FilterDefinitions;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Config;
 using Korvex.Vantor.Core.Roads.Data;
@@ -210,6 +211,23 @@ public sealed class ShelfTests : IDisposable
         _player.Settle();
         _player.Click(tiles[1].Owner);
         Assert.False(roads.IsActiveRoadSelected);
+    }
+
+    [Fact]
+    public void A_filtered_shelf_is_as_wide_as_before_when_the_player_returns_to_it()
+    {
+        _player.Press("Tools/Buildings");
+        var width = ShelfWidth();
+        _player.Game.Require<IFilteringService>().ApplyCustomStructureFilter(new StructureIdFilterDefinition(Tiles[0].Resource), "One of these");
+
+        _player.Press("Tools/Roads");
+        Assert.True(ShelfWidth() < width);
+        _player.Press("Tools/Buildings");
+
+        Assert.Single(MenuPlayer.Entries);
+        Assert.Equal(width, ShelfWidth());
+
+        static float ShelfWidth() => ((RectTransform)Find.First<OptimizedBuildInventoryListDisplay>()!.Transform).Size.X;
     }
 
     [Fact]

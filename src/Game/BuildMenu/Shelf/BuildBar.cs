@@ -65,7 +65,9 @@ public sealed class BuildBar : Component, IController
     private BuildToolType _shownTool;
 
     private float _arrangedWidth;
-    private int _unfilteredCount;
+
+    /// <summary>Without a filter. Until they have been listed once, a filtered shelf fills the track.</summary>
+    private int _structureCount = int.MaxValue;
 
     private bool IsFiltered => _shownTool == BuildToolType.Structures && _filteringDataReader.GetCurrentFilterCount() > 0;
 
@@ -164,8 +166,9 @@ public sealed class BuildBar : Component, IController
         var tileWidth = ((RectTransform)_controller.RoadInventoryListItemTemplate.Transform).SizeDelta.X;
 
         // The structure list keeps the width of all structures, so that the bar does not jump with every filter.
-        if (!IsFiltered) _unfilteredCount = _controller.CurrentListDisplay.RawData.Count;
-        var tilesWidth = _unfilteredCount * tileWidth;
+        var count = IsFiltered ? _structureCount : _controller.CurrentListDisplay.RawData.Count;
+        if (_shownTool == BuildToolType.Structures) _structureCount = count;
+        var tilesWidth = count * tileWidth;
         var hasButtons = _filterToggle.Owner.IsActive || _resetToggle.Owner.IsActive;
         var start = hasButtons ? _listStartAfterButtons : _listMargin;
         var isFullWidth = _controller.IsInventoryExpanded || start + tilesWidth + _listMargin > _arrangedWidth;
