@@ -74,6 +74,7 @@ internal static class GameProgram
     {
         VSync = options.Picture is null,
         HasSound = options.Picture is null,
+        ReportsInWindow = options.Picture is null,
         ChecksGraphics = flavour == BuildFlavour.Development,
     });
 

@@ -12,6 +12,9 @@ public sealed record DesktopOptions(string Title)
 
     public bool HasSound { get; init; } = true;
 
+    /// <summary>Says in a window too why there are no graphics. For programs with a player who can close it.</summary>
+    public bool ReportsInWindow { get; init; }
+
     /// <summary>Lets the graphics driver check every call, and logs what it finds.</summary>
     public bool ChecksGraphics { get; init; }
 }

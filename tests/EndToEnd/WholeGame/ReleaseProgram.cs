@@ -17,10 +17,11 @@ internal sealed class ReleaseProgram : IDisposable
     private readonly Process _game;
 
     /// <param name="home">Stands in for the user's data folder.</param>
-    public ReleaseProgram(string home)
+    /// <param name="hasOpenGl">False stands in for a machine without a graphics driver.</param>
+    public ReleaseProgram(string home, bool hasOpenGl = true)
     {
         _home = home;
-        _xServer = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1600x900x24 -noreset -nolisten tcp")
+        _xServer = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 1600x900x24 -noreset -nolisten tcp {(hasOpenGl ? "+" : "-")}extension GLX")
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

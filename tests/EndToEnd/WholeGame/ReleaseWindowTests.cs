@@ -64,6 +64,15 @@ public sealed class ReleaseWindowTests : IDisposable
         Assert.Equal(1, program.CloseMessage());
     }
 
+    [Fact]
+    public void A_program_without_a_graphics_driver_says_so_in_a_window()
+    {
+        Assert.SkipUnless(ReleaseProgram.CanRun, "Needs Xvfb and xdotool.");
+        using var program = new ReleaseProgram(_home.FullName, hasOpenGl: false);
+
+        Assert.Equal(3, program.CloseMessage());
+    }
+
     private static Vector2 Above(Vector2 tile) => tile + new Vector2(0, ReleaseProgram.WindowSize.Y / 5);
 
     /// <summary>Plays the same gestures headless to find where the controls are, so that a change of layout does not break the test.</summary>
