@@ -45,7 +45,7 @@ public sealed class EconomyTests
         Assert.All(offers, offer => Assert.True(ValuePerGem(offer) > 1, $"{offer.Price!.Quantity} gems buy goods worth {ValuePerGem(offer)} each"));
         Assert.All(
             offers.Where(offer => offer.Goods.Count == 1).GroupBy(offer => offer.Goods[0].ResourceRef),
-            sizes => Assert.Equal(sizes.Select(ValuePerGem).Order(), sizes.Select(ValuePerGem)));
+            sizes => Assert.Equal(sizes.Select(ValuePerGem).Distinct().Order(), sizes.Select(ValuePerGem)));
 
         // A gem is worth one coin or one ticket, and a structure's price buys a pack of five.
         double ValuePerGem(AuthoredOffer offer) =>
