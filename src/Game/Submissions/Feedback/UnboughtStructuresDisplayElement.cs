@@ -41,7 +41,7 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
         var resource = reference.Get();
         _structureNameLabel.Text = resource.GetLocalizedStructureName(Texts);
         _structureBuyAmountLabel.SetItem(resource.CostsSoftCurrency() ? "Currency_Soft_Default" : "Currency_Hard_Default", resource.Cost?.Quantity ?? 0);
-        _messageLabel.Text = $"{Texts.Tr("Submission_Unbought_Text")}\n{DescribeBill()}";
+        _messageLabel.Text = Texts.Tr("Submission_Unbought_Text") + DescribeBill();
         _structureIcon.Enabled = false;
         if (_configDataReader.GetStructureConfig(reference) is not { } config)
         {
@@ -93,7 +93,10 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
 
     protected override void OnPurchased() => FeedbackController.Show(true);
 
-    /// <summary>All packs that the design still lacks, with their price. Each is bought in a popup of its own.</summary>
+    /// <summary>
+    /// A line with the price of all packs that the design still lacks, each of which is bought in a popup of its own. Empty if it is only
+    /// this one.
+    /// </summary>
     private string DescribeBill()
     {
         var (packs, coins, gems) = (0, 0, 0);
@@ -113,6 +116,6 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
             (0, _) => "Submission_Unbought_Gems",
             _ => "Submission_Unbought_CoinsAndGems",
         };
-        return Texts.Tr(priceId, new Dictionary<string, object> { ["packs"] = packs, ["coins"] = coins, ["gems"] = gems });
+        return "\n" + Texts.Tr(priceId, new Dictionary<string, object> { ["packs"] = packs, ["coins"] = coins, ["gems"] = gems });
     }
 }
