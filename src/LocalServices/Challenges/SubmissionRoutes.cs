@@ -18,14 +18,14 @@ internal sealed class SubmissionRoutes(PictureScale pictures) : IRoutes
 
     public IEnumerable<Route> Routes =>
     [
-        Route.Prepared("PUT", Paths.SubmitEntry, CheckPicture, Submit) with { MaxBodyBytes = MaxDesignBytes },
+        Route.Prepared("PUT", Paths.SubmitEntry, ScorePicture, Submit) with { MaxBodyBytes = MaxDesignBytes },
         new("GET", Paths.UserSubmissions, ListOwn),
     ];
 
     private static object ListOwn(Call call) =>
         new ChallengePersonalListResponse { Entries = Design.All(call).ConvertAll(design => design.ToRecord(call.BaseAddress)) };
 
-    private (ChallengeSubmissionRequest Request, double PictureScore) CheckPicture(Call call)
+    private (ChallengeSubmissionRequest Request, double PictureScore) ScorePicture(Call call)
     {
         var request = call.Body<ChallengeSubmissionRequest>();
         return (request, pictures.ScoreOf(call.Id("challengeId"), Jpeg.Measure(request.Screenshot)));
