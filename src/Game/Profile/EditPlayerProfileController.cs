@@ -53,7 +53,7 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         else if (!name.All(static character => char.IsAsciiLetterOrDigit(character) || character == ' '))
             Refuse(name, "Username contains illegal characters");
         else
-            TaskRunner.Start(_userService.ChangeUserNameAsync(name), onException: OnChangeFailed);
+            TaskRunner.Start(_userService.ChangeUserNameAsync(name), onException: exception => Refuse(name, "Could not change player name", exception));
     }
 
     public override void Dispose()
@@ -79,11 +79,9 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         _keyboard = null;
     }
 
-    private void Refuse(string name, string reason)
+    private void Refuse(string name, string reason, Exception? exception = null)
     {
         _refusedName = name;
-        _errorsService.ShowToast(reason);
+        _errorsService.ShowToast(reason, exception: exception);
     }
-
-    private void OnChangeFailed(Exception exception) => _errorsService.ShowToast("Could not change player name", exception: exception);
 }

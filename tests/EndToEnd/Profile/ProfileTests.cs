@@ -55,6 +55,8 @@ public sealed class ProfileTests : IDisposable
         _game.Faults.Refuse("PUT", "user", new NimbralException(0, 503, "out of order"));
         Rename("Lost Name");
         WaitForToast("Could not change player name");
+        Rename("");
+        _game.Host.RunUntil(() => _game.Ui.TextOf("PlayerEdit/Card/Well/Name") == "Lost Name");
 
         Rename(" ab cd ");
         _game.Host.RunUntil(() => _game.Ui.TextOf("PlayerEdit/Card/Well/Name") == "ab cd");
