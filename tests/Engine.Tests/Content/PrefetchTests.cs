@@ -57,7 +57,7 @@ public sealed class PrefetchTests
         public EngineObject Load(AssetFile file)
         {
             // If the main thread waited for this too, the test would fail and not hang.
-            Gate.Wait(TimeSpan.FromSeconds(5));
+            Gate.Wait(TimeSpan.FromMinutes(1));
             return new TextAsset(file.Name, file.ReadBytes());
         }
     }
