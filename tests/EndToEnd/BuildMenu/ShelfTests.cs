@@ -231,6 +231,19 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_that_could_not_be_seen_is_still_shown_later()
+    {
+        var hint = Find.Named("Advice")!.FindChild("Hint")!;
+        hint.SetActive(false);
+        for (var i = 0; i < 6; i++) _player.Press("Tools/Buildings");
+        hint.SetActive(true);
+
+        _player.Game.Ui.Press("Tools/Buildings");
+
+        _player.Host.RunUntil(() => hint.GetComponent<CanvasGroup>()!.Alpha > 0.9f);
+    }
+
+    [Fact]
     public void An_icon_that_arrives_late_does_not_replace_that_of_the_next_binding()
     {
         _player.Press("Tools/Clear");

@@ -147,7 +147,8 @@ public sealed class BuildBar : Component, IController
     /// <summary>The hint shares its place with the badges of the active filters.</summary>
     private void ShowHint()
     {
-        if (IsFiltered || !_hints.TryGetValue(_shownTool, out var locaId)) return;
+        // The practice has no hints here, and must not use them up.
+        if (IsFiltered || !_hintAnimator.Owner.IsActiveInHierarchy || !_hints.TryGetValue(_shownTool, out var locaId)) return;
         var key = $"SeenHints_{_shownTool}";
         var seen = int.TryParse(Machine.Preferences.Get(key), CultureInfo.InvariantCulture, out var count) ? count : 0;
         if (seen >= MaxHints) return;
