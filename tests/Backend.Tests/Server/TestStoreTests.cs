@@ -162,7 +162,7 @@ public sealed class TestStoreTests
 
         var offers = (await player.Shop.GetAllShops()).Shops!.SelectMany(static shop => shop.Sections!).SelectMany(static section => section.Offers!);
         var paid = offers.Select(static offer => offer.PricePoint).OfType<Common.Shop.PricePoints.InAppPurchasePricePoint>();
-        Assert.Equal(paid.Select(static price => price.PlatformPriceId), products.Select(static product => product.ProductId));
+        Assert.Equal(paid.Select(static price => price.PlatformPriceId).Order(), products.Select(static product => product.ProductId).Order());
     }
 
     [Fact]

@@ -20,11 +20,7 @@ public sealed class ScenarioLayoutTests
 {
     private static readonly Vector2[] _windows = [new(1024, 768), new(1152, 800), new(1500, 1000), new(1280, 800), new(1920, 1080), new(2560, 1080)];
 
-    public static TheoryData<string> Challenges =>
-    [
-        .. Directory.EnumerateFiles(Path.Combine(DataFolders.FindContent(), "balancing", "standard", "ChallengeResource"), "*.yaml")
-            .Select(static file => Path.GetFileNameWithoutExtension(file)).Order(),
-    ];
+    public static TheoryData<string> Challenges => [.. ShippedLands.OfChallenges];
 
     /// <summary>Run tools/ScenarioMaker after changing a land, its requirements or the card.</summary>
     [Theory]

@@ -4,6 +4,7 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Splines;
 using Korvex.Engine.Terrain;
 using Korvex.Landscape;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
@@ -13,7 +14,7 @@ using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.Vantor.Tests.Scenario;
 
-/// <summary>Invariants that every authored scenario must meet.</summary>
+/// <summary>Invariants of the lands that the game ships with.</summary>
 public sealed class AuthoredScenarioTests
 {
     private const float Step = 2f;
@@ -22,37 +23,15 @@ public sealed class AuthoredScenarioTests
     // How far snapping reaches for the end of a road.
     private const float SnappingReach = 15f;
 
-    /// <summary>The sandbox and each challenge whose land has scenery, and so a preview scene.</summary>
-    public static TheoryData<string, string, string> Scenarios
-    {
-        get
-        {
-            var data = new TheoryData<string, string, string> { { "Sandbox", "Map_Sandbox", "Challenge_Sandbox_Master" } };
-            var challenges = Path.Combine(DataFolders.FindContent(), "balancing", "standard", "ChallengeResource");
-            foreach (var file in Directory.EnumerateFiles(challenges, "*.yaml").Order())
-            {
-                var name = Path.GetFileNameWithoutExtension(file);
-                if (!File.Exists(Path.Combine(DataFolders.FindContent(), "Scenarios", $"Map_{name}", $"{name}_Preview.scene"))) continue;
-
-                var assets = File.ReadLines(file).Where(static line => line.Contains("AssetId:")).Select(static line => line.Split(':')[1].Trim());
-                data.Add(name, assets.Single(static a => a.StartsWith("Map_")), assets.First(static a => a.StartsWith("Challenge_")));
-            }
-
-            return data;
-        }
-    }
-
-    public static TheoryData<string, string> Setups => [.. Scenarios.Select(static row => (row.Data.Item1, row.Data.Item3))];
-
-    public static TheoryData<string> Names => [.. Scenarios.Select(static row => row.Data.Item1)];
+    public static TheoryData<string> Lands => [.. ShippedLands.All];
 
     [Theory]
-    [MemberData(nameof(Scenarios))]
-    public void The_buildable_area_is_dry_flat_and_empty(string scenario, string map, string challenge)
+    [MemberData(nameof(Lands))]
+    public void The_buildable_area_is_dry_flat_and_empty(string scenario)
     {
         using var test = Open(scenario);
-        Assert.NotNull(test.Load<MapTerrain>(map));
-        var buildable = Assert.Single(test.Load<ChallengeSetupSettings>(challenge)!.AreaSettings.BuildableAreaBounds!);
+        Assert.NotNull(test.Load<MapTerrain>($"Map_{scenario}"));
+        var buildable = Assert.Single(test.Load<ChallengeSetupSettings>($"Challenge_{scenario}_Master")!.AreaSettings.BuildableAreaBounds!);
         var outline = AsLine(buildable);
 
         var places = PlacesIn(outline).ToArray();
@@ -70,11 +49,11 @@ public sealed class AuthoredScenarioTests
 
     /// <summary>Also fails when a land was changed and tools/ScenarioMaker was not run.</summary>
     [Theory]
-    [MemberData(nameof(Setups))]
-    public void The_stored_street_follows_the_land_and_has_room_on_both_sides(string scenario, string challenge)
+    [MemberData(nameof(Lands))]
+    public void The_stored_street_follows_the_land_and_has_room_on_both_sides(string scenario)
     {
         using var test = Open(scenario);
-        var setup = test.Load<ChallengeSetupSettings>(challenge)!;
+        var setup = test.Load<ChallengeSetupSettings>($"Challenge_{scenario}_Master")!;
         var land = Find.First<LandModel>()!;
         var whole = GraphOf(setup.MapContentJson);
         if (land.Plan.Streets.Count == 0)
@@ -112,7 +91,7 @@ public sealed class AuthoredScenarioTests
     }
 
     [Theory]
-    [MemberData(nameof(Names))]
+    [MemberData(nameof(Lands))]
     public void The_camera_clears_all_scenery(string scenario)
     {
         using var test = Open(scenario);
@@ -124,7 +103,7 @@ public sealed class AuthoredScenarioTests
     }
 
     [Theory]
-    [MemberData(nameof(Names))]
+    [MemberData(nameof(Lands))]
     public void The_diorama_shows_the_whole_board_clear_of_the_buttons_in_every_window(string scenario)
     {
         using var test = Open(scenario);

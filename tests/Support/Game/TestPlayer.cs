@@ -93,7 +93,8 @@ public sealed class TestPlayer(string address) : IDisposable
 
     /// <summary>The run of a track that accepts designs now.</summary>
     public async Task<ScheduleEventDto> OpenRun(TestClock clock, string track = "Sprint") =>
-        (await Runs(clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1])).First(run => run.Name.Split('-')[0] == track);
+        (await Runs(clock, (run, now) => run.StartDate <= now && now < run.Phases!.Phases![1]))
+            .First(run => run.Name.TrimEnd([.. "0123456789"]) == $"{track.Replace(' ', '-')}-");
 
     public static ResourceRef<ChallengeResource> ChallengeOf(ScheduleEventDto run) =>
         ResourceRef<ChallengeResource>.Of(((BalancingScheduleResourceDto)run.Resources!.Resources![0]).ResourceRef.Guid);
