@@ -14,25 +14,21 @@ public static class TutorialAuthoringCommands
 
     private static IReadOnlyList<TutorialModuleConfig> Modules => App.Assets.Catalogue<TutorialModuleConfig>();
 
-    private static AssetWriter Writer => App.AssetWriter ?? throw new InvalidOperationException("Only the maker program writes content.");
-
     [CheatCommand("CreateTutorialStep", "Adds an empty step file to a module", CheatCategories.TUTORIAL, GameArea.Global)]
-    public static string CreateTutorialStep(string tutorialModuleId)
+    public static string CreateTutorialStep(string tutorialModuleId) => Write(writer =>
     {
-        var writer = Writer;
-        var module = Modules.FirstOrDefault(module => module.Id == tutorialModuleId)
-            ?? throw new ArgumentException($"There is no module '{tutorialModuleId}'.");
+        if (Modules.FirstOrDefault(module => module.Id == tutorialModuleId) is not { } module) return $"There is no module '{tutorialModuleId}'.";
         module.CreateStep();
         writer.Save(module);
-        return $"Created {FileOf((TutorialStep)module.Steps[^1])}";
-    }
+        var step = (TutorialStep)module.Steps[^1];
+        return $"Created step {step.Id} in {FileOf(writer, step)}";
+    });
 
     [CheatCommand("DeleteTutorialStep", "Removes a step from its module and deletes its file", CheatCategories.TUTORIAL, GameArea.Global)]
-    public static string DeleteTutorialStep(string tutorialStepId)
+    public static string DeleteTutorialStep(string tutorialStepId) => Write(writer =>
     {
-        var writer = Writer;
-        var step = FindStep(tutorialStepId);
-        var file = FileOf(step);
+        if (FindStep(tutorialStepId) is not { } step) return NoStep(tutorialStepId);
+        var file = FileOf(writer, step);
 
         // The module is saved first, so that a failure leaves no dangling reference.
         foreach (var module in Modules.Where(module => module.Steps.Contains(step)))
@@ -43,24 +39,23 @@ public static class TutorialAuthoringCommands
 
         TutorialModuleConfigEditorLogic.RemoveConfigAsset(step);
         return $"Deleted {file}";
-    }
+    });
 
     [CheatCommand("AddTutorialElement", "Makes a step show an element, with default settings", CheatCategories.TUTORIAL, GameArea.Global)]
-    public static string AddTutorialElement(string tutorialStepId, string tutorialElementId)
+    public static string AddTutorialElement(string tutorialStepId, string tutorialElementId) => Write(writer =>
     {
-        var writer = Writer;
-        var step = FindStep(tutorialStepId);
-        var element = TutorialUiDataProvider.GetUiElementsDropdown().FirstOrDefault(item => item.Value.UiId == tutorialElementId)?.Value
-            ?? throw new ArgumentException($"There is no element '{tutorialElementId}'.");
+        if (FindStep(tutorialStepId) is not { } step) return NoStep(tutorialStepId);
+        if (TutorialUiDataProvider.GetUiElementsDropdown().FirstOrDefault(item => item.Value.UiId == tutorialElementId)?.Value is not { } element)
+            return $"There is no element '{tutorialElementId}'.";
         step.AddElement(element);
         writer.Save(step);
-        return $"Added {element} to {FileOf(step)}";
-    }
+        return $"Added {element} to {FileOf(writer, step)}";
+    });
 
     [CheatCommand("PreviewTutorialStep", "Shows or hides the elements of a step", CheatCategories.TUTORIAL, GameArea.Global)]
     public static string PreviewTutorialStep(string tutorialStepId, bool show)
     {
-        var step = FindStep(tutorialStepId);
+        if (FindStep(tutorialStepId) is not { } step) return NoStep(tutorialStepId);
         var overlay = Find.First<TutorialUiController>() is null ? TutorialModuleConfig.LoadTutorialOverlay() : Task.CompletedTask;
         TaskRunner.Start(overlay, show ? step.SimulateOnEnter : step.SimulateOnExit);
         return $"{step.DashedName} {step.ActiveFlags}";
@@ -80,8 +75,13 @@ public static class TutorialAuthoringCommands
         TutorialUiDataProvider.GetModuleIds().Concat(TutorialUiDataProvider.GetStepIds()).Select(static item => $"{item.Text}: {item.Value}")
             .Concat(TutorialUiDataProvider.GetUiElementsDropdown().Select(static item => $"{item.Text}: {item.Value.UiId}")));
 
-    private static string FileOf(TutorialStep step) => $"content/{Writer.Paths.Inside(Writer.PathOf(step))}";
+    // Refusals are returned, because the console does not show the message of an exception.
+    private static string Write(Func<AssetWriter, string> write) =>
+        App.AssetWriter is { } writer ? write(writer) : "Only the maker program writes content.";
 
-    private static TutorialStep FindStep(string id) =>
-        Steps.FirstOrDefault(step => step.Id == id) ?? throw new ArgumentException($"There is no step '{id}'.");
+    private static string FileOf(AssetWriter writer, TutorialStep step) => $"content/{writer.Paths.Inside(writer.PathOf(step))}";
+
+    private static TutorialStep? FindStep(string id) => Steps.FirstOrDefault(step => step.Id == id);
+
+    private static string NoStep(string id) => $"There is no step '{id}'. ListTutorialIds lists the ids.";
 }
