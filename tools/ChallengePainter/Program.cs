@@ -1,3 +1,4 @@
+using System.Numerics;
 using Korvex.ChallengePainter;
 using Korvex.Engine;
 using Korvex.Engine.Content;
@@ -31,14 +32,22 @@ const int Width = 1200, Height = 900, Supersampling = 2;
 const int MaxWaitFrames = 6000, SettleFrames = 60;
 const float FieldOfView = 33;
 
+using var desktop = DesktopHost.Open(
+    new DesktopOptions("Challenge") { Width = Width * Supersampling, Height = Height * Supersampling, VSync = false, HasSound = false });
+if (desktop.Device.ScreenSize != new Vector2(Width, Height) * Supersampling)
+{
+    Console.Error.WriteLine(
+        $"The display is smaller than {Width * Supersampling} x {Height * Supersampling}, which would distort the picture. " +
+        $"Start this tool with xvfb-run -a -s \"-screen 0 {Width * Supersampling}x{Height * Supersampling}x24\".");
+    return 2;
+}
+
 var content = DataFolders.FindContent();
 var data = Directory.CreateTempSubdirectory("challenge-").FullName;
 try
 {
     BuildTown();
-    using var large = SKBitmap.Decode(await Photograph());
-    if (large.Width != Width * Supersampling || large.Height != Height * Supersampling)
-        throw new InvalidOperationException($"The display is smaller than {Width * Supersampling} x {Height * Supersampling}, which would distort the picture.");
+    using var large = SKBitmap.Decode(Photograph());
     using var framed = new SKBitmap();
     large.ExtractSubset(framed, Framing.Around(large));
     using var small = framed.Resize(new SKImageInfo(Width, Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
@@ -65,24 +74,24 @@ void BuildTown()
     board.Service<IChallengeSaveGameService>().PersistCurrentChallengeData();
 }
 
-async Task<byte[]> Photograph()
+// Waits for the backend without `await`, after which another thread would go on that cannot draw into the window.
+byte[] Photograph()
 {
     var folders = new DataFolders(data, content);
-    var backend = await LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), content, true, TimeProvider.System));
+    var options = new LocalServicesOptions(folders.InPersistent("services"), content, true, TimeProvider.System);
+    var backend = LocalServicesHost.StartAsync(options).GetAwaiter().GetResult();
     try
     {
         return Render(folders, backend);
     }
     finally
     {
-        await backend.DisposeAsync();
+        backend.DisposeAsync().AsTask().GetAwaiter().GetResult();
     }
 }
 
 byte[] Render(DataFolders folders, LocalServicesHost backend)
 {
-    using var desktop = DesktopHost.Open(
-        new DesktopOptions("Challenge") { Width = Width * Supersampling, Height = Height * Supersampling, VSync = false, HasSound = false });
     desktop.Painter.Path = RenderPath.Direct;
     Installation.Identify(desktop.Device, folders);
     using var engine = new EngineHost(new EngineServices(
