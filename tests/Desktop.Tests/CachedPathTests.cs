@@ -323,10 +323,10 @@ public sealed class CachedPathTests(WindowFixture window)
     public void The_path_follows_the_measured_cost_of_a_full_frame()
     {
         var selector = new RenderPathSelector();
-        Assert.False(selector.ReportRefinement(900));
+        Assert.False(selector.ReportRefinement(900, share: 0.2));
         Assert.False(selector.IsDirect);
-        Assert.True(selector.ReportRefinement(80));
-        selector.ReportRefinement(6);
+        Assert.True(selector.ReportRefinement(80, share: 1));
+        selector.ReportRefinement(6, share: 1);
         Assert.True(selector.IsDirect);
 
         foreach (var hitchThenFast in (double[])[200, 8, 200, 200, 8]) selector.ReportDirectFrame(hitchThenFast);

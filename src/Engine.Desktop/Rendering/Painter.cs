@@ -59,7 +59,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _cached.Refined += milliseconds =>
         {
             var share = _gameQuality.TextureReads / (double)Quality.Current.TextureReads;
-            if (Path == RenderPath.Auto && _selector.ReportRefinement(milliseconds * share)) _cached.RefineAgain();
+            if (Path == RenderPath.Auto && _selector.ReportRefinement(milliseconds, share)) _cached.RefineAgain();
         };
     }
 

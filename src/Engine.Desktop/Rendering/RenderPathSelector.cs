@@ -38,10 +38,12 @@ internal sealed class RenderPathSelector
 
     public bool IsDirect { get; private set; }
 
-    /// <summary>Returns true when the measurement should be repeated.</summary>
-    public bool ReportRefinement(double milliseconds)
+    /// <summary>Returns true when the measurement should be repeated at once, which costs a slow driver seconds.</summary>
+    /// <param name="milliseconds">The drawing time of the whole image.</param>
+    /// <param name="share">How much of it a direct frame would take, at the quality level that the game has chosen.</param>
+    public bool ReportRefinement(double milliseconds, double share)
     {
-        IsDirect = milliseconds < FastMilliseconds;
+        IsDirect = milliseconds * share < FastMilliseconds;
         _slowFrames = 0;
         return !IsDirect && milliseconds < InconclusiveMilliseconds && _retries++ < Retries;
     }
