@@ -42,7 +42,7 @@ public sealed class ShelfPurchaseTests : IDisposable
         Assert.Equal([$"POST {Route} 200"], _player.Game.Requests.Skip(before));
         Assert.Equal((5, 0), (tile.ItemCount, Owned.GetLocalItemCount(Goods.Coins)));
         Assert.Contains("PurchaseConfirmed", feedback);
-        Assert.False(BuyButton(tile).IsActiveInHierarchy);
+        Assert.Equal((false, false, true), (BuyButton(tile).IsActiveInHierarchy, IsShown(tile, "Price"), IsShown(tile, "Ready")));
         Assert.Empty(_player.Host.Log.Errors);
     }
 
@@ -159,7 +159,9 @@ public sealed class ShelfPurchaseTests : IDisposable
 
     private static SceneObject BuyButton(OptimizedStructureInventoryListItem tile) => tile.Owner.FindChild("Buy")!;
 
-    private static bool IsBuying(OptimizedStructureInventoryListItem tile) => tile.Owner.FindChild("Buying")!.IsActive;
+    private static bool IsBuying(OptimizedStructureInventoryListItem tile) => IsShown(tile, "Buying");
+
+    private static bool IsShown(OptimizedStructureInventoryListItem tile, string part) => tile.Owner.FindChild(part)!.IsActive;
 
     /// <summary>Sets the balance and clicks the structure's tile, which brings up its buy button.</summary>
     private OptimizedStructureInventoryListItem Offer(ResourceRef<StructureResource> structure, ResourceRef<ItemResource> currency, int balance)
