@@ -29,6 +29,16 @@ public sealed class PictureTests(WindowFixture window)
     });
 
     [Fact]
+    public void The_backdrop_reaches_above_the_horizon() => window.Run(test =>
+    {
+        var camera = WindowTest.Camera(new Vector3(0, 12, -18), 0);
+        camera.ClearMode = ClearMode.Sky;
+        var size = camera.TargetSize;
+        test.Draw();
+        Assert.All((Vector2[])[new(1, 1), new(size.X - 2, size.Y - 2)], corner => Assert.True(test.Pixel(corner).G > 0.2f));
+    });
+
+    [Fact]
     public void A_quality_change_leaves_no_stale_depth() => window.Run(test =>
     {
         var camera = WindowTest.Camera(new Vector3(0, 1, -18), 0);

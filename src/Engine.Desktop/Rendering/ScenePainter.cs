@@ -31,7 +31,8 @@ internal readonly record struct WorldFrame(ViewState View, SceneLight Light, Lig
 /// <summary>Draws the geometry of a frame into the bound target: objects, backdrop and overlay cameras.</summary>
 internal sealed class ScenePainter
 {
-    private const float BackdropSize = 1500;
+    /// <summary>The distance of the backdrop's walls, as a share of the far plane's: their corners must lie before it.</summary>
+    private const float BackdropReach = 0.7f;
 
     /// <summary>How far the simplified meshes of a low-resolution draft may deviate, in pixels.</summary>
     private const float DraftErrorPixels = 2f;
@@ -131,17 +132,24 @@ internal sealed class ScenePainter
         (_frame, _occlusion) = (frame, occlusion);
     }
 
+    /// <summary>A floor with walls around the camera. Without them a tall window would show what lies beyond the floor.</summary>
     private void DrawBackdrop(ShaderPass pass)
     {
         _backdropMesh ??= new Mesh
         {
             Name = "Backdrop",
-            Positions = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)],
-            Parts = [[0, 1, 2, 0, 2, 3]],
+            Positions =
+            [
+                new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1),
+                new(-1, 1, -1), new(-1, 1, 1), new(1, 1, 1), new(1, 1, -1),
+            ],
+            Parts = [[0, 1, 2, 0, 2, 3, 0, 4, 5, 0, 5, 1, 1, 5, 6, 1, 6, 2, 2, 6, 7, 2, 7, 3, 3, 7, 4, 3, 4, 0]],
         };
         var shader = StandardShaders.Get("Backdrop");
         if (!ReferenceEquals(_backdropMaterial?.Shader, shader)) _backdropMaterial = new Material(shader);
-        var placement = Matrix4x4.CreateScale(BackdropSize, 1, BackdropSize) *
+        var reach = BackdropReach * _frame.View.Far;
+        var height = Math.Max(_frame.View.Position.Y - _frame.Light.FloorHeight, 0) + reach;
+        var placement = Matrix4x4.CreateScale(reach, height, reach) *
                         Matrix4x4.CreateTranslation(_frame.View.Position with { Y = _frame.Light.FloorHeight });
         _backdrop.Clear();
         _backdrop.Add(_backdropMesh, 0, _backdropMaterial, null, placement, 0);
