@@ -78,6 +78,25 @@ public sealed class CachedPathTests(WindowFixture window)
         Assert.True(IsRed(WindowTest.Pixel(test.Window.Painter.ReadPixels(texture), texture.Width, new Vector2(at.X, at.Y))));
     });
 
+    [Fact]
+    public void A_progressive_texture_that_covers_the_window_is_drawn_anew_in_another_size() => window.Run(test =>
+    {
+        Quality.Set(Quality.High);
+        var camera = BuildScene(test);
+        WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        AddImage(4000);
+        foreach (var width in (int[])[1600, 640])
+        {
+            camera.Target = new RenderTexture(width, 800) { IsProgressive = true };
+            test.Step();
+            while (!test.Window.Painter.ShowsFullLook) test.Step();
+        }
+
+        var refined = test.Window.Painter.ReadPixels(camera.Target!);
+        camera.Render();
+        Assert.InRange(refined.Zip(test.Window.Painter.ReadPixels(camera.Target!), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+    });
+
     [Theory]
     [InlineData("add")]
     [InlineData("tint")]

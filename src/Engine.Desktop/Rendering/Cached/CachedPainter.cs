@@ -137,6 +137,9 @@ internal sealed class CachedPainter
     public WorldChange Update(CameraView view, in WorldFrame frame, double now, bool pausesMotion, bool isHidden = false)
     {
         var start = Stopwatch.GetTimestamp();
+
+        // What covers a later image may be that image itself.
+        isHidden &= !HasImage;
         if (isHidden && !PrepareLight(frame, start)) return WorldChange.None;
 
         // Drafts have no bloom, so the image can stay on screen until it has been refined again.
