@@ -118,7 +118,7 @@ public sealed class DesktopHost : IDisposable
         for (var i = 0; i < frames && !reached && !engine.QuitRequested; i++)
         {
             // Frames without rendering are so fast that the limit would be reached before background work completes.
-            if (ExternalWork.IsPending) Thread.Sleep(1);
+            if (ExternalWork.IsPending || engine.Assets.IsLoading) Thread.Sleep(1);
             Frame(engine, seconds);
             reached = condition();
         }

@@ -153,7 +153,7 @@ internal static class GameProgram
 
     /// <summary>The start-up screen stays until the first area has loaded or a popup waits for the player.</summary>
     private static bool IsLoading(EngineHost engine) =>
-        engine.Scenes.IsLoading || ExternalWork.IsPending || (Find.First<LoadingProgressController>() is not null && !IsPopupOpen);
+        engine.Scenes.IsLoading || engine.Assets.IsLoading || ExternalWork.IsPending || (Find.First<LoadingProgressController>() is not null && !IsPopupOpen);
 
     private static bool IsPopupOpen =>
         SoftResetWarning.TemporaryInstance is { IsShowing: true } || Find.First<StartupController>() is { IsWaitingForPlayer: true };

@@ -20,6 +20,8 @@ internal sealed class AssetSystem : IAssetSystem
 
     public LoadingPriority Priority { get; set; } = LoadingPriority.Normal;
 
+    public bool IsLoading => _pending.Count > 0;
+
     /// <summary>The loading time budget per frame. Unlimited when headless, where long frames do not matter.</summary>
     internal TimeSpan Budget => _host.Graphics is NoGraphics ? Timeout.InfiniteTimeSpan : TimeSpan.FromMilliseconds(Priority switch
     {

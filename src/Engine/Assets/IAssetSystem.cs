@@ -8,6 +8,9 @@ public interface IAssetSystem
 {
     LoadingPriority Priority { get; set; }
 
+    /// <summary>Whether any load is still to complete in a later frame.</summary>
+    bool IsLoading { get; }
+
     AssetOperation<T> Load<T>(object key) where T : class;
 
     /// <summary>The union of all keys' assets, in key order, then by address. Unknown keys are logged and left out.</summary>
