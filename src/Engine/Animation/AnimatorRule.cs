@@ -10,16 +10,7 @@ internal sealed class AnimatorRule : IContentRule
 {
     public void Check(ContentCheck check)
     {
-        foreach (var (entry, asset) in check.Assets)
-            if (asset is SceneObject template) Check(check, entry, template);
-        foreach (var (entry, scene) in check.Scenes)
-            foreach (var root in scene.Roots)
-                Check(check, entry, root);
-    }
-
-    private static void Check(ContentCheck check, AssetEntry entry, SceneObject root)
-    {
-        foreach (var animator in root.GetComponentsInChildren<Animator>(includeInactive: true))
+        foreach (var (entry, animator) in check.FindComponents<Animator>())
         {
             var owner = animator.Owner;
             var states = animator.Controller?.Layers.SelectMany(static l => l.States) ?? [];

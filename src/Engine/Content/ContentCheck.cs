@@ -33,6 +33,16 @@ public sealed class ContentCheck
         return Catalogue.Problems.All;
     }
 
+    /// <summary>Every component of a type in templates and scenes, with its file.</summary>
+    public IEnumerable<(AssetEntry Entry, T Component)> FindComponents<T>()
+        where T : class
+    {
+        var templates = _assets.Where(static asset => asset.Asset is SceneObject).Select(static asset => (asset.Entry, Root: (SceneObject)asset.Asset));
+        var stages = _scenes.SelectMany(static scene => scene.Scene.Roots, static (scene, root) => (scene.Entry, Root: root));
+        return templates.Concat(stages).SelectMany(
+            static at => at.Root.GetComponentsInChildren<T>(includeInactive: true), static (at, component) => (at.Entry, component));
+    }
+
     public void Report(AssetEntry entry, string message) => Catalogue.Problems.Report(new ContentLocation(entry.Path), message);
 
     private void CheckNames()

@@ -16,14 +16,10 @@ internal sealed class AudioRule : IContentRule
             if (asset is AudioAssetReferences list) CheckList(check, entry, list, ids);
         }
 
-        foreach (var (entry, asset) in check.Assets)
+        foreach (var (entry, handler) in check.FindComponents<AudioEventHandler.AudioEventHandler>())
         {
-            if (asset is SceneObject template) CheckEvents(check, entry, template, ids);
-        }
-
-        foreach (var (entry, scene) in check.Scenes)
-        {
-            foreach (var root in scene.Roots) CheckEvents(check, entry, root, ids);
+            foreach (var sound in Flatten(handler.AudioEvents).OfType<AssetAudioEvent>().Where(sound => !ids.Contains(sound.AudioAssetGuid)))
+                check.Report(entry, $"there is no audio asset '{sound.AudioAssetGuid}'");
         }
     }
 
@@ -36,15 +32,6 @@ internal sealed class AudioRule : IContentRule
             if (!ids.Add(asset.Guid)) check.Report(entry, $"a second audio asset has the id '{asset.Guid}'");
             foreach (var key in asset.ClipKeys.Where(key => !check.Catalogue.Find(key).Any()))
                 check.Report(entry, $"'{asset.Guid}' names the clip '{key}', which does not exist");
-        }
-    }
-
-    private static void CheckEvents(ContentCheck check, AssetEntry entry, SceneObject root, HashSet<string> ids)
-    {
-        var handlers = root.GetComponentsInChildren<AudioEventHandler.AudioEventHandler>(includeInactive: true);
-        foreach (var sound in handlers.SelectMany(static handler => Flatten(handler.AudioEvents)).OfType<AssetAudioEvent>())
-        {
-            if (!ids.Contains(sound.AudioAssetGuid)) check.Report(entry, $"there is no audio asset '{sound.AudioAssetGuid}'");
         }
     }
 
