@@ -18,9 +18,6 @@ public static class PlayerInput
 
     public static bool HasFocus => _state.Value.HasFocus;
 
-    /// <summary>True while a text field has the focus.</summary>
-    public static bool IsKeyboardCaptured => Keyboard.IsCaptured;
-
     internal static InputState State => _state.Value;
 
     public static bool IsHeld(Key key) => !Keyboard.IsCaptured && Keyboard.IsHeld(key);

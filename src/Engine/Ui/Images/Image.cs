@@ -72,12 +72,6 @@ public class Image : Graphic, ILayoutSource
     internal override bool IsOpaqueRectangle =>
         GetType() == typeof(Image) && Color.A >= 1 && _cornerRadius == 0 && Sprite is null && base.MainTexture is null;
 
-    /// <summary>Resizes the rectangle to the sprite's native size.</summary>
-    public void SetNativeSize()
-    {
-        if (Sprite is { } sprite) Rectangle.SetSize(sprite.Size);
-    }
-
     protected override void BuildMesh(UiMesh mesh)
     {
         if (_fillAmount <= 0) return;
