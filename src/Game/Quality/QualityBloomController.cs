@@ -3,7 +3,9 @@ using Korvex.Vantor.Global.Quality.Services;
 
 namespace Korvex.Vantor.Global.Quality.Controllers;
 
-/// <summary>Switches the bloom of the <see cref="PostVolume"/> on its object by quality level.</summary>
+/// <summary>
+/// Switches the bloom of the <see cref="PostVolume"/> on its object by quality level. Not used by the game, whose render presets do it.
+/// </summary>
 [SkipWithout(typeof(QualitySettingsDataReader))]
 public sealed class QualityBloomController : Component, IController
 {
