@@ -82,10 +82,10 @@ public sealed class LocalServicesHost : IAsyncDisposable
             var storeKey = await loadingKey.ConfigureAwait(false);
             IRoutes[] features =
             [
-                new PlayerRoutes(log, options.PasswordIterations), new BalancingRoutes(), new InventoryRoutes(new ExchangeRates(shops)), new ScheduleRoutes(calendar),
-                new SubmissionRoutes(new PictureScale(house, pictures)), new VotingRoutes(), new ResultRoutes(), new DebugDesignRoutes(), new InboxRoutes(), new RecurrentRewardRoutes(),
-                new TutorialRoutes(), new LeaderboardRoutes(), new PictureRoutes(pictures),
-                new ShopRoutes(shops, storeKey.PublicKey),
+                new PlayerRoutes(log, options.PasswordIterations), new BalancingRoutes(), new InventoryRoutes(new ExchangeRates(shops)),
+                new ScheduleRoutes(calendar), new SubmissionRoutes(new PictureScale(house, pictures)), new VotingRoutes(), new ResultRoutes(),
+                new DebugDesignRoutes(), new InboxRoutes(), new RecurrentRewardRoutes(), new TutorialRoutes(), new LeaderboardRoutes(),
+                new PictureRoutes(pictures), new ShopRoutes(shops, storeKey.PublicKey),
                 new TestStoreRoutes(ContentFile.Read<StoreProductsResponse>(Path.Combine(content, "Store.yaml")), storeKey),
             ];
             var database = Database.Open(Path.Combine(options.DataFolder, "services.db"), log);

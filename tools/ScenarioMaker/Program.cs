@@ -36,7 +36,9 @@ foreach (var name in args.Length > 0 ? args : maps)
     foreach (var setup in Directory.GetFiles(folder, "Challenge_*.asset"))
     {
         if (SetupFile.Write(setup, land, requirements)) continue;
-        Console.WriteLine($"{Path.GetFileNameWithoutExtension(setup)} has new outlines and cameras. Open it in the scenario editor and save it, to fit its content to them.");
+        Console.WriteLine(
+            $"{Path.GetFileNameWithoutExtension(setup)} has new outlines and cameras. "
+            + "Open it in the scenario editor and save it, to fit its content to them.");
     }
 
     Console.WriteLine($"{name}: {Outlines.Area(land.Plan.Lawns[0].Points):F0} m² to build on, {Framing.MeshOf(land).Parts[0].Length / 3} triangles of land");

@@ -185,7 +185,8 @@ public sealed class Animator : Component
         var plan = _controller!.Plan.Layers[index];
         var state = plan.States[_layers[index].State];
         var isDone = _layers[index].Time >= state.Length;
-        if (!_parameters.TryFindTransition(plan.AnyStateTransitions, isDone, out var transition) && !_parameters.TryFindTransition(state.Transitions, isDone, out transition)) return false;
+        if (!_parameters.TryFindTransition(plan.AnyStateTransitions, isDone, out var transition)
+            && !_parameters.TryFindTransition(state.Transitions, isDone, out transition)) return false;
         _parameters.ConsumeTriggers(transition);
         ref var layer = ref _layers[index];
         layer.Next = transition.To;

@@ -103,7 +103,8 @@ internal sealed class PointerPress(PointerEvent e)
             while (_dragHandlerIndex < _dragHandlers.Count && _dragHandlers[_dragHandlerIndex].IsDestroyed) _dragHandlerIndex++;
             if (_dragHandlerIndex >= _dragHandlers.Count) return null;
             // The new handler has not received the begin event yet.
-            if (_dragHandlerIndex != before) Handlers.Call<IBeginDragHandler>(_dragHandlers[_dragHandlerIndex], e, static (h, e) => h.OnBeginDrag(e), includeDisabled: true);
+            if (_dragHandlerIndex != before)
+                Handlers.Call<IBeginDragHandler>(_dragHandlers[_dragHandlerIndex], e, static (h, e) => h.OnBeginDrag(e), includeDisabled: true);
             return _dragHandlers[_dragHandlerIndex];
         }
     }

@@ -69,7 +69,8 @@ public static class ChallengeSetupPersistence
         static void Replace(AreaBoundsType type, List<Polygon>? polygons)
         {
             if (polygons is not { Count: > 0 }) return;
-            if (SerializationUtils.SerializeToString(polygons) != SerializationUtils.SerializeToString(Areas.GetPolygons(type))) Areas.InitializeBoundsArea(polygons, type);
+            var isSame = SerializationUtils.SerializeToString(polygons) == SerializationUtils.SerializeToString(Areas.GetPolygons(type));
+            if (!isSame) Areas.InitializeBoundsArea(polygons, type);
         }
     }
 

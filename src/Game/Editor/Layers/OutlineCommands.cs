@@ -64,7 +64,10 @@ public static class OutlineCommands
             change(bounds);
             setup.AreaSettings = ChallengeSetupPersistence.ReadOutlines();
         });
-        return isSaved ? Describe(bounds) + "Saved. Save the challenge too, because what players find there depends on its area, and open it again to update the violet tint." : "The outlines were not saved.";
+        return isSaved
+            ? Describe(bounds) + "Saved. Save the challenge too, because what players find there depends on its area, "
+                + "and open it again to update the violet tint."
+            : "The outlines were not saved.";
     });
 
     private static string Use(Func<ScenarioBounds, string> use) =>
@@ -82,7 +85,8 @@ public static class OutlineCommands
             for (var i = 0; i < polygons.Count; i++)
             {
                 var corners = polygons[i].Vertices;
-                text.AppendLine($"{type} {i + 1} ({colour}): {string.Join(';', corners.Select(static corner => FormattableString.Invariant($"{corner.X},{corner.Z}")))}");
+                var numbers = string.Join(';', corners.Select(static corner => FormattableString.Invariant($"{corner.X},{corner.Z}")));
+                text.AppendLine($"{type} {i + 1} ({colour}): {numbers}");
                 Draw(corners, color);
             }
         }

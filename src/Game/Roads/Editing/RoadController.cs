@@ -200,7 +200,10 @@ public sealed class RoadController : IController
         (_nodeVisuals[node.Id], var anchors) = VisualNode.CreateNodeObject(center, arms, instance, JunctionDetailCount);
         FitArms(node.Id);
         if (Environment.IsScenarioEditor)
-            MaterialUtils.SetOverlayColor(instance.GetComponent<MeshRenderer>()!, node.Segments.Exists(entry => IsSeen(entry.SegmentId)) ? Color.Clear : ChallengeReach.UnseenTint);
+        {
+            var tint = node.Segments.Exists(entry => IsSeen(entry.SegmentId)) ? Color.Clear : ChallengeReach.UnseenTint;
+            MaterialUtils.SetOverlayColor(instance.GetComponent<MeshRenderer>()!, tint);
+        }
 
         var radius = (1f + anchors.Sum(static anchor => anchor.Length())) / anchors.Length;
         if (_reader.TryGetAreaCircle(node.Id, out var known) && known.Radius == radius) return;

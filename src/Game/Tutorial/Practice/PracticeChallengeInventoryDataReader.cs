@@ -19,11 +19,10 @@ public sealed class PracticeChallengeInventoryDataReader(
 
     public bool MockInventory => tutorial.IsFlagSet(TutorialBoolFlags.MockInventory);
 
-    /// <summary>The real reader, whether or not it is decorated.</summary>
-    public static IInventoryDataReader Unwrap(IInventoryDataReader reader) =>
-        reader is PracticeChallengeInventoryDataReader practice ? practice.Wrapped : reader;
-
     public bool IsLoaded => Wrapped.IsLoaded;
+
+    /// <summary>The real reader, whether or not it is decorated.</summary>
+    public static IInventoryDataReader Unwrap(IInventoryDataReader reader) => (reader as PracticeChallengeInventoryDataReader)?.Wrapped ?? reader;
 
     public bool TryGetItemCount<T>(ResourceRef<T> resourceRef, out int count)
         where T : class, IAbstractResource

@@ -149,6 +149,14 @@ public sealed class VotingSessionController : Component, IController
         _votingService.AdvanceToNextChoice();
     }
 
+    /// <summary>False while a selection animation is playing.</summary>
+    public bool CanLeave()
+    {
+        if (!_reader.IsVotingAnimationPlaying()) return true;
+        _logger.Warn("Voting Animation is currently playing. Ignoring switch to mainmenu.");
+        return false;
+    }
+
     public void BackToMainMenu()
     {
         if (CanLeave()) SwitchToMainMenu();
@@ -326,14 +334,6 @@ public sealed class VotingSessionController : Component, IController
             _loca.Tr("Voting_ChallengeFailed", "Requesting challenge to vote on failed. Retrying in 10 seconds."), exception: exception);
         _retry = _routineRunner.Invoke(RequestNextChallenge, RetrySeconds);
     });
-
-    /// <summary>False while a selection animation is playing.</summary>
-    public bool CanLeave()
-    {
-        if (!_reader.IsVotingAnimationPlaying()) return true;
-        _logger.Warn("Voting Animation is currently playing. Ignoring switch to mainmenu.");
-        return false;
-    }
 
     private void ForceLeave()
     {
