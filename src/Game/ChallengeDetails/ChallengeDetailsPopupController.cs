@@ -39,6 +39,7 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     [Inject] private ITextureCache _textureCache = null!;
     [Inject] private ChallengesDataReader _challengesDataReader = null!;
     [Inject] private RoutingDataReader _routingDataReader = null!;
+    [Inject] private IUiDirector _uiDirector = null!;
 
     private ChallengeData? _challengeData;
     private ChallengePhase _shownPhase;
@@ -121,18 +122,15 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     /// <summary>Called by the footer's button while the challenge is voted on.</summary>
     public void OpenVotingTab()
     {
-        if (QuendelContainer.Get<IUiDirector>().TryGetState<ChallengeDetailsState>(out var popup)) popup.OpenVotingTab();
+        if (_uiDirector.TryGetState<ChallengeDetailsState>(out var popup)) popup.OpenVotingTab();
     }
 
     /// <summary>Called by the footer's button. The popup closes first, because it would keep the inbox above the counters that the prizes raise.</summary>
-    public void OpenInbox()
-    {
-        var director = QuendelContainer.Get<IUiDirector>();
-        TaskRunner.Start(director.RemoveActiveState(), () => TaskRunner.Start(director.ShowElement<InboxScreen>()));
-    }
+    public void OpenInbox() =>
+        TaskRunner.Start(_uiDirector.RemoveActiveState(), () => TaskRunner.Start(_uiDirector.ShowElement<InboxScreen>()));
 
     /// <summary>Called by the close button and by a click outside the card.</summary>
-    public void OnClose() => TaskRunner.Start(QuendelContainer.Get<IUiDirector>().RemoveActiveState(), () =>
+    public void OnClose() => TaskRunner.Start(_uiDirector.RemoveActiveState(), () =>
     {
         _tutorialService.FireTutorialEvent(TutorialEvent.WillCancelChallengeSelect);
         _tutorialService.FireTutorialEvent(TutorialEvent.CanceledChallengeSelect);
