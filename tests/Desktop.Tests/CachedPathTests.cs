@@ -218,6 +218,29 @@ public sealed class CachedPathTests(WindowFixture window)
     });
 
     [Fact]
+    public void The_window_can_shrink_and_grow_again_within_a_frame() => window.Run(test =>
+    {
+        BuildScene(test);
+        var car = WindowTest.Box(new Vector3(0, 0, 10), _red);
+        car.IsMoving = true;
+        test.Refine();
+        var resizes = true;
+        EngineHost.Current.AddStep(FrameStep.Cameras, () => Resize(200, 120));
+        EngineHost.Current.AddStep(FrameStep.End, () => Resize(320, 180));
+
+        car.Transform.Position += new Vector3(0, 0, 0.2f);
+        test.StepUntil(static () => true);
+
+        resizes = false;
+        test.StepUntil(() => test.Window.Device.ScreenSize == new Vector2(320, 180));
+
+        void Resize(int width, int height)
+        {
+            if (resizes) test.Window.Resize(width, height);
+        }
+    });
+
+    [Fact]
     public void A_screenshot_has_the_full_look_and_leaves_no_moving_shadow_in_the_cache() => window.Run(test =>
     {
         Quality.Set(Quality.High);

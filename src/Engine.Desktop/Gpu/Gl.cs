@@ -45,6 +45,8 @@ internal static unsafe class Gl
     private const uint CommandsComplete = 0x9117;
     private const uint CompareMode = 0x884C;
     private const uint CompareToTexture = 0x884E;
+    private const uint Red = 0x1903;
+    private const uint Float = 0x1406;
 
     private static readonly nint[] _batchFences = new nint[2];
     private static int _nextFence;
@@ -75,6 +77,7 @@ internal static unsafe class Gl
     private static delegate* unmanaged<uint, uint, void> _bindTexture;
     private static delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void> _texImage2D;
     private static delegate* unmanaged<uint, uint, uint, void> _texParameter;
+    private static delegate* unmanaged<int, int, int, int, uint, uint, void*, void> _readPixels;
 
     /// <summary>Whether the driver is one of Mesa's software rasterizers.</summary>
     public static bool IsSoftware { get; private set; }
@@ -112,6 +115,7 @@ internal static unsafe class Gl
         _bindTexture = (delegate* unmanaged<uint, uint, void>)find("glBindTexture");
         _texImage2D = (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)find("glTexImage2D");
         _texParameter = (delegate* unmanaged<uint, uint, uint, void>)find("glTexParameteri");
+        _readPixels = (delegate* unmanaged<int, int, int, int, uint, uint, void*, void>)find("glReadPixels");
         var renderer = new string(((delegate* unmanaged<uint, sbyte*>)find("glGetString"))(RendererName));
         IsSoftware = renderer.Contains("llvmpipe", StringComparison.Ordinal) || renderer.Contains("softpipe", StringComparison.Ordinal);
         int largest;
@@ -189,6 +193,19 @@ internal static unsafe class Gl
 
     public static void Stretch(GpuTarget? from, PixelRect source, GpuTarget? to, PixelRect destination) =>
         Blit(from, source, to, destination, ColorBit, source == destination ? Nearest : Linear);
+
+    /// <summary>
+    /// Whether the window's back buffer has exactly this size. OpenGL cannot be asked, but Mesa does not write to memory for pixels
+    /// that are outside the buffer.
+    /// </summary>
+    public static bool IsBackBufferOfSize(PixelRect size)
+    {
+        const float Unwritten = -1;
+        var corner = stackalloc float[4] { Unwritten, Unwritten, Unwritten, Unwritten };
+        _bindFramebuffer(ReadFramebuffer, 0);
+        _readPixels(size.Right - 1, size.Top - 1, 2, 2, Red, Float, corner);
+        return corner[0] != Unwritten && corner[1] == Unwritten && corner[2] == Unwritten;
+    }
 
     /// <summary>Draws a range of the bound 32-bit index buffer.</summary>
     public static void DrawInstanced(int firstIndex, int indexCount, int instances) =>

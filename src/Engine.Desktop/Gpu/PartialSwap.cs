@@ -10,7 +10,6 @@ internal static unsafe class PartialSwap
 {
     private static readonly List<PixelRect> _regions = [];
     private static delegate* unmanaged<nint, nint, int, int, int, int, void> _copySubBuffer;
-    private static delegate* unmanaged<nint, nint, nint*, int*, int*, int*, int*, int*, int*, int> _getGeometry;
     private static nint _display;
     private static nint _drawable;
     private static PixelRect _window;
@@ -19,8 +18,7 @@ internal static unsafe class PartialSwap
     public static void Load()
     {
         _copySubBuffer = null;
-        if (!Gl.IsSoftware || !OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libGL.so.1", out var library) ||
-            !NativeLibrary.TryLoad("libX11.so.6", out var x11)) return;
+        if (!Gl.IsSoftware || !OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libGL.so.1", out var library)) return;
 
         // There is none when the context belongs to EGL, as under Wayland.
         _display = ((delegate* unmanaged<nint>)NativeLibrary.GetExport(library, "glXGetCurrentDisplay"))();
@@ -28,7 +26,6 @@ internal static unsafe class PartialSwap
         _drawable = ((delegate* unmanaged<nint>)NativeLibrary.GetExport(library, "glXGetCurrentDrawable"))();
         var extensions = (delegate* unmanaged<nint, int, byte*>)NativeLibrary.GetExport(library, "glXQueryExtensionsString");
         if (Marshal.PtrToStringUTF8((nint)extensions(_display, 0))?.Contains("GLX_MESA_copy_sub_buffer", StringComparison.Ordinal) != true) return;
-        _getGeometry = (delegate* unmanaged<nint, nint, nint*, int*, int*, int*, int*, int*, int*, int>)NativeLibrary.GetExport(x11, "XGetGeometry");
         var find = (delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(library, "glXGetProcAddressARB");
         fixed (byte* name = "glXCopySubBufferMESA\0"u8) _copySubBuffer = (delegate* unmanaged<nint, nint, int, int, int, int, void>)find(name);
     }
@@ -47,24 +44,18 @@ internal static unsafe class PartialSwap
         return true;
     }
 
-    /// <summary>Returns false if the next swap is not restricted.</summary>
+    /// <summary>Returns false if an ordinary swap is needed.</summary>
     public static bool TrySwap()
     {
         if (_regions.Count == 0) return false;
 
-        // A window that was resized meanwhile has a new back buffer. Rectangles outside it would end the program with an X error, and
-        // the next frame draws all of it anyway.
-        if (WindowSize() == _window)
+        // The first drawing after an ordinary swap gives the back buffer the window's current size. If the window was resized just
+        // then, the rectangles are misplaced, and outside the buffer they would end the program with an X error. An ordinary swap lets
+        // the buffer follow the window again, and the resize event brings a frame that fills it.
+        var fits = Gl.IsBackBufferOfSize(_window);
+        if (fits)
             foreach (var rect in _regions) _copySubBuffer(_display, _drawable, rect.Left, rect.Bottom, rect.Width, rect.Height);
         _regions.Clear();
-        return true;
-    }
-
-    private static PixelRect WindowSize()
-    {
-        nint root;
-        int x, y, width, height, border, depth;
-        _ = _getGeometry(_display, _drawable, &root, &x, &y, &width, &height, &border, &depth);
-        return PixelRect.OfSize(width, height);
+        return fits;
     }
 }
