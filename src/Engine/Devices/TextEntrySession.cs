@@ -11,6 +11,12 @@ public sealed record TextEntryOptions(
     string Placeholder = "",
     int CharacterLimit = 0);
 
+/// <summary>What a text entry says around its field.</summary>
+/// <param name="Title">The heading.</param>
+/// <param name="Rule">What may be typed.</param>
+/// <param name="FindFault">Why a text cannot be accepted; null if it can. The entry shows the reason and stays open.</param>
+public sealed record TextEntryPrompt(string Title, string Rule, Func<string, string?> FindFault);
+
 /// <summary>Which characters the player is expected to type.</summary>
 public enum TextEntryKind
 {
@@ -39,6 +45,9 @@ public sealed class TextEntrySession(TextEntryOptions options)
     private string _text = Limit(options.Text, options.CharacterLimit);
 
     public TextEntryOptions Options => options;
+
+    /// <summary>Null shows the field alone. Set it in the frame in which the entry opens.</summary>
+    public TextEntryPrompt? Prompt { get; set; }
 
     public string Text
     {

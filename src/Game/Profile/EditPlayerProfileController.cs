@@ -1,4 +1,6 @@
+using Korvex.Engine.Devices;
 using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Utilities;
@@ -20,6 +22,7 @@ public sealed class EditPlayerProfileController : UserMetaDataController
 
     [Inject] private IUserService _userService = null!;
     [Inject] private IErrorsService _errorsService = null!;
+    [Inject] private LocaDataReader _texts = null!;
 
     private TouchKeyboardHelper? _keyboard;
 
@@ -38,7 +41,10 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         var name = Users.GetLoggedInUserName();
         _logger.Info("Current User Name {0}", name);
         CloseKeyboard();
-        _keyboard = new TouchKeyboardHelper(onCompletion: ChangePlayerName, maxLength: MaxNameLength, text: _refusedName ?? name ?? "");
+        _keyboard = new TouchKeyboardHelper(onCompletion: ChangePlayerName, maxLength: MaxNameLength, text: _refusedName ?? name ?? "")
+        {
+            Prompt = new TextEntryPrompt(_texts.Tr("Profile_Edit_Title"), _texts.Tr("Profile_Edit_Rule"), static text => FindFault(text.Trim())),
+        };
     }
 
     public void ChangePlayerName(string newName)
@@ -48,10 +54,8 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         _refusedName = null;
         if (name.Length == 0) return;
 
-        if (name.Length < MinNameLength)
-            Refuse(name, "Username too short");
-        else if (!name.All(static character => char.IsAsciiLetterOrDigit(character) || character == ' '))
-            Refuse(name, "Username contains illegal characters");
+        if (FindFault(name) is { } fault)
+            Refuse(name, fault);
         else
             TaskRunner.Start(_userService.ChangeUserNameAsync(name), onException: exception => Refuse(name, "Could not change player name", exception));
     }
@@ -72,6 +76,15 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         var name = metaData.UserName ?? NoValue;
         _nameText.Text = _nameText is RichLabel ? Markup.Escape(name) : name;
     }
+
+    /// <summary>An empty name has no fault: it changes nothing.</summary>
+    private static string? FindFault(string name) => name.Length switch
+    {
+        0 => null,
+        < MinNameLength => "Username too short",
+        _ when !name.All(static character => char.IsAsciiLetterOrDigit(character) || character == ' ') => "Username contains illegal characters",
+        _ => null,
+    };
 
     private void CloseKeyboard()
     {

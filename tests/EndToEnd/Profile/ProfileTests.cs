@@ -11,6 +11,7 @@ using Korvex.Vantor.Global.Shops.Controllers;
 using Korvex.Vantor.Global.Shops.DisplayElements;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.Meta.PlayerProfile;
 using Korvex.Vantor.Meta.PlayerRewards;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
@@ -45,17 +46,25 @@ public sealed class ProfileTests : IDisposable
         Rename("   ");
         Assert.Empty(Renames());
         Rename(" abc ");
+        Assert.Equal("Username too short", _game.Ui.TextOf("Text entry/Card/Face/Fault"));
+        _game.Ui.Type("_d\n");
+        Assert.Equal("Username contains illegal characters", _game.Ui.TextOf("Text entry/Card/Face/Fault"));
+        _game.Ui.Press("Text entry/Card/Face/Cancel");
+        _game.Host.Run(30);
+        Assert.Empty(Renames());
+
+        // The same rules hold for names from elsewhere.
+        var editor = Find.Named("PlayerEdit")!.GetComponent<EditPlayerProfileController>()!;
+        editor.ChangePlayerName("abc");
         WaitForToast("Username too short");
-        Rename("ab_cd");
+        editor.ChangePlayerName("ab_cd");
         WaitForToast("Username contains illegal characters");
-        Rename("");    // confirms what the field offers: the refused name, ready to be corrected
-        Assert.Equal(2, _game.Host.Log.Lines.Count(static line => line.Text.Contains("Change Player Name ab_cd called")));
         Assert.Empty(Renames());
 
         _game.Faults.Refuse("PUT", "user", new NimbralException(0, 503, "out of order"));
         Rename("Lost Name");
         WaitForToast("Could not change player name");
-        Rename("");
+        Rename("");    // confirms what the field offers: the refused name
         _game.Host.RunUntil(() => _game.Ui.TextOf("PlayerEdit/Card/Well/Name") == "Lost Name");
 
         Rename(" ab cd ");

@@ -44,6 +44,24 @@ public sealed class TextEntryTests
         Assert.Equal(TextEntryStatus.LostFocus, entry.Status);
     }
 
+    [Fact]
+    public void An_entry_with_a_prompt_says_why_a_text_is_refused_until_the_text_changes()
+    {
+        using var test = new TestHost();
+        var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions(""));
+        entry.Prompt = new TextEntryPrompt("Name", "At least two letters", static text => text.Length < 2 ? "Too short" : null);
+        test.Run();
+        Assert.Equal(("Name", "At least two letters"), (test.Ui.TextOf("Face/Title"), test.Ui.TextOf("Face/Rule")));
+
+        test.Ui.Type("A\n");
+        Assert.Equal((TextEntryStatus.Visible, "Too short"), (entry.Status, test.Ui.TextOf("Face/Fault")));
+
+        test.Ui.Type("d");
+        Assert.Equal("", test.Ui.TextOf("Face/Fault"));
+        test.Ui.Press("Face/OK");
+        Assert.Equal((TextEntryStatus.Done, "Ad"), (entry.Status, entry.Text));
+    }
+
     [Theory]
     [InlineData("OK", TextEntryStatus.Done)]
     [InlineData("Cancel", TextEntryStatus.Canceled)]

@@ -18,8 +18,13 @@ internal sealed class TextEntryPanel : Component
     private const float ButtonWidth = 268;
     private const float ButtonHeight = 92;
     private const int LinesOfLongTexts = 4;
+    private const float TitleHeight = 48;
+    private const float NoteHeight = 34;
+    private const float NoteSize = 26;
 
     private TextField _field = null!;
+    private PlainLabel? _fault;
+    private string _refused = "";
     private string _synchronized = "";
     private (int, int) _selection;
 
@@ -59,6 +64,7 @@ internal sealed class TextEntryPanel : Component
         Session.Text = _synchronized = _field.Text;
         _selection = _field.Selection;
         (Session.SelectionStart, Session.SelectionLength) = _selection;
+        if (_refused != _field.Text) _fault?.Text = "";
     }
 
     private void Build(TextEntrySession session)
@@ -66,14 +72,16 @@ internal sealed class TextEntryPanel : Component
         Session = session;
         var options = session.Options;
         var height = options.MultiLine ? LineHeight * LinesOfLongTexts : LineHeight;
+        var above = session.Prompt is null ? 0 : TitleHeight + Margin / 2;
+        var below = session.Prompt is null ? 0 : 2 * NoteHeight + Margin / 2;
         var card = Box(Owner, "Card", Color.Parse("#E0CFB4"), 40);
         card.AnchorMin = card.AnchorMax = new Vector2(0.5f, 0.5f);
-        card.SizeDelta = new Vector2(CardWidth, height + 5 * Margin + ButtonHeight + Edge);
+        card.SizeDelta = new Vector2(CardWidth, above + height + below + 5 * Margin + ButtonHeight + Edge);
         var face = Face(card, "#FFFBF3", 40, Edge);
         var well = Box(face.Owner, "Well", Color.Parse("#F4EADA"), 20);
         well.Stretch(Margin);
-        well.SizeDelta -= new Vector2(0, ButtonHeight + Margin);
-        well.AnchoredPosition = new Vector2(0, (ButtonHeight + Margin) / 2);
+        well.SizeDelta -= new Vector2(0, above + below + ButtonHeight + Margin);
+        well.AnchoredPosition = new Vector2(0, (below + ButtonHeight + Margin - above) / 2);
         var view = Child(well.Owner, "View");
         view.Stretch(Margin / 2);
         view.Owner.AddComponent<RectMask>();
@@ -81,6 +89,18 @@ internal sealed class TextEntryPanel : Component
         _field = well.Owner.AddComponent<TextField>();
         _field.Initialize(Text(view, "Text", options.MultiLine, "#2C3A41"), Text(view, "Placeholder", options.MultiLine, "#5B6970"), options);
         _field.OnSubmitted.AddListener(_ => Confirm());
+        if (session.Prompt is { } prompt)
+        {
+            var title = Line(face, "Title", prompt.Title, top: Margin, TitleHeight, "#2C3A41");
+            title.FontSize = 36;
+            title.FontStyles = FontStyles.Bold;
+            var underField = above + height + 3.5f * Margin;
+            Line(face, "Rule", prompt.Rule, underField, NoteHeight, "#5B6970").FontSize = NoteSize;
+            _fault = Line(face, "Fault", "", underField + NoteHeight, NoteHeight, "#C8472D");
+            _fault.FontSize = NoteSize;
+            _fault.FontStyles = FontStyles.Bold;
+        }
+
         AddButton(face, "Cancel", side: -1, face: "#F4EADA", edge: "#E0CFB4", text: "#2C3A41").OnClick.AddListener(() => session.Close(TextEntryStatus.Canceled));
         AddButton(face, "OK", side: 1, face: "#1F7D74", edge: "#155A54", text: "#FFFFFF").OnClick.AddListener(Confirm);
         _field.Focus();
@@ -92,6 +112,13 @@ internal sealed class TextEntryPanel : Component
 
     private void Confirm()
     {
+        if (Session.Prompt?.FindFault(_field.Text) is { } fault)
+        {
+            _refused = _field.Text;
+            _fault!.Text = fault;
+            return;
+        }
+
         Session.Text = _field.Text;
         Session.Close(TextEntryStatus.Done);
     }
@@ -118,6 +145,19 @@ internal sealed class TextEntryPanel : Component
         face.SizeDelta = new Vector2(0, -edge);
         face.AnchoredPosition = new Vector2(0, edge / 2);
         return face;
+    }
+
+    /// <summary>A line of text over the width of the field.</summary>
+    private static PlainLabel Line(RectTransform card, string name, string text, float top, float height, string color)
+    {
+        var label = Text(card, name, wraps: false, color);
+        label.Text = text;
+        var line = label.Rectangle;
+        line.AnchorMin = new Vector2(0, 1);
+        line.Pivot = new Vector2(0.5f, 1);
+        line.AnchoredPosition = new Vector2(0, -top);
+        line.SizeDelta = new Vector2(-2 * (Margin + Margin / 2), height);
+        return label;
     }
 
     private static PlainLabel Text(RectTransform view, string name, bool wraps, string color)

@@ -49,6 +49,13 @@ public class TouchKeyboardHelper
         }
     }
 
+    /// <inheritdoc cref="TextEntrySession.Prompt"/>
+    public TextEntryPrompt? Prompt
+    {
+        get => _keyboard.Prompt;
+        init => _keyboard.Prompt = value;
+    }
+
     public bool Active => _keyboard.Status == TextEntryStatus.Visible;
 
     protected virtual ILogger Logger => QuendelLogger.Instance;
