@@ -50,6 +50,21 @@ public static class SerializationUtils
         return CreateSerializer(_readingContracts).Deserialize<T>(reader);
     }
 
+    /// <summary>Reads the first member of this name, at any depth, and skips what comes before it. Null without such a member.</summary>
+    public static T? DeserializeMember<T>(TextReader textReader, string name)
+        where T : class
+    {
+        using var reader = new JsonTextReader(textReader) { CloseInput = false };
+        while (reader.Read())
+        {
+            if (reader.TokenType != JsonToken.PropertyName || !name.Equals(reader.Value)) continue;
+            reader.Read();
+            return CreateSerializer(_readingContracts).Deserialize<T>(reader);
+        }
+
+        return null;
+    }
+
     /// <summary>An empty string gives the default value.</summary>
     public static T? DeserializeFromString<T>(string? value)
     {

@@ -63,6 +63,9 @@ public sealed class SharedCopiesTests : SubmittingPlayer
         ((ChallengeRequirementService)board.Service<IChallengeRequirementService>()).ForceRequirementsMet(true);
         board.Service<IInventoryService>().RemoveItemLocally(BoardBrushing.Kind("Cottage"), Cottages);
         for (var i = 0; i < Cottages; i++) board.Put("Cottage", 14 * (i % 6) - 30, 14 * (i / 6) - 20);
+        Press("Content/View");
+        ShowDiorama();
+        Assert.StartsWith($"{Cottages} of these buildings also stand in A Town in the Valley", Ui.TextOf("Hints/Shared"));
         Press("Content/Submit");
         WaitFor("Result/Card");
         Host.RunUntil(() => Ui.IsVisible("Result/Card/Continue") || Ui.IsVisible("LevelUp/Card/Continue"));

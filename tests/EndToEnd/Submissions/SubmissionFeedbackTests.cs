@@ -51,7 +51,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Assert.Equal(Fee, Count(Goods.Tickets));
         Assert.Equal(SubmissionState.Ready, State);
         Assert.Empty(Uploads);
-        Assert.True(Ui.IsVisible("Submit/Paid"));
+        Assert.True(Ui.IsVisible("Hints/Paid"));
 
         Press("Content/Submit");
         WaitFor("Result/Card");
@@ -127,7 +127,7 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         var gems = 50 - shop.GetCurrencyNeededForExchange(missingCoins, Goods.Coins, Goods.Gems)
             - shop.GetCurrencyNeededForExchange(missingTickets, Goods.Tickets, Goods.Gems);
         Assert.Equal((0, gems, 0), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Gems), Count(Goods.Coins)));
-        WaitFor("Submit/Paid");
+        WaitFor("Hints/Paid");
     }
 
     [Theory]

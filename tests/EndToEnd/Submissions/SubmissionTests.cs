@@ -268,7 +268,7 @@ public sealed class SubmissionTests : SubmittingPlayer
 
         Assert.Equal(SubmissionState.Ready, State);
         Assert.Empty(Uploads);
-        Assert.True(Ui.IsVisible("Submit/Unmet"));
+        Assert.True(Ui.IsVisible("Hints/Unmet"));
     }
 
     /// <summary>Submits again as soon as that is possible, like somebody who keeps pressing Enter.</summary>
