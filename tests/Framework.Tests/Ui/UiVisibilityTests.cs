@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.UI.UiSystem.Visual;
 
 namespace Korvex.Quendel.Tests.Ui;
@@ -68,5 +69,32 @@ public sealed class UiVisibilityTests
         ui.Test.RunUntil(() => ui.Director.InputLockHandler.GetLockReasons().Count == 0);
         Assert.True(ui.Director.TryGetState<Town>(out var town));
         Assert.Equal((UiVisibility.Visible, UiVisibility.Hidden, false), (town.Visibility, town.ElementReference.Elements[0].Visibility, opening.IsCompleted));
+    }
+
+    [Theory]
+    [InlineData(CanvasKind.Overlay, 1f, false)]
+    [InlineData(CanvasKind.Overlay, 0.9f, true)]
+    [InlineData(CanvasKind.Camera, 1f, true)] // below the element
+    public void An_element_moves_only_where_no_cover_hides_it(CanvasKind coverKind, float coverAlpha, bool moves)
+    {
+        using var ui = new SmallUi();
+        ui.Setup.States[typeof(Map)] = SmallUi.State(ui.Sign);
+        var sign = ui.Await(ui.Director.AddState<Map>(null)).ElementReference.Elements[0];
+        sign.Canvas!.SortingOrder = 1;
+        var cover = new SceneObject("Cover", new RectTransform());
+        cover.AddComponent<Canvas>().RenderKind = coverKind;
+        cover.AddComponent<CanvasGroup>().Alpha = coverAlpha;
+        cover.AddComponent<ScreenCover>();
+
+        var hiding = ui.Director.HideElement(sign);
+        ui.Test.Run(2);
+        Assert.Equal(moves, !hiding.IsCompleted);
+        ui.Await(hiding);
+
+        var showing = ui.Director.ShowElement(sign);
+        ui.Test.Run(2);
+        Assert.Equal(moves, !showing.IsCompleted);
+        ui.Await(showing);
+        Assert.Equal(1, sign.CanvasGroup!.Alpha);
     }
 }

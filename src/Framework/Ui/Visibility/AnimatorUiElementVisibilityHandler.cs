@@ -46,6 +46,7 @@ public sealed class AnimatorUiElementVisibilityHandler : UiElementVisibilityHand
         // A variant is requested for a whole screen, and most of its elements do not have it.
         if (animation is not null && element.Animator.HasParameter(animation.AnimatorParameterHash))
             element.Animator.SetBool(animation.AnimatorParameterHash, true);
+        if (ScreenCover.Hides(element.Canvas!)) element.Animator.SetTrigger(isVisible ? _setVisible : _setHidden);
     }
 
     /// <summary>Also true when the element was deactivated or destroyed, because its animation would never finish.</summary>
