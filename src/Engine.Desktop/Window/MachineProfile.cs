@@ -6,10 +6,7 @@ using static SDL.SDL3;
 
 namespace Korvex.Engine.Desktop;
 
-/// <summary>
-/// Fills the device profile from this machine; needs the window's GL context. The platform keeps its default, which selects the store
-/// and the quality detection, and so do the values that only phones have.
-/// </summary>
+/// <summary>Fills the device profile from this machine; needs the window's GL context. Values that only phones have keep their defaults.</summary>
 internal sealed class MachineProfile
 {
     private const double BatteryIntervalSeconds = 60;
@@ -22,6 +19,7 @@ internal sealed class MachineProfile
     public MachineProfile(DeviceProfile device)
     {
         _device = device;
+        device.Platform = OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "osx" : "linux";
         device.Model = ReadModel() ?? $"Desktop {RuntimeInformation.OSArchitecture}";
         device.OperatingSystem = RuntimeInformation.OSDescription;
         device.Region = RegionInfo.CurrentRegion.DisplayName;

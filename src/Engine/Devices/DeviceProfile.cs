@@ -17,6 +17,7 @@ public enum Reachability
 /// </summary>
 public sealed class DeviceProfile
 {
+    /// <summary>"linux", "windows", "osx", "android" or "ios".</summary>
     public string Platform { get; set; } = "android";
 
     public string Model { get; set; } = "maker model";

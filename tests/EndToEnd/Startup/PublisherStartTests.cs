@@ -72,6 +72,7 @@ public sealed class PublisherStartTests : IDisposable
         });
         File.WriteAllText(Path.Combine(_data.FullName, "telemetry-id"), "device-1");
         using var game = PlayAgainst(site);
+        game.Host.Host.Services.Device.Platform = "linux";
 
         game.Host.RunUntil(() => ShownText() == "The notice page");
         Assert.Equal(["/legal/documents/list", "/legal/documents/privacy/PP%201?language=en", "/legal/documents/notice/N%201?language=en"], requests);
@@ -89,7 +90,8 @@ public sealed class PublisherStartTests : IDisposable
         // The SDK's start event and the game's own are sent concurrently, and the engine does not track the SDK's.
         using (ExternalWork.Begin()) game.Host.RunUntil(() => events.Count == 2);
         var start = Assert.Single(events, static sent => sent.Contains("\"start_game\""));
-        Assert.StartsWith("""/v2/vantor {"meta":{"universe":"yurm_android","user_id":"device-1",""", start);
+        Assert.StartsWith("""/v2/vantor {"meta":{"universe":"yurm_id","user_id":"device-1",""", start);
+        Assert.Contains("\"platform_type\":\"linux\"", start);
         Assert.EndsWith("\"event\":\"start_game\",\"key_values\":[{\"loadtype\":\"cold\"}]}]}", start);
     }
 

@@ -15,7 +15,8 @@ public static partial class Environment
     private static readonly HostValue<bool> _isScenarioEditor = new(static () => false);
     private static readonly HostValue<bool> _isOfflineMode = new(static () => false);
 
-    public static bool IsAndroid => Machine.Device.Platform == "android";
+    /// <summary>Selects the store and how the quality level is guessed, which a PC shares with these phones.</summary>
+    public static bool IsAndroid => true;
 
     public static bool IsIos => false;
 
