@@ -12,7 +12,7 @@ if (args is ["start", var data, var content, ..])
 
 if (args is ["window", var town, .. var rest])
 {
-    WindowBenchmark.Run(town, pictures: rest.FirstOrDefault());
+    WindowBenchmark.Run(town, rest);
     return;
 }
 

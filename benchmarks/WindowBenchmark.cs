@@ -59,8 +59,11 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
     private Vector2 Middle => window.Device.ScreenSize / 2;
 
     /// <param name="data">The data folder that <see cref="SavedTown"/> has filled.</param>
-    /// <param name="pictures">A folder for a screenshot of each phase; taking them distorts the figures.</param>
-    public static void Run(string data, string? pictures)
+    /// <param name="options">
+    /// "--cold" compiles shaders ahead, as on a first start; "--record" lists them; any other is a folder for a screenshot of each
+    /// phase, which distorts the figures.
+    /// </param>
+    public static void Run(string data, string[] options)
     {
         var folders = new DataFolders(data, DataFolders.FindContent());
         StartupProfile.Begin(folders);
@@ -68,6 +71,8 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content));
         using (var window = DesktopHost.Open(new DesktopOptions("Benchmark")))
         {
+            if (options.Contains("--cold")) window.CompileShadersAhead(folders);
+            if (options.Contains("--record")) DesktopHost.RecordDrawStates(folders);
             var input = new ScriptedInput();
             Installation.Identify(window.Device, folders);
             using var engine = new EngineHost(new EngineServices(BuildFlavour.Release, window.Device, folders,
@@ -78,7 +83,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
             Environment.UseServices(backend.ContinueWith(static start => ServiceSettings.From(start.Result.Settings.Values), TaskScheduler.Default));
             StartSettings.SkipsTutorial = true;
             engine.Start();
-            new WindowBenchmark(window, engine, input, pictures).Play();
+            new WindowBenchmark(window, engine, input, options.FirstOrDefault(static option => option is not ("--cold" or "--record"))).Play();
         }
 
         backend.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();

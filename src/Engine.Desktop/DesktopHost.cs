@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Desktop.Gpu;
+using Korvex.Engine.Desktop.Precompiling;
 using Korvex.Engine.Desktop.Rendering;
 using Korvex.Engine.Devices;
 using SkiaSharp;
@@ -89,6 +90,21 @@ public sealed class DesktopHost : IDisposable
         DriverLog.Install();
         return new DesktopHost(options);
     }
+
+    /// <summary>
+    /// With software OpenGL, compiles the game's shaders in the background on the first start. Later ones find them in the driver's
+    /// cache.
+    /// </summary>
+    public void CompileShadersAhead(DataFolders folders)
+    {
+        if (Gl.IsSoftware && Gl.StoresPrograms) Painter.Precompiler ??= new ShaderPrecompiler(folders, _window.HasAlpha);
+    }
+
+    /// <summary>Adds the states of all later draw calls to the content's list of those that are compiled ahead.</summary>
+    public static void RecordDrawStates(DataFolders folders) => RecordDrawStates(Path.Combine(folders.Content, "Shaders", DrawState.FileName));
+
+    internal static void RecordDrawStates(string file) =>
+        Gl.Drawing = new DrawStateRecorder(file, static name => SDL.SDL3.SDL_GL_GetProcAddress(name)).Record;
 
     /// <summary>Runs frames until the window is closed or the game quits. The engine's own quit sequence is left to its owner.</summary>
     public void Run(EngineHost engine)

@@ -39,6 +39,8 @@ internal static class GameProgram
         var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
         using var desktop = window ?? OpenWindow(flavour, options);
         desktop.Painter.Path = options.RenderPath;
+        if (options.RecordsShaders) DesktopHost.RecordDrawStates(folders);
+        else if (options.Picture is null) desktop.CompileShadersAhead(folders);
         Installation.Identify(desktop.Device, folders);
         using var networkWatch = settings.HasRemoteBackend && !options.IsOffline ? new NetworkWatch(desktop.Device) : null;
         foreach (var (name, value) in options.Device) desktop.Device.TrySet(name, value);

@@ -21,6 +21,9 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
     /// <summary>Runs on fixed data, without the local services or any other server.</summary>
     public bool IsOffline { get; init; }
 
+    /// <summary>Lists the render states that the driver compiles shaders for, instead of compiling them ahead.</summary>
+    public bool RecordsShaders { get; init; }
+
     /// <summary>Prints an error and returns null when the arguments are invalid.</summary>
     public static StartOptions? Parse(string[] args, BuildFlavour flavour)
     {
@@ -33,6 +36,12 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
             if (name == "--offline" && allowsDevOptions)
             {
                 options = options with { IsOffline = true };
+                continue;
+            }
+
+            if (name == "--record-shaders" && allowsDevOptions)
+            {
+                options = options with { RecordsShaders = true };
                 continue;
             }
 
@@ -51,7 +60,7 @@ internal sealed record StartOptions(string? Scene = null, GameArea? Area = null,
             {
                 Console.Error.WriteLine(
                     $"Invalid option '{name} {value}'. The options are --picture FILE and, in the development and maker programs, " +
-                    "--offline, --scene NAME, --challenge NAME, --device NAME=VALUE, --render direct|cached and --area with one of " +
+                    "--offline, --record-shaders, --scene NAME, --challenge NAME, --device NAME=VALUE, --render direct|cached and --area with one of " +
                     $"{string.Join(", ", areas)}.");
                 return null;
             }

@@ -14,6 +14,9 @@ internal static unsafe class DriverLog
     private const uint LastProblem = 0x824F;
 
     private static readonly HashSet<string> _reported = [];
+
+    /// <summary>Each thread compiles shaders of its own.</summary>
+    [ThreadStatic]
     private static Messages? _listener;
 
     public static void Install()

@@ -19,6 +19,7 @@ internal static unsafe class Gl
     private const uint ReadFramebuffer = 0x8CA8;
     private const uint DrawFramebuffer = 0x8CA9;
     private const uint Texture2D = 0x0DE1;
+    private const uint SeamlessCubeMaps = 0x884F;
     private const uint CullFace = 0x0B44;
     private const uint DepthTest = 0x0B71;
     private const uint Blend = 0x0BE2;
@@ -38,7 +39,9 @@ internal static unsafe class Gl
     private const uint DepthComponent = 0x1902;
     private const uint UnsignedByte = 0x1401;
     private const uint RendererName = 0x1F01;
+    private const uint VersionName = 0x1F02;
     private const uint LargestTexture = 0x0D33;
+    private const uint ProgramBinaryFormats = 0x87FE;
     private const uint NoBuffer = 0;
     private const uint DedicatedVideoMemoryNvx = 0x9047;
     private const uint FreeTextureMemoryAti = 0x87FC;
@@ -76,11 +79,22 @@ internal static unsafe class Gl
     private static delegate* unmanaged<int, uint*, void> _genTextures;
     private static delegate* unmanaged<uint, uint, void> _bindTexture;
     private static delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void> _texImage2D;
-    private static delegate* unmanaged<uint, uint, uint, void> _texParameter;
+    private static delegate* unmanaged<uint, uint, float, void> _texParameter;
     private static delegate* unmanaged<int, int, int, int, uint, uint, void*, void> _readPixels;
 
     /// <summary>Whether the driver is one of Mesa's software rasterizers.</summary>
     public static bool IsSoftware { get; private set; }
+
+    /// <summary>The driver's name and version.</summary>
+    public static string Driver { get; private set; } = "";
+
+    /// <summary>
+    /// Whether the driver can store compiled shaders. Mesa also says no while the cache on the disk is switched off.
+    /// </summary>
+    public static bool StoresPrograms { get; private set; }
+
+    /// <summary>Called before each draw call, with the state that it uses.</summary>
+    public static Action? Drawing { get; set; }
 
     /// <summary>The largest width and height of a texture or render target.</summary>
     public static int MaxTextureSize { get; private set; }
@@ -114,13 +128,26 @@ internal static unsafe class Gl
         _genTextures = (delegate* unmanaged<int, uint*, void>)find("glGenTextures");
         _bindTexture = (delegate* unmanaged<uint, uint, void>)find("glBindTexture");
         _texImage2D = (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)find("glTexImage2D");
-        _texParameter = (delegate* unmanaged<uint, uint, uint, void>)find("glTexParameteri");
+        _texParameter = (delegate* unmanaged<uint, uint, float, void>)find("glTexParameterf");
         _readPixels = (delegate* unmanaged<int, int, int, int, uint, uint, void*, void>)find("glReadPixels");
-        var renderer = new string(((delegate* unmanaged<uint, sbyte*>)find("glGetString"))(RendererName));
+        var getString = (delegate* unmanaged<uint, sbyte*>)find("glGetString");
+        var renderer = new string(getString(RendererName));
+        Driver = $"{renderer} {new string(getString(VersionName))}";
         IsSoftware = renderer.Contains("llvmpipe", StringComparison.Ordinal) || renderer.Contains("softpipe", StringComparison.Ordinal);
         int largest;
         _getIntegerv(LargestTexture, &largest);
         MaxTextureSize = largest;
+        int formats;
+        _getIntegerv(ProgramBinaryFormats, &formats);
+        StoresPrograms = formats > 0;
+        SetUp();
+    }
+
+    /// <summary>The state that never changes, for this thread's context.</summary>
+    public static void SetUp()
+    {
+        // Raylib switches this on in the window's context, and a software driver generates other code for it.
+        _enable(SeamlessCubeMaps);
         _frontFace(Clockwise);
         _depthFunc(LessOrEqual);
     }
@@ -208,8 +235,11 @@ internal static unsafe class Gl
     }
 
     /// <summary>Draws a range of the bound 32-bit index buffer.</summary>
-    public static void DrawInstanced(int firstIndex, int indexCount, int instances) =>
+    public static void DrawInstanced(int firstIndex, int indexCount, int instances)
+    {
+        Drawing?.Invoke();
         _drawElementsInstanced(Triangles, indexCount, UnsignedInt, firstIndex * sizeof(int), instances);
+    }
 
     /// <summary>An RGBA8 texture. Without the number of its mipmaps a driver may allocate it a second time when they are generated.</summary>
     public static uint CreateTexture(int width, int height, byte* pixels, int mipmaps)
@@ -217,7 +247,7 @@ internal static unsafe class Gl
         uint id;
         _genTextures(1, &id);
         _bindTexture(Texture2D, id);
-        _texParameter(Texture2D, MaxLevel, (uint)mipmaps);
+        _texParameter(Texture2D, MaxLevel, mipmaps);
         _texImage2D(Texture2D, 0, Rgba8, width, height, 0, Rgba, UnsignedByte, pixels);
         _bindTexture(Texture2D, 0);
         return id;
@@ -232,6 +262,13 @@ internal static unsafe class Gl
         _texImage2D(Texture2D, 0, internalFormat, width, height, 0, isDepth ? DepthComponent : Rgba, UnsignedByte, null);
         _bindTexture(Texture2D, 0);
         return id;
+    }
+
+    public static void SetTextureParameter(uint texture, uint parameter, float value)
+    {
+        _bindTexture(Texture2D, texture);
+        _texParameter(Texture2D, parameter, value);
+        _bindTexture(Texture2D, 0);
     }
 
     /// <summary>Before OpenGL 4.1 a framebuffer without a colour texture is incomplete unless it says that it has none.</summary>
@@ -251,12 +288,7 @@ internal static unsafe class Gl
     }
 
     /// <summary>Makes a depth texture readable through sampler2DShadow.</summary>
-    public static void EnableDepthComparison(uint texture)
-    {
-        _bindTexture(Texture2D, texture);
-        _texParameter(Texture2D, CompareMode, CompareToTexture);
-        _bindTexture(Texture2D, 0);
-    }
+    public static void EnableDepthComparison(uint texture) => SetTextureParameter(texture, CompareMode, CompareToTexture);
 
     private static void Switch(uint capability, bool isOn)
     {

@@ -23,14 +23,27 @@ internal sealed unsafe class GpuProgram : IGpuCopy
     private int[] _units = [];
     private int _unitCount = FirstUnit + _shared.Length;
 
-    private GpuProgram(uint id) => Id = id;
+    private GpuProgram(string name, uint id)
+    {
+        Name = name;
+        Id = id;
+    }
 
     ~GpuProgram() => Release();
+
+    /// <summary>The program that the next draw call uses.</summary>
+    public static GpuProgram? InUse { get; private set; }
+
+    public string Name { get; }
 
     public uint Id { get; private set; }
 
     /// <summary>Returns null and logs the driver's messages when compiling or linking fails.</summary>
-    public static GpuProgram? Compile(string name, string vertexSource, string fragmentSource)
+    public static GpuProgram? Compile(string name, string vertexSource, string fragmentSource) =>
+        Link(name, vertexSource, fragmentSource) is var id and not 0 ? new GpuProgram(name, id) : null;
+
+    /// <summary>Creates a program in this thread's context, which the caller owns. Returns 0 and logs the driver's messages on failure.</summary>
+    public static uint Link(string name, string vertexSource, string fragmentSource)
     {
         using var messages = DriverLog.Capture();
         var vertex = CompileStage(vertexSource, VertexStage);
@@ -38,12 +51,16 @@ internal sealed unsafe class GpuProgram : IGpuCopy
         var program = fragment == 0 ? 0 : Rlgl.LoadShaderProgram(vertex, fragment);
         Gl.DeleteShader(vertex, program);
         Gl.DeleteShader(fragment, program);
-        if (program != 0 && !messages.HasErrors) return new GpuProgram(program);
+        if (program != 0 && !messages.HasErrors) return program;
         EngineLog.Error($"Shader {name} does not compile: {messages.Text}");
-        return null;
+        return 0;
     }
 
-    public void Use() => Rlgl.EnableShader(Id);
+    public void Use()
+    {
+        Rlgl.EnableShader(Id);
+        InUse = this;
+    }
 
     public bool Has(int name) => Location(name) >= 0;
 

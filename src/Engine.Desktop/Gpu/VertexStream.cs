@@ -36,6 +36,7 @@ internal sealed unsafe class VertexStream<T>(params int[] layout) : IGpuCopy whe
     {
         if (count <= 0) return;
         Rlgl.EnableVertexArray(_array);
+        Gl.Drawing?.Invoke();
         Rlgl.DrawVertexArrayElements(first, count, null);
         Rlgl.DisableVertexArray();
     }

@@ -3,6 +3,7 @@ using System.Numerics;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Interface;
+using Korvex.Engine.Desktop.Precompiling;
 using Korvex.Engine.Graphics;
 using Raylib = Raylib_cs.Raylib;
 using Rlgl = Raylib_cs.Rlgl;
@@ -65,6 +66,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     public RenderPath Path { get; set; }
 
+    public bool IsCompiling => Precompiler is { IsDone: false };
+
     public bool IsCaching => Path == RenderPath.Cached || (Path == RenderPath.Auto && !_selector.IsDirect);
 
     /// <summary>False while a part of the window shows a draft.</summary>
@@ -75,6 +78,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     /// <summary>The fraction of the full resolution at which the cached path draws a moving camera's view, for benchmarks.</summary>
     public float MotionResolution => _cached.MotionScale;
+
+    /// <summary>Null when every shader is compiled in the frame that first draws with it.</summary>
+    internal ShaderPrecompiler? Precompiler { get; set; }
 
     /// <summary>False while there is no camera or an opaque screen covers it.</summary>
     internal bool ShowsWorld => _showsWorld || _progressive is not null;
@@ -133,6 +139,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     public void Dispose()
     {
+        Precompiler?.Dispose();
         _cached.Release();
         _full.Release();
         _lights.Release();

@@ -52,6 +52,16 @@ internal sealed class ProgramSet : IGpuCopy
         return set._programs.ContainsKey((pass, set.LevelFor(pass), material.KeywordHash, null));
     }
 
+    /// <summary>A small program with the attributes of meshes, in this thread's context.</summary>
+    public static uint LinkPlaceholder() => GpuProgram.Link("the placeholder", BrokenVertex, BrokenFragment);
+
+    public static (string Vertex, string Fragment) SourcesOf(Shader shader, ShaderPass pass, int quality, IEnumerable<string> keywords)
+    {
+        var defines = ShaderDefines.For(pass, Quality.Presets[quality]);
+        defines.AddRange(keywords);
+        return (shader.Source(ShaderStage.Vertex, defines), shader.Source(ShaderStage.Fragment, defines));
+    }
+
     /// <summary>Frees the programs of all but the current quality level. A software driver holds several megabytes for each.</summary>
     public static void ReleaseOtherLevels()
     {
@@ -117,9 +127,9 @@ internal sealed class ProgramSet : IGpuCopy
     private GpuProgram? Compile(ShaderPass pass, int quality, Material? material, string? variant)
     {
         if (_shader.Text.Length == 0) return null;
-        var defines = ShaderDefines.For(pass, Quality.Presets[Math.Max(quality, 0)]);
-        if (material is not null) defines.AddRange(material.Keywords);
-        if (variant is not null) defines.Add(variant);
-        return GpuProgram.Compile(_shader.Name, _shader.Source(ShaderStage.Vertex, defines), _shader.Source(ShaderStage.Fragment, defines));
+        List<string> keywords = [.. material?.Keywords ?? []];
+        if (variant is not null) keywords.Add(variant);
+        var (vertex, fragment) = SourcesOf(_shader, pass, Math.Max(quality, 0), keywords);
+        return GpuProgram.Compile(string.Join(' ', [_shader.Name, $"{pass}", .. keywords]), vertex, fragment);
     }
 }

@@ -8,6 +8,11 @@ public static class StandardShaders
     /// <summary>The shader for models that have no material of their own.</summary>
     public static Shader Town => Get("Town");
 
+    /// <summary>
+    /// False while the first start on a machine still compiles them. Behind a loading screen, wait for it before the world is drawn.
+    /// </summary>
+    public static bool AreCompiled => !EngineHost.Current.Graphics.IsCompiling;
+
     /// <summary>Loads a shader by file name without extension. A missing or invalid one is logged and draws bright pink.</summary>
     public static Shader Get(string name)
     {

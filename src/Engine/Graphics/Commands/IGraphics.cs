@@ -3,6 +3,9 @@ namespace Korvex.Engine.Graphics;
 /// <summary>Immediate GPU operations, outside the frame's normal rendering. They do nothing when headless.</summary>
 public interface IGraphics
 {
+    /// <summary>Whether shaders are being compiled in the background. Until then, drawing the world may stall for seconds.</summary>
+    bool IsCompiling => false;
+
     /// <summary>Renders a view into its camera's render texture.</summary>
     void Render(CameraView view);
 

@@ -3,7 +3,10 @@ using Korvex.Vantor.System.AssetLoading;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
 
-/// <summary>Delays dependent steps until the structure models have loaded, with a timeout.</summary>
+/// <summary>
+/// Delays dependent steps until the structure models have loaded, and on a machine's first start the shaders are compiled, with a
+/// timeout.
+/// </summary>
 public sealed class WaitForAssetLoadingStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.WaitForAssetLoading, null, initParams)
 {
@@ -14,11 +17,11 @@ public sealed class WaitForAssetLoadingStep(LoadingStepInitParams initParams)
     private IEnumerator Wait()
     {
         var start = Time.ExactRealSeconds;
-        while (!Assets.AreAssetsPreloaded)
+        while (!Assets.AreAssetsPreloaded || !StandardShaders.AreCompiled)
         {
             if (Time.ExactRealSeconds - start > TimeoutSeconds)
             {
-                Logger.Error("Exceeded maximum waiting time for asset preloading, some assets might not be loaded properly");
+                if (!Assets.AreAssetsPreloaded) Logger.Error("Exceeded maximum waiting time for asset preloading, some assets might not be loaded properly");
                 break;
             }
 

@@ -1,0 +1,122 @@
+using System.Numerics;
+using System.Text;
+using Korvex.Engine.Desktop.Gpu;
+using Raylib_cs;
+
+namespace Korvex.Engine.Desktop.Precompiling;
+
+/// <summary>Makes a draw call with a recorded state, in the context of an <see cref="OffscreenContext"/>.</summary>
+internal static class DrawStateReplay
+{
+    private const int TargetSize = 8;
+    private const int BufferBytes = 1024;
+    private const int ChangesUntilDynamic = 6;
+
+    /// <summary>Draws one triangle. All that it creates is freed with the context.</summary>
+    /// <param name="state">What to draw with.</param>
+    /// <param name="program">Linked for it.</param>
+    /// <param name="placeholder">Makes the vertex array dynamic first, unless it is null.</param>
+    public static void Draw(DrawState state, uint program, uint? placeholder)
+    {
+        var buffers = CreateBuffers(state.Attributes);
+        SetAttributes(state.Attributes, buffers, firstInstance: 0);
+        if (placeholder is { } other) MakeDynamic(state.Attributes, buffers, other);
+        Rlgl.EnableShader(program);
+        SetTextures(program, state.Textures);
+        SetTarget(state.Target);
+        Gl.SetDepth(state.Options.TestsDepth, state.Options.WritesDepth);
+        Gl.SetBlending(state.Options.Blending);
+        Gl.SetCulling(false);
+        Gl.DrawInstanced(0, 3, 1);
+        Gl.Finish();
+    }
+
+    /// <summary>
+    /// Mesa passes the attributes of a vertex array in another layout once they have changed a few times between draw calls, as those
+    /// of instances do. The driver needs other code for that.
+    /// </summary>
+    private static void MakeDynamic(IReadOnlyList<DrawAttribute> attributes, uint[] buffers, uint placeholder)
+    {
+        SetTarget(default);
+        Gl.SetDepth(tests: false, writes: false);
+        Gl.SetBlending(Blending.None);
+        Rlgl.EnableShader(placeholder);
+        for (var i = 0; i < ChangesUntilDynamic; i++)
+        {
+            SetAttributes(attributes, buffers, firstInstance: i % 2);
+            Gl.DrawInstanced(0, 3, 1);
+        }
+    }
+
+    private static void SetTarget(DrawTarget formats)
+    {
+        if (formats == default)
+        {
+            Rlgl.DisableFramebuffer();
+            Rlgl.Viewport(0, 0, TargetSize, TargetSize);
+            return;
+        }
+
+        var target = new GpuTarget(TargetSize, TargetSize, formats.Color, formats.Depth);
+        GC.SuppressFinalize(target); // it would free the handles in the game's context
+        target.Begin(PixelRect.OfSize(1, 1));
+        Gl.Clear(default); // of a region, for which the driver needs code too
+        Gl.SetScissor(null);
+    }
+
+    /// <summary>Creates a vertex array with an index buffer, and returns the vertex buffers that the attributes read.</summary>
+    private static unsafe uint[] CreateBuffers(IReadOnlyList<DrawAttribute> attributes)
+    {
+        var zeros = stackalloc byte[BufferBytes];
+        var indices = stackalloc int[] { 0, 1, 2 };
+        Rlgl.EnableVertexArray(Rlgl.LoadVertexArray());
+        Rlgl.LoadVertexBufferElement(indices, 3 * sizeof(int), false);
+        var buffers = new uint[attributes.Max(static attribute => attribute.Buffer) + 1];
+        for (var i = 0; i < buffers.Length; i++) buffers[i] = Rlgl.LoadVertexBuffer(zeros, BufferBytes, false);
+        return buffers;
+    }
+
+    private static void SetAttributes(IReadOnlyList<DrawAttribute> attributes, uint[] buffers, int firstInstance)
+    {
+        const int UnsignedByte = 0x1401;
+        foreach (var attribute in attributes)
+        {
+            var (location, isInstanced) = ((uint)attribute.Location, attribute.Divisor > 0);
+            Rlgl.EnableVertexBuffer(buffers[attribute.Buffer]);
+            Rlgl.SetVertexAttribute(location, attribute.Size, attribute.Type, attribute.Type == UnsignedByte, attribute.Stride,
+                attribute.Offset + (isInstanced ? firstInstance * attribute.Stride : 0));
+            Rlgl.SetVertexAttributeDivisor(location, attribute.Divisor);
+            Rlgl.EnableVertexAttribute(location);
+        }
+    }
+
+    private static unsafe void SetTextures(uint program, IReadOnlyList<DrawTexture> textures)
+    {
+        for (var i = 0; i < textures.Count; i++)
+        {
+            var unit = i + 1;
+            fixed (byte* name = Encoding.UTF8.GetBytes(textures[i].Sampler + "\0"))
+                Rlgl.SetUniform(Rlgl.GetLocationUniform(program, (sbyte*)name), &unit, (int)ShaderUniformDataType.Int, 1);
+            var texture = Create(textures[i]);
+            Rlgl.ActiveTextureSlot(unit);
+            Rlgl.EnableTexture(texture);
+            Rlgl.ActiveTextureSlot(0);
+        }
+    }
+
+    private static unsafe uint Create(DrawTexture texture)
+    {
+        if (texture.Format == 0) return 0;
+        uint id;
+        if (texture.HasMipmaps)
+        {
+            int levels;
+            id = Gl.CreateTexture(texture.Width, texture.Height, null, BitOperations.Log2((uint)texture.Width));
+            Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &levels);
+        }
+        else id = Gl.CreateTexture(texture.Width, texture.Height, texture.Format, Enum.IsDefined((DepthFormat)texture.Format));
+
+        for (var i = 0; i < texture.Parameters.Count; i++) Gl.SetTextureParameter(id, DrawTexture.ParameterNames[i], texture.Parameters[i]);
+        return id;
+    }
+}
