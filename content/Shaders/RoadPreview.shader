@@ -29,11 +29,15 @@ uniform vec4 _Joint2;
 uniform vec4 _Joint3;
 uniform vec4 _JointWidths;
 
+// The joined road may curve. Farther off, its direction at the joint says nothing about where it runs.
+const float REACH = 4.0;
+
 bool isOnRoad(vec4 joint, float halfWidth)
 {
     vec2 offset = worldPosition.xz - joint.xy;
     float across = abs(offset.x * joint.w - offset.y * joint.z);
-    return across < abs(halfWidth) && (halfWidth > 0.0 || dot(offset, joint.zw) > 0.0);
+    float along = dot(offset, joint.zw);
+    return across < abs(halfWidth) && abs(along) < REACH * abs(halfWidth) && (halfWidth > 0.0 || along > 0.0);
 }
 
 void main()
