@@ -149,7 +149,7 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
 
     public virtual void OnWheel(float notches)
     {
-        _remainingWheel -= notches * ScrollMotion.WheelUnits;
+        _remainingWheel -= notches * ScrollMotion.WheelUnits(IsHorizontal);
         _velocity = 0;
     }
 

@@ -5,14 +5,14 @@ namespace Korvex.Engine.Ui;
 /// </summary>
 internal static class ScrollMotion
 {
-    /// <summary>Canvas units scrolled per wheel notch.</summary>
-    public const float WheelUnits = 120;
-
     private const float OverscrollFactor = 0.5f;
     private const float SpringSeconds = 0.2f;
     private const float VelocityDecayPerSecond = 0.1f;
     private const float MinVelocity = 5;
     private const float WheelSeconds = 0.1f;
+
+    /// <summary>Canvas units scrolled per wheel notch. Horizontal lists hold tiles and cards, which are wider than a row is high.</summary>
+    public static float WheelUnits(bool isHorizontal) => isHorizontal ? 200 : 120;
 
     /// <summary>The visible overscroll for a drag this far past the end.</summary>
     public static float Overscroll(float pulled) => pulled * OverscrollFactor;

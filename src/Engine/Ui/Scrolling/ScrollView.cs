@@ -141,8 +141,8 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
 
     public virtual void OnWheel(float notches)
     {
-        if (_vertical) _remainingWheel.Y -= notches * ScrollMotion.WheelUnits;
-        else _remainingWheel.X += notches * ScrollMotion.WheelUnits;
+        if (_vertical) _remainingWheel.Y -= notches * ScrollMotion.WheelUnits(isHorizontal: false);
+        else _remainingWheel.X += notches * ScrollMotion.WheelUnits(isHorizontal: true);
         _velocity = Vector2.Zero;
         _isSettled = false;
     }
