@@ -60,6 +60,7 @@ internal static unsafe class Gl
     private static delegate* unmanaged<uint, void> _deleteShader;
     private static delegate* unmanaged<uint, uint, void> _detachShader;
     private static delegate* unmanaged<uint, int*, void> _getIntegerv;
+    private static delegate* unmanaged<uint, sbyte*> _getString;
     private static delegate* unmanaged<void> _finish;
     private static delegate* unmanaged<void> _flush;
     private static delegate* unmanaged<uint, void> _enable;
@@ -85,7 +86,7 @@ internal static unsafe class Gl
     /// <summary>Whether the driver is one of Mesa's software rasterizers.</summary>
     public static bool IsSoftware { get; private set; }
 
-    /// <summary>The driver's name and version.</summary>
+    /// <summary>The name and version of the window's driver.</summary>
     public static string Driver { get; private set; } = "";
 
     /// <summary>
@@ -130,10 +131,9 @@ internal static unsafe class Gl
         _texImage2D = (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)find("glTexImage2D");
         _texParameter = (delegate* unmanaged<uint, uint, float, void>)find("glTexParameterf");
         _readPixels = (delegate* unmanaged<int, int, int, int, uint, uint, void*, void>)find("glReadPixels");
-        var getString = (delegate* unmanaged<uint, sbyte*>)find("glGetString");
-        var renderer = new string(getString(RendererName));
-        Driver = $"{renderer} {new string(getString(VersionName))}";
-        IsSoftware = renderer.Contains("llvmpipe", StringComparison.Ordinal) || renderer.Contains("softpipe", StringComparison.Ordinal);
+        _getString = (delegate* unmanaged<uint, sbyte*>)find("glGetString");
+        Driver = ReadDriver();
+        IsSoftware = Driver.Contains("llvmpipe", StringComparison.Ordinal) || Driver.Contains("softpipe", StringComparison.Ordinal);
         int largest;
         _getIntegerv(LargestTexture, &largest);
         MaxTextureSize = largest;
@@ -142,6 +142,9 @@ internal static unsafe class Gl
         StoresPrograms = formats > 0;
         SetUp();
     }
+
+    /// <summary>The name and version of the driver of this thread's context.</summary>
+    public static string ReadDriver() => $"{new string(_getString(RendererName))} {new string(_getString(VersionName))}";
 
     /// <summary>The state that never changes, for this thread's context.</summary>
     public static void SetUp()

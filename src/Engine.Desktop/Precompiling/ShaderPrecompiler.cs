@@ -19,7 +19,8 @@ internal sealed class ShaderPrecompiler : IDisposable
     /// <summary>Holds what was compiled last: later starts do nothing until the driver or a shader changes.</summary>
     private const string DoneFile = "shaders.done";
 
-    private const int MostThreads = 4;
+    /// <summary>More would be done a little earlier, but delay the start that they run beside.</summary>
+    private const int MostThreads = 2;
 
     private readonly DataFolders _folders;
     private readonly bool _windowHasAlpha;
@@ -98,7 +99,7 @@ internal sealed class ShaderPrecompiler : IDisposable
     private void CompileNext(nint display)
     {
         using var context = OffscreenContext.TryCreate(display, _windowHasAlpha);
-        if (context is null) return;
+        if (context is null || Gl.ReadDriver() != Gl.Driver) return; // another driver has another cache
         Gl.SetUp();
         var placeholder = ProgramSet.LinkPlaceholder();
         while (!_isStopped && Interlocked.Increment(ref _next) is var number && number <= 2 * _states.Length)
