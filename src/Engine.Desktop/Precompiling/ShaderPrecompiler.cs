@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 using Korvex.Engine.Desktop.Gpu;
@@ -14,13 +15,15 @@ namespace Korvex.Engine.Desktop.Precompiling;
 /// frame for up to half a second. On the first start this class makes such a call for every <see cref="DrawState"/> on other
 /// threads. The driver keeps the code in its cache on the disk, where the game's own draw calls find it.
 /// </summary>
-internal sealed class ShaderPrecompiler : IDisposable
+internal sealed partial class ShaderPrecompiler : IDisposable
 {
     /// <summary>Holds what was compiled last: later starts do nothing until the driver or a shader changes.</summary>
     private const string DoneFile = "shaders.done";
 
     /// <summary>More would be done a little earlier, but delay the start that they run beside.</summary>
     private const int MostThreads = 2;
+
+    private const int LowPriority = 10;
 
     private readonly DataFolders _folders;
     private readonly bool _windowHasAlpha;
@@ -98,6 +101,8 @@ internal sealed class ShaderPrecompiler : IDisposable
     /// </summary>
     private void CompileNext(nint display)
     {
+        // Linux has a priority for each thread, which .NET does not set. The start of the game comes first.
+        _ = SetPriority(process: 0, thread: 0, LowPriority);
         using var context = OffscreenContext.TryCreate(display, _windowHasAlpha);
         if (context is null || Gl.ReadDriver() != Gl.Driver) return; // another driver has another cache
         Gl.SetUp();
@@ -133,4 +138,7 @@ internal sealed class ShaderPrecompiler : IDisposable
 
     private Shader Read(string name) =>
         ShaderReader.Read(name, Directory.EnumerateFiles(ShaderFolder, name + ".shader", SearchOption.AllDirectories).First());
+
+    [LibraryImport("libc", EntryPoint = "setpriority")]
+    private static partial int SetPriority(int process, uint thread, int priority);
 }
