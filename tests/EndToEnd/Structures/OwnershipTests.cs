@@ -124,6 +124,21 @@ public sealed class OwnershipTests : StructureTests
         Assert.True(Board.Ui.IsVisible("PlacementWarning/Reason"));
     }
 
+    [Theory]
+    [InlineData(1, false)] // the newer villa gets the older one's copy
+    [InlineData(0, true)]
+    public void Loading_reports_only_copies_that_are_gone(int copiesLeft, bool isReported)
+    {
+        Own("Villa", 1);
+        PlaceRow("Villa", 2);
+        Own("Villa", copiesLeft);
+
+        ReenterArea();
+        Board.Host.Run(30);
+
+        Assert.Equal(isReported, Board.Ui.IsVisible("GenericToast/Content/Card"));
+    }
+
     [Fact]
     public void Nothing_is_imported_or_deleted_without_a_loaded_inventory()
     {

@@ -81,17 +81,20 @@ public sealed partial class StructureService : IStructureService
 
         var remaining = _reader.GetAllStructuresData().ToDictionary(static structure => structure.Id);
         var notOwned = new Stack<StructureId>();
-        var usedElsewhere = 0;
+        var copiesLost = new Dictionary<ResourceRef<StructureResource>, int>();
         foreach (var id in _reader.GetUserStructurePlacementOrder().Reverse().ToList())
         {
             if (!remaining.Remove(id, out var structure)) continue;
-            if (_inventoryService.TryRemoveStructureLocally(structure, 1))
+            var wasOwned = structure.StructureType == StructureType.PurchasedStructure;
+            var isOwned = _inventoryService.TryRemoveStructureLocally(structure, 1);
+            var lostBefore = copiesLost.GetValueOrDefault(structure.ResourceRef);
+            copiesLost[structure.ResourceRef] = lostBefore + (wasOwned ? 1 : 0) - (isOwned ? 1 : 0);
+            if (isOwned)
             {
                 _writer.SetToPurchased(id);
             }
             else
             {
-                if (structure.StructureType == StructureType.PurchasedStructure) usedElsewhere++;
                 _writer.ChangeStructureType(id, StructureType.NotOwnedStructure);
                 notOwned.Push(id);
             }
@@ -101,6 +104,9 @@ public sealed partial class StructureService : IStructureService
 
         foreach (var id in notOwned) _writer.AddNotOwnedStructureReference(id);
         foreach (var id in remaining.Keys) Import(id);
+
+        // A structure that only passed its copy to a newer one of its kind has lost nothing.
+        var usedElsewhere = copiesLost.Values.Where(static count => count > 0).Sum();
         if (usedElsewhere > 0) LoadingNotices.Current.ReportBuildingsUsedElsewhere(usedElsewhere);
     }
 
