@@ -10,7 +10,7 @@ public sealed class SvgTests
     [Fact]
     public void The_fast_parser_renders_the_games_SVGs_like_the_full_library()
     {
-        var files = new[] { "Icons", "Cards", "Ui/Shop/Artwork" }.SelectMany(folder => Directory.GetFiles(Path.Combine(DataFolders.FindContent(), folder), "*.svg")).ToList();
+        var files = Directory.GetFiles(DataFolders.FindContent(), "*.svg", SearchOption.AllDirectories);
         Assert.NotEmpty(files);
         foreach (var file in files)
         {

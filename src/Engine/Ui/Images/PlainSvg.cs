@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A fast parser for the SVG subset that the game's icons and cards use: shapes, groups and blurs. About a hundred times faster
+/// A fast parser for the SVG subset that the game's icons and cards use: shapes, groups, blurs, linear gradients and
+/// rectangular clips. About a hundred times faster
 /// than the full SVG library, whose first use alone costs half a second.
 /// </summary>
 internal static class PlainSvg
@@ -22,7 +23,7 @@ internal static class PlainSvg
             var canvas = recorder.BeginRecording(new SKRect(0, 0, width, height));
             canvas.Scale(width / box[2], height / box[3]);
             canvas.Translate(-box[0], -box[1]);
-            Draw(svg, new Style(), canvas, []);
+            Draw(svg, new Style(), canvas, new Definitions());
             return recorder.EndRecording();
         }
         catch (UnsupportedSvgException)
@@ -31,40 +32,43 @@ internal static class PlainSvg
         }
     }
 
-    private static void Draw(XmlElement at, Style style, SKCanvas canvas, Dictionary<string, float> blurs)
+    private static void Draw(XmlElement at, Style style, SKCanvas canvas, Definitions definitions)
     {
         var (transform, blur) = (SKMatrix.Identity, 0f);
+        SKRoundRect? clip = null;
         foreach (XmlAttribute attribute in at.Attributes)
         {
             if (attribute.Name == "transform") transform = Transform(attribute.Value);
-            else if (attribute.Name == "filter")
-                blur = blurs.TryGetValue(attribute.Value, out var known) ? known : throw new UnsupportedSvgException();
+            else if (attribute.Name == "filter") blur = Find(definitions.Blurs, attribute.Value);
+            else if (attribute.Name == "clip-path") clip = Find(definitions.Clips, attribute.Value);
+            else if (attribute.Name == "fill" && attribute.Value.StartsWith("url(", StringComparison.Ordinal))
+                style = style with { Fill = null, Gradient = Find(definitions.Gradients, attribute.Value) };
             else style = style.With(attribute, at);
         }
 
         canvas.Save();
         canvas.Concat(transform);
+        if (clip is not null) canvas.ClipRoundRect(clip, antialias: true);
         switch (at.LocalName)
         {
             case "svg" or "g" when blur == 0:
                 foreach (var child in at.ChildNodes)
-                    if (child is XmlElement { LocalName: "filter" } filter) blurs[$"url(#{filter.GetAttribute("id")})"] = Blur(filter);
-                    else if (child is XmlElement element) Draw(element, style, canvas, blurs);
+                    if (child is XmlElement element && !definitions.Add(element)) Draw(element, style, canvas, definitions);
                 break;
             case "path":
                 using (var path = SKPath.ParseSvgPathData(at.GetAttribute("d")) ?? throw new UnsupportedSvgException())
-                    style.Paint(blur, paint => canvas.DrawPath(path, paint));
+                    style.Paint(blur, path.TightBounds, paint => canvas.DrawPath(path, paint));
                 break;
             case "circle":
-                style.Paint(blur, paint => canvas.DrawCircle(Number(at, "cx"), Number(at, "cy"), Number(at, "r"), paint));
+                var circle = Oval(at, Number(at, "r"), Number(at, "r"));
+                style.Paint(blur, circle, paint => canvas.DrawOval(circle, paint));
                 break;
             case "ellipse":
-                style.Paint(blur, paint => canvas.DrawOval(Number(at, "cx"), Number(at, "cy"), Number(at, "rx"), Number(at, "ry"), paint));
+                var ellipse = Oval(at, Number(at, "rx"), Number(at, "ry"));
+                style.Paint(blur, ellipse, paint => canvas.DrawOval(ellipse, paint));
                 break;
             case "rect":
-                var rect = SKRect.Create(Number(at, "x"), Number(at, "y"), Number(at, "width"), Number(at, "height"));
-                var (rx, ry) = (MathF.Min(Number(at, "rx"), rect.Width / 2), MathF.Min(Number(at, "rx"), rect.Height / 2));
-                style.Paint(blur, paint => canvas.DrawRoundRect(rect, rx, ry, paint));
+                using (var rect = Rect(at)) style.Paint(blur, rect.Rect, paint => canvas.DrawRoundRect(rect, paint));
                 break;
             default: throw new UnsupportedSvgException();
         }
@@ -72,9 +76,27 @@ internal static class PlainSvg
         canvas.Restore();
     }
 
+    private static SKRect Oval(XmlElement at, float rx, float ry)
+    {
+        var (x, y) = (Number(at, "cx"), Number(at, "cy"));
+        return new SKRect(x - rx, y - ry, x + rx, y + ry);
+    }
+
+    private static SKRoundRect Rect(XmlElement at)
+    {
+        var rect = SKRect.Create(Number(at, "x"), Number(at, "y"), Number(at, "width"), Number(at, "height"));
+        return new SKRoundRect(rect, MathF.Min(Number(at, "rx"), rect.Width / 2), MathF.Min(Number(at, "rx"), rect.Height / 2));
+    }
+
+    private static T Find<T>(Dictionary<string, T> definitions, string reference) =>
+        definitions.TryGetValue(reference, out var known) ? known : throw new UnsupportedSvgException();
+
     private static float Blur(XmlElement filter) => filter.ChildNodes is [XmlElement { LocalName: "feGaussianBlur" } blur]
         ? Number(blur, "stdDeviation")
         : throw new UnsupportedSvgException();
+
+    private static SKColor? Color(string text) =>
+        text == "none" ? null : text.StartsWith('#') && SKColor.TryParse(text, out var color) ? color : throw new UnsupportedSvgException();
 
     private static SKMatrix Transform(string text)
     {
@@ -105,10 +127,68 @@ internal static class PlainSvg
     private static float Number(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new UnsupportedSvgException();
 
+    /// <summary>What other elements refer to by "url(#id)".</summary>
+    private sealed class Definitions
+    {
+        public Dictionary<string, float> Blurs { get; } = [];
+
+        public Dictionary<string, SKRoundRect> Clips { get; } = [];
+
+        public Dictionary<string, Gradient> Gradients { get; } = [];
+
+        /// <summary>False if the element is not a definition.</summary>
+        public bool Add(XmlElement element)
+        {
+            var reference = $"url(#{element.GetAttribute("id")})";
+            switch (element.LocalName)
+            {
+                case "filter":
+                    Blurs[reference] = Blur(element);
+                    return true;
+                case "clipPath":
+                    Clips[reference] = element.ChildNodes is [XmlElement { LocalName: "rect" } rect] ? Rect(rect) : throw new UnsupportedSvgException();
+                    return true;
+                case "linearGradient":
+                    Gradients[reference] = new Gradient(element);
+                    return true;
+                default:
+                    return false;
+            }
+        }
+    }
+
+    /// <summary>Its ends are fractions of the filled shape's bounds.</summary>
+    private sealed class Gradient
+    {
+        private readonly SKPoint _start;
+        private readonly SKPoint _end;
+        private readonly SKColor[] _colors;
+        private readonly float[] _offsets;
+
+        public Gradient(XmlElement element)
+        {
+            foreach (XmlAttribute attribute in element.Attributes)
+                if (attribute.Name is not ("id" or "x1" or "y1" or "x2" or "y2")) throw new UnsupportedSvgException();
+            _start = new SKPoint(Number(element, "x1"), Number(element, "y1"));
+            _end = new SKPoint(element.HasAttribute("x2") ? Number(element, "x2") : 1, Number(element, "y2"));
+            var stops = element.ChildNodes.OfType<XmlElement>().ToArray();
+            _colors = Array.ConvertAll(stops, static stop => (Color(stop.GetAttribute("stop-color")) ?? throw new UnsupportedSvgException())
+                .WithAlpha((byte)MathF.Round(255 * (stop.HasAttribute("stop-opacity") ? Number(stop, "stop-opacity") : 1))));
+            _offsets = Array.ConvertAll(stops, static stop => Number(stop, "offset"));
+        }
+
+        public SKShader Over(SKRect bounds) => SKShader.CreateLinearGradient(
+            _start, _end, _colors, _offsets, SKShaderTileMode.Clamp,
+            SKMatrix.CreateScaleTranslation(bounds.Width, bounds.Height, bounds.Left, bounds.Top));
+    }
+
     /// <summary>The presentation attributes that shapes inherit from enclosing groups.</summary>
     private readonly record struct Style()
     {
-        private SKColor? Fill { get; init; } = SKColors.Black;
+        public SKColor? Fill { get; init; } = SKColors.Black;
+
+        /// <summary>Replaces the colour.</summary>
+        public Gradient? Gradient { get; init; }
 
         private SKColor? Stroke { get; init; }
 
@@ -124,7 +204,7 @@ internal static class PlainSvg
 
         public Style With(XmlAttribute attribute, XmlElement owner) => (attribute.Name, attribute.Value) switch
         {
-            ("fill", var value) => this with { Fill = Color(value) },
+            ("fill", var value) => this with { Fill = Color(value), Gradient = null },
             ("stroke", var value) => this with { Stroke = Color(value) },
             ("fill-opacity", var value) => this with { FillOpacity = Number(value) },
             ("stroke-opacity", var value) => this with { StrokeOpacity = Number(value) },
@@ -137,7 +217,8 @@ internal static class PlainSvg
             _ => throw new UnsupportedSvgException(),
         };
 
-        public void Paint(float blur, Action<SKPaint> draw)
+        /// <param name="bounds">The shape's, without its stroke.</param>
+        public void Paint(float blur, SKRect bounds, Action<SKPaint> draw)
         {
             using var paint = new SKPaint { IsAntialias = true, StrokeWidth = StrokeWidth, StrokeCap = Cap, StrokeJoin = Join };
             using var soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
@@ -148,14 +229,20 @@ internal static class PlainSvg
                 draw(paint);
             }
 
+            if (Gradient is not null)
+            {
+                using var shader = Gradient.Over(bounds);
+                paint.Shader = shader;
+                paint.Color = SKColors.Black.WithAlpha((byte)MathF.Round(255 * FillOpacity));
+                draw(paint);
+                paint.Shader = null;
+            }
+
             if (Stroke is not { } stroke || StrokeWidth <= 0) return;
             paint.Style = SKPaintStyle.Stroke;
             paint.Color = stroke.WithAlpha((byte)MathF.Round(255 * StrokeOpacity));
             draw(paint);
         }
-
-        private static SKColor? Color(string text) =>
-            text == "none" ? null : text.StartsWith('#') && SKColor.TryParse(text, out var color) ? color : throw new UnsupportedSvgException();
     }
 
     private sealed class UnsupportedSvgException : Exception;
