@@ -256,6 +256,14 @@ internal static unsafe class Gl
         return id;
     }
 
+    /// <summary>Replaces one of the smaller levels of an RGBA8 texture.</summary>
+    public static void SetMipmap(uint texture, int level, int width, int height, uint* pixels)
+    {
+        _bindTexture(Texture2D, texture);
+        _texImage2D(Texture2D, level, Rgba8, width, height, 0, Rgba, UnsignedByte, pixels);
+        _bindTexture(Texture2D, 0);
+    }
+
     /// <summary>An uninitialized texture of a sized internal format.</summary>
     public static uint CreateTexture(int width, int height, uint internalFormat, bool isDepth)
     {

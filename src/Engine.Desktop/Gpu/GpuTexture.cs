@@ -85,7 +85,8 @@ internal sealed unsafe class GpuTexture : IGpuCopy
             }
         }
 
-        if (mipmaps > 0)
+        if (mipmaps > 0 && Gl.IsSoftware) Mipmaps.Upload(_id, pixels, _width, _height, mipmaps);
+        else if (mipmaps > 0)
         {
             int levels;
             Rlgl.GenTextureMipmaps(_id, _width, _height, PixelFormat.UncompressedR8G8B8A8, &levels);
