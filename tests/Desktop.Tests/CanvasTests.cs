@@ -120,6 +120,21 @@ public sealed class CanvasTests(WindowFixture window)
         Same(Color.Black, test.Pixel(new Vector2(20, 90)));
     });
 
+    [Fact]
+    public void New_pictures_below_an_opaque_screen_are_uploaded_one_by_one_while_it_stands_still() => window.Run(test =>
+    {
+        Texture[] pictures = [new(1, 1, new byte[4]), new(1, 1, new byte[4])];
+        foreach (var picture in pictures) Add<RawImage>(Canvas("UiLayer_1"), 100, 100).Texture = picture;
+        Add<Image>(Canvas("UiLayer_2"), 3000, 3000).Color = _teal;
+        test.Draw();
+        Assert.All(pictures, static picture => Assert.Null(picture.Gpu));
+
+        while (test.Step()) Assert.Contains(pictures, static picture => picture.Gpu is null);
+        Assert.Single(pictures, static picture => picture.Gpu is null);
+        test.Step();
+        Assert.All(pictures, static picture => Assert.NotNull(picture.Gpu));
+    });
+
     private static SceneObject Canvas(string layer = "UiLayer_0")
     {
         var made = new SceneObject(layer, new RectTransform());

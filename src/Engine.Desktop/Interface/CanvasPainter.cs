@@ -79,6 +79,23 @@ internal sealed class CanvasPainter(GpuResources resources)
     }
 
     /// <summary>
+    /// Uploads one new texture of the screens below an opaque one, such as those that are opened behind the loading screen. Call it
+    /// while nothing else is drawn: all pictures of a screen would take several frames' time in the one that reveals them.
+    /// </summary>
+    public void UploadCovered()
+    {
+        for (var i = 0; i < _firstVisible; i++)
+        {
+            for (var j = 0; j < _pictures[i].Batches.Count; j++)
+            {
+                if (_pictures[i].Batches[j].Texture is not { IsDestroyed: false, Gpu: null } texture) continue;
+                GpuResources.Upload(texture);
+                return;
+            }
+        }
+    }
+
+    /// <summary>
     /// Draws a backdrop into a pixel that is never shown, so that the first popup does not wait for its shaders. Call it while nothing
     /// else is drawn. The shaders of the blur come one call earlier than the other ones.
     /// </summary>

@@ -112,6 +112,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _framesWithoutCamera = CameraList.Current.Views.Count > 0 || _progressive is not null ? 0 : _framesWithoutCamera + 1;
         if (_framesWithoutCamera == UnusedLightFrames) _lights.Release();
         _stillFrames = hasChanged ? 0 : _stillFrames + 1;
+        if (!hasChanged) _canvases.UploadCovered();
         if (_stillFrames >= StillFramesUntilWarmUp) _canvases.WarmUp();
         return hasChanged;
     }
