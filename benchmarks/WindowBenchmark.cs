@@ -68,7 +68,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         var folders = new DataFolders(data, DataFolders.FindContent());
         StartupProfile.Begin(folders);
         var backend = LocalServicesHost.StartAsync(new LocalServicesOptions(folders.InPersistent("services"), folders.Content, false, TimeProvider.System));
-        var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content));
+        var catalogue = ContentCatalogue.Begin(folders.Content);
         using (var window = DesktopHost.Open(new DesktopOptions("Benchmark")))
         {
             if (options.Contains("--cold")) window.CompileShadersAhead(folders);

@@ -36,7 +36,7 @@ internal static class GameProgram
         if (logFile is not null) EngineLog.Fallback = logFile;
         if (ReadSettings(folders, options) is not { } settings) return 2;
         using var backend = options.IsOffline ? null : LocalBackend.Start(flavour, folders);
-        var catalogue = Task.Run(() => ContentCatalogue.Read(folders.Content)); // runs in parallel with opening the window
+        var catalogue = ContentCatalogue.Begin(folders.Content); // runs in parallel with opening the window
         using var desktop = window ?? OpenWindow(flavour, options);
         desktop.Painter.Path = options.RenderPath;
         if (options.RecordsShaders) DesktopHost.RecordDrawStates(folders);

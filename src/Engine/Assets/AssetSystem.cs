@@ -165,6 +165,8 @@ internal sealed class AssetSystem : IAssetSystem
     internal void CompleteLoads()
     {
         var startedAt = Stopwatch.GetTimestamp();
+        while (_store.Catalogue.TakeAssetAhead() is { } entry)
+            if (!_store.IsLoaded(entry)) _store.Prefetch(entry);
         for (var i = 0; i < _pending.Count;)
         {
             var pending = _pending[i];

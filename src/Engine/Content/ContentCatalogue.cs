@@ -15,11 +15,15 @@ public sealed class ContentCatalogue
 
     private readonly DecodedFiles? _decoded;
 
+    // Replaced when files may have changed.
+    private volatile ReadAhead _ahead;
+
     private ContentCatalogue(string folder, ContentProblems problems, DecodedFiles? decoded)
     {
         Folder = folder;
         Problems = problems;
         _decoded = decoded;
+        _ahead = new ReadAhead(this);
     }
 
     public string Folder { get; }
@@ -33,6 +37,16 @@ public sealed class ContentCatalogue
 
     /// <summary>For programs whose scenes are written in code.</summary>
     public static ContentCatalogue Empty() => new("", new ContentProblems(), null);
+
+    /// <summary>
+    /// Scans the folder on another thread, which then parses the files of the project's first screens. Call it before the window opens.
+    /// </summary>
+    public static Task<ContentCatalogue> Begin(string folder)
+    {
+        var reading = Task.Run(() => Read(folder));
+        reading.ContinueWith(static read => read.Result._ahead.Begin(), CancellationToken.None, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
+        return reading;
+    }
 
     /// <summary>Scans the folder. Errors are reported and do not affect other files.</summary>
     /// <param name="folder">The content folder.</param>
@@ -50,6 +64,7 @@ public sealed class ContentCatalogue
     public void Refresh()
     {
         var tables = new Tables();
+        _ahead = new ReadAhead(this);
         Project = ProjectSettings.Read(this);
         var root = new DirectoryInfo(Folder);
         if (root.Exists) AddFolder(tables, root, "");
@@ -72,15 +87,23 @@ public sealed class ContentCatalogue
     /// <param name="problems">Collects the errors in place of the catalogue's own list.</param>
     internal ContentNode? Parse(string path, ContentProblems? problems = null)
     {
-        var fullPath = Path.Combine(Folder, path);
-        var (root, found) = Decode(fullPath, () =>
-        {
-            var found = new ContentProblems();
-            return new Parsed(ContentParser.Parse(path, File.ReadAllText(fullPath), found), found);
-        });
+        var (root, found) = _ahead.Take(path) ?? ParseFile(path);
         foreach (var problem in found.All) (problems ?? Problems).Report(problem.Place, problem.Message);
         return root;
     }
+
+    internal ParsedFile ParseFile(string path)
+    {
+        var fullPath = Path.Combine(Folder, path);
+        return Decode(fullPath, () =>
+        {
+            var found = new ContentProblems();
+            return new ParsedFile(ContentParser.Parse(path, File.ReadAllText(fullPath), found), found);
+        });
+    }
+
+    /// <summary>The next image or model of the first screens that should be decoded; null if there is none now.</summary>
+    internal AssetEntry? TakeAssetAhead() => _ahead.Assets.TryDequeue(out var entry) ? entry : null;
 
     private void AddFolder(Tables tables, DirectoryInfo folder, string prefix)
     {
@@ -124,8 +147,6 @@ public sealed class ContentCatalogue
         if (!index.TryGetValue(key, out var entries)) index[key] = entries = [];
         entries.Add(entry);
     }
-
-    private sealed record Parsed(ContentNode? Root, ContentProblems Problems);
 
     private sealed class Tables
     {

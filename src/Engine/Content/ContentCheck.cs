@@ -59,6 +59,9 @@ public sealed class ContentCheck
         foreach (var name in Catalogue.Project.Scenes)
             if (!scenes.Contains(name))
                 Catalogue.Problems.Report(new ContentLocation("project.yaml"), $"there is no scene '{name}'");
+        foreach (var address in Catalogue.Project.FirstScreens)
+            if (Catalogue.Find(address).Count == 0)
+                Catalogue.Problems.Report(new ContentLocation("project.yaml"), $"there is no asset '{address}'");
     }
 
     private void Load(AssetEntry entry)

@@ -1,6 +1,6 @@
 namespace Korvex.Engine.Content;
 
-/// <summary>The settings in `content/project.yaml`: scenes in build order, layers, tags, canvas sorting layers, palette and styles.</summary>
+/// <summary>The settings in `content/project.yaml`: scenes in build order, first screens, layers, tags, canvas sorting layers, palette and styles.</summary>
 public sealed class ProjectSettings
 {
     private const string FileName = "project.yaml";
@@ -14,6 +14,9 @@ public sealed class ProjectSettings
 
     /// <summary>From back to front.</summary>
     public IReadOnlyList<string> SortingLayers { get; private set; } = Ui.SortingLayers.BuiltIn;
+
+    /// <summary>Addresses of what every start opens; see <see cref="ReadAhead"/>.</summary>
+    public IReadOnlyList<string> FirstScreens { get; private set; } = [];
 
     /// <summary>Folders that the catalogue skips because other programs, such as the server, read them.</summary>
     public IReadOnlyList<string> ForeignFolders { get; private set; } = [];
@@ -45,6 +48,7 @@ public sealed class ProjectSettings
                 case "scenes": settings.Scenes = Names(value, problems); break;
                 case "tags": settings.Tags = Names(value, problems); break;
                 case "sortingLayers": settings.SortingLayers = Names(value, problems); break;
+                case "firstScreens": settings.FirstScreens = Names(value, problems); break;
                 case "foreignFolders": settings.ForeignFolders = Names(value, problems); break;
                 case "palette": settings.Palette = value; break;
                 case "styles":

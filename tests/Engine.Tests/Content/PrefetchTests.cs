@@ -46,6 +46,23 @@ public sealed class PrefetchTests
         Assert.Equal(AssetStatus.Succeeded, slow.Status);
     }
 
+    [Fact]
+    public void The_files_of_the_first_screens_are_read_ahead_and_handed_over_once()
+    {
+        using var folder = new ContentFolder(
+            ("project.yaml", ContentFolder.Project + "\nfirstScreens: [Hall]"),
+            ("Hall.template", "children: [{ template: Door }, { template: Window }]"),
+            ("Door.template", "components: [{ type: RawImage, _texture: { asset: Wood } }]"),
+            ("Window.template", "template: Door"), ("Other.template", ""), ("Wood.png", ""));
+        var ahead = new ReadAhead(ContentCatalogue.Read(folder.Path, folder.Problems));
+        ahead.Begin();
+
+        Assert.NotNull(ahead.Take("Door.template")?.Root);
+        Assert.Null(ahead.Take("Door.template"));
+        Assert.Null(ahead.Take("Other.template"));
+        Assert.Equal("Wood", Assert.Single(ahead.Assets).Name);
+    }
+
     private sealed class GatedLoader : IAssetLoader
     {
         public static ManualResetEventSlim Gate { get; } = new(true);
