@@ -97,7 +97,7 @@ public sealed class DesktopHost : IDisposable
     /// </summary>
     public void CompileShadersAhead(DataFolders folders)
     {
-        if (Gl.IsSoftware && Gl.StoresPrograms) Painter.Precompiler ??= new ShaderPrecompiler(folders, _window.HasAlpha);
+        if (Gl.KeepsPrograms) Painter.Precompiler ??= new ShaderPrecompiler(folders, _window.HasAlpha);
     }
 
     /// <summary>Adds the states of all later draw calls to the content's list of those that are compiled ahead.</summary>

@@ -89,10 +89,8 @@ internal static unsafe class Gl
     /// <summary>The name and version of the window's driver.</summary>
     public static string Driver { get; private set; } = "";
 
-    /// <summary>
-    /// Whether the driver can store compiled shaders. Mesa also says no while the cache on the disk is switched off.
-    /// </summary>
-    public static bool StoresPrograms { get; private set; }
+    /// <summary>Whether this is a software driver that keeps compiled shaders on the disk.</summary>
+    public static bool KeepsPrograms { get; private set; }
 
     /// <summary>Called before each draw call, with the state that it uses.</summary>
     public static Action? Drawing { get; set; }
@@ -137,9 +135,9 @@ internal static unsafe class Gl
         int largest;
         _getIntegerv(LargestTexture, &largest);
         MaxTextureSize = largest;
-        int formats;
-        _getIntegerv(ProgramBinaryFormats, &formats);
-        StoresPrograms = formats > 0;
+        var formats = 0;
+        if (IsSoftware) _getIntegerv(ProgramBinaryFormats, &formats); // others may have no more than OpenGL 3.3, which does not know it
+        KeepsPrograms = formats > 0;
         SetUp();
     }
 
