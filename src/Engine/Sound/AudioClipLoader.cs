@@ -1,4 +1,5 @@
 using Korvex.Engine.Assets;
+using Korvex.Engine.Content;
 
 namespace Korvex.Engine.Sound;
 
@@ -6,6 +7,8 @@ namespace Korvex.Engine.Sound;
 internal sealed class AudioClipLoader : IAssetLoader
 {
     public IReadOnlyList<string> Extensions { get; } = [".ogg", ".wav"];
+
+    public bool IsIndependent(AssetEntry entry) => true;
 
     public EngineObject? Load(AssetFile file)
     {
