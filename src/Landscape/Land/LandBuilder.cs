@@ -27,13 +27,16 @@ public static class LandBuilder
 
         var target = new MeshBuffer();
         var covering = Task.Run(() => new LandSurfaces(shape, palette, ground, decks).Build(target));
-        var rest = new MeshBuffer();
-        BuildStrips(plan, shape, palette, decks, rest);
-        BuildScenery(plan, shape, palette, ground, decks, rest);
-        new LandSection(shape, palette, plan.Level, rest).Build();
-        LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, rest);
+        var scenery = Task.Run(() => BuildScenery(plan, shape, palette, ground, decks));
+        var strips = new MeshBuffer();
+        BuildStrips(plan, shape, palette, decks, strips);
+        var board = new MeshBuffer();
+        new LandSection(shape, palette, plan.Level, board).Build();
+        LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, board);
         covering.GetAwaiter().GetResult();
-        target.Append(rest);
+        target.Append(strips);
+        target.Append(scenery.GetAwaiter().GetResult());
+        target.Append(board);
         RaiseTiles(ground, bridges);
         return target.ToMesh("Land");
     }
@@ -147,9 +150,9 @@ public static class LandBuilder
         }
     }
 
-    private static void BuildScenery(
-        LandPlan plan, LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks, MeshBuffer target)
+    private static MeshBuffer BuildScenery(LandPlan plan, LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks)
     {
+        var target = new MeshBuffer();
         var rock = new RockSurface(shape, palette, ground, target);
         var cliffs = new LandCliffs(shape, palette, ground, rock);
         foreach (var terrace in plan.Terraces.Where(static terrace => terrace.IsCliff))
@@ -165,5 +168,6 @@ public static class LandBuilder
         var bridges = new LandBridges(shape, palette, ground, decks, target);
         foreach (var street in shape.Streets)
             bridges.Add(street);
+        return target;
     }
 }
