@@ -42,6 +42,9 @@ internal sealed class CachedPainter
     /// <summary>A draft of the whole window at full resolution takes too long for one frame, and is spread over this many.</summary>
     private const int FramesPerDraft = 3;
 
+    /// <summary>Small, because the first draft of a town also uploads its meshes.</summary>
+    private const int BandsPerHiddenDraft = 15;
+
     /// <summary>How many pixels around its own the patch shader compares.</summary>
     private const int PatchReach = 6;
 
@@ -156,7 +159,7 @@ internal sealed class CachedPainter
         }
 
         if (_state == State.AtRest) FindEdits();
-        else if (!Settle(isHidden)) return WorldChange.None;
+        else if (!Settle(isHidden, start)) return WorldChange.None;
         // A large patch waits one frame: the UI responds first, and no frame pays for both light maps and image.
         var isLarge = redrawnShare > LargeChange || _edited.Area > _frame.Size.Area * LargeChange;
         _isPostponed = _state == State.AtRest && !_isPostponed && isLarge && _unpatched.Count == 0;
@@ -336,10 +339,10 @@ internal sealed class CachedPainter
     }
 
     /// <summary>Draws the next band of the draft at rest, or all of it if there is no image to show meanwhile. Returns true when it is complete.</summary>
-    private bool Settle(bool isHidden)
+    private bool Settle(bool isHidden, long start)
     {
         HasImage |= _state == State.InMotion;
-        var rows = HasImage || isHidden ? _frame.Size.Height / FramesPerDraft + 1 : _frame.Size.Height;
+        var rows = _frame.Size.Height / (isHidden ? BandsPerHiddenDraft : HasImage ? FramesPerDraft : 1) + 1;
         if (_state != State.Settling)
         {
             if (_state == State.InMotion) StretchMotionDraft(Image);
@@ -350,9 +353,16 @@ internal sealed class CachedPainter
             _lightGeneration = _frame.Maps.Generation;
         }
 
-        DrawDraft((_frame.Size with { Bottom = _settledRows, Top = _settledRows + rows }).Intersect(_frame.Size));
-        _settledRows += rows;
-        return _settledRows >= _frame.Size.Height;
+        do
+        {
+            DrawDraft((_frame.Size with { Bottom = _settledRows, Top = _settledRows + rows }).Intersect(_frame.Size));
+            _settledRows += rows;
+            if (_settledRows >= _frame.Size.Height) return true;
+            if (isHidden) Gl.Finish();
+        }
+        while (isHidden && Stopwatch.GetElapsedTime(start).TotalMilliseconds < UpdateMilliseconds);
+
+        return false;
     }
 
     private void Rebuild()
