@@ -110,9 +110,9 @@ internal static class DrawStateReplay
         uint id;
         if (texture.HasMipmaps)
         {
-            int levels;
-            id = Gl.CreateTexture(texture.Width, texture.Height, null, BitOperations.Log2((uint)texture.Width));
-            Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &levels);
+            var levels = BitOperations.Log2((uint)texture.Width);
+            id = Gl.CreateTexture(texture.Width, texture.Height, null, levels);
+            Mipmaps.Upload(id, new byte[texture.Width * texture.Height * 4], texture.Width, texture.Height, levels);
         }
         else id = Gl.CreateTexture(texture.Width, texture.Height, texture.Format, Enum.IsDefined((DepthFormat)texture.Format));
 
