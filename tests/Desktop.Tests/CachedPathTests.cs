@@ -67,7 +67,10 @@ public sealed class CachedPathTests(WindowFixture window)
         var camera = BuildScene(test);
         var house = WindowTest.Box(new Vector3(-8, 0, 0), _red);
         var size = camera.TargetSize;
-        var texture = camera.Target = new RenderTexture((int)size.X, (int)size.Y) { IsProgressive = true };
+        var texture = camera.Target = new RenderTexture((int)size.X, (int)size.Y) { IsOpaque = true, IsProgressive = true };
+
+        // It fills the window behind the loading screen, and must not take itself for one.
+        AddGraphic<RawImage>(4000).Texture = texture;
         var screen = AddImage(4000);
         for (var i = 0; i < framesBehindScreen; i++) test.Step();
 
@@ -388,13 +391,16 @@ public sealed class CachedPathTests(WindowFixture window)
         return WindowTest.Camera(new Vector3(0, 16, -18), 40);
     }
 
-    private static Image AddImage(float size)
+    private static Image AddImage(float size) => AddGraphic<Image>(size);
+
+    private static T AddGraphic<T>(float size)
+        where T : Graphic, new()
     {
         var screen = new SceneObject("Screen", new RectTransform());
         screen.AddComponent<Canvas>().RenderKind = CanvasKind.Overlay;
         var image = new SceneObject("Image", new RectTransform { SizeDelta = new Vector2(size) });
         image.SetParent(screen, keepWorldPlacement: false);
-        return image.AddComponent<Image>();
+        return image.AddComponent<T>();
     }
 
     /// <summary>A point of the ground in the shadow of a box, which the camera can see.</summary>

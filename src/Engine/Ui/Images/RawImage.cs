@@ -28,7 +28,9 @@ public sealed class RawImage : Graphic
 
     internal override bool IsBlank => _texture is { IsDestroyed: true };
 
-    internal override bool IsOpaqueRectangle => Color.A >= 1 && _cornerRadius == 0 && Texture is { IsOpaque: true };
+    // A progressive texture stays black until its first draft, which must not count as hidden behind it.
+    internal override bool IsOpaqueRectangle =>
+        Color.A >= 1 && _cornerRadius == 0 && Texture is { IsOpaque: true } and not RenderTexture { IsProgressive: true, Version: 0 };
 
     protected override void BuildMesh(UiMesh mesh)
     {
