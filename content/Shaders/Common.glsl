@@ -29,6 +29,30 @@ float noise(vec2 p)
 #endif
 }
 
+// From display to linear colours, within 0.015.
+vec3 roughlyLinear(vec3 c) { return c * c * (0.75 + 0.25 * c); }
+
+vec3 linear(vec3 c)
+{
+#ifdef PASS_SURFACE
+    return roughlyLinear(c);
+#else
+    return pow(max(c, 0.0), vec3(2.2));
+#endif
+}
+
+// A sine. Drafts use two parabolas, which differ by less than 0.002.
+float wave(float x)
+{
+#ifdef DRAFT
+    float t = fract(x * 0.15915494 + 0.5) - 0.5;
+    float y = t * (8.0 - 16.0 * abs(t));
+    return y * (0.775 + 0.225 * abs(y));
+#else
+    return sin(x);
+#endif
+}
+
 // The direction in which a pixel's spiral of taps starts.
 vec2 spiralStart(vec2 pixel)
 {

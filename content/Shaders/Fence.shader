@@ -20,7 +20,7 @@ uniform vec4 _ColorVariation;
 
 void main()
 {
-    vec3 albedo = pow(max(vertexColor.rgb * _ColorVariation.rgb, 0.0), vec3(2.2));
+    vec3 albedo = linear(vertexColor.rgb * _ColorVariation.rgb);
     outputSurface(Material(albedo, normalize(worldNormal), 0.0, 0.0, 0.0, vec3(0.0)));
 }
 

@@ -17,7 +17,7 @@ vec3 rocky(vec3 albedo, float level, float raggedness)
 vec3 lawn(vec3 albedo, float broad)
 {
     vec2 w = worldPosition.xz;
-    float swath = sin(w.x * 0.62 + w.y * 0.80 + 2.4 * sin(w.y * 0.05 - w.x * 0.03));
+    float swath = wave(w.x * 0.62 + w.y * 0.80 + 2.4 * wave(w.y * 0.05 - w.x * 0.03));
     albedo *= mix(vec3(0.56, 0.62, 0.41), vec3(0.70, 0.74, 0.47), smoothstep(0.15, 0.85, broad));
     albedo *= 1.0 + 0.11 * smoothstep(-0.3, 0.3, swath) + 0.12 * (noise(w * 1.7) - 0.5) + 0.16 * (noise(w * 7.3) - 0.5);
 #ifndef PASS_ABOVE

@@ -2,6 +2,18 @@
 // last two come from blurred top-down maps of the town. DRAFT selects the cheap variant of the cached path.
 
 #ifdef FRAGMENT
+
+// Surface properties before lighting.
+struct Material
+{
+    vec3 albedo;        // linear
+    vec3 normal;
+    float wrap;         // wrapped diffuse light, as on leaves
+    float translucency;
+    float sheen;        // bright rim and highlight, as on metal
+    vec3 emission;
+};
+
 #ifdef PASS_COLOR
 
 uniform sampler2D nearMap;      // colour, and height in alpha

@@ -25,7 +25,7 @@ vec3 readAtlas(sampler2D atlas)
 
 void outputRoad(vec3 atlasColor, vec3 facing)
 {
-    vec3 albedo = pow(atlasColor, vec3(2.2));
+    vec3 albedo = linear(atlasColor);
     if (_NoiseScale.x > 0.0) albedo *= 0.85 + 0.3 * texture(_NoiseTex, worldPosition.xz * _NoiseScale.xy).r;
     albedo *= 0.97 + 0.06 * noise(worldPosition.xz * 4.0);
     outputSurface(Material(albedo, facing, 0.0, 0.0, 0.0, vec3(0.0)));

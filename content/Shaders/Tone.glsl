@@ -3,12 +3,26 @@
 uniform float exposure;
 uniform float vignette;
 
+// exp(-x). Drafts use an approximation within 0.003.
+vec4 decay(vec4 x)
+{
+#ifdef DRAFT
+    vec4 y = 1.0 / (1.0 + x * (0.125 + 0.0078125 * x));
+    y *= y;
+    y *= y;
+    return y * y;
+#else
+    return exp(-x);
+#endif
+}
+
 vec3 toneMap(vec3 light)
 {
     vec3 c = max(light, 0.0) * exposure;
     float luminance = dot(c, vec3(0.2126, 0.7152, 0.0722));
-    vec3 perChannel = 1.0 - exp(-1.18 * c);
-    vec3 huePreserving = c * (1.0 - exp(-1.18 * luminance)) / max(luminance, 1e-4);
+    vec4 compressed = 1.0 - decay(1.18 * vec4(c, luminance));
+    vec3 perChannel = compressed.rgb;
+    vec3 huePreserving = c * compressed.a / max(luminance, 1e-4);
     c = clamp(mix(perChannel, huePreserving, 0.28), 0.0, 1.0);
 #ifdef DRAFT
     c = 1.137 * sqrt(c) - 0.142 * c;    // within 0.011 of the power below

@@ -9,6 +9,7 @@
 #pragma keyword _VIEWDEBUGLINES_ON
 
 #include "World.glsl"
+#include "SurfaceKinds.glsl"
 
 uniform vec4 _Color;
 uniform vec4 _ColorVariation;
@@ -20,25 +21,13 @@ VARYING vec2 textureUv;
 #endif
 
 #ifdef DRAFT
+#ifdef PASS_SURFACE
+VARYING vec4 surfaceColor;     // both as stored
+VARYING vec4 surfaceShape;
+#else
 VARYING vec4 draftAlbedo;      // linear, with the surface id in alpha
-
-vec3 roughlyLinear(vec3 c) { return c * c * (0.75 + 0.25 * c); }
 #endif
-
-const int MATTE = 0;
-const int GRASS = 1;        // details: distance to the water, distance to the lawn
-const int LEAVES = 2;
-const int WATER = 3;        // details: distance to the bank, negative inside
-const int GLASS = 4;        // details: light, height within the pane
-const int ASPHALT = 5;      // details: nothing, distance to the middle of the road
-const int PAVING = 6;
-const int ROOF = 7;
-const int WOOD = 8;
-const int METAL = 9;
-const int GLOW = 11;        // details: emission by day
-const int SOIL = 12;
-const int BLADE = 13;
-const int FALL = 16;        // details: metres fallen, metres across
+#endif
 
 #ifdef VERTEX
 
@@ -51,10 +40,17 @@ void main()
     // A steep bank would turn into dark slivers along the shore.
     if (kind == GRASS) n = mix(vec3(0, 1, 0), n, smoothstep(0.5, 2.0, uv1.x));
 #ifdef DRAFT
-    outputVertex(world, n * inversesqrt(max(dot(n, n), 1e-12)), _DepthShift);
+    n *= inversesqrt(max(dot(n, n), 1e-12));
+    outputVertex(world, n, _DepthShift);
     // Colours are combined per vertex, which is close enough for a draft.
     vec3 albedo = mix(roughlyLinear(color.rgb * _Color.rgb * _ColorVariation.rgb), roughlyLinear(_ColorOverlay.rgb), _ColorOverlay.a);
-    draftAlbedo = vec4(mix(albedo, roughlyLinear(tint.rgb), tint.a), float(kind));
+    albedo = mix(albedo, roughlyLinear(tint.rgb), tint.a);
+#ifdef PASS_SURFACE
+    surfaceColor = storedColor(kind, sqrt(albedo), uv1);
+    surfaceShape = storedShape(n, uv1);
+#else
+    draftAlbedo = vec4(albedo, float(kind));
+#endif
 #else
     if (kind == LEAVES || kind == BLADE)
     {
@@ -77,14 +73,31 @@ void main()
 uniform sampler2D _MainTex;
 #endif
 
-vec3 linear(vec3 c) { return pow(max(c, 0.0), vec3(2.2)); }
-
-#include "Grass.glsl"
+#include "TownDraft.glsl"
 #include "GridLines.glsl"
 
-#ifdef DRAFT
+#if defined(PASS_SURFACE)
 
-// Flat colours and one shadow tap, without branches.
+void main()
+{
+    result = surfaceColor;
+    resultShape = surfaceShape;
+#ifdef PICTURE
+    vec4 picture = texture(_MainTex, textureUv);
+    if (picture.a < 0.5) discard;
+    result.rgb *= sqrt(roughlyLinear(picture.rgb));
+#endif
+#ifdef _VIEWDEBUGLINES_ON
+    int kind;
+    vec3 albedo, n;
+    vec2 at;
+    readSurface(result, resultShape, kind, albedo, n, at);
+    result = storedColor(MATTE, sqrt(withGridLines(draftColor(kind, albedo, at))), vec2(0.0));
+#endif
+}
+
+#elif defined(DRAFT)
+
 void main()
 {
     int kind = int(draftAlbedo.a + 0.5);
@@ -94,21 +107,7 @@ void main()
     if (picture.a < 0.5) discard;
     albedo *= roughlyLinear(picture.rgb);
 #endif
-    float depth = -details.x;
-    vec3 water = mix(vec3(0.80, 0.74, 0.52), albedo * mix(vec3(1.25), vec3(0.40, 0.58, 0.66), smoothstep(0.0, 6.0, depth)),
-        smoothstep(-1.3, 1.6, depth)) * 0.88 + 0.035;
-    albedo = kind == GRASS ? meadow(albedo, details.x, details.y) : albedo;
-    albedo = kind == WATER ? water : albedo;
-    albedo = kind == FALL ? vec3(0.66, 0.82, 0.86) : albedo;
-    albedo = kind == GLASS ? albedo * 0.5 : albedo;
-    albedo = withGridLines(albedo);
-    float isFoliage = float(kind == LEAVES || kind == BLADE);
-    vec3 emission = kind == GLOW ? albedo * (1.5 * details.x + 2.0 * windows) : vec3(0.0);
-    float isWindowLit = step(mix(0.5, -0.1, windows), details.x) * mix(0.5, 1.0, windows);
-    emission = kind == GLASS ? mix(skyLight * vec3(0.15, 0.17, 0.155), vec3(1.70, 0.92, 0.32), isWindowLit) : emission;
-    Lighting l = sampleLighting(worldPosition, worldNormal);
-    l.sun = kind == WATER ? mix(0.45, 1.0, l.sun) : l.sun;
-    outputLight(shade(Material(albedo, worldNormal, 0.32 * isFoliage, isFoliage, 0.0, emission), l));
+    outputLight(shadeDraft(kind, withGridLines(draftColor(kind, albedo, details)), details));
 }
 
 #else

@@ -1,6 +1,6 @@
 // Included by every world shader, whose stages end with outputVertex() and outputSurface(). The output
-// depends on the pass: PASS_COLOR, PASS_DISTANCE, PASS_SHADOW or PASS_ABOVE; a custom pass gets the albedo. DRAFT is defined
-// in addition to PASS_COLOR for the cheap variant of the cached path.
+// depends on the pass: PASS_COLOR, PASS_SURFACE, PASS_DISTANCE, PASS_SHADOW or PASS_ABOVE; a custom pass gets the albedo. DRAFT
+// is defined in addition for the cheap variants of the cached path.
 
 #include "Common.glsl"
 
@@ -50,7 +50,9 @@ void outputVertex(vec3 world, vec3 direction, float shift)
     surface = uv0;
     details = uv1;
     overlay = tint;
-#if defined(PASS_COLOR) || defined(PASS_DISTANCE)
+#if defined(PASS_SURFACE)
+    gl_Position = viewProjection * vec4(world - cameraForward * shift, 1.0);
+#elif defined(PASS_COLOR) || defined(PASS_DISTANCE)
     gl_Position = viewProjection * vec4(world + normalize(cameraPosition - world) * shift, 1.0);
 #else
     gl_Position = viewProjection * vec4(world, 1.0);
@@ -61,32 +63,25 @@ void outputVertex(vec3 world, vec3 direction, float shift)
 
 #ifdef FRAGMENT
 
-out vec4 result;
-
-// Surface properties before lighting.
-struct Material
-{
-    vec3 albedo;        // linear
-    vec3 normal;
-    float wrap;         // wrapped diffuse light, as on leaves
-    float translucency;
-    float sheen;        // bright rim and highlight, as on metal
-    vec3 emission;
-};
+layout(location = 0) out vec4 result;
 
 #endif
 
 #include "Light.glsl"
+#include "DraftSurface.glsl"
 
 #ifdef FRAGMENT
 
-vec3 tinted(vec3 albedo) { return mix(albedo, pow(max(overlay.rgb, 0.0), vec3(2.2)), overlay.a); }
+vec3 tinted(vec3 albedo) { return mix(albedo, linear(overlay.rgb), overlay.a); }
 
 // Ends a fragment stage.
 void outputSurface(Material m)
 {
     m.albedo = tinted(m.albedo);
-#if defined(PASS_DISTANCE)
+#if defined(PASS_SURFACE)
+    result = storedColor(MATTE, sqrt(m.albedo), vec2(0.0));
+    resultShape = storedShape(m.normal, vec2(0.0));
+#elif defined(PASS_DISTANCE)
     result = vec4(dot(worldPosition - cameraPosition, cameraForward), 0.0, 0.0, 1.0);
 #elif defined(PASS_SHADOW)
     result = vec4(1.0);

@@ -37,6 +37,41 @@ public sealed class CachedPathTests(WindowFixture window)
         Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
     });
 
+    /// <summary>One patch of ground for each kind of surface, a shadow, the backdrop, and objects that are not lit like surfaces.</summary>
+    [Fact]
+    public void The_image_keeps_its_colours_when_the_camera_stops() => window.Run(test =>
+    {
+        const int Kinds = 17, Columns = 6;
+        var camera = BuildScene(test);
+        camera.ClearMode = ClearMode.Sky;
+        var patches = new MeshBuffer();
+        var places = Enumerable.Range(0, Kinds).Select(static kind => new Vector3(kind % Columns * 3 - 8, 0.1f, kind / Columns * 4 - 6)).ToArray();
+        for (var kind = 0; kind < Kinds; kind++)
+        {
+            foreach (var (x, z) in ((float, float)[])[(-1, -1), (-1, 1), (1, 1), (1, -1)])
+                patches.Add(places[kind] + new Vector3(x, 0, z), Vector3.UnitY, _blue, kind, new Vector2(0.3f, 2));
+            patches.AddQuad(kind * 4, kind * 4 + 1, kind * 4 + 2, kind * 4 + 3);
+        }
+
+        new SceneObject("Patches").AddComponent<MeshRenderer>().Mesh = patches.ToMesh("Patches");
+        WindowTest.Box(new Vector3(-14, 0, 0), _red);
+        WindowTest.Box(new Vector3(14, 0, 0), _red).IsMoving = true;
+        WindowTest.Box(new Vector3(14, 0, 6), _red, new Material(StandardShaders.Town) { Queue = DrawQueue.Transparent });
+        Vector3[] seen = [.. places, ShadowOf(new Vector3(-14, 0, 0)), new(-14, 1, 0), new(14, 1, 0), new(14, 1, 6), new(0, 0, 60)];
+        test.Refine();
+
+        camera.Transform.Position += new Vector3(0.5f, 0, 0);
+        test.Step();
+        var moving = Array.ConvertAll(seen, place => test.Pixel(camera, place));
+        test.StepUntil(static () => true); // the draft at rest, which no longer lights surfaces in a pass of its own
+
+        for (var i = 0; i < seen.Length; i++)
+        {
+            var difference = Vector4.Abs(moving[i].ToVector() - test.Pixel(camera, seen[i]).ToVector());
+            Assert.True(Math.Max(difference.X, Math.Max(difference.Y, difference.Z)) < 0.03f, $"place {i} changes by {difference}");
+        }
+    });
+
     [Fact]
     public void A_progressive_texture_reaches_the_full_look_after_its_camera_has_stopped() => window.Run(test =>
     {

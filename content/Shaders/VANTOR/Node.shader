@@ -62,9 +62,14 @@ void main()
         along = railed.z;
     }
 
+    float height = groundHeight(at);
+#ifdef PASS_SURFACE
+    vec3 slope = vec3(height - groundHeight(at + vec2(REACH, 0)), REACH, height - groundHeight(at + vec2(0, REACH)));
+#else
     vec3 slope = vec3(groundHeight(at - vec2(REACH, 0)) - groundHeight(at + vec2(REACH, 0)), 2.0 * REACH,
         groundHeight(at - vec2(0, REACH)) - groundHeight(at + vec2(0, REACH)));
-    outputVertex(vec3(at.x, groundHeight(at) + LIFT + position.y, at.y), normalize(slope), _DepthShift);
+#endif
+    outputVertex(vec3(at.x, height + LIFT + position.y, at.y), normalize(slope), _DepthShift);
     surface.y = along;
     details.x = rail < 0 ? 0.0 : _MixedRails[rail];
 }

@@ -201,6 +201,8 @@ internal static unsafe class Gl
         _blendFuncSeparate(blending == Blending.StraightAlpha ? SourceAlpha : One, OneMinusSourceAlpha, One, OneMinusSourceAlpha);
     }
 
+    public static void SetViewport(PixelRect region) => Raylib_cs.Rlgl.Viewport(region.Left, region.Bottom, region.Width, region.Height);
+
     /// <summary>Restricts drawing and clearing to a rectangle; null disables the scissor test.</summary>
     public static void SetScissor(PixelRect? region)
     {

@@ -38,7 +38,7 @@ internal sealed unsafe class GpuMesh : IGpuCopy
 
     /// <summary>A simplified copy that deviates by no more than a tolerance in metres, or this mesh.</summary>
     public GpuMesh Coarsened(Mesh mesh, float tolerance, ref int uploadsLeft) =>
-        (_coarse ??= new CoarseMeshes(mesh)).Find(mesh, tolerance, ref uploadsLeft) ?? this;
+        (_coarse ??= new CoarseMeshes(mesh, CanCullBackFaces)).Find(mesh, tolerance, ref uploadsLeft) ?? this;
 
     /// <summary>Draws a part for a range of instances and returns the number of triangles.</summary>
     /// <param name="part">The mesh part.</param>

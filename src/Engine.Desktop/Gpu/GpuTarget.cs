@@ -25,6 +25,7 @@ internal enum DepthFormat : uint
 /// <summary>A render target: a framebuffer with a colour texture, a depth texture or both.</summary>
 internal sealed unsafe class GpuTarget : IGpuCopy
 {
+    private readonly bool _ownsColor = true;
     private readonly bool _ownsDepth;
 
     /// <summary>With <paramref name="depthOf"/> it shares the depth texture of another target of the same size.</summary>
@@ -50,6 +51,24 @@ internal sealed unsafe class GpuTarget : IGpuCopy
 
         if (!Rlgl.FramebufferComplete(Framebuffer))
             throw new InvalidOperationException($"The graphics driver cannot create a {width} x {height} render target ({color}, {depth}).");
+    }
+
+    /// <summary>Draws into the textures of other targets of one size, which must outlive it.</summary>
+    public GpuTarget(GpuTarget? depthOf, ReadOnlySpan<GpuTarget> colorsOf)
+    {
+        _ownsColor = false;
+        Width = colorsOf[0].Width;
+        Height = colorsOf[0].Height;
+        Color = colorsOf[0].Color;
+        Depth = depthOf?.Depth ?? 0;
+        Framebuffer = Rlgl.LoadFramebuffer();
+        for (var i = 0; i < colorsOf.Length; i++)
+            Rlgl.FramebufferAttach(Framebuffer, colorsOf[i].Color, FramebufferAttachType.ColorChannel0 + i, FramebufferAttachTextureType.Texture2D, 0);
+        if (Depth != 0) Rlgl.FramebufferAttach(Framebuffer, Depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.EnableFramebuffer(Framebuffer);
+        Rlgl.ActiveDrawBuffers(colorsOf.Length);
+        if (!Rlgl.FramebufferComplete(Framebuffer))
+            throw new InvalidOperationException($"The graphics driver cannot draw into {colorsOf.Length} textures of {Width} x {Height} at once.");
     }
 
     ~GpuTarget() => Release();
@@ -87,7 +106,7 @@ internal sealed unsafe class GpuTarget : IGpuCopy
     public void Release()
     {
         GpuDeleteQueue.Add(GpuHandle.Framebuffer, Framebuffer);
-        GpuDeleteQueue.Add(GpuHandle.Texture, Color);
+        if (_ownsColor) GpuDeleteQueue.Add(GpuHandle.Texture, Color);
         if (_ownsDepth) GpuDeleteQueue.Add(GpuHandle.Texture, Depth);
         Framebuffer = Color = Depth = 0;
         GC.SuppressFinalize(this);

@@ -26,14 +26,14 @@ internal sealed record DrawState(string Shader, ShaderPass Pass, IReadOnlyList<s
         if (parts.Length != 5) throw new FormatException($"'{line}' does not have five parts.");
         var (program, target, options) = (Split(parts[0]), Split(parts[1]), Split(parts[2]));
         return new DrawState(program[0], Enum.Parse<ShaderPass>(program[1]), program[2..],
-            target[0] == Window ? default : new DrawTarget(Enum.Parse<ColorFormat>(target[0]), Enum.Parse<DepthFormat>(target[1])),
+            target[0] == Window ? default : new DrawTarget(Enum.Parse<ColorFormat>(target[0]), Enum.Parse<DepthFormat>(target[1]), target.Length > 2),
             new DrawOptions(Enum.Parse<Blending>(options[0]), bool.Parse(options[1]), bool.Parse(options[2])),
             [.. Split(parts[3]).Select(DrawAttribute.Parse)], [.. Split(parts[4]).Select(DrawTexture.Parse)]);
     }
 
     public override string ToString() => string.Join(Separator,
         string.Join(' ', [Shader, $"{Pass}", .. Keywords]),
-        Target == default ? Window : $"{Target.Color} {Target.Depth}",
+        Target == default ? Window : $"{Target.Color} {Target.Depth}{(Target.HasTwoColors ? " two" : "")}",
         $"{Options.Blending} {Options.TestsDepth} {Options.WritesDepth}",
         string.Join(' ', Attributes),
         string.Join(' ', Textures));
@@ -41,8 +41,8 @@ internal sealed record DrawState(string Shader, ShaderPass Pass, IReadOnlyList<s
     private static string[] Split(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }
 
-/// <summary>The formats of a render target; neither is set for the window.</summary>
-internal readonly record struct DrawTarget(ColorFormat Color, DepthFormat Depth);
+/// <summary>The formats of a render target, which may have two colour textures of the same; nothing is set for the window.</summary>
+internal readonly record struct DrawTarget(ColorFormat Color, DepthFormat Depth, bool HasTwoColors);
 
 /// <summary>The render state of a draw call.</summary>
 internal readonly record struct DrawOptions(Blending Blending, bool TestsDepth, bool WritesDepth);

@@ -80,7 +80,9 @@ internal sealed unsafe class DrawStateRecorder
     }
 
     private DrawTarget Target() =>
-        Get(BoundFramebuffer) == 0 ? default : new DrawTarget((ColorFormat)Attached(ColorAttachment), (DepthFormat)Attached(DepthAttachment));
+        Get(BoundFramebuffer) == 0
+            ? default
+            : new DrawTarget((ColorFormat)Attached(ColorAttachment), (DepthFormat)Attached(DepthAttachment), Attached(ColorAttachment + 1) != 0);
 
     private int Attached(uint attachment)
     {

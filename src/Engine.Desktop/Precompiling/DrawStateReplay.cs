@@ -59,6 +59,14 @@ internal static class DrawStateReplay
 
         var target = new GpuTarget(TargetSize, TargetSize, formats.Color, formats.Depth);
         GC.SuppressFinalize(target); // it would free the handles in the game's context
+        if (formats.HasTwoColors)
+        {
+            var second = new GpuTarget(TargetSize, TargetSize, formats.Color);
+            GC.SuppressFinalize(second);
+            target = new GpuTarget(target, [target, second]);
+            GC.SuppressFinalize(target);
+        }
+
         target.Begin(PixelRect.OfSize(1, 1));
         Gl.Clear(default); // of a region, for which the driver needs code too
         Gl.SetScissor(null);

@@ -34,8 +34,8 @@ internal sealed class ScenePainter
     /// <summary>The distance of the backdrop's walls, as a share of the far plane's: their corners must lie before it.</summary>
     private const float BackdropReach = 0.7f;
 
-    /// <summary>How far the simplified meshes of a low-resolution draft may deviate, in pixels.</summary>
-    private const float DraftErrorPixels = 2f;
+    /// <summary>How far the simplified meshes of a moving camera's draft may deviate, in pixels of the window.</summary>
+    private const float MotionErrorPixels = 4.5f;
 
     private readonly ListPainter _objects;
     private readonly ListPainter _floor;
@@ -72,12 +72,29 @@ internal sealed class ScenePainter
         _occlusion = occlusion ?? GpuResources.White;
     }
 
-    /// <summary>Draws everything that a camera has collected; a draft uses simplified meshes.</summary>
+    /// <summary>Draws everything that a camera has collected.</summary>
     public void DrawAll(CameraView view, ShaderPass pass, PixelRect? region = null)
     {
-        _objects.Tolerance = pass == ShaderPass.Draft ? DraftErrorPixels * 2 / (_viewport.Height * _frame.View.ViewScale) : null;
+        _objects.Tolerance = null;
         Draw(view.List, pass, region?.Inflate(2, _viewport).Crop(_frame.View.ViewProjection, _viewport) ?? _frame.View.ViewProjection);
         if (pass != ShaderPass.Distance) DrawOverlays(view, pass);
+    }
+
+    /// <summary>Draws the unlit surfaces of all opaque objects, with simplified meshes.</summary>
+    public void DrawSurfaces(CameraView view)
+    {
+        _objects.Tolerance = MotionErrorPixels * 2 / (_frame.Size.Height * _frame.View.ViewScale);
+        _objects.Begin(view.List, ShaderPass.Surface, _frame.View.ViewProjection);
+        _objects.DrawOpaque();
+    }
+
+    /// <summary>Adds to the lit surfaces what does not store any: backdrop, transparent objects and overlay cameras.</summary>
+    public void DrawAroundSurfaces(CameraView view)
+    {
+        if (_frame.View.ClearMode == ClearMode.Sky) DrawBackdrop(ShaderPass.Draft);
+        _objects.Begin(view.List, ShaderPass.Draft, _frame.View.ViewProjection);
+        _objects.DrawTransparent();
+        DrawOverlays(view, ShaderPass.Draft);
     }
 
     /// <summary>Draws the static objects that reach into a region of the viewport.</summary>
@@ -157,7 +174,8 @@ internal sealed class ScenePainter
         _floor.DrawOpaque();
     }
 
-    private void SetUniforms(GpuProgram program)
+    /// <summary>Sets what all shaders of the world share.</summary>
+    public void SetUniforms(GpuProgram program)
     {
         program.Set(Uniforms.ViewProjection, _frame.View.ViewProjection);
         program.Set(Uniforms.CameraPosition, _frame.View.Position);

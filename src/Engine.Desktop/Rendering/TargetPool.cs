@@ -30,6 +30,15 @@ internal sealed class TargetPool
         return entry.Target;
     }
 
+    /// <summary>A framebuffer over the textures of this pool's other targets. It is released with the pool.</summary>
+    public GpuTarget Share(string name, GpuTarget? depthOf, params ReadOnlySpan<GpuTarget> colorsOf)
+    {
+        var key = new Key(name, colorsOf[0].Rect, ColorFormat.None, colorsOf[0]);
+        if (!_targets.TryGetValue(key, out var entry)) _targets[key] = entry = new Entry(new GpuTarget(depthOf, colorsOf));
+        entry.LastUse = _frame;
+        return entry.Target;
+    }
+
     /// <summary>Call once a frame.</summary>
     public void ReleaseUnused(int keptFrames = KeptFrames)
     {

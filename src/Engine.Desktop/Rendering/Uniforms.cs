@@ -47,6 +47,8 @@ internal static class Uniforms
     public static readonly int StaticDepth = ShaderNames.Id("staticDepth");
     public static readonly int MovingLayer = ShaderNames.Id("movingLayer");
     public static readonly int ClipToSun = ShaderNames.Id("clipToSun");
+    public static readonly int ClipToWorld = ShaderNames.Id("clipToWorld");
+    public static readonly int Shapes = ShaderNames.Id("shapes");
     public static readonly int ShadeTint = ShaderNames.Id("shadeTint");
     public static readonly int Window = ShaderNames.Id("window");
     public static readonly int MainTexture = ShaderNames.Id("_MainTex");

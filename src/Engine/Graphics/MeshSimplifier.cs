@@ -18,6 +18,9 @@ public sealed class MeshSimplifier
     /// <summary>Pieces that are thinner than this share of the tolerance are dropped.</summary>
     private const float Thinness = 0.5f;
 
+    private const int Several = -1;
+    private const int Unknown = -2;
+
     private readonly List<Vector3> _points = [];
 
     /// <summary>For each vertex, the welded point that it currently sits on.</summary>
@@ -26,14 +29,31 @@ public sealed class MeshSimplifier
     /// <summary>For each point, a number that it shares with all points of the same connected piece.</summary>
     private readonly int[] _pieceOf;
 
+    /// <summary>For each point its vertex, or -1 where several vertices with different attributes meet.</summary>
+    private readonly int[] _smoothVertexOf;
+
+    private readonly MeshPaint? _paint;
     private readonly float[] _thicknesses;
     private readonly float[] _spareAreas;
     private readonly Quadric[] _quadrics;
     private readonly List<(int Part, int A, int B, int C)> _triangles = [];
     private readonly int _partCount;
 
-    public MeshSimplifier(Vector3[] positions, int[][] parts)
+    // Reused by all rounds, because a large mesh would leave much garbage behind.
+    private readonly int[] _firstCorners;
+    private readonly Corner[] _corners;
+    private readonly List<(float Cost, int From, int To)> _candidates = [];
+    private readonly int[] _target;
+    private readonly bool[] _isLocked;
+
+    /// <param name="positions">Of all vertices.</param>
+    /// <param name="parts">The triangles.</param>
+    /// <param name="paint">
+    /// What else is interpolated between the vertices, and must look the same afterwards. Without it only shape counts.
+    /// </param>
+    public MeshSimplifier(Vector3[] positions, int[][] parts, MeshPaint? paint = null)
     {
+        _paint = paint;
         var welded = new Dictionary<Vector3, int>();
         _pointOf = new int[positions.Length];
         for (var i = 0; i < positions.Length; i++)
@@ -43,10 +63,22 @@ public sealed class MeshSimplifier
             _pointOf[i] = welded[key];
         }
 
+        _smoothVertexOf = new int[_points.Count];
+        Array.Fill(_smoothVertexOf, Unknown);
+        for (var i = 0; i < positions.Length; i++)
+        {
+            ref var owner = ref _smoothVertexOf[_pointOf[i]];
+            owner = owner == Unknown ? i : Several;
+        }
+
         _partCount = parts.Length;
         for (var part = 0; part < parts.Length; part++)
             for (var i = 0; i + 2 < parts[part].Length; i += 3)
                 _triangles.Add((part, parts[part][i], parts[part][i + 1], parts[part][i + 2]));
+        _firstCorners = new int[_points.Count + 1];
+        _corners = new Corner[_triangles.Count * 3];
+        _target = new int[_points.Count];
+        _isLocked = new bool[_points.Count];
         _quadrics = new Quadric[_points.Count];
         AddQuadrics();
         _pieceOf = FindPieces();
@@ -75,6 +107,20 @@ public sealed class MeshSimplifier
         }
 
         return (Array.ConvertAll(_pointOf, point => _points[point]), parts);
+    }
+
+    /// <summary>
+    /// Where the surface is smooth, replaces vertices that have moved onto a point by that point's own vertex, if they are similar.
+    /// Otherwise round shapes would look faceted, because each corner keeps the normal of the place that it came from.
+    /// </summary>
+    public void MergeSmoothVertices(int[][] parts, Func<int, int, bool> areSimilar)
+    {
+        foreach (var part in parts)
+            for (var i = 0; i < part.Length; i++)
+            {
+                var owner = _smoothVertexOf[_pointOf[part[i]]];
+                if (owner >= 0 && areSimilar(owner, part[i])) part[i] = owner;
+            }
     }
 
     private static float AreaOf(Vector3 a, Vector3 b, Vector3 c) => Vector3.Cross(b - a, c - a).Length() / 2;
@@ -151,64 +197,126 @@ public sealed class MeshSimplifier
     /// <summary>Applies the cheapest collapses that do not touch each other; returns whether there were any.</summary>
     private bool CollapseRound(float limit)
     {
-        var around = new List<(int Next, int Previous)>?[_points.Count];
-        var candidates = new List<(float Cost, int From, int To)>();
-        foreach (var (_, a, b, c) in _triangles)
-        {
-            var (p, q, r) = (_pointOf[a], _pointOf[b], _pointOf[c]);
-            foreach (var (from, next, previous) in (ReadOnlySpan<(int, int, int)>)[(p, q, r), (q, r, p), (r, p, q)])
+        FindCorners();
+        _candidates.Clear();
+        for (var from = 0; from < _points.Count; from++)
+            foreach (var corner in CornersAt(from))
             {
-                (around[from] ??= []).Add((next, previous));
-                var cost = _quadrics[from].ErrorAt(_points[next]);
-                if (cost <= limit && from != next) candidates.Add((cost, from, next));
+                var cost = _quadrics[from].ErrorAt(_points[corner.Next]);
+                if (cost <= limit && from != corner.Next) _candidates.Add((cost, from, corner.Next));
             }
-        }
 
-        candidates.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
-        var target = Enumerable.Range(0, _points.Count).ToArray();
-        var isLocked = new bool[_points.Count];
+        _candidates.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
+        for (var i = 0; i < _target.Length; i++) _target[i] = i;
+        Array.Clear(_isLocked);
         var hasCollapsed = false;
-        foreach (var (_, from, to) in candidates)
+        foreach (var (_, from, to) in _candidates)
         {
-            if (isLocked[from] || isLocked[to] || Flips(from, to, around[from]!, target)) continue;
+            if (_isLocked[from] || _isLocked[to] || Flips(from, to)) continue;
             ref var spareArea = ref _spareAreas[_pieceOf[from]];
-            var lostArea = LostArea(from, to, around[from]!, target);
-            if (lostArea > spareArea) continue;
+            var lostArea = LostArea(from, to);
+            if (lostArea > spareArea || (_paint is not null && Repaints(from, to))) continue;
             spareArea -= lostArea;
-            target[from] = to;
+            _target[from] = to;
             _quadrics[to] += _quadrics[from];
-            isLocked[from] = isLocked[to] = hasCollapsed = true;
+            _isLocked[from] = _isLocked[to] = hasCollapsed = true;
         }
 
-        for (var i = 0; i < _pointOf.Length; i++) _pointOf[i] = target[_pointOf[i]];
+        for (var i = 0; i < _pointOf.Length; i++) _pointOf[i] = _target[_pointOf[i]];
         return hasCollapsed;
     }
 
-    private float LostArea(int from, int to, List<(int Next, int Previous)> fan, int[] target)
+    private ReadOnlySpan<Corner> CornersAt(int point) => _corners.AsSpan(_firstCorners[point].._firstCorners[point + 1]);
+
+    /// <summary>Sorts the corners of all triangles by their points.</summary>
+    private void FindCorners()
+    {
+        Array.Clear(_firstCorners);
+        foreach (var (_, a, b, c) in _triangles)
+        {
+            _firstCorners[_pointOf[a]]++;
+            _firstCorners[_pointOf[b]]++;
+            _firstCorners[_pointOf[c]]++;
+        }
+
+        // Each point's end moves down to its start while its corners are added.
+        for (var i = 1; i < _firstCorners.Length; i++) _firstCorners[i] += _firstCorners[i - 1];
+        foreach (var (_, a, b, c) in _triangles)
+        {
+            var (p, q, r) = (_pointOf[a], _pointOf[b], _pointOf[c]);
+            _corners[--_firstCorners[p]] = new Corner(q, r, (a, b, c));
+            _corners[--_firstCorners[q]] = new Corner(r, p, (b, c, a));
+            _corners[--_firstCorners[r]] = new Corner(p, q, (c, a, b));
+        }
+    }
+
+    /// <summary>
+    /// Whether the triangles that replace a corner would interpolate other values at its place than it has. A corner where values
+    /// change abruptly may only move through uniform triangles.
+    /// </summary>
+    private bool Repaints(int from, int to)
+    {
+        var isSmooth = _smoothVertexOf[from] >= 0;
+        var end = -1;
+        foreach (var (next, previous, vertices) in CornersAt(from))
+        {
+            var (own, second, third) = (VertexAt(from, vertices.Own), VertexAt(_target[next], vertices.Next), VertexAt(_target[previous], vertices.Previous));
+            if (!isSmooth && (!_paint!.AreEqual(own, second) || !_paint.AreEqual(own, third))) return true;
+            if (next == to) end = second;
+            else if (previous == to) end = third;
+        }
+
+        if (!isSmooth) return false;
+        if (end < 0) return true;
+        var isInterpolated = false;
+        foreach (var (next, previous, vertices) in CornersAt(from))
+        {
+            if (_target[next] == to || _target[previous] == to) continue;
+            var (b, c) = (_points[_target[next]] - _points[to], _points[_target[previous]] - _points[to]);
+            var (normal, at) = (Vector3.Cross(b, c), _points[from] - _points[to]);
+            var area = normal.LengthSquared();
+            if (area < 1e-9f) continue;
+            var (u, v) = (Vector3.Dot(Vector3.Cross(at, c), normal) / area, Vector3.Dot(Vector3.Cross(b, at), normal) / area);
+            if (u < -0.01f || v < -0.01f || u + v > 1.01f) continue;
+            isInterpolated = _paint!.Interpolates(_smoothVertexOf[from], end,
+                VertexAt(_target[next], vertices.Next), VertexAt(_target[previous], vertices.Previous), u, v);
+        }
+
+        return !isInterpolated;
+    }
+
+    /// <summary>The vertex that a corner has after <see cref="MergeSmoothVertices"/>.</summary>
+    private int VertexAt(int point, int vertex) => _smoothVertexOf[point] >= 0 ? _smoothVertexOf[point] : vertex;
+
+    private float LostArea(int from, int to)
     {
         var lost = 0f;
-        foreach (var (next, previous) in fan)
+        foreach (var (next, previous, _) in CornersAt(from))
         {
-            var (b, c) = (_points[target[next]], _points[target[previous]]);
+            var (b, c) = (_points[_target[next]], _points[_target[previous]]);
             lost += AreaOf(_points[from], b, c) - AreaOf(_points[to], b, c);
         }
 
         return lost;
     }
 
-    private bool Flips(int from, int to, List<(int Next, int Previous)> fan, int[] target)
+    private bool Flips(int from, int to)
     {
-        foreach (var (next, previous) in fan)
+        foreach (var (next, previous, _) in CornersAt(from))
         {
-            var (b, c) = (target[next], target[previous]);
+            var (b, c) = (_target[next], _target[previous]);
             if (b == to || c == to || b == c) continue;
             var before = Vector3.Cross(_points[b] - _points[from], _points[c] - _points[from]);
             var after = Vector3.Cross(_points[b] - _points[to], _points[c] - _points[to]);
-            if (Vector3.Dot(before, after) < 0.25f * before.Length() * after.Length()) return true;
+            // A triangle without area would hide its middle corner, and with it perhaps the ridge of a roof.
+            if (before != Vector3.Zero && Vector3.Dot(before, after) <= 0.25f * before.Length() * after.Length()) return true;
         }
 
         return false;
     }
+
+    /// <summary>A triangle as seen from one of its points: the two others in order, and the vertices of all three.</summary>
+    private readonly record struct Corner(int Next, int Previous, (int Own, int Next, int Previous) Vertices);
 
     /// <summary>The weighted sum of squared distances to a set of planes.</summary>
     private readonly record struct Quadric(Matrix4x4 Matrix, float Weight)

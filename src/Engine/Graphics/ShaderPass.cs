@@ -9,6 +9,9 @@ public enum ShaderPass
     /// <summary>The lit surface without detail, tone-mapped: cheap enough for software rendering.</summary>
     Draft,
 
+    /// <summary>The unlit surface, which a full-screen pass lights like a <see cref="Draft"/>.</summary>
+    Surface,
+
     /// <summary>Like <see cref="Draft"/>, and receives the shadows of moving objects too.</summary>
     MovingDraft,
 
@@ -34,6 +37,7 @@ public static class ShaderDefines
     {
         if (pass == ShaderPass.Draft) return ["PASS_COLOR", "DRAFT", "TONE_MAPPED"];
         if (pass == ShaderPass.MovingDraft) return ["PASS_COLOR", "DRAFT", "TONE_MAPPED", "MOVING_SHADOWS"];
+        if (pass == ShaderPass.Surface) return ["PASS_SURFACE", "DRAFT"];
         List<string> defines = pass == ShaderPass.Own ? [] : [$"PASS_{pass.ToString().ToUpperInvariant()}"];
         if (!DependsOnQuality(pass)) return defines;
         defines.AddRange(

@@ -35,8 +35,6 @@ internal sealed class CachedPainter
     private const double MovingInterval = 0.027;
 
     private const double UpdateMilliseconds = 24;
-    private const double MotionMilliseconds = 30;
-    private const float LowestScale = 0.5f;
     private const float LargeChange = 0.25f;
 
     /// <summary>A draft of the whole window at full resolution takes too long for one frame, and is spread over this many.</summary>
@@ -51,6 +49,7 @@ internal sealed class CachedPainter
     private readonly GpuResources _resources;
     private readonly ScenePainter _scene;
     private readonly MovingLayer _moving;
+    private readonly MotionDraft _motion;
     private readonly Refinement _refinement;
     private readonly TargetPool _targets = new();
     private readonly PixelRegion _edited = new();
@@ -74,7 +73,6 @@ internal sealed class CachedPainter
     private int _quality;
     private PixelRect _unrefined;
     private PixelRect _fading;
-    private PixelRect _motionViewport;
     private double _cameraMovedAt;
     private double _movingDrawnAt;
     private double _fadedAt;
@@ -87,6 +85,7 @@ internal sealed class CachedPainter
         _resources = resources;
         _scene = new ScenePainter(resources);
         _moving = new MovingLayer(resources, _scene);
+        _motion = new MotionDraft(resources, _scene, _targets);
         _refinement = new Refinement(resources);
     }
 
@@ -107,7 +106,7 @@ internal sealed class CachedPainter
     public bool HasImage { get; private set; }
 
     /// <summary>The fraction of the full resolution at which drafts are drawn while the camera moves.</summary>
-    public float MotionScale { get; private set; } = 0.75f;
+    public float MotionScale => _motion.Scale;
 
     /// <summary>Whether the shaders for the first camera move are compiled.</summary>
     public bool IsWarm => _warmUpSteps == 2;
@@ -154,7 +153,7 @@ internal sealed class CachedPainter
         var redrawnShare = _frame.Maps.UpdateDraft(_frame.View, _frame.Light.ToSun);
         if (_state == State.InMotion && now - _cameraMovedAt < RestSeconds)
         {
-            if (!isSameView) DrawInMotion(view);
+            if (!isSameView) _motion.Draw(_frame, view, Draft, colors: Image, shapes: Layer, MotionImage);
             return isSameView ? WorldChange.None : WorldChange.Image;
         }
 
@@ -195,7 +194,7 @@ internal sealed class CachedPainter
     public void PresentWorld(GpuTarget? output)
     {
         _isComposed = false;
-        if (_state == State.InMotion) StretchMotionDraft(output);
+        if (_state == State.InMotion) _motion.Stretch(output, _frame.Size);
         else Gl.Copy(Image, output, _frame.Size);
         if (_state == State.AtRest) _moving.Composite(_frame, Image, Draft, Layer, output);
     }
@@ -273,23 +272,6 @@ internal sealed class CachedPainter
         _isComposed = false;
     }
 
-    private void DrawInMotion(CameraView view)
-    {
-        Gl.Finish();
-        var start = Stopwatch.GetTimestamp();
-        _motionViewport = PixelRect.OfSize(Math.Max(1, (int)(_frame.Size.Width * MotionScale)), Math.Max(1, (int)(_frame.Size.Height * MotionScale)));
-        Draft.Begin();
-        Gl.Clear(_frame.View.Background);
-        Raylib_cs.Rlgl.Viewport(0, 0, _motionViewport.Width, _motionViewport.Height);
-        _scene.Begin(_frame, _motionViewport, isLive: false);
-        _scene.DrawAll(view, ShaderPass.Draft);
-        SmoothMotionDraft();
-        Gl.Finish();
-        var load = Stopwatch.GetElapsedTime(start).TotalMilliseconds / MotionMilliseconds;
-        if (load > 1.1) MotionScale = Math.Max(LowestScale, MotionScale - 0.05f);
-        else if (load < 0.85) MotionScale = Math.Min(1, MotionScale + 0.05f);
-    }
-
     /// <summary>
     /// Uses idle frames to precompile the shader variants of the low-resolution draft, so that the first camera move starts at
     /// once. Returns true when it has drawn into the window.
@@ -297,33 +279,15 @@ internal sealed class CachedPainter
     private bool WarmUp(CameraView view)
     {
         if (IsWarm) return false;
-        var small = PixelRect.OfSize(64, 36);
-        if (_warmUpSteps++ > 0)
+        if (_warmUpSteps == 0)
         {
-            Gl.Stretch(Draft, PixelRect.OfSize(small.Width / 2, small.Height / 2), null, _frame.Size);
-            return true;
+            if (_motion.WarmUp(_frame, view)) _warmUpSteps++;
+            return false;
         }
 
-        _motionViewport = small;
-        SmoothMotionDraft();
-        _targets.Get("warm-up", small, ColorFormat.Rgba8, DepthFormat.Depth24).Begin();
-        _scene.Begin(_frame, small, isLive: false);
-        _scene.DrawMoving(view, ShaderPass.Draft);
-        return false;
-    }
-
-    private void SmoothMotionDraft()
-    {
-        MotionImage.Begin(_motionViewport);
-        FullscreenPass.Use("DraftSmoothing", Draft.Color).Set(Uniforms.TargetSize, new Vector2(_motionViewport.Width, _motionViewport.Height));
-        _resources.Fullscreen.Draw();
-    }
-
-    private void StretchMotionDraft(GpuTarget? to)
-    {
-        // The filter reads half a texel beyond the source rectangle, where nothing was drawn.
-        var source = _motionViewport == _frame.Size ? _frame.Size : PixelRect.OfSize(_motionViewport.Width - 1, _motionViewport.Height - 1);
-        Gl.Stretch(MotionImage, source, to, _frame.Size);
+        _warmUpSteps++;
+        _motion.Stretch(null, _frame.Size);
+        return true;
     }
 
     /// <summary>Draws as much of the draft's light maps as fits into a frame. Returns true when they are complete.</summary>
@@ -345,7 +309,7 @@ internal sealed class CachedPainter
         var rows = _frame.Size.Height / (isHidden ? BandsPerHiddenDraft : HasImage ? FramesPerDraft : 1) + 1;
         if (_state != State.Settling)
         {
-            if (_state == State.InMotion) StretchMotionDraft(Image);
+            if (_state == State.InMotion) _motion.Stretch(Image, _frame.Size);
             _state = State.Settling;
             _settledRows = 0;
             // Whatever changes between the bands is patched afterwards.
