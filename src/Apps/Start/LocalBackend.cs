@@ -42,9 +42,9 @@ internal sealed class LocalBackend : IDisposable
         }
         catch (Exception e)
         {
-            // The game still starts and reports the backend as unreachable.
+            // The game still starts and reports the failure at the login.
             EngineLog.Error($"The local backend cannot start: {e.Message}");
-            return file.Over(new Dictionary<string, string>());
+            return file.Over(new Dictionary<string, string>()) with { HasLocalBackendFailed = true };
         }
     }
 }

@@ -54,6 +54,8 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
     private void Fail(string text, Error? error, bool isSetAside = false)
     {
         Logger.Error(text, error?.ToPrettyString());
-        OnError("Failed to log in", isSetAside ? "Common_Error_Login_SetAside" : "Common_Error_Login_Failed", (int)(error?.StatusCode ?? 0));
+        var reason = isSetAside ? "Common_Error_Login_SetAside" :
+            Environment.Services is { BackendAddress: null, HasLocalBackendFailed: true } ? "Common_Error_Login_LocalBackend" : "Common_Error_Login_Failed";
+        OnError("Failed to log in", reason, (int)(error?.StatusCode ?? 0));
     }
 }

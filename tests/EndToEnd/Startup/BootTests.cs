@@ -5,6 +5,7 @@ using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Startup;
+using Korvex.Vantor.System;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence;
 using Korvex.Vantor.System.Persistence.DataAccess;
@@ -95,6 +96,20 @@ public sealed class BootTests
         game.Ui.Press("SoftResetWarning/Card/Restart");
         game.Start();
         Assert.False(game.Ui.IsVisible("SoftResetWarning/Card"));
+    }
+
+    [Fact]
+    public void Progress_of_a_newer_version_is_not_blamed_on_the_connection()
+    {
+        using var game = new PlayedGame();
+        Environment.UseServices(new ServiceSettings { HasLocalBackendFailed = true });
+        for (var i = 0; i < 5; i++) game.Faults.Refuse("POST", "user", new NimbralException(0, 503, "out of order"));
+
+        game.Host.RunUntil(() => game.Ui.IsVisible("SoftResetWarning/Card"));
+
+        var message = game.Ui.TextOf("SoftResetWarning/Card/Message");
+        Assert.Contains("newer version", message);
+        Assert.DoesNotContain("connection", message);
     }
 
     [Theory]

@@ -19,6 +19,9 @@ public sealed record ServiceSettings
 
     public SupportSettings? Support { get; init; }
 
+    /// <summary>True when the program's own backend cannot start, as with data of a newer version.</summary>
+    public bool HasLocalBackendFailed { get; init; }
+
     /// <summary>Builds the parties whose values are complete.</summary>
     /// <param name="values">Values by "party.key", as in "store.address".</param>
     public static ServiceSettings From(IReadOnlyDictionary<string, string> values)
