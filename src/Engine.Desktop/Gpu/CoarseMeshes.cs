@@ -10,10 +10,8 @@ namespace Korvex.Engine.Desktop.Gpu;
 internal sealed class CoarseMeshes
 {
     private const int FewestTriangles = 100;
-    private const int MostTriangles = 60_000;
-
-    /// <summary>Larger meshes are land, whose paint counts as much as its shape.</summary>
-    public const float LargestObject = 45;
+    private const int MostTriangles = 12_000;
+    private const float LargestExtent = 45;
 
     /// <summary>Between the normals of vertices that may be merged.</summary>
     private const float LeastCosine = 0.3f;
@@ -37,18 +35,16 @@ internal sealed class CoarseMeshes
     public CoarseMeshes(Mesh mesh, bool hasFronts)
     {
         var triangles = mesh.Parts.Sum(static part => part.Length) / 3;
-        if (triangles is < FewestTriangles or > MostTriangles) return;
+        if (triangles is < FewestTriangles or > MostTriangles || mesh.Bounds.Size.Length() > LargestExtent) return;
         // Copies, because the owner may edit the mesh in place meanwhile.
         var positions = mesh.Positions.ToArray();
         var parts = Array.ConvertAll(mesh.Parts, static part => part.ToArray());
         var (normals, surfaces, colors) = (mesh.Normals, mesh.Uv0, mesh.Colors);
         var hasSurfaces = normals.Length == positions.Length && surfaces.Length == positions.Length && colors.Length == positions.Length;
-        var isLand = mesh.Bounds.Size.Length() > LargestObject;
-        var paint = isLand && hasSurfaces && mesh.Uv1.Length == positions.Length ? new MeshPaint(colors, mesh.Uv1) : null;
         _levels = _queue.StartNew(() =>
         {
-            var simplifier = new MeshSimplifier(positions, parts, paint);
-            return Array.ConvertAll(_tolerances, tolerance => isLand && tolerance <= FinestExact ? default : Simplify(simplifier, tolerance));
+            var simplifier = new MeshSimplifier(positions, parts);
+            return Array.ConvertAll(_tolerances, tolerance => Simplify(simplifier, tolerance));
         });
 
         (Vector3[] Positions, int[][] Parts) Simplify(MeshSimplifier simplifier, float tolerance)
@@ -56,7 +52,7 @@ internal sealed class CoarseMeshes
             var level = simplifier.Simplify(tolerance);
             if (tolerance <= FinestExact) return level;
             if (hasSurfaces) simplifier.MergeSmoothVertices(level.Parts, AreSimilar);
-            return hasFronts && !isLand ? (level.Positions, VisibleTriangles.Keep(level.Positions, level.Parts, tolerance / 2)) : level;
+            return hasFronts ? (level.Positions, VisibleTriangles.Keep(level.Positions, level.Parts, tolerance / 2)) : level;
         }
 
         bool AreSimilar(int a, int b) => surfaces[a].X == surfaces[b].X && Vector3.Dot(normals[a], normals[b]) > LeastCosine &&
@@ -72,8 +68,9 @@ internal sealed class CoarseMeshes
         while (level >= 0 && _tolerances[level] > tolerance) level--;
         if (level < 0 || _levels is not { IsCompletedSuccessfully: true }) return null;
         if (_uploaded[level] is { } known) return known;
-        if (uploadsLeft <= 0 || _levels.Result[level] is not (var positions, { } parts)) return null;
+        if (uploadsLeft <= 0) return null;
         uploadsLeft--;
+        var (positions, parts) = _levels.Result[level];
         var copy = new GpuMesh();
         copy.Update(Compact(mesh, positions, parts));
         return _uploaded[level] = copy;

@@ -7,8 +7,8 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// <summary>Draws the items of draw lists with their materials. Uniforms shared by a pass are set once for each program.</summary>
 internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> setPassUniforms)
 {
-    /// <summary>A large mesh begins closer to the camera than at its origin.</summary>
-    private const float LargeMeshNearness = 0.6f;
+    /// <summary>Meshes this large, such as the land, are drawn last, when most of what hides them has filled the depth buffer.</summary>
+    private const float LargeMesh = 60;
 
     private const int TrianglesPerBatch = 12_000;
 
@@ -64,8 +64,7 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
 
     public void Release() => _instances.Release();
 
-    /// <summary>Large meshes, such as the land, are drawn last, when most of what hides them has filled the depth buffer.</summary>
-    private static bool IsLarge(in DrawItem item) => item.Mesh.Bounds.Size.LengthSquared() > CoarseMeshes.LargestObject * CoarseMeshes.LargestObject;
+    private static bool IsLarge(in DrawItem item) => item.Mesh.Bounds.Size.LengthSquared() > LargeMesh * LargeMesh;
 
     private static bool IsAnyMirrored(ReadOnlySpan<Matrix4x4> placements)
     {
@@ -101,12 +100,7 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
         Gl.SetCulling(mayCull && mesh.CanCullBackFaces && !IsAnyMirrored(placements));
         // Other shaders may move vertices, which the simplifier cannot know.
         if (Tolerance is { } tolerance && !item.IsMoving && ReferenceEquals(item.Material.Shader, StandardShaders.Town))
-        {
-            // The light maps colour the full look, and show the land as it is.
-            if (!IsLarge(item)) mesh = resources.Coarsen(mesh, item.Mesh, tolerance * NearestDepth(placements));
-            else if (_pass == ShaderPass.Surface) mesh = resources.Coarsen(mesh, item.Mesh, tolerance * LargeMeshNearness * NearestDepth(placements));
-        }
-
+            mesh = resources.Coarsen(mesh, item.Mesh, tolerance * NearestDepth(placements));
         Frustum? visible = item.Count == 1 ? new Frustum(placements[0] * _culling) : null;
         // A software driver keeps the memory of its largest batches, so split large instance counts over several calls.
         var perCall = Gl.IsSoftware ? Math.Max(1, TrianglesPerBatch / 2 / Math.Max(1, mesh.Triangles)) : item.Count;

@@ -32,28 +32,21 @@ public sealed class MeshSimplifier
     /// <summary>For each point its vertex, or -1 where several vertices with different attributes meet.</summary>
     private readonly int[] _smoothVertexOf;
 
-    private readonly MeshPaint? _paint;
     private readonly float[] _thicknesses;
     private readonly float[] _spareAreas;
     private readonly Quadric[] _quadrics;
     private readonly List<(int Part, int A, int B, int C)> _triangles = [];
     private readonly int _partCount;
 
-    // Reused by all rounds, because a large mesh would leave much garbage behind.
+    // Reused by all rounds, which would leave much garbage behind.
     private readonly int[] _firstCorners;
-    private readonly Corner[] _corners;
+    private readonly (int Next, int Previous)[] _corners;
     private readonly List<(float Cost, int From, int To)> _candidates = [];
     private readonly int[] _target;
     private readonly bool[] _isLocked;
 
-    /// <param name="positions">Of all vertices.</param>
-    /// <param name="parts">The triangles.</param>
-    /// <param name="paint">
-    /// What else is interpolated between the vertices, and must look the same afterwards. Without it only shape counts.
-    /// </param>
-    public MeshSimplifier(Vector3[] positions, int[][] parts, MeshPaint? paint = null)
+    public MeshSimplifier(Vector3[] positions, int[][] parts)
     {
-        _paint = paint;
         var welded = new Dictionary<Vector3, int>();
         _pointOf = new int[positions.Length];
         for (var i = 0; i < positions.Length; i++)
@@ -76,7 +69,7 @@ public sealed class MeshSimplifier
             for (var i = 0; i + 2 < parts[part].Length; i += 3)
                 _triangles.Add((part, parts[part][i], parts[part][i + 1], parts[part][i + 2]));
         _firstCorners = new int[_points.Count + 1];
-        _corners = new Corner[_triangles.Count * 3];
+        _corners = new (int, int)[_triangles.Count * 3];
         _target = new int[_points.Count];
         _isLocked = new bool[_points.Count];
         _quadrics = new Quadric[_points.Count];
@@ -200,10 +193,10 @@ public sealed class MeshSimplifier
         FindCorners();
         _candidates.Clear();
         for (var from = 0; from < _points.Count; from++)
-            foreach (var corner in CornersAt(from))
+            foreach (var (next, _) in CornersAt(from))
             {
-                var cost = _quadrics[from].ErrorAt(_points[corner.Next]);
-                if (cost <= limit && from != corner.Next) _candidates.Add((cost, from, corner.Next));
+                var cost = _quadrics[from].ErrorAt(_points[next]);
+                if (cost <= limit && from != next) _candidates.Add((cost, from, next));
             }
 
         _candidates.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
@@ -215,7 +208,7 @@ public sealed class MeshSimplifier
             if (_isLocked[from] || _isLocked[to] || Flips(from, to)) continue;
             ref var spareArea = ref _spareAreas[_pieceOf[from]];
             var lostArea = LostArea(from, to);
-            if (lostArea > spareArea || (_paint is not null && Repaints(from, to))) continue;
+            if (lostArea > spareArea) continue;
             spareArea -= lostArea;
             _target[from] = to;
             _quadrics[to] += _quadrics[from];
@@ -226,9 +219,9 @@ public sealed class MeshSimplifier
         return hasCollapsed;
     }
 
-    private ReadOnlySpan<Corner> CornersAt(int point) => _corners.AsSpan(_firstCorners[point].._firstCorners[point + 1]);
+    private ReadOnlySpan<(int Next, int Previous)> CornersAt(int point) => _corners.AsSpan(_firstCorners[point].._firstCorners[point + 1]);
 
-    /// <summary>Sorts the corners of all triangles by their points.</summary>
+    /// <summary>Sorts the corners of all triangles by their points. Each is given by the two other points in order.</summary>
     private void FindCorners()
     {
         Array.Clear(_firstCorners);
@@ -244,54 +237,16 @@ public sealed class MeshSimplifier
         foreach (var (_, a, b, c) in _triangles)
         {
             var (p, q, r) = (_pointOf[a], _pointOf[b], _pointOf[c]);
-            _corners[--_firstCorners[p]] = new Corner(q, r, (a, b, c));
-            _corners[--_firstCorners[q]] = new Corner(r, p, (b, c, a));
-            _corners[--_firstCorners[r]] = new Corner(p, q, (c, a, b));
+            _corners[--_firstCorners[p]] = (q, r);
+            _corners[--_firstCorners[q]] = (r, p);
+            _corners[--_firstCorners[r]] = (p, q);
         }
     }
-
-    /// <summary>
-    /// Whether the triangles that replace a corner would interpolate other values at its place than it has. A corner where values
-    /// change abruptly may only move through uniform triangles.
-    /// </summary>
-    private bool Repaints(int from, int to)
-    {
-        var isSmooth = _smoothVertexOf[from] >= 0;
-        var end = -1;
-        foreach (var (next, previous, vertices) in CornersAt(from))
-        {
-            var (own, second, third) = (VertexAt(from, vertices.Own), VertexAt(_target[next], vertices.Next), VertexAt(_target[previous], vertices.Previous));
-            if (!isSmooth && (!_paint!.AreEqual(own, second) || !_paint.AreEqual(own, third))) return true;
-            if (next == to) end = second;
-            else if (previous == to) end = third;
-        }
-
-        if (!isSmooth) return false;
-        if (end < 0) return true;
-        var isInterpolated = false;
-        foreach (var (next, previous, vertices) in CornersAt(from))
-        {
-            if (_target[next] == to || _target[previous] == to) continue;
-            var (b, c) = (_points[_target[next]] - _points[to], _points[_target[previous]] - _points[to]);
-            var (normal, at) = (Vector3.Cross(b, c), _points[from] - _points[to]);
-            var area = normal.LengthSquared();
-            if (area < 1e-9f) continue;
-            var (u, v) = (Vector3.Dot(Vector3.Cross(at, c), normal) / area, Vector3.Dot(Vector3.Cross(b, at), normal) / area);
-            if (u < -0.01f || v < -0.01f || u + v > 1.01f) continue;
-            isInterpolated = _paint!.Interpolates(_smoothVertexOf[from], end,
-                VertexAt(_target[next], vertices.Next), VertexAt(_target[previous], vertices.Previous), u, v);
-        }
-
-        return !isInterpolated;
-    }
-
-    /// <summary>The vertex that a corner has after <see cref="MergeSmoothVertices"/>.</summary>
-    private int VertexAt(int point, int vertex) => _smoothVertexOf[point] >= 0 ? _smoothVertexOf[point] : vertex;
 
     private float LostArea(int from, int to)
     {
         var lost = 0f;
-        foreach (var (next, previous, _) in CornersAt(from))
+        foreach (var (next, previous) in CornersAt(from))
         {
             var (b, c) = (_points[_target[next]], _points[_target[previous]]);
             lost += AreaOf(_points[from], b, c) - AreaOf(_points[to], b, c);
@@ -302,7 +257,7 @@ public sealed class MeshSimplifier
 
     private bool Flips(int from, int to)
     {
-        foreach (var (next, previous, _) in CornersAt(from))
+        foreach (var (next, previous) in CornersAt(from))
         {
             var (b, c) = (_target[next], _target[previous]);
             if (b == to || c == to || b == c) continue;
@@ -314,9 +269,6 @@ public sealed class MeshSimplifier
 
         return false;
     }
-
-    /// <summary>A triangle as seen from one of its points: the two others in order, and the vertices of all three.</summary>
-    private readonly record struct Corner(int Next, int Previous, (int Own, int Next, int Previous) Vertices);
 
     /// <summary>The weighted sum of squared distances to a set of planes.</summary>
     private readonly record struct Quadric(Matrix4x4 Matrix, float Weight)

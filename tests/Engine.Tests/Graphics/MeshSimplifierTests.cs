@@ -24,26 +24,6 @@ public sealed class MeshSimplifierTests
         Assert.Equal(isKept, parts[0].Any(vertex => moved[vertex].Y > 0));
     }
 
-    /// <summary>The land interpolates its distance to the water, and a meadow's colours.</summary>
-    [Theory]
-    [InlineData(0, 0, false)]
-    [InlineData(0.5f, 0, true)]
-    [InlineData(0, 2, true)]
-    public void A_painted_sheet_loses_only_vertices_between_which_the_paint_is_interpolated(float spot, float dent, bool isKept)
-    {
-        var (positions, triangles) = Sheet();
-        var middle = positions.Length / 2;
-        var colors = Array.ConvertAll(positions, static _ => Vector4.One);
-        var distances = Array.ConvertAll(positions, static position => new Vector2(position.X, 99));
-        colors[middle].X -= spot;
-        distances[middle].X -= dent;
-
-        var (_, parts) = new MeshSimplifier(positions, [triangles], new MeshPaint(colors, distances)).Simplify(0.1f);
-
-        Assert.InRange(parts[0].Length / 3, 2, 60);
-        Assert.Equal(isKept, parts[0].Contains(middle));
-    }
-
     /// <summary>Otherwise the crown of a tree would look like a crystal from afar.</summary>
     [Fact]
     public void The_corners_of_a_simplified_ball_take_the_normals_of_their_new_places()
@@ -82,6 +62,8 @@ public sealed class MeshSimplifierTests
         var area = parts[0].Chunk(3).Sum(t => Vector3.Cross(moved[t[1]] - moved[t[0]], moved[t[2]] - moved[t[0]]).Length() / 2);
         Assert.InRange(area, isKept ? 0.6f * width * 0.4f : 0, isKept ? 1 : 0);
     }
+
+    /// <summary>A grid of unit squares, two triangles each.</summary>
     private static (Vector3[] Positions, int[] Triangles) Sheet()
     {
         var positions = new Vector3[(Side + 1) * (Side + 1)];

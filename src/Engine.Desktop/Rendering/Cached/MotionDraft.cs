@@ -11,9 +11,9 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, TargetPool targets)
 {
-    private const double Milliseconds = 29.5;
+    private const double Milliseconds = 28;
     private const double MostLoad = 1.1;
-    private const double AimedLoad = 1.06;
+    private const double AimedLoad = 1.09;
     private const float LowestScale = 0.5f;
     private const float ScaleStep = 0.05f;
 
