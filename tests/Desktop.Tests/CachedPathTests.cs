@@ -228,6 +228,38 @@ public sealed class CachedPathTests(WindowFixture window)
         test.StepUntil(() => test.Pixels().SequenceEqual(empty));
     });
 
+    [Fact]
+    public void A_slow_object_is_redrawn_once_it_has_visibly_moved_and_leaves_no_trace() => window.Run(test =>
+    {
+        Quality.Set(Quality.Mid);
+        var camera = BuildScene(test);
+        var boat = WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        boat.IsMoving = true;
+        boat.Enabled = false;
+        test.Refine();
+        var empty = test.Pixels();
+        boat.Enabled = true;
+        test.StepUntil(() => IsRed(test.Pixel(camera, boat.Bounds.Center)));
+        // A few later frames compile shaders.
+        for (var still = 0; still < 40; still++)
+            if (test.Step()) still = 0;
+
+        var pixel = 1 / (camera.WorldToScreen(Vector3.UnitX).X - camera.WorldToScreen(Vector3.Zero).X);
+        for (var i = 0; i < 10; i++) Assert.False(Move(0.03f));
+        for (var i = 0; i < 200; i++) Move(0.3f);
+        if (!Move(1)) test.StepUntil(static () => true);
+        Assert.True(IsRed(test.Pixel(camera, boat.Bounds.Center)));
+
+        boat.Enabled = false;
+        test.StepUntil(() => test.Pixels().SequenceEqual(empty));
+
+        bool Move(float pixels)
+        {
+            boat.Transform.Position += new Vector3(pixels * pixel, 0, 0);
+            return test.Step();
+        }
+    });
+
     /// <summary>The display server ends programs that present pixels outside their window.</summary>
     [Fact]
     public void The_window_can_shrink_while_a_car_drives_at_its_edge() => window.Run(test =>

@@ -219,8 +219,6 @@ internal static unsafe class Gl
     /// <summary>Copies colour between targets of the same size; a null target is the window. Disables the scissor test.</summary>
     public static void Copy(GpuTarget? from, GpuTarget? to, PixelRect region) => Blit(from, region, to, region, ColorBit, Nearest);
 
-    public static void CopyDepth(GpuTarget from, GpuTarget to, PixelRect region) => Blit(from, region, to, region, DepthBit, Nearest);
-
     public static void Stretch(GpuTarget? from, PixelRect source, GpuTarget? to, PixelRect destination) =>
         Blit(from, source, to, destination, ColorBit, source == destination ? Nearest : Linear);
 

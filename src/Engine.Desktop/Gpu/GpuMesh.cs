@@ -16,6 +16,7 @@ internal sealed unsafe class GpuMesh : IGpuCopy
     private readonly List<uint> _buffers = [];
     private MeshChunk[] _chunks = [];
     private CoarseMeshes? _coarse;
+    private Vector3[]? _outline;
     private uint _array;
     private int _version = -1;
 
@@ -35,6 +36,9 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         Upload(mesh);
         mesh.DiscardGenerated();
     }
+
+    /// <summary>Points that enclose the mesh, in its own space.</summary>
+    public Vector3[] Outline(Mesh mesh) => _outline ??= MeshOutline.Of(mesh);
 
     /// <summary>A simplified copy that deviates by no more than a tolerance in metres, or this mesh.</summary>
     public GpuMesh Coarsened(Mesh mesh, float tolerance, ref int uploadsLeft) =>
@@ -139,6 +143,7 @@ internal sealed unsafe class GpuMesh : IGpuCopy
         _buffers.Clear();
         _coarse?.Release();
         _coarse = null;
+        _outline = null;
         _array = 0;
         _version = -1;
     }

@@ -19,12 +19,24 @@ internal readonly record struct PixelRect(int Left, int Bottom, int Right, int T
     /// <summary>The pixels of a target that a box covers while it is moved along <paramref name="sweep"/>.</summary>
     public static PixelRect Covering(in Bounds box, Vector3 sweep, in Matrix4x4 viewProjection, PixelRect target)
     {
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        var behind = 0;
+        Span<Vector3> corners = stackalloc Vector3[16];
         for (var i = 0; i < 16; i++)
         {
             var corner = new Vector3((i & 1) == 0 ? box.Min.X : box.Max.X, (i & 2) == 0 ? box.Min.Y : box.Max.Y, (i & 4) == 0 ? box.Min.Z : box.Max.Z);
-            var clip = Vector4.Transform(i < 8 ? corner : corner + sweep, viewProjection);
+            corners[i] = i < 8 ? corner : corner + sweep;
+        }
+
+        return Covering(corners, viewProjection, target);
+    }
+
+    /// <summary>The pixels of a target between points.</summary>
+    public static PixelRect Covering(ReadOnlySpan<Vector3> points, in Matrix4x4 toClip, PixelRect target)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var behind = 0;
+        foreach (var point in points)
+        {
+            var clip = Vector4.Transform(point, toClip);
             if (!(clip.W > 1e-3f))
             {
                 behind++;
@@ -36,7 +48,7 @@ internal readonly record struct PixelRect(int Left, int Bottom, int Right, int T
             max = Vector2.Max(max, at);
         }
 
-        if (behind > 0) return behind == 16 ? default : target;
+        if (behind > 0) return behind == points.Length ? default : target;
         if (min.X > 1 || min.Y > 1 || max.X < -1 || max.Y < -1) return default;
         var half = new Vector2(target.Width, target.Height) / 2;
         min = (Vector2.Max(min, -Vector2.One) + Vector2.One) * half;

@@ -64,14 +64,14 @@ internal sealed class CanvasPainter(GpuResources resources)
 
     public void Draw()
     {
-        Draw(null, resources.Window);
+        Draw(resources.Window);
         _backdrops.ReleaseUnused();
     }
 
-    /// <summary>Draws what lies within a region into a target of the window's size; null is the window.</summary>
-    public void Draw(GpuTarget? target, PixelRect region)
+    /// <summary>Draws what lies within a region of the window.</summary>
+    public void Draw(PixelRect region)
     {
-        resources.Begin(target);
+        resources.Begin(null);
         SetRenderState();
         CollectTints();
         for (var i = _firstVisible; i < _pictures.Count; i++) DrawCanvas(_pictures[i], region);

@@ -21,9 +21,9 @@ internal sealed class FullscreenPass
     }
 
     /// <summary>Draws with the bound program into the bound target.</summary>
-    public void Draw(Blending blending = Blending.None)
+    public void Draw(Blending blending = Blending.None, bool writesDepth = false)
     {
-        Gl.SetDepth(tests: false, writes: false);
+        Gl.SetDepth(tests: writesDepth, writes: writesDepth);
         Gl.SetBlending(blending);
         Gl.SetCulling(false);
         _triangle.Draw(0, 3);

@@ -45,7 +45,6 @@ internal static class Uniforms
     public static readonly int Opacity = ShaderNames.Id("opacity");
     public static readonly int PatchesOnly = ShaderNames.Id("patchesOnly");
     public static readonly int StaticDepth = ShaderNames.Id("staticDepth");
-    public static readonly int MovingLayer = ShaderNames.Id("movingLayer");
     public static readonly int ClipToSun = ShaderNames.Id("clipToSun");
     public static readonly int ClipToWorld = ShaderNames.Id("clipToWorld");
     public static readonly int Shapes = ShaderNames.Id("shapes");

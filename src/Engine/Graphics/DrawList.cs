@@ -70,6 +70,9 @@ public sealed class DrawList
         PlacementCount += count;
     }
 
+    /// <summary>Draws an instance elsewhere than it is.</summary>
+    internal void Place(int index, in Matrix4x4 placement) => _placements[index] = placement;
+
     /// <summary>Appends the visible instances of a cell.</summary>
     internal void Take(DrawCell cell, in Frustum frustum, Vector3 eye, float detailFactor)
     {

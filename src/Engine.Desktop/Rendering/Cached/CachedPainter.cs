@@ -64,7 +64,6 @@ internal sealed class CachedPainter
 
     private WorldFrame _frame;
     private State _state;
-    private bool _isComposed;
     private bool _isPostponed;
     private int _settledRows;
     private int _warmUpSteps;
@@ -127,7 +126,7 @@ internal sealed class CachedPainter
 
     private GpuTarget Layer => _targets.Get("moving", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24);
 
-    /// <summary>The finished frame while only moving objects change; otherwise a temporary copy.</summary>
+    /// <summary>A temporary copy.</summary>
     private GpuTarget Scratch => _targets.Get("scratch", _frame.Size, ColorFormat.Rgba8);
 
     /// <summary>Does this frame's work off screen.</summary>
@@ -169,8 +168,9 @@ internal sealed class CachedPainter
         var isPatched = !isRebuilt && PatchEdits();
         if (isPatched) _editedAt = now;
         var isRedrawn = isRebuilt || isPatched;
-        var haveMoved = _moving.Locate(_frame, view) && !pausesMotion && now - _movingDrawnAt >= MovingInterval;
-        if (isRedrawn || haveMoved)
+        var isDue = isRedrawn || (!pausesMotion && now - _movingDrawnAt >= MovingInterval);
+        var haveMoved = isDue && _moving.Locate(_frame, view, isRedrawn);
+        if (haveMoved)
         {
             _moving.Draw(_frame, view, Draft, Layer);
             _movingDrawnAt = now;
@@ -193,30 +193,25 @@ internal sealed class CachedPainter
     /// <summary>Draws the world into a target of the last frame's size; null is the window.</summary>
     public void PresentWorld(GpuTarget? output)
     {
-        _isComposed = false;
         if (_state == State.InMotion) _motion.Stretch(output, _frame.Size);
         else Gl.Copy(Image, output, _frame.Size);
-        if (_state == State.AtRest) _moving.Composite(_frame, Image, Draft, Layer, output);
+        if (_state == State.AtRest) _moving.Composite(_frame, Image, Draft, Layer, output, _moving.Drawn);
+        _moving.Damage.Clear();
     }
 
-    /// <summary>Presents a frame in which only moving objects have changed: keeps the finished frame and redraws only around them.</summary>
+    /// <summary>Presents a frame in which only moving objects have changed: redraws the window around them.</summary>
     public void PresentMovement(CanvasPainter canvases)
     {
-        var (composed, damage) = (Scratch, _moving.Damage);
-        if (!_isComposed)
+        var damage = _moving.Damage;
+        if (!PartialSwap.TryRestrict(damage, _frame.Size))
         {
-            // It may hold rectangles of a window that was larger.
-            damage.Clear();
-            damage.Add(_frame.Size);
+            Present(canvases);
+            return;
         }
 
-        foreach (var rect in damage) Gl.Copy(Image, composed, rect);
-        _moving.Composite(_frame, Image, Draft, Layer, composed);
-        foreach (var rect in damage) canvases.Draw(composed, rect);
-        if (!PartialSwap.TryRestrict(damage, _frame.Size)) damage.Add(_frame.Size);
-        foreach (var rect in damage) Blend(composed, null, rect, 1, patchesOnly: false);
+        _moving.Composite(_frame, Image, Draft, Layer, null, damage);
+        foreach (var rect in damage) canvases.Draw(rect);
         damage.Clear();
-        _isComposed = true;
     }
 
     /// <summary>Repeats the refinement of the whole image, to time it.</summary>
@@ -269,7 +264,6 @@ internal sealed class CachedPainter
 
         // The diorama, which gets the costliest level, is a still picture and does not need it.
         _targets.Release("scratch");
-        _isComposed = false;
     }
 
     /// <summary>

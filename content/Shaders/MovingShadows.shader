@@ -1,17 +1,14 @@
-// Puts the layer of moving objects over the cached static image, and darkens the static image where their shadows fall.
+// Darkens the cached static image where the shadows of moving objects fall.
 
 #include "Fullscreen.glsl"
 
 #ifdef FRAGMENT
 
-#include "EdgeSmoothing.glsl"
 #include "DraftShadow.glsl"
 
 uniform sampler2D source;       // the cached image
 uniform sampler2D staticDepth;
-uniform sampler2D movingLayer;  // premultiplied
 uniform mat4 clipToSun;
-uniform vec2 targetSize;
 uniform vec4 shadowScale;
 uniform vec3 shadeTint;         // ratio of shaded to sunlit ground after tone mapping
 
@@ -35,11 +32,9 @@ void main()
     vec3 s = inSun.xyz / inSun.w * 0.5 + 0.5;
     s.z -= shadowScale.w;
     float shadow = draftShadowTap(draftShadowMap, s) * movingShadow(s);
-    vec4 moving = smoothEdges(movingLayer, uv, targetSize);
     vec3 still = texelFetch(source, pixel, 0).rgb;
     // Tone mapping desaturates sunlit colours, so their shade is more saturated than they are.
-    still *= mix(vec3(1.0), shadeTint * (0.74 + 0.34 * still), shadow);
-    result = vec4(still * (1.0 - moving.a) + moving.rgb, 1.0);
+    result = vec4(still * mix(vec3(1.0), shadeTint * (0.74 + 0.34 * still), shadow), 1.0);
 }
 
 #endif
