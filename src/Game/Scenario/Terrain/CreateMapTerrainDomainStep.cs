@@ -26,6 +26,13 @@ public sealed class CreateMapTerrainDomainStep(LoadingStepInitParams initParams)
         if (InitParams.IsAreaLeft) return;
         if (map is null) Logger.Error("Could not load MapTerrain data for map '{0}'", assetId);
         else CreateDomain(map, container);
+        TaskRunner.Start(CompleteInNextFrame());
+    }
+
+    /// <summary>The land is built on the terrain at the end of this frame, which makes it long enough without the steps that follow.</summary>
+    private async Task CompleteInNextFrame()
+    {
+        await 0f;
         OnSuccess();
     }
 
