@@ -68,6 +68,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     public bool IsCompiling => Precompiler is { IsDone: false };
 
+    public bool IsDrawingFirstPicture => _isProgressing && !_cached.HasImage;
+
     public bool IsCaching => Path == RenderPath.Cached || (Path == RenderPath.Auto && !_selector.IsDirect);
 
     /// <summary>False while a part of the window shows a draft.</summary>

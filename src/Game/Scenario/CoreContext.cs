@@ -30,6 +30,10 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         LoggerProvider.Get<CoreContext>(), runtimeDataCache, serviceLocator, contextHistory)
 {
     private const float SecondsToSettle = 0.5f;
+
+    /// <summary>A minimized window draws no picture.</summary>
+    private const float MaxSecondsToDraw = 5;
+
     private const int SystemSleepTimeout = -2;
 
     private readonly SideEffectsContainer _sideEffects = new();
@@ -71,6 +75,8 @@ public sealed class CoreContext(RuntimeDataCache runtimeDataCache, ServiceLocato
     protected override async Task LoadUIState()
     {
         await SecondsToSettle;
+        var deadline = Time.ExactSeconds + MaxSecondsToDraw;
+        await new Func<bool>(() => Camera.HasFirstPicture || Time.ExactSeconds > deadline);
         if (IsStopped) return;
         Machine.Device.SleepTimeout = SystemSleepTimeout;
 

@@ -5,6 +5,7 @@ using Korvex.Engine.Input;
 using Korvex.Landscape;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Startup;
@@ -49,6 +50,19 @@ public sealed class ScenarioTests : IDisposable
         Assert.True(_game.Ui.IsVisible("Scenario_DioramaView/Preview"));
         Assert.True(_game.Ui.IsVisible("Content/Build"));
         Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void The_scenario_opens_when_its_first_picture_is_drawn()
+    {
+        var graphics = new SlowGraphics();
+        _game.Host.Host.Graphics = graphics;
+        _game.Host.RunUntil(() => _game.Host.Log.Lines.Any(static line => line.Text.Contains("Finished loading context for Core")));
+        _game.Host.Run(60);
+        Assert.False(PlayedGame.IsReady<ScenarioState>());
+
+        graphics.IsDrawingFirstPicture = false;
+        _game.Host.RunUntil(PlayedGame.IsReady<ScenarioState>);
     }
 
     [Fact]
@@ -161,5 +175,20 @@ public sealed class ScenarioTests : IDisposable
         public ServiceLocator? Found { get; private set; }
 
         public void InitializeController(ServiceLocator services) => Found = services;
+    }
+
+    private sealed class SlowGraphics : IGraphics
+    {
+        public bool IsDrawingFirstPicture { get; set; } = true;
+
+        public void Render(CameraView view)
+        {
+        }
+
+        public void Execute(DrawCommands commands)
+        {
+        }
+
+        public byte[] ReadPixels(RenderTexture texture) => new byte[texture.Width * texture.Height * 4];
     }
 }

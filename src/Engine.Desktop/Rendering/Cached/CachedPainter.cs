@@ -35,13 +35,17 @@ internal sealed class CachedPainter
     private const double MovingInterval = 0.027;
 
     private const double UpdateMilliseconds = 24;
+
+    /// <summary>The same behind the loading screen, where nothing moves but the player waits.</summary>
+    private const double HiddenMilliseconds = 45;
+
     private const float LargeChange = 0.25f;
 
     /// <summary>A draft of the whole window at full resolution takes too long for one frame, and is spread over this many.</summary>
     private const int FramesPerDraft = 3;
 
     /// <summary>Small, because the first draft of a town also uploads its meshes.</summary>
-    private const int BandsPerHiddenDraft = 15;
+    private const int BandsPerHiddenDraft = 8;
 
     /// <summary>How many pixels around its own the patch shader compares.</summary>
     private const int PatchReach = 6;
@@ -289,8 +293,8 @@ internal sealed class CachedPainter
     {
         while (!frame.Maps.AdvanceDraft(frame.View, frame.Light.ToSun))
         {
-            Gl.Finish();
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > UpdateMilliseconds) return false;
+            Gl.SubmitBatch();
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > HiddenMilliseconds) return false;
         }
 
         return true;
@@ -311,16 +315,29 @@ internal sealed class CachedPainter
             _lightGeneration = _frame.Maps.Generation;
         }
 
+        if (!isHidden)
+        {
+            DrawBand(rows);
+            return _settledRows >= _frame.Size.Height;
+        }
+
+        // The finished draft is presented in a frame of its own.
+        if (_settledRows >= _frame.Size.Height) return true;
         do
         {
-            DrawDraft((_frame.Size with { Bottom = _settledRows, Top = _settledRows + rows }).Intersect(_frame.Size));
-            _settledRows += rows;
-            if (_settledRows >= _frame.Size.Height) return true;
-            if (isHidden) Gl.Finish();
+            DrawBand(rows);
+            Gl.SubmitBatch();
         }
-        while (isHidden && Stopwatch.GetElapsedTime(start).TotalMilliseconds < UpdateMilliseconds);
+        while (_settledRows < _frame.Size.Height && Stopwatch.GetElapsedTime(start).TotalMilliseconds < HiddenMilliseconds);
 
         return false;
+    }
+
+    private void DrawBand(int rows)
+    {
+        var band = (_frame.Size with { Bottom = _settledRows, Top = _settledRows + rows }).Intersect(_frame.Size);
+        if (!band.IsEmpty) DrawDraft(band);
+        _settledRows += rows;
     }
 
     private void Rebuild()

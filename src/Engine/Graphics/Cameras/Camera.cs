@@ -101,6 +101,12 @@ public sealed class Camera : Component
         }
     }
 
+    /// <summary>
+    /// False while a camera draws the first picture of its progressive texture. Behind a loading screen, wait for it before the texture
+    /// is shown.
+    /// </summary>
+    public static bool HasFirstPicture => !EngineHost.Current.Graphics.IsDrawingFirstPicture;
+
     /// <summary>The first active camera flagged as main, else the first that draws to the window; null if there is none.</summary>
     public static Camera? Main
     {

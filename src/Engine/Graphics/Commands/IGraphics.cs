@@ -6,6 +6,9 @@ public interface IGraphics
     /// <summary>Whether shaders are being compiled in the background. Until then, drawing the world may stall for seconds.</summary>
     bool IsCompiling => false;
 
+    /// <summary>Whether a progressive texture still has no picture.</summary>
+    bool IsDrawingFirstPicture => false;
+
     /// <summary>Renders a view into its camera's render texture.</summary>
     void Render(CameraView view);
 
