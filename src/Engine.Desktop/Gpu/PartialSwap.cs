@@ -8,7 +8,10 @@ namespace Korvex.Engine.Desktop.Gpu;
 /// </summary>
 internal static unsafe class PartialSwap
 {
-    private static readonly List<PixelRect> _regions = [];
+    /// <summary>Each rectangle waits for the display server, which takes as long as copying many pixels.</summary>
+    private const int PixelsPerCopy = 50_000;
+
+    private static readonly PixelRegion _region = new(maxWaste: PixelsPerCopy);
     private static delegate* unmanaged<nint, nint, int, int, int, int, void> _copySubBuffer;
     private static nint _display;
     private static nint _drawable;
@@ -40,22 +43,22 @@ internal static unsafe class PartialSwap
     {
         if (_copySubBuffer == null) return false;
         _window = window;
-        foreach (var rect in region) _regions.Add(rect);
+        foreach (var rect in region) _region.Add(rect);
         return true;
     }
 
     /// <summary>Returns false if an ordinary swap is needed.</summary>
     public static bool TrySwap()
     {
-        if (_regions.Count == 0) return false;
+        if (_region.IsEmpty) return false;
 
         // The first drawing after an ordinary swap gives the back buffer the window's current size. If the window was resized just
         // then, the rectangles are misplaced, and outside the buffer they would end the program with an X error. An ordinary swap lets
         // the buffer follow the window again, and the resize event brings a frame that fills it.
         var fits = Gl.IsBackBufferOfSize(_window);
         if (fits)
-            foreach (var rect in _regions) _copySubBuffer(_display, _drawable, rect.Left, rect.Bottom, rect.Width, rect.Height);
-        _regions.Clear();
+            foreach (var rect in _region) _copySubBuffer(_display, _drawable, rect.Left, rect.Bottom, rect.Width, rect.Height);
+        _region.Clear();
         return fits;
     }
 }

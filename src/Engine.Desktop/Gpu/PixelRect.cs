@@ -85,12 +85,10 @@ internal readonly record struct PixelRect(int Left, int Bottom, int Right, int T
 
 /// <summary>A region as a few rectangles. Rectangles are merged where their union is hardly larger than they are.</summary>
 /// <param name="isDisjoint">Also merges all that overlap, for passes that must not touch a pixel twice.</param>
-internal sealed class PixelRegion(bool isDisjoint = false)
+/// <param name="maxWaste">In pixels. Another rectangle costs about as much as drawing this many.</param>
+internal sealed class PixelRegion(bool isDisjoint = false, int maxWaste = 3000)
 {
     private const int MostRects = 24;
-
-    /// <summary>In pixels. Another rectangle costs about as much as drawing this many.</summary>
-    private const int MaxWaste = 3000;
 
     private readonly List<PixelRect> _rects = [];
 
@@ -133,7 +131,7 @@ internal sealed class PixelRegion(bool isDisjoint = false)
             if (waste < leastWaste) (nearest, leastWaste) = (i, waste);
         }
 
-        if (leastWaste > MaxWaste && _rects.Count < MostRects)
+        if (leastWaste > maxWaste && _rects.Count < MostRects)
         {
             _rects.Add(rect);
             return;

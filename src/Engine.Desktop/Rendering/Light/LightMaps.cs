@@ -36,6 +36,8 @@ internal sealed class LightMaps
     private readonly TargetPool _targets = new();
     private readonly PixelRegion _staleAbove = new();
     private readonly PixelRegion _staleDraft = new();
+    private readonly PixelRegion _staleMoving = new();
+    private readonly PixelRegion _movingCasters = new();
     private GpuTarget? _shadow;
     private GpuTarget? _draftShadow;
     private GpuTarget? _movingShadow;
@@ -125,7 +127,30 @@ internal sealed class LightMaps
     /// <summary>Collects the moving shadow casters; the list is valid until the next call on this object.</summary>
     public DrawList CollectMovingCasters() => Collect(SunViewProjection, DrawFilter.Moving, shadowsOnly: true);
 
-    public void DrawMovingShadow() => Draw(_movingShadow ??= CreateDraftShadow(), DraftRect, SunViewProjection, ShaderPass.Shadow, DrawFilter.Moving);
+    /// <summary>Redraws the moving objects' shadow map where they were and where they are.</summary>
+    public void DrawMovingShadow()
+    {
+        if (_movingShadow is null)
+        {
+            _movingShadow = CreateDraftShadow();
+            _movingCasters.Add(DraftRect);
+        }
+
+        var casters = CollectMovingCasters();
+        _staleMoving.Clear();
+        foreach (var rect in _movingCasters) _staleMoving.Add(rect);
+        _movingCasters.Clear();
+        foreach (var id in casters.Ids) _movingCasters.Add(InDraftShadow(DrawnWorld.Current.BoundsOf(id)));
+        foreach (var rect in _movingCasters) _staleMoving.Add(rect);
+        foreach (var rect in _staleMoving)
+        {
+            _movingShadow.Begin(rect);
+            Gl.ClearDepth();
+        }
+
+        _movingShadow.Begin();
+        DrawCasters(_movingShadow, casters, SunViewProjection, ShaderPass.Shadow, SunViewProjection);
+    }
 
     /// <summary>
     /// Completes the top-down maps, and returns the part of the full shadow map that <see cref="DrawShadow"/> must cover before
@@ -306,9 +331,14 @@ internal sealed class LightMaps
         var culling = region.Crop(viewProjection, target.Rect);
         target.Begin(region);
         Gl.Clear(default);
+        DrawCasters(target, Collect(culling, filter, shadowsOnly: pass == ShaderPass.Shadow), viewProjection, pass, culling);
+    }
+
+    private void DrawCasters(GpuTarget target, DrawList list, in Matrix4x4 viewProjection, ShaderPass pass, in Matrix4x4 culling)
+    {
         _passViewProjection = viewProjection;
         _painter.Tolerance = ReferenceEquals(target, _shadow) || IsSmall(_area) ? null : CoarseMapTolerance;
-        _painter.Begin(Collect(culling, filter, shadowsOnly: pass == ShaderPass.Shadow), pass, culling);
+        _painter.Begin(list, pass, culling);
         _painter.DrawOpaque();
     }
 
