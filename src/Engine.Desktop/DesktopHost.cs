@@ -41,6 +41,13 @@ public sealed class DesktopHost : IDisposable
     private bool _isCatchingUp;
     private bool _isBetweenImages;
     private bool _isScreenshot;
+
+    /// <summary>
+    /// The first frame after a resize may go into a back buffer of the old size, if the driver has used the buffer since the last swap.
+    /// Without a second frame, a still picture would stay cut off.
+    /// </summary>
+    private bool _mayBeMisplaced;
+
     private int? _sleepTimeout;
 
     /// <summary>Seconds; 0 without vertical sync.</summary>
@@ -194,6 +201,7 @@ public sealed class DesktopHost : IDisposable
     {
         if (Input.PollEvents(seconds)) engine.RequestClose();
         if (Input.WasExposed) Painter.Invalidate();
+        _mayBeMisplaced |= Input.WasExposed;
         UpdateDeviceProfile();
         var frames = ReferenceEquals(engine.Services.Input, Input) ? Math.Max(1, Input.PendingFrames) : 1;
         for (var remaining = frames - 1; remaining >= 0; remaining--)
@@ -204,7 +212,10 @@ public sealed class DesktopHost : IDisposable
         }
 
         GpuDeleteQueue.Empty();
-        if (HasDrawn) _window.SwapBuffers();
+        if (!HasDrawn) return;
+        _window.SwapBuffers();
+        if (_mayBeMisplaced) Painter.Invalidate();
+        _mayBeMisplaced = false;
     }
 
     private bool IsLoading(EngineHost engine)
