@@ -46,6 +46,12 @@ if (args is ["cloud-save"])
     return;
 }
 
-// Run in-process: BenchmarkDotNet would otherwise generate and build a project for each benchmark.
-var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance));
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);
+RunMicrobenchmarks(args);
+
+// In a method of its own, so that the other commands do not load BenchmarkDotNet and measure its memory too.
+static void RunMicrobenchmarks(string[] args)
+{
+    // Run in-process: BenchmarkDotNet would otherwise generate and build a project for each benchmark.
+    var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance));
+    BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);
+}
