@@ -14,7 +14,10 @@ public sealed partial class DioramaViewController
     /// <summary>Null while there is no preview.</summary>
     private Camera? _dioramaCamera;
     private Camera _screenshotCamera = null!;
+
+    /// <summary>Null while the player builds, when its memory is needed for the building view.</summary>
     private RenderTexture? _preview;
+    private Vector2 _fittedSize;
     private RoutineHandle? _cameraStop;
 
     private static Vector2 ScreenSize => Vector2.Max(ScreenSizeUtils.ScreenSize, Vector2.One);
@@ -29,8 +32,8 @@ public sealed partial class DioramaViewController
 
     protected override void OnUpdate()
     {
-        if (_preview is null || new Vector2(_preview.Width, _preview.Height) == ScreenSize) return;
-        CreatePreviewTexture();
+        if (_dioramaCamera is null || _fittedSize == ScreenSize) return;
+        FitPreview();
         RefreshPreview();
     }
 
@@ -41,6 +44,7 @@ public sealed partial class DioramaViewController
         _screenshotCamera = screenshotCamera;
         _previewFrameAspectRatioFitter?.Ratio = screenshotCamera.Aspect;
         foreach (var image in _screenshotImages) image.Texture = screenshotCamera.Target;
+        FitPreview();
         CreatePreviewTexture();
         _renderTextureDioramaShot.Owner.SetActive(_cameraDataReader.GetCameraViewMode() == CameraViewMode.Diorama);
         if (dioramaCamera.Enabled) return;
@@ -48,21 +52,32 @@ public sealed partial class DioramaViewController
         dioramaCamera.Enabled = true;
     }
 
-    private void CreatePreviewTexture()
+    /// <summary>Adapts the diorama camera to the window, also for the flight between the views.</summary>
+    private void FitPreview()
     {
-        var size = ScreenSize;
-        var aspect = size.X / size.Y;
-        DestroyNow(_preview);
-        _preview = new RenderTexture(_screenshotCamera.Target!, (int)size.X, (int)size.Y) { IsOpaque = true, IsProgressive = true };
-        _renderTextureDioramaShot.Texture = _preview;
+        ReleaseTexture();
+        _fittedSize = ScreenSize;
+        var aspect = _fittedSize.X / _fittedSize.Y;
         _previewImageAspectRatioFitter?.Ratio = aspect;
-        _dioramaCamera!.Target = _preview;
 
         // A narrow window keeps the screenshot's horizontal field of view.
         var horizontal = VerticalFieldOfViewToHorizontalFieldOfView(_screenshotCamera.FieldOfView, _screenshotCamera.Aspect);
-        _dioramaCamera.FieldOfView = aspect > _screenshotCamera.Aspect
+        _dioramaCamera!.FieldOfView = aspect > _screenshotCamera.Aspect
             ? _screenshotCamera.FieldOfView
             : HorizontalFieldOfViewToVerticalFieldOfView(horizontal, aspect);
+    }
+
+    private void CreatePreviewTexture()
+    {
+        _preview = new RenderTexture(_screenshotCamera.Target!, (int)_fittedSize.X, (int)_fittedSize.Y) { IsOpaque = true, IsProgressive = true };
+        _renderTextureDioramaShot.Texture = _preview;
+        _dioramaCamera!.Target = _preview;
+    }
+
+    private void ReleaseTexture()
+    {
+        DestroyNow(_preview);
+        _preview = null;
     }
 
     /// <summary>Renders the picture again, or hides it while the player builds.</summary>
@@ -71,7 +86,13 @@ public sealed partial class DioramaViewController
         if (IsMissing(_dioramaCamera)) return;
         var isShown = _cameraDataReader.GetCameraViewMode() == CameraViewMode.Diorama;
         _renderTextureDioramaShot.Owner.SetActive(isShown);
-        if (!isShown) return;
+        if (!isShown)
+        {
+            ReleaseTexture();
+            return;
+        }
+
+        if (_preview is null) CreatePreviewTexture();
         _dioramaCamera.Enabled = true;
         _routineRunner.StopRoutine(_cameraStop);
         _cameraStop = _routineRunner.StartRoutine(StopCameraDelayed(_dioramaCamera));
@@ -90,7 +111,6 @@ public sealed partial class DioramaViewController
         _routineRunner.StopRoutine(_cameraStop);
         _dioramaCamera.Target = null;
         _dioramaCamera = null;
-        DestroyNow(_preview);
-        _preview = null;
+        ReleaseTexture();
     }
 }

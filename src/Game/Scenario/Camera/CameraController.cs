@@ -88,7 +88,7 @@ public sealed partial class CameraController : Component, ICameraController, ICo
         viewReferenceContainer.SetRaycastCamera(RaycastCamera);
         viewReferenceContainer.SetBuildCamera(_buildCameraTransform.GetComponent<Camera>()!);
         viewReferenceContainer.SetDioramaCamera(_dioramaCameraTransform.GetComponent<Camera>()!);
-        _screenshotCamera.Target ??= new RenderTexture(_screenshotWidth, _screenshotHeight) { IsOpaque = true };
+        _screenshotCamera.Target ??= new RenderTexture(_screenshotWidth, _screenshotHeight, depthBits: 0) { IsOpaque = true };
         viewReferenceContainer.SetScreenshotCamera(_screenshotCamera);
         viewReferenceContainer.SetGlobalCameraConfig(_globalCameraConfig);
     }
