@@ -1,4 +1,4 @@
-// Screen-space ambient occlusion: 1 in the open. The second channel keeps the depth for the blur.
+// Screen-space ambient occlusion: 1 in the open.
 
 #include "Fullscreen.glsl"
 #include "Common.glsl"
@@ -37,7 +37,7 @@ void main()
         float tap = falloff * falloff * max(dot(to, n) - 0.012 * sqrt(squared) - 0.02, 0.0) / (sqrt(squared) + 0.05);
         occlusion += at == clamp(at, 0.0, 1.0) ? tap : 0.0;
     }
-    result = vec4(clamp(1.0 - occlusion * 3.1 / float(OCCLUSION_TAPS), 0.0, 1.0), p.z * 0.001, 0.0, 1.0);
+    result = vec4(clamp(1.0 - occlusion * 3.1 / float(OCCLUSION_TAPS), 0.0, 1.0), 0.0, 0.0, 1.0);
 }
 
 #endif

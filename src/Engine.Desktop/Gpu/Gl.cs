@@ -185,6 +185,9 @@ internal static unsafe class Gl
         _flush();
     }
 
+    /// <summary>Hands over what has been submitted, without waiting for it.</summary>
+    public static void Flush() => _flush();
+
     public static void SetDepth(bool tests, bool writes)
     {
         Switch(DepthTest, tests);

@@ -10,7 +10,7 @@ internal enum ColorFormat : uint
     None = 0,
     Rgba8 = 0x8058,
     RgbaHalf = 0x881A,
-    RgHalf = 0x822F,
+    Half = 0x822D,
     Float = 0x822E,
 }
 
@@ -85,6 +85,9 @@ internal sealed unsafe class GpuTarget : IGpuCopy
 
     public uint Depth { get; private set; }
 
+    /// <summary>The memory that a software driver allocates for a texture.</summary>
+    public static int BytesOf(PixelRect size, int bytesPerPixel) => Aligned(size.Width) * Aligned(size.Height) * bytesPerPixel;
+
     /// <summary>Binds the target for drawing, either all of it or one rectangle.</summary>
     public void Begin(PixelRect? region = null)
     {
@@ -111,4 +114,6 @@ internal sealed unsafe class GpuTarget : IGpuCopy
         Framebuffer = Color = Depth = 0;
         GC.SuppressFinalize(this);
     }
+
+    private static int Aligned(int length) => (length + 15) & ~15;
 }

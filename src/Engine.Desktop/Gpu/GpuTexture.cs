@@ -39,15 +39,17 @@ internal sealed unsafe class GpuTexture : IGpuCopy
 
     public uint Id => _id;
 
+    /// <summary>Call after each frame that drew the whole UI.</summary>
+    public static void EndFrame() => _frame++;
+
     /// <summary>
-    /// Call after each frame that drew the whole UI. Frees the images that have left the screen; they are decoded again if they
-    /// return. The game keeps every design that it has downloaded, at 5 MB each.
+    /// Frees the images that have left the screen; they are decoded again if they return. The game keeps every design that it has
+    /// downloaded, at 5 MB each.
     /// </summary>
     /// <returns>The bytes freed.</returns>
-    public static long ReleaseUnusedImages(int keptFrames)
+    public static long ReleaseUnusedImages(int keptFrames = 1)
     {
         var freedBytes = 0L;
-        _frame++;
         for (var i = _images.Count - 1; i >= 0; i--)
         {
             if (_frame - _images[i]._lastUse <= keptFrames) continue;
@@ -64,6 +66,12 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     {
         _lastUse = _frame;
         if (_version == texture.Version && _id != 0) return;
+        if (texture is AtlasTexture atlas)
+        {
+            Update(atlas);
+            return;
+        }
+
         if (PixelsOf(texture) is not { } pixels) return;
         var isNew = _id == 0 || _width != texture.Width || _height != texture.Height;
 
@@ -78,11 +86,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
                 (_width, _height) = (texture.Width, texture.Height);
                 _id = Gl.CreateTexture(_width, _height, data, mipmaps);
             }
-            else
-            {
-                var (first, end) = texture.ChangedRows;
-                Rlgl.UpdateTexture(_id, 0, first, _width, end - first, PixelFormat.UncompressedR8G8B8A8, data + first * _width * 4);
-            }
+            else Rlgl.UpdateTexture(_id, 0, 0, _width, _height, PixelFormat.UncompressedR8G8B8A8, data);
         }
 
         if (mipmaps > 0 && Gl.IsSoftware) Mipmaps.Upload(_id, pixels, _width, _height, mipmaps);
@@ -95,7 +99,6 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         if (isNew) SetSampling(_id, isPhotograph ? TextureFilter.Mipmapped : texture.Filter, texture.Repeats);
         if (isNew && isPhotograph) Rlgl.TextureParameters(_id, MipmapBias, PhotographBias);
         _version = texture.Version;
-        texture.ForgetChangedRows();
         texture.DiscardPixels();
         if (texture.ImageFile is not null) UploadedImageBytes += _width * _height * 4;
 
@@ -126,6 +129,30 @@ internal sealed unsafe class GpuTexture : IGpuCopy
     private static byte[]? PixelsOf(Texture texture) => texture.HasDiscardedPixels && texture.Width * texture.Height * 4 <= _iconPixels.Length
         ? ImageReader.Decode(texture.ImageFile!, _iconPixels)
         : texture.Pixels;
+
+    private void Update(AtlasTexture texture)
+    {
+        if (_id == 0)
+        {
+            (_width, _height) = (texture.Width, texture.Height);
+            _id = Gl.CreateTexture(_width, _height, null, mipmaps: 0);
+            SetSampling(_id, texture.Filter, texture.Repeats);
+
+            // Filtering at the edge of a region also reads the transparent gap around it.
+            var rows = _iconPixels.Length / (_width * 4);
+            Array.Clear(_iconPixels);
+            for (var y = 0; y < _height; y += rows) Write(new AtlasRegion(0, (ushort)y, (ushort)_width, (ushort)Math.Min(rows, _height - y)), _iconPixels);
+        }
+
+        foreach (var (region, pixels) in texture.Written) Write(region, pixels);
+        texture.ForgetWritten();
+        _version = texture.Version;
+    }
+
+    private void Write(in AtlasRegion region, byte[] pixels)
+    {
+        fixed (byte* data = pixels) Rlgl.UpdateTexture(_id, region.X, region.Y, region.Width, region.Height, PixelFormat.UncompressedR8G8B8A8, data);
+    }
 
     private void Free()
     {

@@ -41,6 +41,21 @@ internal sealed class FullPainter(GpuResources resources)
 
     public TargetPool Targets { get; } = new();
 
+    /// <summary>
+    /// A target of the image's size whose depth attachment may be overwritten between frames; null if there is none to share.
+    /// </summary>
+    public GpuTarget? TemporaryDepth { get; set; }
+
+    /// <summary>In bytes, for the large textures of an image: depth, tone-mapped image and output, occlusion and its blur, and the band.</summary>
+    public int[] TextureSizes
+    {
+        get
+        {
+            var (full, half) = (GpuTarget.BytesOf(_frame.Size, 4), GpuTarget.BytesOf(_frame.Size, 2));
+            return [full, full, full, half, half, GpuTarget.BytesOf(BandSize, 8), GpuTarget.BytesOf(BandSize, 4)];
+        }
+    }
+
     private bool HasPrepass => _quality.OcclusionTaps > 0;
 
     private bool HasBloom => _quality.HasBloom && _frame.Light.Bloom > 0;
@@ -53,17 +68,20 @@ internal sealed class FullPainter(GpuResources resources)
 
     private PixelRect BloomSize => PixelRect.OfSize(Math.Max(1, _frame.Size.Width / BloomDownscale), Math.Max(1, _frame.Size.Height / BloomDownscale));
 
-    private GpuTarget LinearDepth => Targets.Get("linear depth", _frame.Size, ColorFormat.Float, DepthFormat.Depth24);
+    /// <summary>Only the levels without supersampling read its depth attachment after the prepass.</summary>
+    private GpuTarget LinearDepth =>
+        Targets.Get("linear depth", _frame.Size, ColorFormat.Float, DepthFormat.Depth24, _quality.HasPostAntialiasing ? null : TemporaryDepth);
 
-    private GpuTarget Occlusion => Targets.Get("occlusion", _frame.Size, ColorFormat.RgHalf);
+    private GpuTarget Occlusion => Targets.Get("occlusion", _frame.Size, ColorFormat.Half);
 
-    private GpuTarget OcclusionTemp => Targets.Get("occlusion, temp", _frame.Size, ColorFormat.RgHalf);
+    private GpuTarget OcclusionTemp => Targets.Get("occlusion, temp", _frame.Size, ColorFormat.Half);
 
     private int BandRows => Gl.IsSoftware ? SoftwareBandRows : _frame.Size.Height;
 
     /// <summary>The HDR target of one band: supersampled and not yet tone-mapped.</summary>
-    private GpuTarget Band => Targets.Get("band",
-        Supersampled with { Top = Math.Min(Supersampled.Height, (int)((BandRows + 2 * BandMargin + 2) * Scale)) }, ColorFormat.RgbaHalf, DepthFormat.Depth24);
+    private GpuTarget Band => Targets.Get("band", BandSize, ColorFormat.RgbaHalf, DepthFormat.Depth24);
+
+    private PixelRect BandSize => Supersampled with { Top = Math.Min(Supersampled.Height, (int)((BandRows + 2 * BandMargin + 2) * Scale)) };
 
     /// <summary>The tone-mapped image of the levels that do not supersample.</summary>
     private GpuTarget Lit => Targets.Get("lit", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24, HasPrepass ? LinearDepth : null);
@@ -101,6 +119,9 @@ internal sealed class FullPainter(GpuResources resources)
     /// </summary>
     public void DrawStatic(FullStage stage, PixelRect region, GpuTarget output) => Draw(stage, region, null, output);
 
+    /// <summary>Frees the only large target that the next image of a region does not read.</summary>
+    public void ReleaseBand() => Targets.Release("band");
+
     public void Release()
     {
         Targets.Release();
@@ -113,12 +134,12 @@ internal sealed class FullPainter(GpuResources resources)
         {
             case FullStage.DepthPrepass: DrawDepthPrepass(region, live); break;
             case FullStage.Occlusion: DrawOcclusion(region); break;
-            case FullStage.OcclusionBlurX: Filter("AmbientOcclusionBlur", Occlusion, OcclusionTemp, region, Vector2.UnitX); break;
-            case FullStage.OcclusionBlurY: Filter("AmbientOcclusionBlur", OcclusionTemp, Occlusion, region, Vector2.UnitY); break;
+            case FullStage.OcclusionBlurX: BlurOcclusion(Occlusion, OcclusionTemp, region, Vector2.UnitX); break;
+            case FullStage.OcclusionBlurY: BlurOcclusion(OcclusionTemp, Occlusion, region, Vector2.UnitY); break;
             case FullStage.Lighting when _quality.HasPostAntialiasing: DrawLighting(region, live); break;
             case FullStage.Lighting: DrawBands(region, live); break;
-            case FullStage.BloomX: Filter("Bloom", Highlights, BloomTemp, region, Vector2.UnitX); break;
-            case FullStage.BloomY: Filter("Bloom", BloomTemp, Bloom, region, Vector2.UnitY); break;
+            case FullStage.BloomX: BlurBloom(Highlights, BloomTemp, region, Vector2.UnitX); break;
+            case FullStage.BloomY: BlurBloom(BloomTemp, Bloom, region, Vector2.UnitY); break;
             default: DrawOutput(region, output); break;
         }
     }
@@ -190,10 +211,19 @@ internal sealed class FullPainter(GpuResources resources)
         else _scene.DrawAll(live, pass, region);
     }
 
-    private void Filter(string shader, GpuTarget from, GpuTarget to, PixelRect region, Vector2 direction)
+    private void BlurOcclusion(GpuTarget from, GpuTarget to, PixelRect region, Vector2 direction)
     {
         Bind(to, region);
-        FullscreenPass.Use(shader, from.Color).Set(Uniforms.BlurStep, direction / new Vector2(to.Width, to.Height));
+        var program = FullscreenPass.Use("AmbientOcclusionBlur", from.Color);
+        program.SetTexture(Uniforms.LinearDepth, LinearDepth.Color);
+        program.Set(Uniforms.BlurStep, direction);
+        resources.Fullscreen.Draw();
+    }
+
+    private void BlurBloom(GpuTarget from, GpuTarget to, PixelRect region, Vector2 direction)
+    {
+        Bind(to, region);
+        FullscreenPass.Use("Bloom", from.Color).Set(Uniforms.BlurStep, direction / new Vector2(to.Width, to.Height));
         resources.Fullscreen.Draw();
     }
 

@@ -48,6 +48,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private bool _showsWorld;
     private bool _isInvalid = true;
     private int _framesWithoutCamera;
+    private int _trimAtFrame = -1;
     private int _stillFrames;
 
     internal Painter()
@@ -112,7 +113,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         if (isCaching) _full.Targets.ReleaseUnused(RarelyUsedFrames);
         else _full.Targets.ReleaseUnused();
         _framesWithoutCamera = CameraList.Current.Views.Count > 0 || _progressive is not null ? 0 : _framesWithoutCamera + 1;
-        if (_framesWithoutCamera == UnusedLightFrames) _lights.Release();
+        if (_framesWithoutCamera == UnusedLightFrames && !_lights.IsEmpty) LeaveWorld();
+        if (_framesWithoutCamera == _trimAtFrame) Task.Run(NativeHeap.Trim);
         _stillFrames = hasChanged ? 0 : _stillFrames + 1;
         if (!hasChanged) _canvases.UploadCovered();
         if (_stillFrames >= StillFramesUntilWarmUp) _canvases.WarmUp();
@@ -211,7 +213,10 @@ public sealed unsafe class Painter : IGraphics, IDisposable
             // The last loading step makes this frame long enough, so behind a loading screen the drawing starts in the next one.
             if (isFirst && isHidden)
             {
-                NativeHeap.MapAhead(_resources.Window.Area * CachedPainter.BytesPerPixel);
+                // First make room: the loading screen stands still, so that no drawn frame has freed the menu's pictures yet.
+                GpuTexture.ReleaseUnusedImages();
+                GpuDeleteQueue.Empty();
+                NativeHeap.MapAhead(Enumerable.Repeat(GpuTarget.BytesOf(_resources.Window, 4), CachedPainter.FirstTextures), trims: true);
                 return false;
             }
         }
@@ -285,8 +290,19 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         return true;
     }
 
+    /// <summary>Returns the town's memory before the menu's pictures are decoded.</summary>
+    private void LeaveWorld()
+    {
+        _lights.Release();
+
+        // A software driver lets go of the town's targets when it has drawn another frame.
+        _isInvalid = true;
+        _trimAtFrame = _framesWithoutCamera + 2;
+    }
+
     private void ReleaseUnusedImages()
     {
+        GpuTexture.EndFrame();
         var isLoading = EngineHost.Current.Assets.Priority == LoadingPriority.High;
         var freedBytes = GpuTexture.ReleaseUnusedImages(ShowsWorld || isLoading ? 1 : MenuImageFrames);
 

@@ -33,7 +33,7 @@ public class Texture : EngineObject
     public int Height { get; protected set; }
 
     /// <summary>Null for GPU-only textures. Discarded pixels are decoded again.</summary>
-    public byte[]? Pixels => _pixels ??= ImageFile is null ? null : ImageReader.Decode(ImageFile, new byte[Width * Height * 4]);
+    public byte[]? Pixels => _pixels ??= ImageFile is null ? null : ImageReader.Decode(ImageFile, PixelBuffers.Rent(Width * Height * 4));
 
     public bool HasDiscardedPixels => _pixels is null && ImageFile is not null;
 
@@ -54,29 +54,18 @@ public class Texture : EngineObject
     /// <summary>Known to have no transparency, so that nothing behind it needs to be drawn.</summary>
     public bool IsOpaque { get; init; }
 
-    /// <summary>The rows changed since the last upload.</summary>
-    internal (int First, int End) ChangedRows { get; private set; }
-
     /// <summary>The GPU texture; owned by the renderer.</summary>
     public IGpuCopy? Gpu { get; set; }
 
     /// <summary>Call after writing to <see cref="Pixels"/>.</summary>
-    public void MarkChanged() => MarkChanged(0, Height);
+    public void MarkChanged() => Version++;
 
-    /// <summary>Call after writing to some rows of <see cref="Pixels"/>; only those are uploaded.</summary>
-    public void MarkChanged(int firstRow, int endRow)
-    {
-        var (first, end) = ChangedRows;
-        ChangedRows = first == end ? (firstRow, endRow) : (Math.Min(first, firstRow), Math.Max(end, endRow));
-        Version++;
-    }
-
-    internal void ForgetChangedRows() => ChangedRows = default;
-
-    /// <summary>Frees the pixels if they can be decoded again.</summary>
+    /// <summary>Frees the pixels if they can be decoded again. Their array is reused for other images.</summary>
     public void DiscardPixels()
     {
-        if (ImageFile is not null) _pixels = null;
+        if (ImageFile is null || _pixels is null) return;
+        PixelBuffers.Return(_pixels);
+        _pixels = null;
     }
 
     protected override void OnReleased()

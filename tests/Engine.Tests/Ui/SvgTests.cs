@@ -42,8 +42,11 @@ public sealed class SvgTests
         scene.Run();
 
         var (atlas, uv) = (UiAtlas.Current.Texture, image.Mesh.Vertices[0].Uv0);
-        var pixel = ((int)(uv.Y * atlas.Height) + 10) * atlas.Width + (int)(uv.X * atlas.Width) + 10;
-        Assert.Equal([255, 0, 0, 255], atlas.Pixels!.AsSpan(pixel * 4, 4).ToArray());
+        var (x, y) = ((int)(uv.X * atlas.Width) + 10, (int)(uv.Y * atlas.Height) + 10);
+        var (region, pixels) = atlas.Written.Single(written => IsWithin(x - written.Region.X, written.Region.Width) && IsWithin(y - written.Region.Y, written.Region.Height));
+        Assert.Equal([255, 0, 0, 255], pixels.AsSpan(((y - region.Y) * region.Width + x - region.X) * 4, 4).ToArray());
+
+        static bool IsWithin(int offset, int length) => offset >= 0 && offset < length;
     }
 
     [Theory]

@@ -21,8 +21,8 @@ internal enum WorldChange
 /// </summary>
 internal sealed class CachedPainter
 {
-    /// <summary>Of the four targets that the first images need.</summary>
-    public const int BytesPerPixel = 24;
+    /// <summary>How many textures of the window's size the first image needs, with four bytes a pixel.</summary>
+    public const int FirstTextures = 6;
 
     /// <summary>The camera must rest this long before the image is rebuilt: a drag delivers no new position in some frames.</summary>
     private const double RestSeconds = 0.1;
@@ -248,6 +248,8 @@ internal sealed class CachedPainter
             GpuDeleteQueue.EmptyAndTrim();
         }
 
+        // Only edits need it.
+        _targets.Release("scratch");
         _frame = frame;
         _refinement.Cancel();
         _cameraMovedAt = _refinedAt = now;
@@ -265,9 +267,6 @@ internal sealed class CachedPainter
         _refinement.Release();
         _frame.Maps.ReleaseShadowOfOtherLevel();
         ProgramSet.ReleaseOtherLevels();
-
-        // The diorama, which gets the costliest level, is a still picture and does not need it.
-        _targets.Release("scratch");
     }
 
     /// <summary>
@@ -458,8 +457,8 @@ internal sealed class CachedPainter
 
         if (_refinement.Region.IsEmpty)
         {
-            if (_unrefined.IsEmpty || !_fading.IsEmpty || isEditing || !_refinement.Prepare()) return;
-            _refinement.Start(_frame, _unrefined, RefinedImage);
+            if (_unrefined.IsEmpty || !_fading.IsEmpty || isEditing || !_refinement.Prepare(_frame)) return;
+            _refinement.Start(_frame, _unrefined, RefinedImage, temporaryDepth: Layer);
             _unrefined = default;
             _editedWhileRefining.Clear();
         }

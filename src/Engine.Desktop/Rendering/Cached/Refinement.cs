@@ -19,16 +19,15 @@ internal sealed class Refinement(GpuResources resources)
     private const int ShadowStage = -1;
 
     private readonly FullPainter _full = new(resources);
-    private readonly NativeHeap _heap = new();
 
     /// <summary>For each stage, how many cells fit into a step on this machine.</summary>
     private readonly double[] _cellsPerStep = new double[(int)FullStage.Output + 2];
 
+    private Task? _preparing;
     private WorldFrame _frame;
     private GpuTarget _output = null!;
     private (PixelRect Size, int Quality) _targetsFor;
     private PixelRect _stageRegion;
-    private int _preparedLevel = -1;
     private int _stage;
     private int _cell;
 
@@ -38,26 +37,35 @@ internal sealed class Refinement(GpuResources resources)
     /// <summary>The drawing time of the current or last refinement.</summary>
     public double Milliseconds { get; private set; }
 
-    /// <summary>Returns false while the memory for the shadow map of a new quality level is still being allocated.</summary>
-    public bool Prepare()
+    /// <summary>Returns false while the memory for a new shadow map or new targets is still being mapped.</summary>
+    public bool Prepare(in WorldFrame frame)
     {
-        // Two bytes a texel, and a little for the driver's alignment.
-        var size = Quality.Current.ShadowSize;
-        if (_preparedLevel != Quality.Level && !_heap.PrepareAllocation(2L * size * (size + 16))) return false;
-        _preparedLevel = Quality.Level;
+        if (_preparing is null)
+        {
+            var hasTargets = !_full.Targets.IsEmpty && _targetsFor == (frame.Size, Quality.Level);
+            if (hasTargets && frame.Maps.HasShadow) return true;
+            _full.Begin(frame);
+            int[] missing = [.. hasTargets ? [] : _full.TextureSizes, .. frame.Maps.HasShadow ? (int[])[] : [frame.Maps.ShadowBytes]];
+            _preparing = NativeHeap.MapAhead(missing, trims: true);
+        }
+
+        if (!_preparing.IsCompleted) return false;
+        _preparing = null;
         return true;
     }
 
-    public void Start(in WorldFrame frame, PixelRect region, GpuTarget output)
+    /// <param name="frame">The view.</param>
+    /// <param name="region">What to refine of it.</param>
+    /// <param name="output">Receives the result.</param>
+    /// <param name="temporaryDepth">A target whose depth attachment may be overwritten.</param>
+    public void Start(in WorldFrame frame, PixelRect region, GpuTarget output, GpuTarget temporaryDepth)
     {
         // Regions read their surroundings from the intermediate targets, so these are kept between refinements.
         if (_targetsFor != (frame.Size, Quality.Level))
         {
             _full.Targets.Release();
 
-            // After a resize the new targets do not fit into the gaps that the old ones leave.
-            if (!_targetsFor.Size.IsEmpty && _targetsFor.Size != frame.Size) GpuDeleteQueue.EmptyAndTrim();
-            else GpuDeleteQueue.Empty();
+            GpuDeleteQueue.Empty();
 
             // The cost per cell depends on the quality level: a cell of a smaller shadow map covers more of the town.
             Array.Fill(_cellsPerStep, InitialCellsPerStep);
@@ -68,6 +76,7 @@ internal sealed class Refinement(GpuResources resources)
         _targetsFor = (frame.Size, Quality.Level);
         _frame = frame;
         _output = output;
+        _full.TemporaryDepth = temporaryDepth;
         _full.Begin(frame);
         Region = region;
         Milliseconds = 0;
@@ -90,6 +99,7 @@ internal sealed class Refinement(GpuResources resources)
             if (_stage == (int)FullStage.Output)
             {
                 Region = default;
+                _full.ReleaseBand();
                 return true;
             }
 

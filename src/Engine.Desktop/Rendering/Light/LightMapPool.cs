@@ -15,6 +15,8 @@ internal sealed class LightMapPool(GpuResources resources)
     /// <summary>Most recently used first.</summary>
     private readonly List<(bool IsSmall, LightMaps Maps)> _recent = [];
 
+    public bool IsEmpty => _recent.Count == 0;
+
     public LightMaps For(int layers, int targetWidth)
     {
         var isSmall = targetWidth <= SmallTargetWidth;

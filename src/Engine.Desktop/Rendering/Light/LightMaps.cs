@@ -78,7 +78,12 @@ internal sealed class LightMaps
     public Matrix4x4 SunViewProjection { get; private set; }
 
     /// <summary>Whether the full shadow map has the current level's size and holds the static world alone.</summary>
-    public bool IsShadowStatic => _shadow?.Width == ShadowSize && !_shadowHasMoving;
+    public bool IsShadowStatic => HasShadow && !_shadowHasMoving;
+
+    /// <summary>Whether there is a full shadow map of the current level's size.</summary>
+    public bool HasShadow => _shadow?.Width == ShadowSize;
+
+    public int ShadowBytes => GpuTarget.BytesOf(PixelRect.OfSize(ShadowSize, ShadowSize), 2);
 
     private int ShadowSize => Math.Min(Quality.Current.ShadowSize, _largestShadow);
 
@@ -177,7 +182,7 @@ internal sealed class LightMaps
 
     public void ReleaseShadowOfOtherLevel()
     {
-        if (_shadow?.Width == ShadowSize) return;
+        if (HasShadow) return;
         _shadow?.Release();
         _shadow = null;
     }

@@ -63,7 +63,7 @@ public static class ImageReader
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data);
         if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide) return null;
-        if (Decode(codec, new byte[codec.Info.Width * codec.Info.Height * 4]) is not { } pixels) return null;
+        if (Decode(codec, PixelBuffers.Rent(codec.Info.Width * codec.Info.Height * 4)) is not { } pixels) return null;
         return CreateTexture(codec, bytes, pixels);
     }
 

@@ -30,7 +30,7 @@ public sealed class UiAtlas
 
     public static UiAtlas Current => _current.Value;
 
-    public Texture Texture { get; private set; } = null!;
+    public AtlasTexture Texture { get; private set; } = null!;
 
     /// <summary>Changes when the atlas is reset, which invalidates all regions. Unique across atlases.</summary>
     public int Generation { get; private set; }
@@ -54,11 +54,11 @@ public sealed class UiAtlas
             return default;
         }
 
-        var target = Texture.Pixels!;
-        for (var row = 0; row < height; row++)
-            pixels.Slice((height - 1 - row) * width * 4, width * 4).CopyTo(target.AsSpan(((y + row) * Texture.Width + x) * 4));
-        Texture.MarkChanged(y, y + height);
-        return new AtlasRegion((ushort)x, (ushort)y, (ushort)width, (ushort)height);
+        var region = new AtlasRegion((ushort)x, (ushort)y, (ushort)width, (ushort)height);
+        var flipped = new byte[width * height * 4];
+        for (var row = 0; row < height; row++) pixels.Slice((height - 1 - row) * width * 4, width * 4).CopyTo(flipped.AsSpan(row * width * 4));
+        Texture.Write(region, flipped);
+        return region;
     }
 
     /// <summary>Resets a full atlas. Returns true if it did; all graphics must then be rebuilt.</summary>
@@ -87,8 +87,7 @@ public sealed class UiAtlas
         _top = 0;
         Generation = ++_lastGeneration;
 
-        // Pinned, so that no collection copies it: the pages of its empty part then never take up memory.
-        Texture = new Texture(size, size, GC.AllocateArray<byte>(size * size * 4, pinned: true)) { Name = "Interface", IsPremultiplied = true };
+        Texture = new AtlasTexture(size) { Name = "Interface", IsPremultiplied = true };
         Span<byte> white = stackalloc byte[WhiteSize * WhiteSize * 4];
         white.Fill(255);
         var region = Add(WhiteSize, WhiteSize, white);
@@ -124,6 +123,3 @@ public sealed class UiAtlas
         public int Used { get; set; }
     }
 }
-
-/// <summary>A region of the atlas in pixels, origin bottom-left.</summary>
-public readonly record struct AtlasRegion(ushort X, ushort Y, ushort Width, ushort Height);

@@ -1,3 +1,4 @@
+using Korvex.Engine.Graphics;
 using SkiaSharp;
 
 namespace Korvex.Engine.Ui;
