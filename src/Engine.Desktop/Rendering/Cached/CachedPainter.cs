@@ -464,6 +464,7 @@ internal sealed class CachedPainter
         }
 
         var region = _refinement.Region;
+        _moving.ForgetDepth();
         Gl.Finish();
         if (!_refinement.Advance(UpdateMilliseconds - Stopwatch.GetElapsedTime(updateStart).TotalMilliseconds)) return;
         _fading = region;

@@ -40,6 +40,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     private bool _haveShadowsMoved;
     private bool _hasOverlay;
     private bool _isAnimated;
+    private bool _hasLostDepth;
 
     /// <summary>Where objects or their shadows are.</summary>
     public PixelRegion Drawn { get; } = new(isDisjoint: true);
@@ -78,6 +79,9 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
             foreach (var rect in _bodies) _stale.Add(rect);
         }
 
+        if (_hasLostDepth)
+            foreach (var rect in _bodies) _stale.Add(rect);
+        _hasLostDepth = false;
         foreach (var rect in _others) MarkStale(rect, isShadow: false);
         foreach (var rect in _foundOthers) MarkStale(rect, isShadow: false);
         Drawn.Clear();
@@ -98,6 +102,9 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
 
         return isStale || !Damage.IsEmpty;
     }
+
+    /// <summary>Call when other passes have used the layer's depth attachment. Its objects are then drawn again with the next ones that move.</summary>
+    public void ForgetDepth() => _hasLostDepth = true;
 
     /// <summary>Redraws what has moved, depth-tested against the static world.</summary>
     public void Draw(in WorldFrame frame, CameraView view, GpuTarget staticDraft, GpuTarget layer)
