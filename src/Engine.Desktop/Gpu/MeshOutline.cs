@@ -19,7 +19,7 @@ internal static class MeshOutline
     public static Vector3[] Of(Mesh mesh)
     {
         var (box, positions) = (mesh.Bounds, mesh.Positions);
-        if (positions.Length is 0 or > MaxVertices || !IsBoxOf(positions, box)) return Corners(box);
+        if (positions.Length is 0 or > MaxVertices || !IsBoxOf(positions, box)) return [.. Enumerable.Range(0, 8).Select(box.Corner)];
         var outermost = new HashSet<Vector3>();
         foreach (var direction in _directions)
         {
@@ -44,9 +44,6 @@ internal static class MeshOutline
         var tolerance = box.Size.Length() * (Margin - 1);
         return Vector3.Distance(min, box.Min) < tolerance && Vector3.Distance(max, box.Max) < tolerance;
     }
-
-    private static Vector3[] Corners(Bounds box) =>
-        [.. Enumerable.Range(0, 8).Select(i => box.Center + box.Size / 2 * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1))];
 
     /// <summary>From the middle of a cube to the points of a grid on its faces.</summary>
     private static Vector3[] CreateDirections()

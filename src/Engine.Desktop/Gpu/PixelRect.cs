@@ -16,17 +16,12 @@ internal readonly record struct PixelRect(int Left, int Bottom, int Right, int T
 
     public static PixelRect OfSize(int width, int height) => new(0, 0, width, height);
 
-    /// <summary>The pixels of a target that a box covers while it is moved along <paramref name="sweep"/>.</summary>
-    public static PixelRect Covering(in Bounds box, Vector3 sweep, in Matrix4x4 viewProjection, PixelRect target)
+    /// <summary>The pixels of a target that a box covers.</summary>
+    public static PixelRect Covering(in Bounds box, in Matrix4x4 toClip, PixelRect target)
     {
-        Span<Vector3> corners = stackalloc Vector3[16];
-        for (var i = 0; i < 16; i++)
-        {
-            var corner = new Vector3((i & 1) == 0 ? box.Min.X : box.Max.X, (i & 2) == 0 ? box.Min.Y : box.Max.Y, (i & 4) == 0 ? box.Min.Z : box.Max.Z);
-            corners[i] = i < 8 ? corner : corner + sweep;
-        }
-
-        return Covering(corners, viewProjection, target);
+        Span<Vector3> corners = stackalloc Vector3[8];
+        for (var i = 0; i < corners.Length; i++) corners[i] = box.Corner(i);
+        return Covering(corners, toClip, target);
     }
 
     /// <summary>The pixels of a target between points.</summary>

@@ -4,30 +4,6 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Desktop.Rendering;
 
-/// <summary>The inputs of one image of the world.</summary>
-/// <param name="View">The camera.</param>
-/// <param name="Light">Sky and post effects.</param>
-/// <param name="Maps">Shadow and top-down maps.</param>
-/// <param name="Size">The size of the final image.</param>
-internal readonly record struct WorldFrame(ViewState View, SceneLight Light, LightMaps Maps, PixelRect Size)
-{
-    public PixelRect Covering(in Bounds box) => PixelRect.Covering(box, default, View.ViewProjection, Size);
-
-    /// <summary>The pixels covered by a box and by its shadow on any ground down to the given height.</summary>
-    public PixelRect CoveringShadow(in Bounds box, float groundHeight)
-    {
-        var rect = Covering(box);
-        for (var face = 0; face < 2; face++)
-        {
-            var height = face == 0 ? box.Min.Y : box.Max.Y;
-            var slab = new Bounds(box.Min with { Y = height }, box.Max with { Y = height });
-            rect = rect.Union(PixelRect.Covering(slab, Light.ShadowSweep(height - groundHeight), View.ViewProjection, Size));
-        }
-
-        return rect;
-    }
-}
-
 /// <summary>Draws the geometry of a frame into the bound target: objects, backdrop and overlay cameras.</summary>
 internal sealed class ScenePainter
 {
@@ -72,11 +48,11 @@ internal sealed class ScenePainter
         _occlusion = occlusion ?? GpuResources.White;
     }
 
-    /// <summary>Draws everything that a camera has collected.</summary>
-    public void DrawAll(CameraView view, ShaderPass pass, PixelRect? region = null)
+    /// <summary>Draws what a camera has collected in a region of the viewport.</summary>
+    public void DrawAll(CameraView view, ShaderPass pass, PixelRect region)
     {
         _objects.Tolerance = null;
-        Draw(view.List, pass, region?.Inflate(2, _viewport).Crop(_frame.View.ViewProjection, _viewport) ?? _frame.View.ViewProjection);
+        Draw(view.List, pass, CullingOf(region));
         if (pass != ShaderPass.Distance) DrawOverlays(view, pass);
     }
 
@@ -100,7 +76,7 @@ internal sealed class ScenePainter
     /// <summary>Draws the static objects that reach into a region of the viewport.</summary>
     public void DrawStatic(PixelRect region, ShaderPass pass)
     {
-        var culling = region.Inflate(2, _viewport).Crop(_frame.View.ViewProjection, _viewport);
+        var culling = CullingOf(region);
         _region.Clear();
         DrawnWorld.Current.Collect(_region, new Frustum(culling), _frame.View.Layers, _frame.View.Position, DrawFilter.Static);
         _region.Sort();
@@ -108,12 +84,29 @@ internal sealed class ScenePainter
         Draw(_region, pass, culling);
     }
 
-    public void DrawMoving(CameraView view, ShaderPass pass)
+    /// <summary>Draws the moving objects as drafts, and the overlay cameras.</summary>
+    public void DrawMoving(CameraView view)
     {
-        _objects.Begin(view.List, pass, _frame.View.ViewProjection);
+        _objects.Begin(view.List, ShaderPass.MovingDraft, _frame.View.ViewProjection);
         _objects.DrawOpaque(DrawFilter.Moving);
         _objects.DrawTransparent(DrawFilter.Moving);
-        DrawOverlays(view, pass);
+        DrawOverlays(view, ShaderPass.MovingDraft);
+    }
+
+    /// <summary>Sets what all shaders of the world share.</summary>
+    public void SetUniforms(GpuProgram program)
+    {
+        program.Set(Uniforms.ViewProjection, _frame.View.ViewProjection);
+        program.Set(Uniforms.CameraPosition, _frame.View.Position);
+        program.Set(Uniforms.CameraForward, _frame.View.Forward);
+        program.Set(Uniforms.Time, _isLive ? (float)(Time.ExactSeconds % 3600) : 0f);
+        program.Set(Uniforms.Wind, _isLive ? 1f : 0f);
+        program.Set(Uniforms.TargetSize, new Vector2(_viewport.Width, _viewport.Height));
+        program.Set(Uniforms.FirstRow, (float)_firstRow);
+        program.Set(Uniforms.Vignette, _frame.Light.VignetteFor(_frame.View));
+        program.SetTexture(Uniforms.OcclusionMap, _occlusion);
+        _frame.Light.Apply(program);
+        _frame.Maps.Apply(program);
     }
 
     public void Release()
@@ -121,6 +114,9 @@ internal sealed class ScenePainter
         _objects.Release();
         _floor.Release();
     }
+
+    /// <summary>The part of the view that a region of the viewport shows, with a margin for filters.</summary>
+    private Matrix4x4 CullingOf(PixelRect region) => region.Inflate(2, _viewport).Crop(_frame.View.ViewProjection, _viewport);
 
     private void Draw(DrawList list, ShaderPass pass, in Matrix4x4 culling)
     {
@@ -172,21 +168,5 @@ internal sealed class ScenePainter
         _backdrop.Add(_backdropMesh, 0, _backdropMaterial, null, placement, 0);
         _floor.Begin(_backdrop, pass, _frame.View.ViewProjection);
         _floor.DrawOpaque();
-    }
-
-    /// <summary>Sets what all shaders of the world share.</summary>
-    public void SetUniforms(GpuProgram program)
-    {
-        program.Set(Uniforms.ViewProjection, _frame.View.ViewProjection);
-        program.Set(Uniforms.CameraPosition, _frame.View.Position);
-        program.Set(Uniforms.CameraForward, _frame.View.Forward);
-        program.Set(Uniforms.Time, _isLive ? (float)(Time.ExactSeconds % 3600) : 0f);
-        program.Set(Uniforms.Wind, _isLive ? 1f : 0f);
-        program.Set(Uniforms.TargetSize, new Vector2(_viewport.Width, _viewport.Height));
-        program.Set(Uniforms.FirstRow, (float)_firstRow);
-        program.Set(Uniforms.Vignette, _frame.Light.VignetteFor(_frame.View));
-        program.SetTexture(Uniforms.OcclusionMap, _occlusion);
-        _frame.Light.Apply(program);
-        _frame.Maps.Apply(program);
     }
 }

@@ -433,9 +433,9 @@ internal sealed class CachedPainter
         if ((_frame.View.Layers & (1 << change.Layer)) == 0) return;
         var bounds = change.Bounds;
         // The object and its shadow must show at once. Its soft effects reach farther and wait for the refinement.
-        var visible = change.AffectsLight ? _frame.CoveringShadow(Grow(bounds, Math.Clamp(bounds.Size.Y * 0.2f, 0.6f, 2)), bounds.Min.Y - 2) : _frame.Covering(bounds);
+        var visible = change.AffectsLight ? _frame.CoveringShadow(Grow(bounds, Math.Clamp(bounds.Size.Y * 0.2f, 0.6f, 2)), depth: 2) : _frame.Covering(bounds);
         var affected = change.AffectsLight
-            ? _frame.CoveringShadow(Grow(bounds, Math.Clamp(bounds.Size.Y * 3, 5, 16)), Math.Min(bounds.Min.Y, _frame.Light.FloorHeight))
+            ? _frame.CoveringShadow(Grow(bounds, Math.Clamp(bounds.Size.Y * 3, 5, 16)), Math.Max(0, bounds.Min.Y - _frame.Light.FloorHeight))
             : _frame.Covering(Grow(bounds, 1));
         _edited.Add(visible.Inflate(3, _frame.Size));
         _unrefined = _unrefined.Union(affected.Union(visible).Inflate(8, _frame.Size));

@@ -123,7 +123,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         // Objects outside the stale region cover exactly the pixels that they already have.
         layer.Begin();
         scene.Begin(frame, frame.Size, isLive: true);
-        scene.DrawMoving(view, ShaderPass.MovingDraft);
+        scene.DrawMoving(view);
         _isAnimated = scene.IsAnimated;
         _stale.Clear();
     }
@@ -163,20 +163,16 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         }
     }
 
-    /// <summary>The pixels that an object may cover, and with <paramref name="isShadow"/> also those of its shadow on the ground below.</summary>
-    private static PixelRect Covering(ReadOnlySpan<Vector3> outline, in Matrix4x4 placement, in WorldFrame frame, bool isShadow)
+    /// <summary>The pixels that an object may cover, or with <paramref name="isShadow"/> also its shadow.</summary>
+    private static PixelRect Covering(Mesh mesh, int id, in Matrix4x4 placement, in WorldFrame frame, bool isShadow)
     {
-        var toClip = placement * frame.View.ViewProjection;
-        var rect = PixelRect.Covering(outline, toClip, frame.Size);
-        if (isShadow)
-        {
-            var lowest = float.MaxValue;
-            foreach (var point in outline) lowest = Math.Min(lowest, Vector3.Transform(point, placement).Y);
-            var toGround = placement * frame.Light.ShadowOnGround(lowest - LargestClearance);
-            rect = rect.Union(PixelRect.Covering(outline, toGround * frame.View.ViewProjection, frame.Size));
-        }
-
-        return rect.Inflate(EdgeMargin, frame.Size);
+        // Meshes that lie on the terrain reach beyond their own bounds.
+        var bounds = DrawnWorld.Current.BoundsOf(id);
+        if (bounds != mesh.Bounds.Transformed(placement)) return isShadow ? frame.CoveringShadow(bounds, LargestClearance) : frame.Covering(bounds);
+        var outline = GpuResources.Upload(mesh).Outline(mesh);
+        return isShadow
+            ? frame.CoveringShadow(outline, placement, LargestClearance)
+            : PixelRect.Covering(outline, placement * frame.View.ViewProjection, frame.Size);
     }
 
     /// <summary>Whether the middle of any side of a box has moved by so many pixels.</summary>
@@ -229,20 +225,15 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
             if (list.Ids[i] < 0) continue;
             ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(_objects, (list.Ids[i], isShadow), out var isKnown);
             known.Pass = _pass;
-            var (box, placement) = (item.Mesh.Bounds, list.Placements[i]);
+            var placement = list.Placements[i];
             var ownLook = HashCode.Combine(look, list.Tints[i]);
-            if (isKnown && known.Look == ownLook && !HasMoved(box, known.Placement, placement, frame, isShadow ? VisibleShadowMotion : VisibleMotion))
+            if (isKnown && known.Look == ownLook && !HasMoved(item.Mesh.Bounds, known.Placement, placement, frame, isShadow ? VisibleShadowMotion : VisibleMotion))
             {
                 if (!isShadow) list.Place(i, known.Placement);
                 continue;
             }
 
-            // Meshes that lie on the terrain reach beyond their own bounds.
-            var bounds = DrawnWorld.Current.BoundsOf(list.Ids[i]);
-            var rect = bounds == box.Transformed(placement)
-                ? Covering(GpuResources.Upload(item.Mesh).Outline(item.Mesh), placement, frame, isShadow)
-                : isShadow ? frame.CoveringShadow(bounds, bounds.Min.Y - LargestClearance).Inflate(EdgeMargin, frame.Size)
-                : frame.Covering(bounds).Inflate(EdgeMargin, frame.Size);
+            var rect = Covering(item.Mesh, list.Ids[i], placement, frame, isShadow).Inflate(EdgeMargin, frame.Size);
             hasMoved |= MarkStale(known.Rect, isShadow) | MarkStale(rect, isShadow);
             known = new DrawnObject(placement, ownLook, rect, _pass);
         }
@@ -277,7 +268,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         {
             if (list.Ids[i] >= 0 && !withIds) continue;
             var bounds = list.Ids[i] >= 0 ? DrawnWorld.Current.BoundsOf(list.Ids[i]) : item.Mesh.Bounds.Transformed(list.Placements[i]);
-            var rect = PixelRect.Covering(bounds, default, viewProjection, frame.Size).Inflate(EdgeMargin, frame.Size);
+            var rect = PixelRect.Covering(bounds, viewProjection, frame.Size).Inflate(EdgeMargin, frame.Size);
             if (rect.IsEmpty) continue;
             _foundOthers.Add(rect);
             hash.AddBytes(MemoryMarshal.AsBytes(list.Placements.Slice(i, 1)));

@@ -295,11 +295,11 @@ internal sealed class LightMaps
 
     private void InvalidateCoarseMaps(in Bounds bounds)
     {
-        _staleAbove.Add(PixelRect.Covering(bounds, default, _aboveViewProjection, AboveRect).Inflate(1, AboveRect));
+        _staleAbove.Add(PixelRect.Covering(bounds, _aboveViewProjection, AboveRect).Inflate(1, AboveRect));
         _staleDraft.Add(InDraftShadow(bounds));
     }
 
-    private PixelRect InDraftShadow(in Bounds bounds) => PixelRect.Covering(bounds, default, SunViewProjection, DraftRect).Inflate(1, DraftRect);
+    private PixelRect InDraftShadow(in Bounds bounds) => PixelRect.Covering(bounds, SunViewProjection, DraftRect).Inflate(1, DraftRect);
 
     private void DrawDraftShadow(int area) =>
         Draw(_draftShadow ??= CreateDraftShadow(), _staleDraft.Take(area), SunViewProjection, ShaderPass.Shadow, DrawFilter.Static);

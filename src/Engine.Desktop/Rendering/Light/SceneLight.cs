@@ -24,15 +24,8 @@ internal readonly record struct SceneLight(
     /// <summary>Roughly the ratio of shaded to sunlit level ground on the screen.</summary>
     public Vector3 ShadeTint => Vector3.SquareRoot(Sky / Vector3.Max(Sky + Sun * ToSun.Y * 0.72f, new Vector3(1e-3f)));
 
-    /// <summary>The offset from a point to its shadow on ground that lies <paramref name="drop"/> lower.</summary>
-    /// <summary>Moves every point along the sunlight to a horizontal plane.</summary>
-    public Matrix4x4 ShadowOnGround(float height)
-    {
-        var sweep = -ToSun / Math.Max(ToSun.Y, 0.1f);
-        return new Matrix4x4(1, 0, 0, 0, sweep.X, 0, sweep.Z, 0, 0, 0, 1, 0, -sweep.X * height, height, -sweep.Z * height, 1);
-    }
-
-    public Vector3 ShadowSweep(float drop) => -ToSun * (Math.Max(0, drop) / Math.Max(ToSun.Y, 0.1f));
+    /// <summary>Where the shadow of a point falls on level ground.</summary>
+    public Vector3 ShadowOf(Vector3 point, float groundHeight) => point - ToSun * ((point.Y - groundHeight) / Math.Max(ToSun.Y, 0.1f));
 
     public float VignetteFor(in ViewState view) => view.ClearMode == ClearMode.Sky ? Vignette : 0;
 
