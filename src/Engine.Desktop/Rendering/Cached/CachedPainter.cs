@@ -61,7 +61,7 @@ internal sealed class CachedPainter
     /// <summary>The edits that this frame patches, and those that are left over for the next frames.</summary>
     private readonly PixelRegion _patch = new();
 
-    private readonly Stack<PixelRect> _unpatched = [];
+    private readonly PixelRegion _unpatched = new();
 
     /// <summary>Edits since the running refinement started, which its result may not show.</summary>
     private readonly PixelRegion _editedWhileRefining = new();
@@ -160,18 +160,19 @@ internal sealed class CachedPainter
             return isSameView ? WorldChange.None : WorldChange.Image;
         }
 
-        if (_state == State.AtRest) FindEdits();
-        else if (!Settle(isHidden, start)) return WorldChange.None;
-        // A large patch waits one frame: the UI responds first, and no frame pays for both light maps and image.
-        var isLarge = redrawnShare > LargeChange || _edited.Area > _frame.Size.Area * LargeChange;
-        _isPostponed = _state == State.AtRest && !_isPostponed && isLarge && _unpatched.Count == 0;
-        if (_isPostponed) return WorldChange.None;
-
         var isRebuilt = _state != State.AtRest;
-        if (isRebuilt) Rebuild();
-        var isPatched = !isRebuilt && PatchEdits();
-        if (isPatched) _editedAt = now;
-        var isRedrawn = isRebuilt || isPatched;
+        if (isRebuilt)
+        {
+            if (!Settle(isHidden, start)) return WorldChange.None;
+            Rebuild();
+        }
+        else
+        {
+            FindEdits();
+            if (PostponesPatch(redrawnShare)) return WorldChange.None;
+        }
+
+        var isRedrawn = isRebuilt || PatchEdits(now);
         var isDue = isRedrawn || (!pausesMotion && now - _movingDrawnAt >= MovingInterval);
         var haveMoved = isDue && _moving.Locate(_frame, view, isRedrawn);
         if (haveMoved)
@@ -181,7 +182,7 @@ internal sealed class CachedPainter
         }
 
         // A refinement that finished before an edit is patched would get the patch on top, and keep it.
-        if (!isRebuilt && _unpatched.Count == 0 && _edited.IsEmpty) Refine(start, now);
+        if (!isRebuilt && _unpatched.IsEmpty && _edited.IsEmpty) Refine(start, now);
         if (IsRefined && !isRedrawn && WarmUp(view)) return WorldChange.Image;
         if (Fade(now) || isRedrawn) return WorldChange.Image;
         return haveMoved ? WorldChange.MovingObjects : WorldChange.None;
@@ -343,6 +344,7 @@ internal sealed class CachedPainter
     {
         _state = State.AtRest;
         HasImage = true;
+        _isPostponed = false;
         _unrefined = _frame.Size;
         _fading = default;
         _edited.Clear();
@@ -362,11 +364,19 @@ internal sealed class CachedPainter
         _scene.DrawStatic(region, ShaderPass.Draft);
     }
 
+    /// <summary>A large patch waits one frame: the UI responds first, and no frame pays for both light maps and image.</summary>
+    private bool PostponesPatch(float redrawnShare)
+    {
+        var isLarge = redrawnShare > LargeChange || _edited.Area > _frame.Size.Area * LargeChange;
+        return _isPostponed = !_isPostponed && isLarge && _unpatched.IsEmpty;
+    }
+
     /// <summary>Redraws the draft where the static world changed, and carries the difference over into the image.</summary>
-    private bool PatchEdits()
+    private bool PatchEdits(double now)
     {
         SelectPatch();
         if (_patch.IsEmpty) return false;
+        _editedAt = now;
         // The layer is redrawn after every patch, so it can hold the old draft meanwhile.
         var (oldDraft, oldImage) = (Layer, Scratch);
         foreach (var rect in _patch)
@@ -396,18 +406,16 @@ internal sealed class CachedPainter
     private void SelectPatch()
     {
         _patch.Clear();
-        if (_unpatched.Count == 0)
+        if (_unpatched.IsEmpty)
         {
-            foreach (var rect in _edited) _unpatched.Push(rect);
+            foreach (var rect in _edited) _unpatched.Add(rect);
             _edited.Clear();
         }
 
         var budget = _frame.Size.Area / FramesPerDraft;
-        while (budget > 0 && _unpatched.TryPop(out var rect))
+        while (budget > 0 && !_unpatched.IsEmpty)
         {
-            var top = Math.Min(rect.Top, rect.Bottom + budget / rect.Width + 1);
-            var band = rect with { Top = top };
-            if (top < rect.Top) _unpatched.Push(rect with { Bottom = top });
+            var band = _unpatched.Take(budget);
             _patch.Add(band);
             budget -= band.Area;
         }

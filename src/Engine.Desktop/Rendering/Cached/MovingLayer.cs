@@ -55,20 +55,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     public bool Locate(in WorldFrame frame, CameraView view, bool isStale)
     {
         if (isStale) Forget();
-        _pass++;
-        var hasMoved = LocateOthers(frame, view) || isStale || _isAnimated;
-        foreach (var item in view.List.Opaque)
-            if (item.IsMoving) hasMoved |= LocateObjects(view.List, item, frame, isShadow: false);
-        var casters = frame.Maps.CollectMovingCasters();
-        foreach (var item in casters.Opaque) hasMoved |= LocateObjects(casters, item, frame, isShadow: true);
-        foreach (var (key, known) in _objects)
-        {
-            if (known.Pass == _pass) continue;
-            _objects.Remove(key);
-            hasMoved |= MarkStale(known.Rect, key.IsShadow);
-        }
-
-        if (!hasMoved) return false;
+        if (!FindMoved(frame, view) && !isStale && !_isAnimated) return false;
 
         // An overlay clears the depth of the whole layer.
         var hadOverlay = _hasOverlay;
@@ -84,22 +71,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         _hasLostDepth = false;
         foreach (var rect in _others) MarkStale(rect, isShadow: false);
         foreach (var rect in _foundOthers) MarkStale(rect, isShadow: false);
-        Drawn.Clear();
-        _bodies.Clear();
-        _others.Clear();
-        foreach (var rect in _foundOthers)
-        {
-            _others.Add(rect);
-            _bodies.Add(rect);
-            Drawn.Add(rect);
-        }
-
-        foreach (var (key, known) in _objects)
-        {
-            if (!key.IsShadow) _bodies.Add(known.Rect);
-            Drawn.Add(known.Rect);
-        }
-
+        CollectRegions();
         return isStale || !Damage.IsEmpty;
     }
 
@@ -203,6 +175,45 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         _stale.Clear();
         Drawn.Clear();
         Damage.Clear();
+    }
+
+    /// <summary>Marks the objects stale that have visibly moved, appeared or disappeared. Returns true if there are any.</summary>
+    private bool FindMoved(in WorldFrame frame, CameraView view)
+    {
+        _pass++;
+        var hasMoved = LocateOthers(frame, view);
+        foreach (var item in view.List.Opaque)
+            if (item.IsMoving) hasMoved |= LocateObjects(view.List, item, frame, isShadow: false);
+        var casters = frame.Maps.CollectMovingCasters();
+        foreach (var item in casters.Opaque) hasMoved |= LocateObjects(casters, item, frame, isShadow: true);
+        foreach (var (key, known) in _objects)
+        {
+            if (known.Pass == _pass) continue;
+            _objects.Remove(key);
+            hasMoved |= MarkStale(known.Rect, key.IsShadow);
+        }
+
+        return hasMoved;
+    }
+
+    /// <summary>Updates the regions in which the layer holds anything.</summary>
+    private void CollectRegions()
+    {
+        Drawn.Clear();
+        _bodies.Clear();
+        _others.Clear();
+        foreach (var rect in _foundOthers)
+        {
+            _others.Add(rect);
+            _bodies.Add(rect);
+            Drawn.Add(rect);
+        }
+
+        foreach (var (key, known) in _objects)
+        {
+            if (!key.IsShadow) _bodies.Add(known.Rect);
+            Drawn.Add(known.Rect);
+        }
     }
 
     /// <summary>Returns false if there is nothing to redraw.</summary>
