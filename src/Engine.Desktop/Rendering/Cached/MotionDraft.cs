@@ -11,9 +11,7 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, TargetPool targets)
 {
-    private const double Milliseconds = 28;
-    private const double MostLoad = 1.1;
-    private const double AimedLoad = 1.09;
+    private const double MostMilliseconds = 30.5;
     private const float LowestScale = 0.5f;
     private const float ScaleStep = 0.05f;
 
@@ -42,7 +40,7 @@ internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, Ta
         DrawLight(frame, view, draft, colors, shapes);
         Smooth(draft, image);
         Gl.Finish();
-        AdaptScale(Stopwatch.GetElapsedTime(start).TotalMilliseconds / Milliseconds);
+        AdaptScale(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
     /// <summary>Enlarges the last frame to a target of the full size; null is the window.</summary>
@@ -105,11 +103,11 @@ internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, Ta
         resources.Fullscreen.Draw();
     }
 
-    private void AdaptScale(double load)
+    private void AdaptScale(double milliseconds)
     {
         // At worst the time grows with the number of pixels.
         var higher = Math.Min(1, Scale + ScaleStep);
-        if (load > MostLoad) Scale = Math.Max(LowestScale, Scale - ScaleStep);
-        else if (load * higher * higher < AimedLoad * Scale * Scale) Scale = higher;
+        if (milliseconds > MostMilliseconds) Scale = Math.Max(LowestScale, Scale - ScaleStep);
+        else if (milliseconds * higher * higher < MostMilliseconds * Scale * Scale) Scale = higher;
     }
 }

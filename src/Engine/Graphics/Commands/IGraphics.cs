@@ -3,7 +3,7 @@ namespace Korvex.Engine.Graphics;
 /// <summary>Immediate GPU operations, outside the frame's normal rendering. They do nothing when headless.</summary>
 public interface IGraphics
 {
-    /// <summary>Whether shaders are being compiled in the background. Until then, drawing the world may stall for seconds.</summary>
+    /// <summary>Whether shaders are being compiled in the background. Meanwhile, drawing the world may stall for seconds.</summary>
     bool IsCompiling => false;
 
     /// <summary>Whether a progressive texture still has no picture.</summary>
