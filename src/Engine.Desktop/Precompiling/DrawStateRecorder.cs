@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Graphics;
+using Raylib_cs;
 
 namespace Korvex.Engine.Desktop.Precompiling;
 
@@ -8,8 +9,6 @@ namespace Korvex.Engine.Desktop.Precompiling;
 internal sealed unsafe class DrawStateRecorder
 {
     private const uint Texture2D = 0x0DE1;
-    private const uint FirstUnit = 0x84C0;
-    private const uint ActiveUnit = 0x84E0;
     private const uint BoundTexture = 0x8069;
     private const uint BoundFramebuffer = 0x8CA6;
     private const uint DrawFramebuffer = 0x8CA9;
@@ -40,10 +39,7 @@ internal sealed unsafe class DrawStateRecorder
     private readonly delegate* unmanaged<uint, uint, float*, void> _getTextureParameter;
     private readonly delegate* unmanaged<uint, uint, int*, void> _getProgram;
     private readonly delegate* unmanaged<uint, uint, int, int*, int*, uint*, byte*, void> _getUniform;
-    private readonly delegate* unmanaged<uint, byte*, int> _getLocation;
     private readonly delegate* unmanaged<uint, int, int*, void> _getValue;
-    private readonly delegate* unmanaged<uint, void> _activate;
-    private readonly delegate* unmanaged<uint, uint, void> _bind;
 
     public DrawStateRecorder(string file, Func<string, nint> find)
     {
@@ -57,10 +53,7 @@ internal sealed unsafe class DrawStateRecorder
         _getTextureParameter = (delegate* unmanaged<uint, uint, float*, void>)find("glGetTexParameterfv");
         _getProgram = (delegate* unmanaged<uint, uint, int*, void>)find("glGetProgramiv");
         _getUniform = (delegate* unmanaged<uint, uint, int, int*, int*, uint*, byte*, void>)find("glGetActiveUniform");
-        _getLocation = (delegate* unmanaged<uint, byte*, int>)find("glGetUniformLocation");
         _getValue = (delegate* unmanaged<uint, int, int*, void>)find("glGetUniformiv");
-        _activate = (delegate* unmanaged<uint, void>)find("glActiveTexture");
-        _bind = (delegate* unmanaged<uint, uint, void>)find("glBindTexture");
     }
 
     /// <summary>Call before each draw call.</summary>
@@ -68,8 +61,9 @@ internal sealed unsafe class DrawStateRecorder
     {
         if (GpuProgram.InUse is not { } program) return;
         var names = program.Name.Split(' ');
-        var state = new DrawState(names[0], Enum.Parse<ShaderPass>(names[1]), names[2..], Target(), Options(), [.. Attributes()], [.. Textures(program.Id)]).ToString();
-        if (_known.Add(state)) File.AppendAllLines(_file, [state]);
+        var state = new DrawState(names[0], Enum.Parse<ShaderPass>(names[1]), names[2..], Target(), Options(), Attributes(), Textures(program.Id));
+        var line = state.ToString();
+        if (_known.Add(line)) File.AppendAllLines(_file, [line]);
     }
 
     private int Get(uint name)
@@ -90,9 +84,9 @@ internal sealed unsafe class DrawStateRecorder
         _getAttachment(DrawFramebuffer, attachment, AttachedName, &texture);
         if (texture == 0) return 0;
         var bound = Get(BoundTexture);
-        _bind(Texture2D, (uint)texture);
+        Rlgl.EnableTexture((uint)texture);
         _getLevel(Texture2D, 0, InternalFormat, &format);
-        _bind(Texture2D, (uint)bound);
+        Rlgl.EnableTexture((uint)bound);
         return format;
     }
 
@@ -138,7 +132,6 @@ internal sealed unsafe class DrawStateRecorder
     {
         var textures = new List<DrawTexture>();
         var name = stackalloc byte[LongestName];
-        var active = Get(ActiveUnit);
         int uniforms;
         _getProgram(program, ActiveUniforms, &uniforms);
         for (uint i = 0; i < uniforms; i++)
@@ -147,12 +140,12 @@ internal sealed unsafe class DrawStateRecorder
             uint type;
             _getUniform(program, i, LongestName, &length, &size, &type, name);
             if (type is not (Sampler2D or Sampler2DShadow)) continue;
-            _getValue(program, _getLocation(program, name), &unit);
-            _activate(FirstUnit + (uint)unit);
+            _getValue(program, Rlgl.GetLocationUniform(program, (sbyte*)name), &unit);
+            Rlgl.ActiveTextureSlot(unit);
             textures.Add(Describe(new string((sbyte*)name)));
         }
 
-        _activate((uint)active);
+        Rlgl.ActiveTextureSlot(0);
         return textures;
     }
 

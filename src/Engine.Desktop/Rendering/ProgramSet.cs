@@ -120,7 +120,8 @@ internal sealed class ProgramSet : IGpuCopy
 
     private void LowerQuality(int level)
     {
-        EngineLog.Warning($"The game goes on with the quality level {Quality.Presets[level].Name}, because the graphics driver refuses {_shader.Name} at a higher one.");
+        var name = Quality.Presets[level].Name;
+        EngineLog.Warning($"The game goes on with the quality level {name}, because the graphics driver refuses {_shader.Name} at a higher one.");
         Quality.LimitTo(level);
     }
 

@@ -238,7 +238,8 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
             known.Pass = _pass;
             var placement = list.Placements[i];
             var ownLook = HashCode.Combine(look, list.Tints[i]);
-            if (isKnown && known.Look == ownLook && !HasMoved(item.Mesh.Bounds, known.Placement, placement, frame, isShadow ? VisibleShadowMotion : VisibleMotion))
+            var visibleMotion = isShadow ? VisibleShadowMotion : VisibleMotion;
+            if (isKnown && known.Look == ownLook && !HasMoved(item.Mesh.Bounds, known.Placement, placement, frame, visibleMotion))
             {
                 if (!isShadow) list.Place(i, known.Placement);
                 continue;

@@ -5,9 +5,8 @@ using SkiaSharp;
 namespace Korvex.Engine.Ui;
 
 /// <summary>
-/// A fast parser for the SVG subset that the game's icons and cards use: shapes, groups, blurs, linear gradients and
-/// rectangular clips. About a hundred times faster
-/// than the full SVG library, whose first use alone costs half a second.
+/// A fast parser for the SVG subset that the game's icons and cards use: shapes, groups, blurs, linear gradients and rectangular
+/// clips. About a hundred times faster than the full SVG library, whose first use alone costs half a second.
 /// </summary>
 internal static class PlainSvg
 {

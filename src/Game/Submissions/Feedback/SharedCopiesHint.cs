@@ -74,12 +74,12 @@ public sealed class SharedCopiesHint : Component, IController
         var used = _structures.GetOwnedStructuresPlacedByUser().CountBy(static structure => structure.ResourceRef).ToList();
         return
         [
-            .. _otherDesigns.Select(design => (design.Challenge, used.Sum(kind =>
+            .. _otherDesigns.Select(design => (design.Challenge, Buildings: used.Sum(kind =>
             {
                 var wanted = design.Counts.GetValueOrDefault(kind.Key);
                 var left = _inventory.GetLocalItemCount(kind.Key);
                 return Math.Min(wanted, left + kind.Value) - Math.Min(wanted, left);
-            }))).Where(static loss => loss.Item2 > 0),
+            }))).Where(static loss => loss.Buildings > 0),
         ];
     }
 }
