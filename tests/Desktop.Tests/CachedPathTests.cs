@@ -260,6 +260,38 @@ public sealed class CachedPathTests(WindowFixture window)
         }
     });
 
+    [Fact]
+    public void A_frame_of_a_moving_car_or_camera_allocates_nothing() => window.Run(test =>
+    {
+        var camera = BuildScene(test);
+        var car = WindowTest.Box(new Vector3(-8, 0, 0), _red);
+        car.IsMoving = true;
+        test.Refine();
+
+        Assert.Equal(0, LeastAllocatedBytes(car.Transform));
+        Assert.Equal(0, LeastAllocatedBytes(camera.Transform));
+
+        // The least of several frames, because one may compile a shader or enlarge a list.
+        long LeastAllocatedBytes(Transform moving)
+        {
+            var (frames, least, before) = (0, long.MaxValue, 0L);
+            Move();
+            test.StepUntil(() =>
+            {
+                least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+                Move();
+                return ++frames == 20;
+            });
+            return least;
+
+            void Move()
+            {
+                moving.Position += new Vector3(0.2f, 0, 0);
+                before = GC.GetAllocatedBytesForCurrentThread();
+            }
+        }
+    });
+
     /// <summary>The display server ends programs that present pixels outside their window.</summary>
     [Fact]
     public void The_window_can_shrink_while_a_car_drives_at_its_edge() => window.Run(test =>
