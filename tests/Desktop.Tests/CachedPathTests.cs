@@ -260,6 +260,28 @@ public sealed class CachedPathTests(WindowFixture window)
         }
     });
 
+    /// <summary>Their layer holds other data while the camera moves.</summary>
+    [Fact]
+    public void Moving_objects_only_cast_shadows_around_them() => window.Run(test =>
+    {
+        Quality.Set(Quality.Mid);
+        var camera = BuildScene(test);
+        var boats = new[] { -6f, -2, 2, 6 }.Select(static x => WindowTest.Box(new Vector3(x, 0, x * x / 6), _red)).ToArray();
+        foreach (var boat in boats) boat.IsMoving = true;
+        test.Refine();
+        camera.Transform.Position += new Vector3(0.5f, 0, 0);
+        test.Step();
+        test.Refine();
+        var shown = test.Pixels();
+        foreach (var boat in boats) boat.Enabled = false;
+        test.StepUntil(static () => true);
+        var empty = test.Pixels();
+
+        // Red boats and shadows have less green than the ground.
+        var brightest = Enumerable.Range(0, shown.Length / 4).Max(pixel => shown[pixel * 4 + 1] - empty[pixel * 4 + 1]);
+        Assert.InRange(brightest, 0, 2);
+    });
+
     [Fact]
     public void A_frame_of_a_moving_car_or_camera_allocates_nothing() => window.Run(test =>
     {

@@ -40,6 +40,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     private bool _haveShadowsMoved;
     private bool _hasOverlay;
     private bool _isAnimated;
+    private bool _hasLostColors = true;
     private bool _hasLostDepth;
 
     /// <summary>Where objects or their shadows are.</summary>
@@ -83,6 +84,14 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     {
         if (_haveShadowsMoved) frame.Maps.DrawMovingShadow();
         _haveShadowsMoved = false;
+        if (_hasLostColors)
+        {
+            // Other passes have drawn into the layer, and smoothing also reads the pixels around an object's rectangle.
+            layer.Begin();
+            Gl.ClearColor(Color.Clear);
+            _hasLostColors = false;
+        }
+
         if (_stale.IsEmpty) return;
         FullscreenPass.Use("StaticDepth", staticDraft.Depth);
         foreach (var rect in _stale)
@@ -169,6 +178,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
 
     private void Forget()
     {
+        _hasLostColors = true;
         _objects.Clear();
         _others.Clear();
         _bodies.Clear();
