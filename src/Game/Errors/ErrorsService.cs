@@ -35,7 +35,9 @@ public sealed class ErrorsService(ErrorsDataWriter writer) : IErrorsService
     private void Enqueue(ErrorToastData toast)
     {
         writer.EnqueueErrorToast(toast);
-        TaskRunner.Start(QuendelContainer.Get<IUiDirector>().ShowToast());
+
+        // A request can also fail while a restart has closed all screens.
+        if (QuendelContainer.TryGet<IUiDirector>(out var director)) TaskRunner.Start(director!.ShowToast());
         _publishQueued();
     }
 }

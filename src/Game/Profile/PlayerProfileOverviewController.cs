@@ -34,8 +34,10 @@ public sealed class PlayerProfileOverviewController : UserMetaDataController
 
     private bool IsOwnProfile => _userId == Users.GetLoggedInUserId();
 
+    /// <summary>Does nothing when the screen was opened while its area is being left.</summary>
     public void Populate()
     {
+        if (!IsInitialized) return;
         Clear();
         if (_routingDataReader.TryGetUserIdToInspect(out _userId)) _routingService.ClearInspectUserId();
         else _userId = Users.GetLoggedInUserId();

@@ -1,5 +1,6 @@
 using Korvex.Engine.Ui;
 using Korvex.Library.Component.ServiceLocator;
+using Korvex.Quendel.Core;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Controllers;
@@ -66,6 +67,16 @@ public sealed class ToastTests
                 Assert.False(EventSystem.Current.CoversWorld);
             }
         }
+    }
+
+    [Fact]
+    public void A_request_may_fail_while_a_restart_has_closed_all_screens()
+    {
+        using var game = new PlayedGame();
+        var errors = Start(game);
+        QuendelContainer.ClearBindings();
+
+        errors.ShowToast("The ferry sank");
     }
 
     private static IErrorsService Start(PlayedGame game)
