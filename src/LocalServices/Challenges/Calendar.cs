@@ -92,7 +92,9 @@ internal sealed class Calendar(ScheduleFile schedule, HouseFile house, Balancing
             var number = database.QueryLong(
                 """
                 INSERT INTO players (id, name, created, value, rating) VALUES ($1, $2, $3, $4, $5)
-                ON CONFLICT (id) DO UPDATE SET name = $2, value = $4, rating = $5 RETURNING number
+                ON CONFLICT (id) DO UPDATE SET name = $2, value = $4,
+                    rating = MAX($5, IFNULL((SELECT MAX(designs.rating) FROM designs WHERE player = players.number), 0))
+                RETURNING number
                 """,
                 player.Id.Guid, player.Name, now, value, player.Rating);
             database.Execute(

@@ -50,11 +50,10 @@ internal static class Judge
                 design.Number, rating) > 0;
             if (!isUnrevealed) continue;
 
-            // House players (no password hash) keep their authored rating.
             database.Execute(
                 """
                 UPDATE players SET rating = MAX(rating, $2)
-                WHERE number = (SELECT player FROM designs WHERE number = $1) AND hash IS NOT NULL
+                WHERE number = (SELECT player FROM designs WHERE number = $1)
                 """,
                 design.Number, rating);
         }

@@ -366,6 +366,23 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task No_design_is_rated_above_its_authors_best_rating()
+    {
+        const string Exceeding = "SELECT COUNT(*) FROM designs JOIN players ON players.number = player WHERE designs.rating > players.rating";
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+
+        Assert.NotEmpty((await player.Leaderboards.RecentChallenges(0)).Entries!);
+        Assert.Equal(0, server.Query(Exceeding));
+
+        // The house players are updated from the content at each start.
+        await server.Restart();
+        await player.Restart(server.Host.Settings.BackendAddress);
+        Assert.NotEmpty((await player.Leaderboards.RecentChallenges(0)).Entries!);
+        Assert.Equal(0, server.Query(Exceeding));
+    }
+
+    [Fact]
     public async Task A_run_that_is_about_to_end_is_not_picked_for_voting()
     {
         await using var server = await TestServer.Start();
