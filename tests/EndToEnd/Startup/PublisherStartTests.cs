@@ -25,7 +25,7 @@ public sealed class PublisherStartTests : IDisposable
     {
         using var game = new PlayedGame(showsNotice: true);
 
-        game.Host.RunUntil(() => ShownText().Contains("services.yaml"));
+        game.Host.RunUntil(() => ShownText().Contains("other servers"));
         game.Host.Run(100);
         Assert.DoesNotContain("{folder}", ShownText());
         var page = Find.All<WebPagePanel>(includePersistent: true).Single().Owner;
@@ -37,7 +37,7 @@ public sealed class PublisherStartTests : IDisposable
 
         // A restart while the notice is open accepts nothing.
         game.Restart();
-        game.Host.RunUntil(() => game.PublisherExchanges.Count == 6 && ShownText().Contains("services.yaml"));
+        game.Host.RunUntil(() => game.PublisherExchanges.Count == 6 && ShownText().Contains("other servers"));
         PressAccept(game);
         game.Start();
 

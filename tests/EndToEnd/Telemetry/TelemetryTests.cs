@@ -74,7 +74,7 @@ public sealed class TelemetryTests : IDisposable
         const int readingSeconds = 1000;
         using var game = new PlayedGame(showsNotice: true, sendsMetrics: true);
         StartSettings.Area = null;
-        game.Host.RunUntil(() => game.Ui.IsVisible("Document/Card/Page") && game.Ui.TextOf("Document/Card/Page").Contains("services.yaml"));
+        game.Host.RunUntil(() => game.Ui.IsVisible("Document/Card/Page") && game.Ui.TextOf("Document/Card/Page").Contains("other servers"));
         game.Host.Run(10, readingSeconds / 10f);
         game.Ui.Press("Document/Card/Accept");
         game.Host.RunUntil(() => Lines(game).Any(static line => line.StartsWith("startuptime", StringComparison.Ordinal)));

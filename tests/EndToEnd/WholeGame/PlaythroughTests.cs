@@ -46,7 +46,7 @@ public sealed class PlaythroughTests : IDisposable
     public void A_new_player_reaches_a_result_and_finds_everything_again_after_a_restart()
     {
         // A click in the moment in which the notice appears would not count.
-        _game.Host.RunUntil(() => _game.Ui.IsVisible("Document/Card/Page") && _game.Ui.TextOf("Document/Card/Page").Contains("services.yaml"));
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("Document/Card/Page") && _game.Ui.TextOf("Document/Card/Page").Contains("other servers"));
         Press("Document/Card/Accept");
         _game.StartAsPlayer(withTutorial: true);
         new Newcomer(_game, seed: 1).FollowToTheEnd();

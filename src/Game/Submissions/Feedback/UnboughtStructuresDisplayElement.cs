@@ -116,6 +116,11 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
             (0, _) => "Submission_Unbought_Gems",
             _ => "Submission_Unbought_CoinsAndGems",
         };
-        return "\n" + Texts.Tr(priceId, new Dictionary<string, object> { ["packs"] = packs, ["coins"] = coins, ["gems"] = gems });
+        return "\n" + Texts.Tr(priceId, new Dictionary<string, object>
+        {
+            ["packs"] = packs,
+            ["coins"] = Texts.ThousandSeparator(coins),
+            ["gems"] = Texts.ThousandSeparator(gems),
+        });
     }
 }
