@@ -40,9 +40,7 @@ internal static class LandBoard
 
     private static (Vector3 Position, Vector3 Outward) Post(Spline outline, int index, int count)
     {
-        var before = outline.PositionAt((index + count - 1) % count / (float)count);
-        var after = outline.PositionAt((index + 1) % count / (float)count);
-        var outward = Vectors.Normalize(Vector3.Cross((after - before) with { Y = 0f }, Vectors.Up));
-        return (outline.PositionAt(index / (float)count) + outward * Overhang, outward);
+        var (position, outward) = RoundedPolygon.Sample(outline, index, count);
+        return (position + outward * Overhang, outward);
     }
 }

@@ -7,19 +7,15 @@ using Korvex.Engine.Terrain;
 namespace Korvex.Landscape;
 
 /// <summary>Builds a piece of land from its plan: deforms the terrain tiles under it, then generates the mesh from that terrain.</summary>
-public static class LandBuilder
+internal static class LandBuilder
 {
     private const int PartsPerCell = 4;
 
     /// <summary>Needs active tiles under the whole outline.</summary>
-    public static Mesh Build(LandPlan plan, LandPalette palette)
+    public static Mesh Build(LandShape shape, LandPalette palette)
     {
-        if (plan.Outline.Count < 3)
-            throw new ArgumentException("A piece of land needs an outline of at least three corners.", nameof(plan));
-
-        var shape = new LandShape(plan);
         var area = AreaOf(shape.Outline);
-        ShapeGround(plan, shape, area);
+        ShapeGround(shape, area);
         var ground = ReadGround(area);
         var bridges = new LandField(ground, shape.BridgeAt);
         var decks = Raised(ground, bridges);
@@ -27,12 +23,12 @@ public static class LandBuilder
 
         var target = new MeshBuffer();
         var covering = Task.Run(() => new LandSurfaces(shape, palette, ground, decks).Build(target));
-        var scenery = Task.Run(() => BuildScenery(plan, shape, palette, ground, decks));
+        var scenery = Task.Run(() => BuildScenery(shape, palette, ground, decks));
         var strips = new MeshBuffer();
-        BuildStrips(plan, shape, palette, decks, strips);
+        BuildStrips(shape, palette, decks, strips);
         var board = new MeshBuffer();
-        new LandSection(shape, palette, plan.Level, board).Build();
-        LandBoard.Build(shape.Outline, plan.Level - LandSection.Depth + 0.02f, board);
+        new LandSection(shape, palette, board).Build();
+        LandBoard.Build(shape.Outline, shape.Plan.Level - LandSection.Depth + 0.02f, board);
         covering.GetAwaiter().GetResult();
         target.Append(strips);
         target.Append(scenery.GetAwaiter().GetResult());
@@ -54,7 +50,7 @@ public static class LandBuilder
         return Rect.FromMinMax(min, max);
     }
 
-    private static void ShapeGround(LandPlan plan, LandShape shape, Rect area)
+    private static void ShapeGround(LandShape shape, Rect area)
     {
         var refiner = new GroundRefiner(PartsPerCell);
         foreach (var tile in Ground.Tiles)
@@ -63,13 +59,13 @@ public static class LandBuilder
         }
 
         var curves = new List<GroundCurve>();
-        foreach (var terrace in plan.Terraces)
+        foreach (var terrace in shape.Plan.Terraces)
             curves.Add(Levelling(LandShape.Line(terrace, closed: true), terrace, margin: 0f));
         foreach (var water in shape.Waters)
             curves.Add(water.Bank);
 
         // The margin also levels the cells that a lawn's edge crosses.
-        foreach (var lawn in plan.Lawns)
+        foreach (var lawn in shape.Plan.Lawns)
             curves.Add(Levelling(RoundedPolygon.Build(lawn.Points, 0f), lawn, margin: 1.2f));
         foreach (var water in shape.Waters)
             curves.Add(water.Bed);
@@ -130,11 +126,10 @@ public static class LandBuilder
         }
     }
 
-    private static void BuildStrips(
-        LandPlan plan, LandShape shape, LandPalette palette, HeightGrid decks, MeshBuffer target)
+    private static void BuildStrips(LandShape shape, LandPalette palette, HeightGrid decks, MeshBuffer target)
     {
         var strips = new LandStrips(shape, palette, decks, target);
-        foreach (var path in plan.Paths)
+        foreach (var path in shape.Plan.Paths)
             strips.AddPath(LandShape.Line(path, closed: false), path.Width);
 
         var junctions = new List<Vector3>();
@@ -145,25 +140,25 @@ public static class LandBuilder
 
         for (var i = 0; i < shape.Streets.Count; i++)
         {
-            if (plan.Streets[i].IsStored) strips.AddStubs(shape.Streets[i]);
+            if (shape.Plan.Streets[i].IsStored) strips.AddStubs(shape.Streets[i]);
             else strips.AddMarks(shape.Streets[i], shape.JunctionOf(i) != null, junctions);
         }
     }
 
-    private static MeshBuffer BuildScenery(LandPlan plan, LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks)
+    private static MeshBuffer BuildScenery(LandShape shape, LandPalette palette, HeightGrid ground, HeightGrid decks)
     {
         var target = new MeshBuffer();
         var rock = new RockSurface(shape, palette, ground, target);
         var cliffs = new LandCliffs(shape, palette, ground, rock);
-        foreach (var terrace in plan.Terraces.Where(static terrace => terrace.IsCliff))
+        foreach (var terrace in shape.Plan.Terraces.Where(static terrace => terrace.IsCliff))
             cliffs.Add(terrace);
         var peaks = new LandPeaks(palette, rock);
-        foreach (var peak in plan.Peaks)
+        foreach (var peak in shape.Plan.Peaks)
             peaks.Add(peak);
 
         var crops = new LandCropRows(shape, ground, target);
-        for (var i = 0; i < plan.Fields.Count; i++)
-            crops.Add(i, plan.Fields[i]);
+        for (var i = 0; i < shape.Plan.Fields.Count; i++)
+            crops.Add(i, shape.Plan.Fields[i]);
 
         var bridges = new LandBridges(shape, palette, ground, decks, target);
         foreach (var street in shape.Streets)

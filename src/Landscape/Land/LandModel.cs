@@ -15,11 +15,7 @@ public sealed class LandModel : Component
     [Authored] private LandPalette _palette = new();
     private Mesh? _mesh;
 
-    public LandPlan Plan
-    {
-        get => _plan;
-        set => _plan = value;
-    }
+    public LandPlan Plan => _plan;
 
     /// <summary>Null until the land is built.</summary>
     internal LandShape? Shape { get; private set; }
@@ -34,22 +30,12 @@ public sealed class LandModel : Component
         return [.. Enumerable.Range(0, gaps + 1).Select(i => PlantedLand.OnGround(street.PositionAt(Floats.Lerp(from, to, i / (float)gaps) / street.Length)))];
     }
 
-    /// <summary>Deforms the terrain and rebuilds the mesh. Call after the tiles or the plan changed.</summary>
-    public void Build()
-    {
-        var old = _mesh;
-        _mesh = LandBuilder.Build(_plan, _palette);
-        Shape = new LandShape(_plan);
-        if (SkyController.Current is { } sky) sky.FloorHeight = _mesh.Bounds.Min.Y;
-        var renderer = GetComponent<MeshRenderer>() ?? Owner.AddComponent<MeshRenderer>();
-        renderer.Mesh = _mesh;
-        Destroy(old);
-    }
-
-    // If the tiles get their data later, the code that supplies it calls Build.
     protected override void OnStarted()
     {
-        if (Ground.Exists) Build();
+        Shape = new LandShape(_plan);
+        _mesh = LandBuilder.Build(Shape, _palette);
+        if (SkyController.Current is { } sky) sky.FloorHeight = _mesh.Bounds.Min.Y;
+        (GetComponent<MeshRenderer>() ?? Owner.AddComponent<MeshRenderer>()).Mesh = _mesh;
     }
 
     protected override void OnDestroyed() => Destroy(_mesh);

@@ -44,13 +44,13 @@ internal sealed class LandSection
     private readonly float _level;
     private readonly MeshBuffer _target;
 
-    public LandSection(LandShape shape, LandPalette palette, float level, MeshBuffer target)
+    public LandSection(LandShape shape, LandPalette palette, MeshBuffer target)
     {
         _shape = shape;
         _palette = palette;
         _shallow = new LandPaint(LandMaterial.Matte, palette.Water).Tinted(1.59f, 1.26f, 1.2f);
         _deep = new LandPaint(LandMaterial.Matte, palette.Water).Tinted(0.7f, 0.86f, 0.93f);
-        _level = level;
+        _level = shape.Plan.Level;
         _target = target;
     }
 
@@ -82,16 +82,10 @@ internal sealed class LandSection
 
     private Post[] PlacePosts()
     {
-        var outline = _shape.Outline;
-        var posts = new Post[Math.Max((int)(outline.Length / Step), 3)];
+        var posts = new Post[Math.Max((int)(_shape.Outline.Length / Step), 3)];
         for (var i = 0; i < posts.Length; i++)
         {
-            var position = outline.PositionAt(i / (float)posts.Length);
-            var before = outline.PositionAt((i + posts.Length - 1) % posts.Length / (float)posts.Length);
-            var after = outline.PositionAt((i + 1) % posts.Length / (float)posts.Length);
-
-            // The outline is clockwise, so the outside is on its left.
-            var outward = Vectors.Normalize(Vector3.Cross((after - before) with { Y = 0f }, Vectors.Up));
+            var (position, outward) = RoundedPolygon.Sample(_shape.Outline, i, posts.Length);
             position.Y = Ground.HeightAt(position);
 
             // The terrain drops some distance past a quay's wall, which would be visible in the cross-section.

@@ -25,11 +25,13 @@ internal sealed class LandShape
     private readonly List<LandArea> _fields = [];
     private readonly List<LandArea> _lawns = [];
     private readonly List<LandWater> _waters = [];
-    private readonly LandPlan _plan;
 
     public LandShape(LandPlan plan)
     {
-        _plan = plan;
+        if (plan.Outline.Count < 3)
+            throw new ArgumentException("A piece of land needs an outline of at least three corners.", nameof(plan));
+
+        Plan = plan;
         Outline = RoundedPolygon.Build(plan.Outline, plan.CornerRadius);
         foreach (var water in plan.Waters)
             _waters.Add(new LandWater(water));
@@ -43,6 +45,7 @@ internal sealed class LandShape
             AddStreet(Line(street, closed: false));
     }
 
+    public LandPlan Plan { get; }
     public Spline Outline { get; }
     public IReadOnlyList<Spline> Streets => _streets;
     public IReadOnlyList<LandWater> Waters => _waters;
@@ -82,7 +85,7 @@ internal sealed class LandShape
     public float ToPeak(Vector3 point)
     {
         var nearest = Far;
-        foreach (var peak in _plan.Peaks)
+        foreach (var peak in Plan.Peaks)
             nearest = MathF.Min(nearest, ((point - peak.Summit) with { Y = 0f }).Length() - peak.Radius * 0.72f);
         return nearest;
     }
@@ -141,7 +144,7 @@ internal sealed class LandShape
         var nearest = Far;
         for (var i = 0; i < _streets.Count; i++)
         {
-            if (!includeStored && _plan.Streets[i].IsStored) continue;
+            if (!includeStored && Plan.Streets[i].IsStored) continue;
             var own = MathF.Abs(_streets[i].SignedDistance(point, out _));
             nearest = RoundsCorner(i, point) ? SmoothMin(nearest, own, JunctionSmoothing) : MathF.Min(nearest, own);
         }

@@ -27,6 +27,14 @@ internal static class RoundedPolygon
         return line;
     }
 
+    /// <summary>One of several evenly spaced points on a clockwise outline, and the horizontal direction that leads out of it there.</summary>
+    public static (Vector3 Position, Vector3 Outward) Sample(Spline outline, int index, int count)
+    {
+        var before = outline.PositionAt((index + count - 1) % count / (float)count);
+        var after = outline.PositionAt((index + 1) % count / (float)count);
+        return (outline.PositionAt(index / (float)count), Vectors.Normalize(Vector3.Cross((after - before) with { Y = 0f }, Vectors.Up)));
+    }
+
     // Twice the signed area; positive for counter-clockwise corners.
     private static float Area(IReadOnlyList<Vector3> corners)
     {

@@ -76,14 +76,14 @@ public sealed class PlantedLand : Component
     // The terrain is already shaped, because LandModel comes before this component on the object.
     protected override void OnStarted()
     {
-        if ((GetComponent<LandModel>() ?? Find.First<LandModel>()) is not { } land)
+        if ((GetComponent<LandModel>() ?? Find.First<LandModel>())?.Shape is not { } shape)
         {
             EngineLog.Error("There is no land to plant.", this);
             return;
         }
 
-        Shape = new LandShape(land.Plan);
-        foreach (var path in land.Plan.Paths) _paths.Add((LandShape.Line(path, closed: false), path.Width));
+        Shape = shape;
+        foreach (var path in shape.Plan.Paths) _paths.Add((LandShape.Line(path, closed: false), path.Width));
         foreach (var clearing in _cleared?.Clearings ?? []) _clearings.Add(RoundedPolygon.Build(clearing, 0.5f));
         foreach (var child in Owner.Children)
         {

@@ -309,6 +309,6 @@ public sealed class LandscapeTests : IDisposable
         }
 
         tile.AddComponent<TerrainCollider>().Data = data;
-        return LandBuilder.Build(plan, new LandPalette());
+        return LandBuilder.Build(new LandShape(plan), new LandPalette());
     }
 }
