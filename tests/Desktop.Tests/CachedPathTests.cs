@@ -31,10 +31,7 @@ public sealed class CachedPathTests(WindowFixture window)
         test.Step();
         WindowTest.Box(new Vector3(0, 0, -4), _blue);
         test.Refine();
-
-        var cached = test.Pixels();
-        test.Draw();
-        Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+        AssertHasFullLook(test);
     });
 
     /// <summary>One patch of ground for each kind of surface, a shadow, the backdrop, and objects that are not lit like surfaces.</summary>
@@ -90,7 +87,7 @@ public sealed class CachedPathTests(WindowFixture window)
 
         var refined = test.Window.Painter.ReadPixels(texture);
         camera.Render();
-        Assert.InRange(refined.Zip(test.Window.Painter.ReadPixels(texture), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+        AssertSimilar(refined, test.Window.Painter.ReadPixels(texture));
     });
 
     [Theory]
@@ -132,7 +129,7 @@ public sealed class CachedPathTests(WindowFixture window)
 
         var refined = test.Window.Painter.ReadPixels(camera.Target!);
         camera.Render();
-        Assert.InRange(refined.Zip(test.Window.Painter.ReadPixels(camera.Target!), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+        AssertSimilar(refined, test.Window.Painter.ReadPixels(camera.Target!));
     });
 
     [Theory]
@@ -193,9 +190,7 @@ public sealed class CachedPathTests(WindowFixture window)
 
         Assert.All((float[])[10, 90, 170], y => Assert.True(IsRed(test.Pixel(new Vector2(160, y)))));
         test.Refine();
-        var cached = test.Pixels();
-        test.Draw();
-        Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+        AssertHasFullLook(test);
     });
 
     [Fact]
@@ -240,9 +235,7 @@ public sealed class CachedPathTests(WindowFixture window)
         var empty = test.Pixels();
         boat.Enabled = true;
         test.StepUntil(() => IsRed(test.Pixel(camera, boat.Bounds.Center)));
-        // A few later frames compile shaders.
-        for (var still = 0; still < 40; still++)
-            if (test.Step()) still = 0;
+        WaitForStillness(test);
 
         var pixel = 1 / (camera.WorldToScreen(Vector3.UnitX).X - camera.WorldToScreen(Vector3.Zero).X);
         for (var i = 0; i < 10; i++) Assert.False(Move(0.03f));
@@ -407,9 +400,7 @@ public sealed class CachedPathTests(WindowFixture window)
         Assert.False(test.Window.Painter.ShowsFullLook);
         Assert.Equal(before, test.Pixels());
         test.Refine();
-        var cached = test.Pixels();
-        test.Draw();
-        Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+        AssertHasFullLook(test);
     });
 
     [Fact]
@@ -426,10 +417,7 @@ public sealed class CachedPathTests(WindowFixture window)
         photographer.Render();
         WindowTest.Box(new Vector3(0, 0, -4), _blue);
         test.Refine();
-
-        var cached = test.Pixels();
-        test.Draw();
-        Assert.InRange(cached.Zip(test.Pixels(), static (a, b) => Math.Abs(a - b)).Max(), 0, 6);
+        AssertHasFullLook(test);
     });
 
     [Fact]
@@ -456,6 +444,7 @@ public sealed class CachedPathTests(WindowFixture window)
         BuildScene(test);
         var card = AddImage(600);
         test.Refine();
+        WaitForStillness(test);
         var calls = test.Window.Painter.DrawCalls;
         var drawn = Enumerable.Range(0, 20).Count(_ => test.Step());
 
@@ -511,6 +500,22 @@ public sealed class CachedPathTests(WindowFixture window)
         new SceneObject("Ground").AddComponent<MeshRenderer>().Mesh = ground.ToMesh("Ground");
         return WindowTest.Camera(new Vector3(0, 16, -18), 40);
     }
+
+    /// <summary>After refining, a few frames still compile the shaders for the first camera move.</summary>
+    private static void WaitForStillness(WindowTest test)
+    {
+        for (var still = 0; still < 40; still++)
+            if (test.Step()) still = 0;
+    }
+
+    private static void AssertHasFullLook(WindowTest test)
+    {
+        var cached = test.Pixels();
+        test.Draw();
+        AssertSimilar(cached, test.Pixels());
+    }
+
+    private static void AssertSimilar(byte[] a, byte[] b) => Assert.InRange(a.Zip(b, static (x, y) => Math.Abs(x - y)).Max(), 0, 6);
 
     private static Image AddImage(float size) => AddGraphic<Image>(size);
 
