@@ -11,8 +11,8 @@ internal static class Tiles
 
     public static void Write(string folder)
     {
-        Write(folder, "Terrain_Meadow", new Vector3(-400f, 0f, -400f), _size, Meadow);
-        Write(folder, "Terrain_Plain", Vector3.Zero, _size, static _ => 0f);
+        Write(folder, "Terrain_Meadow", new Vector3(-400f, 0f, -400f), Meadow);
+        Write(folder, "Terrain_Plain", Vector3.Zero, static _ => 0f);
         WriteMap(folder, "Terrain_Sandbox", Sandbox);
         WriteMap(folder, "Terrain_Harbour", Harbour);
         WriteMap(folder, "Terrain_Hilltop", Hilltop);
@@ -24,13 +24,13 @@ internal static class Tiles
     /// <summary>Writes a scenario's four tiles that meet at the origin, under its land. All other tiles are flat.</summary>
     private static void WriteMap(string folder, string name, Func<Vector3, float> landAt)
     {
-        Write(folder, name + "_TopLeft", new Vector3(-800f, 0f, 0f), _size, heightAt);
-        Write(folder, name + "_TopRight", new Vector3(0f, 0f, 0f), _size, heightAt);
-        Write(folder, name + "_BottomLeft", new Vector3(-800f, 0f, -800f), _size, heightAt);
-        Write(folder, name + "_BottomRight", new Vector3(0f, 0f, -800f), _size, heightAt);
+        Write(folder, name + "_TopLeft", new Vector3(-800f, 0f, 0f), HeightAt);
+        Write(folder, name + "_TopRight", Vector3.Zero, HeightAt);
+        Write(folder, name + "_BottomLeft", new Vector3(-800f, 0f, -800f), HeightAt);
+        Write(folder, name + "_BottomRight", new Vector3(0f, 0f, -800f), HeightAt);
 
         // The ground beyond the board is never visible; flattening it keeps the file small.
-        float heightAt(Vector3 position) =>
+        float HeightAt(Vector3 position) =>
             landAt(position) * Floats.Clamp01((190f - MathF.Max(MathF.Abs(position.X), MathF.Abs(position.Z))) / 40f);
     }
 
@@ -80,9 +80,9 @@ internal static class Tiles
         return height * t * t * (3f - 2f * t);
     }
 
-    private static void Write(string folder, string name, Vector3 corner, Vector3 size, Func<Vector3, float> heightAt)
+    private static void Write(string folder, string name, Vector3 corner, Func<Vector3, float> heightAt)
     {
-        var data = new TerrainData(size);
+        var data = new TerrainData(_size);
         for (var row = 0; row < TerrainData.Resolution; row++)
         {
             for (var column = 0; column < TerrainData.Resolution; column++)

@@ -3,18 +3,13 @@ using Korvex.Testing.Game;
 
 namespace Korvex.HousePlayer;
 
-/// <summary>Finds room for structures along the roads, and keeps the town's greens free of houses.</summary>
+/// <summary>Finds room for structures along the roads, and keeps the town's clearings free of houses.</summary>
 internal sealed class Sites(Builder builder, Land land)
 {
-    private readonly List<Func<Vector2, bool>> _greens = [];
     private readonly List<Func<Vector2, bool>> _clearings = [];
 
     /// <summary>Keeps later houses and scattered trees out of an area.</summary>
-    public void ReserveClearing(Func<Vector2, bool> contains)
-    {
-        _greens.Add(contains);
-        _clearings.Add(contains);
-    }
+    public void ReserveClearing(Func<Vector2, bool> contains) => _clearings.Add(contains);
 
     public bool IsClearing(Vector2 position) => _clearings.Exists(contains => contains(position));
 
@@ -32,14 +27,14 @@ internal sealed class Sites(Builder builder, Land land)
         .Any(offset => TryPlace(kind, spot + offset));
 
     /// <summary>Puts a structure on the roadside nearest to a spot, if possible with its front to the camera.</summary>
-    public bool PlaceNear(string kind, Vector2 spot, float range = 12, bool onGreen = false)
+    public bool PlaceNear(string kind, Vector2 spot, float range = 12, bool onClearing = false)
     {
         var size = Builder.SizeOf(kind);
         return Frontages()
             .SelectMany(frontage => Enumerable.Range(0, frontage.Road.Samples.Length).Select(sample => PlotAt(frontage, sample, size)))
             .Where(plot => Vector2.Distance(plot.Centre, spot) < range)
             .OrderBy(plot => Vector2.Distance(plot.Centre, spot) + plot.Front.Y * 8)
-            .Any(plot => (onGreen || !IsOnGreen(plot)) && Fits(plot) && builder.TryPlace(kind, plot));
+            .Any(plot => (onClearing || !IsOnClearing(plot)) && Fits(plot) && builder.TryPlace(kind, plot));
     }
 
     /// <summary>
@@ -57,7 +52,7 @@ internal sealed class Sites(Builder builder, Land land)
                 var chosen = Choose(kinds, next, PlotAt(frontage, sample, Builder.SizeOf(kinds[next])).Centre);
                 var plot = PlotAt(frontage, sample, Builder.SizeOf(kinds[chosen]));
                 var isTooClose = previous is { } last && gap > 0 && last.Shrink(-gap).Overlaps(plot);
-                if (isTooClose || !isWanted(plot) || IsOnGreen(plot) || !Fits(plot) || !builder.TryPlace(kinds[chosen], plot)) continue;
+                if (isTooClose || !isWanted(plot) || IsOnClearing(plot) || !Fits(plot) || !builder.TryPlace(kinds[chosen], plot)) continue;
 
                 previous = builder.Placed[^1].Plot;
                 next = (chosen + 1) % kinds.Length;
@@ -82,7 +77,7 @@ internal sealed class Sites(Builder builder, Land land)
             var kind = kinds[done.Count % kinds.Length];
             var plot = new Plot(position, land.SouthAt(position.X), Builder.SizeOf(kind) / 2);
             var isClear = done.TrueForAll(other => Vector2.Distance(other, position) > 14) && builder.HasRoom(plot.Shrink(-gap));
-            if (isClear && !IsOnGreen(plot) && Fits(plot) && builder.TryPlace(kind, plot)) done.Add(position);
+            if (isClear && !IsOnClearing(plot) && Fits(plot) && builder.TryPlace(kind, plot)) done.Add(position);
         }
     }
 
@@ -113,7 +108,7 @@ internal sealed class Sites(Builder builder, Land land)
             .OrderBy(static frontage => Vector2.Dot(PlotAt(frontage, frontage.Road.Samples.Length / 2, Vector2.One).Front, new Vector2(-0.4f, 0.9f))),
     ];
 
-    private bool IsOnGreen(Plot plot) => _greens.Exists(contains => contains(plot.Centre) || plot.Shrink(plot.HalfSize.X / 2).Corners.Any(contains));
+    private bool IsOnClearing(Plot plot) => _clearings.Exists(contains => contains(plot.Centre) || plot.Shrink(plot.HalfSize.X / 2).Corners.Any(contains));
 
     private bool Fits(Plot plot) => plot.Shrink(0.3f).Corners.All(land.Contains) && builder.HasRoom(plot);
 }

@@ -25,7 +25,7 @@ internal sealed class Park(Town town, Ground ground) : Quarter(town, ground)
         Sites.TryPlace("DuckPond", Ground.At(0, 13));
         string[] sights = ["Playground", "CafeTable", "FlowerStall", "CafeTable", "FlowerBed"];
         var rim = Ground.Arch(_halfWidth + 4, Rise + 4, Squareness);
-        for (var i = 0; i < sights.Length; i++) Sites.PlaceNear(sights[i], rim[14 + i * 3], range: 3, onGreen: true);
+        for (var i = 0; i < sights.Length; i++) Sites.PlaceNear(sights[i], rim[14 + i * 3], range: 3, onClearing: true);
     }
 
     public override void Plant()
