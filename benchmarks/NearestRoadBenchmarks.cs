@@ -42,14 +42,14 @@ public class NearestRoadBenchmarks
     [Benchmark(Baseline = true)]
     public Vector3 AllSamples()
     {
-        var finger = NextPointer();
+        var pointer = NextPointer();
         var best = float.MaxValue;
         var nearest = Vector3.Zero;
         foreach (var road in _roads)
         {
             foreach (var sample in road.Samples(0f, 1f))
             {
-                var distance = Vector3.DistanceSquared(sample, finger);
+                var distance = Vector3.DistanceSquared(sample, pointer);
                 if (distance >= best) continue;
                 best = distance;
                 nearest = sample;
@@ -69,9 +69,9 @@ public class NearestRoadBenchmarks
     [Benchmark]
     public Vector3 TreeWhileOneRoadIsDragged()
     {
-        var finger = NextPointer();
-        _roads[0][7] = finger;
-        _tree.Nearest(finger, out var place);
+        var pointer = NextPointer();
+        _roads[0][7] = pointer;
+        _tree.Nearest(pointer, out var place);
         return place.Position;
     }
 

@@ -1,52 +1,37 @@
+using System.Globalization;
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Korvex.Benchmarks;
 
-if (args is ["start", var data, var content, ..])
+switch (args)
 {
-    GameStart.Run(data, content, args.Contains("steps"));
-    return;
+    case ["start", var data, var content, ..]:
+        GameStart.Run(data, content, args.Contains("steps"));
+        break;
+    case ["window", var town, .. var options]:
+        WindowBenchmark.Run(town, options);
+        break;
+    case ["session", var rounds]:
+        SessionBenchmark.Run(int.Parse(rounds, CultureInfo.InvariantCulture));
+        break;
+    case ["town", var folder]:
+        SavedTown.Build(folder);
+        break;
+    case ["menu"]:
+        MenuBenchmarks.Run();
+        break;
+    case ["build-menu"]:
+        BuildMenuBenchmarks.Run();
+        break;
+    case ["cloud-save"]:
+        await CloudSaveBenchmarks.Run();
+        break;
+    default:
+        RunMicrobenchmarks(args);
+        break;
 }
-
-if (args is ["window", var town, .. var rest])
-{
-    WindowBenchmark.Run(town, rest);
-    return;
-}
-
-if (args is ["session", var rounds])
-{
-    SessionBenchmark.Run(int.Parse(rounds, System.Globalization.CultureInfo.InvariantCulture));
-    return;
-}
-
-if (args is ["town", var folder])
-{
-    SavedTown.Build(folder);
-    return;
-}
-
-if (args is ["menu"])
-{
-    MenuBenchmarks.Run();
-    return;
-}
-
-if (args is ["build-menu"])
-{
-    BuildMenuBenchmarks.Run();
-    return;
-}
-
-if (args is ["cloud-save"])
-{
-    await CloudSaveBenchmarks.Run();
-    return;
-}
-
-RunMicrobenchmarks(args);
 
 // In a method of its own, so that the other commands do not load BenchmarkDotNet and measure its memory too.
 static void RunMicrobenchmarks(string[] args)

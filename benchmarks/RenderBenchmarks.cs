@@ -43,7 +43,7 @@ public class RenderBenchmarks
             }).ToArray();
             for (var i = 0; i < count; i++)
             {
-                var renderer = new SceneObject("Thing").AddComponent<MeshRenderer>();
+                var renderer = new SceneObject("Prop").AddComponent<MeshRenderer>();
                 renderer.Material = material;
                 renderer.Mesh = meshes[i % kinds];
                 renderer.Transform.Position = new Vector3(random.Next(800), 0, random.Next(800));
@@ -58,7 +58,7 @@ public class RenderBenchmarks
     [Benchmark]
     public int Frame()
     {
-        foreach (var thing in _moving) thing.Transform.LocalRotation *= Rotations.Euler(0, 1, 0);
+        foreach (var prop in _moving) prop.Transform.LocalRotation *= Rotations.Euler(0, 1, 0);
         _host.Run();
         return CameraList.Current.Views[0].List.Opaque.Count;
     }

@@ -54,6 +54,9 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
 
     private static int Roads => TestBoard.Reader<RoadGraphDataReader>().GetAllSegmentsOfGraph(RoadGraphViewType.Default).Count();
 
+    /// <summary>The diorama view has no running camera.</summary>
+    private static Vector3 Eye => Camera.Main?.Transform.Position ?? default;
+
     private double Now => _clock.Elapsed.TotalSeconds;
 
     private Vector2 Middle => window.Device.ScreenSize / 2;
@@ -167,9 +170,6 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         });
         Print("from the menu to the town", $"{Now - start:0.00} s, longest frame {longest:0} ms");
     }
-
-    /// <summary>The diorama view has no running camera.</summary>
-    private static Vector3 Eye => Camera.Main?.Transform.Position ?? default;
 
     private void MeasureHouse()
     {
