@@ -9,18 +9,10 @@ public static class RoadDebugRays
 
     private const float UpwardLength = 100f;
 
-    private static readonly Color _magenta = new(1f, 0f, 1f);
-
     [Conditional(Symbol)]
     public static void DrawLine(Vector3 from, Vector3 to, Color color, float seconds = 0f) => DebugLines.Draw(from, to, color, seconds);
 
     [Conditional(Symbol)]
     public static void DrawUpwards(Vector3 position, Color color, float seconds = 0f, float length = UpwardLength) =>
         DebugLines.Draw(position, position + Vectors.Up * length, color, seconds);
-
-    [Conditional(Symbol)]
-    public static void DrawPolyline(ReadOnlySpan<Vector3> positions, float seconds = 0f)
-    {
-        for (var i = 1; i < positions.Length; i++) DebugLines.Draw(positions[i - 1], positions[i], _magenta, seconds);
-    }
 }
