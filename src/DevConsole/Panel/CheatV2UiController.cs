@@ -7,6 +7,7 @@ namespace Korvex.Quendel.DevCon;
 public sealed class CheatV2UiController : Component
 {
     private const string QaPresetCategory = "QA preset";
+    private const int MaxResultCharacters = 20_000;
 
     [Authored] private CheatV2Category _categoryTemplate = null!;
     [Authored] private SceneObject _categoryParent = null!;
@@ -46,9 +47,12 @@ public sealed class CheatV2UiController : Component
         _categoryParent.DestroyChildren();
     }
 
+    /// <summary>Adds a result below the earlier ones. The oldest lines are dropped, or each result would be laid out with all before it.</summary>
     public void ShowCheatResult(string stackTrace)
     {
-        _consoleOutput.Text += "\n" + stackTrace;
+        var text = $"{_consoleOutput.Text}\n{stackTrace}";
+        if (text.Length > MaxResultCharacters) text = text[(text.IndexOf('\n', text.Length - MaxResultCharacters) + 1)..];
+        _consoleOutput.Text = text;
         _outputScrollArea?.VerticalNormalizedPosition = 0;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Korvex.Engine;
 using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
@@ -149,6 +150,43 @@ public sealed class ConsoleSceneTests : IDisposable
 
         Ui.Press("Content/QA preset");
         Assert.Equal("", Ui.TextOf("Panel/Commands"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Closed_panels_are_garbage_collected(bool showsTerminal)
+    {
+        if (showsTerminal) _host.OpenTerminal();
+        else _host.PressKey(Key.F2);
+
+        var closed = Enumerable.Range(0, 20).Select(_ => Reopen()).ToList();
+        GC.Collect();
+
+        // The last one may still be referenced, for example by the buttons that stay.
+        Assert.InRange(closed.Count(static category => category.IsAlive), 0, 3);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Reopen()
+        {
+            if (!showsTerminal) Ui.Press("Content/Items");
+            var category = new WeakReference(Find.All<CheatV2Category>()[0]);
+            _host.PressKey(Key.F2);
+            _host.PressKey(Key.F2);
+            return category;
+        }
+    }
+
+    [Fact]
+    public void The_panel_drops_its_oldest_results()
+    {
+        _host.PressKey(Key.F2);
+        var panel = Find.All<CheatV2UiController>()[0];
+
+        for (var i = 0; i < 3000; i++) panel.ShowCheatResult($"result {i}");
+
+        Assert.Equal("result 2999", LastResult);
+        Assert.InRange(Ui.TextOf("Results/Scroll").Length, 10_000, 20_000);
     }
 
     [Fact]

@@ -14,7 +14,11 @@ public sealed class ToggleGroup : Component
 
     internal void Add(Toggle toggle)
     {
-        if (!_toggles.Contains(toggle)) _toggles.Add(toggle);
+        if (_toggles.Contains(toggle)) return;
+
+        // A toggle that was never active is destroyed without its hook, so it could not leave by itself.
+        _toggles.RemoveAll(static other => other.IsDestroyed);
+        _toggles.Add(toggle);
     }
 
     internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
