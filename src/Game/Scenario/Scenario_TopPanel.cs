@@ -103,7 +103,11 @@ public sealed class Scenario_TopPanel : UiElement, IController
     {
         switch (_submissionDataReader.GetSubmissionState())
         {
-            case SubmissionState.Started: Animator?.SetTrigger(AnimatorHashUtils.TopPanelSubmissionStart); break;
+            case SubmissionState.Started:
+                // Otherwise a second attempt in the frame of a failure would show the bar during the submission.
+                Animator?.ResetTrigger(AnimatorHashUtils.TopPanelSubmissionError);
+                Animator?.SetTrigger(AnimatorHashUtils.TopPanelSubmissionStart);
+                break;
             case SubmissionState.StartedInventoryShown: Animator?.SetTrigger(AnimatorHashUtils.TopPanelSubmissionEnd); break;
             case SubmissionState.Failed: Animator?.SetTrigger(AnimatorHashUtils.TopPanelSubmissionError); break;
         }

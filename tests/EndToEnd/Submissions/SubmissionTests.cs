@@ -171,7 +171,10 @@ public sealed class SubmissionTests : SubmittingPlayer
         var player = new SceneObject("Player").AddComponent<ImpatientPlayer>();
 
         Ui.Press(Submit);
-        Host.RunUntil(() => player.HasTriedAgain && State == SubmissionState.Failed);
+        Host.RunUntil(() => player.HasTriedAgain);
+        Host.Run(10);
+        Assert.False(Ui.IsVisible("Content/Back"));
+        Host.RunUntil(static () => State == SubmissionState.Failed);
 
         Press(Submit);
         WaitFor(Continue);
@@ -269,6 +272,24 @@ public sealed class SubmissionTests : SubmittingPlayer
         Assert.Equal(SubmissionState.Ready, State);
         Assert.Empty(Uploads);
         Assert.True(Ui.IsVisible("Hints/Unmet"));
+    }
+
+    [Theory]
+    [InlineData("Submission/Posing")]
+    [InlineData("Submission/Sending")]
+    [InlineData("Result/Card")]
+    public void A_change_of_view_during_a_submission_leaves_a_way_on(string stage)
+    {
+        Own(Goods.Tickets, Fee);
+        ShowDiorama();
+        Ui.Press(Submit);
+        Host.RunUntil(() => Ui.IsVisible(stage));
+
+        Host.TypeCommand("toggleCameraMode");
+        Host.PressKey(Key.F2);
+
+        Press(Continue);
+        Board.Game.WaitForMenu();
     }
 
     /// <summary>Submits again as soon as that is possible, like somebody who keeps pressing Enter.</summary>

@@ -4,6 +4,7 @@ using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Scenario.Services;
+using Korvex.Vantor.Core.Submissions.Data;
 using Korvex.Vantor.Global.Quality.Services;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Utilities.Constants;
@@ -34,8 +35,13 @@ public sealed class CameraService : ICameraService
         GlobalServices.Get<IDevConsoleService>()?.RegisterObject(this);
     }
 
+    /// <summary>
+    /// Ignored from the start of a submission on: its pictures and its result belong to the diorama view, and in the other one the
+    /// player would be without them and without the top bar.
+    /// </summary>
     public void SetViewMode(CameraViewMode mode, bool isChangeSmooth)
     {
+        if (IsSubmitting) return;
         _cameraDataWriter.SetCameraViewMode(mode);
         _areaBoundsService.SetBuildableAreaVisible(mode == CameraViewMode.Build);
         var substate = GetSubstate(mode);
@@ -59,6 +65,10 @@ public sealed class CameraService : ICameraService
     }
 
     public void Dispose() => GlobalServices.Get<IDevConsoleService>()?.UnregisterObject<CameraService>();
+
+    /// <summary>Looked up each time, because the area adds the submission's data after this service. The editor has none.</summary>
+    private static bool IsSubmitting =>
+        DataReaders.Cache.Find<SubmissionDataReader>()?.GetSubmissionState() is SubmissionState.Started or SubmissionState.StartedInventoryShown;
 
     private int GetSubstate(CameraViewMode mode)
     {
