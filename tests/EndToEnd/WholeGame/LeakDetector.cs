@@ -24,7 +24,9 @@ internal sealed class LeakDetector(int maxRoundsKept)
         }
     }
 
-    /// <summary>Collects garbage and returns the components of which too many rounds have left an instance.</summary>
+    /// <summary>
+    /// Collects garbage and returns the components of which too many rounds have left an instance, the first with what holds it.
+    /// </summary>
     public List<string> EndRound()
     {
         _round++;
@@ -33,12 +35,12 @@ internal sealed class LeakDetector(int maxRoundsKept)
         foreach (var tracked in _tracked)
             if (tracked.Component.TryGetTarget(out var component) && component.IsDestroyed) tracked.DestroyedInRound ??= _round;
 
-        return
-        [
-            .. _tracked.Where(static tracked => tracked.DestroyedInRound is not null)
-                .GroupBy(static tracked => $"{tracked.Type.Name} of {tracked.Owner}", static tracked => tracked.DestroyedInRound)
-                .Where(rounds => rounds.Distinct().Count() > maxRoundsKept).Select(static rounds => rounds.Key),
-        ];
+        var leaks = _tracked.Where(static tracked => tracked.DestroyedInRound is not null)
+            .GroupBy(static tracked => $"{tracked.Type.Name} of {tracked.Owner}")
+            .Where(group => group.DistinctBy(static tracked => tracked.DestroyedInRound).Count() > maxRoundsKept).ToList();
+        var names = leaks.ConvertAll(static group => group.Key);
+        if (leaks.Count > 0 && leaks[0].First().Component.TryGetTarget(out var oldest)) names[0] += $", held by {ReferencePath.To(oldest)}";
+        return names;
     }
 
     private sealed record Tracked(WeakReference<Component> Component, Type Type, string Owner)

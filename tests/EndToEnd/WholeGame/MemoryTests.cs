@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Korvex.Engine;
+using Korvex.Quendel.Core;
 
 namespace Korvex.Vantor.EndToEnd.WholeGame;
 
@@ -45,6 +46,17 @@ public sealed class MemoryTests
 
         Assert.False(host.IsAlive);
         GC.KeepAlive(value);
+    }
+
+    [Fact]
+    public void A_leak_report_names_the_fields_that_hold_the_object()
+    {
+        using var test = new TestHost();
+        var held = new SceneObject("Held");
+        QuendelContainer.Bind<IList<SceneObject>>(new List<SceneObject> { held });
+        EngineObject.DestroyNow(held);
+
+        Assert.Matches(@"^QuendelContainer\._bindings .* > _items \(SceneObject\[\]\) > \[\] \(SceneObject\)$", ReferencePath.To(held));
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -29,6 +29,9 @@ internal sealed class Monkey : IDisposable
     /// <summary>Seconds of game time for which a screen may accept no input once the backend has recovered.</summary>
     private const float Patience = 30;
 
+    /// <summary>The actions since the last check for a way back, with some before it.</summary>
+    private const int TrailLength = 60;
+
     private static readonly Vector2[] _windowSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080), new(800, 600), new(900, 1200)];
     private static readonly Key[] _keys = [Key.Escape, Key.Escape, Key.Escape, Key.Enter, Key.Tab, Key.Space, Key.Backspace, Key.Delete];
     private static readonly Key[] _allKeys = Enum.GetValues<Key>()[1..];
@@ -128,6 +131,23 @@ internal sealed class Monkey : IDisposable
         throw new InvalidOperationException($"{Screen} takes no input. Locks: {string.Join(", ", Locks)}");
     }
 
+    /// <summary>Finds a screen without a way back while the actions that led there are still in the trail.</summary>
+    public void RequireExit()
+    {
+        if (Screen == "Console") Host.PressKey(Key.F2);
+        for (var waited = 0f; waited < Patience; waited += 0.5f)
+        {
+            var controls = Pressable();
+            if (IsHome(controls) || FindExit(controls) is not null) return;
+
+            // Some popups have no button but close on Escape.
+            if (waited == Patience / 2) Host.PressKey(Key.Escape);
+            Pass(0.5f);
+        }
+
+        throw NoWayOn();
+    }
+
     /// <summary>
     /// Leaves screen after screen until the main menu or the editor's file panel accepts input. Throws if one has no way on.
     /// </summary>
@@ -139,20 +159,15 @@ internal sealed class Monkey : IDisposable
             Acted?.Invoke();
             if (Screen == "Console") Host.PressKey(Key.F2);
             var controls = Pressable();
-            if (IsInTutorial || controls.Exists(static control => control.Path.EndsWith("FilePanel/OpenMap", StringComparison.Ordinal))) return;
-            if (PlayedGame.IsReady<MainMenuState>() && controls.Exists(static control => control.Name == "Inbox")) return;
+            if (IsHome(controls)) return;
 
-            var exit = _exits.Select(name => controls.Find(control => control.Name == name)).FirstOrDefault(static control => control is not null);
+            var exit = FindExit(controls);
             Note($"{Screen}: leave by {exit?.Path ?? "Escape"}");
             if (exit is null) Host.PressKey(Key.Escape);
             else Host.Click(Centre(exit));
         }
 
-        var blocked = Find.All<Selectable>(includePersistent: true, includeInactive: false).Where(static control => _exits.Contains(control.Owner.Name))
-            .Select(static control => $"{control.Owner.Path} hits {EventSystem.Current.TargetAt(Centre(control.Owner))?.Path ?? "nothing"}");
-        throw new InvalidOperationException(
-            $"{Screen} has no way on at {Window}. Controls: {string.Join(", ", Pressable().Select(static control => control.Path))}. " +
-            $"Exits: {string.Join(", ", blocked)}");
+        throw NoWayOn();
     }
 
     /// <summary>Tries each screen's way back once, soon after it was first played on. A rare screen is seldom open at a regular return.</summary>
@@ -179,6 +194,22 @@ internal sealed class Monkey : IDisposable
         _backend.Recover();
         Game.Dispose();
         _data.Delete(recursive: true);
+    }
+
+    private static bool IsHome(List<SceneObject> controls) =>
+        IsInTutorial || controls.Exists(static control => control.Path.EndsWith("FilePanel/OpenMap", StringComparison.Ordinal)) ||
+        (PlayedGame.IsReady<MainMenuState>() && controls.Exists(static control => control.Name == "Inbox"));
+
+    private static SceneObject? FindExit(List<SceneObject> controls) =>
+        _exits.Select(name => controls.Find(control => control.Name == name)).FirstOrDefault(static control => control is not null);
+
+    private InvalidOperationException NoWayOn()
+    {
+        var blocked = Find.All<Selectable>(includePersistent: true, includeInactive: false).Where(static control => _exits.Contains(control.Owner.Name))
+            .Select(static control => $"{control.Owner.Path} hits {EventSystem.Current.TargetAt(Centre(control.Owner))?.Path ?? "nothing"}");
+        return new InvalidOperationException(
+            $"{Screen} has no way on at {Window}. Controls: {string.Join(", ", Pressable().Select(static control => control.Path))}. " +
+            $"Exits: {string.Join(", ", blocked)}");
     }
 
     private void Launch(DateTimeOffset time)
@@ -407,6 +438,6 @@ internal sealed class Monkey : IDisposable
         // The attempts to leave a dead end would push out the actions that led into it.
         if (_trail.LastOrDefault() == action) return;
         _trail.Enqueue(action);
-        if (_trail.Count > 16) _trail.Dequeue();
+        if (_trail.Count > TrailLength) _trail.Dequeue();
     }
 }

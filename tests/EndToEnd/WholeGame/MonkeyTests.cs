@@ -79,6 +79,7 @@ public sealed class MonkeyTests
 
         monkey.Settle();
         invariants.CheckAtRest();
+        monkey.RequireExit();
         if (action % ActionsBetweenMenuVisits != 0) return;
 
         monkey.ReturnToMenu();
