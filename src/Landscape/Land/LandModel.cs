@@ -17,7 +17,7 @@ public sealed class LandModel : Component
 
     public LandPlan Plan => _plan;
 
-    /// <summary>Null until the land is built.</summary>
+    /// <summary>Null until the land is built, and without ground.</summary>
     internal LandShape? Shape { get; private set; }
 
     /// <summary>Samples ground positions, at most the spacing apart, along the part of a street that belongs to the stored map.</summary>
@@ -32,6 +32,8 @@ public sealed class LandModel : Component
 
     protected override void OnStarted()
     {
+        // The scenario editor switches the ground off until a map is opened.
+        if (!Ground.Exists) return;
         Shape = new LandShape(_plan);
         _mesh = LandBuilder.Build(Shape, _palette);
         if (SkyController.Current is { } sky) sky.FloorHeight = _mesh.Bounds.Min.Y;
