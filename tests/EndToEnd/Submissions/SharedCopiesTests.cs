@@ -40,7 +40,7 @@ public sealed class SharedCopiesTests : SubmittingPlayer
         var (coins, reward) = (Count(Goods.Coins), Reward);
         ShowDiorama();
         Press("Content/Submit");
-        Assert.Contains($"3 packs in all: {3 * PriceOf("Cottage")} coins", Ui.TextOf("Unbought/Card/Message"));
+        Assert.EndsWith($" {3 * PriceOf("Cottage")}", Ui.TextOf("Unbought/Card/All/Face/Content/Label"));
         foreach (var unpaid in (int[])[7, 2, 0])
         {
             Press("Unbought/Card/Buy");

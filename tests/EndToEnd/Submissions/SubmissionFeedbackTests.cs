@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -56,6 +57,28 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         Press("Content/Submit");
         WaitFor("Result/Card");
         Assert.Equal(3, Count(Goods.Villa));
+    }
+
+    [Fact]
+    public void All_missing_packs_are_bought_with_one_click_if_the_player_can_pay_for_them()
+    {
+        var price = PriceOf("Villa") + 2 * PriceOf("Cottage");
+        Own(Goods.Tickets, Fee);
+        Own(Goods.Coins, price - 1);
+        Own(Goods.Cottage, 0);
+        Place("Villa", 1, StructureType.NotOwnedStructure);
+        Place("Cottage", 6, StructureType.NotOwnedStructure);
+        ShowDiorama();
+        Press("Content/Submit");
+        Assert.False(Find.Named("All")!.GetComponent<Button>()!.Interactable);
+        Press("Unbought/Card/Other");
+
+        Own(Goods.Coins, price);
+        Press("Content/Submit");
+        Press("Unbought/Card/All");
+
+        WaitFor("Hints/Paid");
+        Assert.Equal((0, 0, 4), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Coins), Count(Goods.Cottage)));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.Configs;
@@ -8,6 +9,8 @@ using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.Utilities;
+using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Singleton;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.Submissions.DisplayElements;
@@ -17,20 +20,27 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
 {
     private static readonly ILogger _logger = LoggerProvider.Get<UnboughtStructuresDisplayElement>();
 
+    /// <summary>The height of the button for all packs, with the gap below it.</summary>
+    private const float BuyAllHeight = 96;
+
+    [Authored] private RectTransform _card = null!;
     [Authored] private Image _structureIcon = null!;
     [Authored] private Label _structureNameLabel = null!;
-    [Authored] private Label _messageLabel = null!;
     [Authored] private TextItemDisplay _structureBuyAmountLabel = null!;
+    [Authored] private AnimatedButton _buyAllButton = null!;
+    [Authored] private Label _buyAllLabel = null!;
 
     private IInventoryService _inventoryService = null!;
     private IStructuresDataReader _structuresDataReader = null!;
     private IConfigDataReader _configDataReader = null!;
     private ResourceRef<StructureResource> _structureToPurchaseRef;
+    private float? _cardHeight;
 
     public void Initialize(SubmissionValidationFeedbackController feedbackController, IInventoryService inventoryService, IErrorsService errorsService)
     {
         InitializePopup(feedbackController, errorsService);
         _inventoryService = inventoryService;
+        _cardHeight ??= _card.SizeDelta.Y;
         _structuresDataReader = DataReaders.Cache.Require<IStructuresDataReader>();
         _configDataReader = DataReaders.Cache.Require<IConfigDataReader>();
     }
@@ -40,8 +50,8 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
         var reference = _structureToPurchaseRef = _structuresDataReader.GetStructure(structureId).ResourceRef;
         var resource = reference.Get();
         _structureNameLabel.Text = resource.GetLocalizedStructureName(Texts);
-        _structureBuyAmountLabel.SetItem(resource.CostsSoftCurrency() ? "Currency_Soft_Default" : "Currency_Hard_Default", resource.Cost?.Quantity ?? 0);
-        _messageLabel.Text = Texts.Tr("Submission_Unbought_Text") + DescribeBill();
+        _structureBuyAmountLabel.SetItem(IconOf(resource.Cost?.ResourceRef), resource.Cost?.Quantity ?? 0);
+        ShowBill();
         _structureIcon.Enabled = false;
         if (_configDataReader.GetStructureConfig(reference) is not { } config)
         {
@@ -91,36 +101,46 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     /// <summary>Called by the close button and the area around the card.</summary>
     public void CloseButtonHandler() => HideFullPopup();
 
+    /// <summary>Called by the button for all missing packs.</summary>
+    public void PurchaseAllButtonHandler()
+    {
+        if (IsPurchasing) return;
+
+        RunPurchase(
+            _inventoryService.PurchaseStructureAsync(onlyRequiredAmountOfPurchases: true, FindMissing()),
+            static () => _logger.Info("Purchase of all missing structures successful"),
+            static error => _logger.Error("Purchase of all missing structures failed: {0}", error.Message));
+    }
+
     protected override void OnPurchased() => FeedbackController.Show(true);
 
-    /// <summary>
-    /// A line with the price of all packs that the design still lacks, each of which is bought in a popup of its own. Empty if it is only
-    /// this one.
-    /// </summary>
-    private string DescribeBill()
+    private static string IconOf(ResourceRef<ItemResource>? currency) =>
+        currency == Balancing.Singleton<CurrenciesSingleton>().SoftCurrency ? "Currency_Soft_Default" : "Currency_Hard_Default";
+
+    private (ResourceRef<StructureResource> Kind, int Count)[] FindMissing() =>
+    [
+        .. _structuresDataReader.GetNotOwnedStructures()
+            .CountBy(id => _structuresDataReader.GetStructure(id).ResourceRef)
+            .Select(static kind => (kind.Key, kind.Value)),
+    ];
+
+    /// <summary>Offers all packs that the design still lacks at once, unless it is only one.</summary>
+    private void ShowBill()
     {
-        var (packs, coins, gems) = (0, 0, 0);
-        foreach (var (kind, count) in _structuresDataReader.GetNotOwnedStructures().CountBy(id => _structuresDataReader.GetStructure(id).ResourceRef))
+        var packs = 0;
+        var prices = new OrderedDictionary<ResourceRef<ItemResource>, int>();
+        foreach (var (kind, count) in FindMissing())
         {
+            if (kind.Get().Cost is not { } cost) continue;
             var packsOfKind = (count + InventoryService.PackSize - 1) / InventoryService.PackSize;
-            var price = packsOfKind * (kind.Get().Cost?.Quantity ?? 0);
             packs += packsOfKind;
-            if (kind.Get().CostsSoftCurrency()) coins += price;
-            else gems += price;
+            prices[cost.ResourceRef] = prices.GetValueOrDefault(cost.ResourceRef) + packsOfKind * cost.Quantity;
         }
 
-        if (packs < 2) return "";
-        var priceId = (coins, gems) switch
-        {
-            (_, 0) => "Submission_Unbought_Coins",
-            (0, _) => "Submission_Unbought_Gems",
-            _ => "Submission_Unbought_CoinsAndGems",
-        };
-        return "\n" + Texts.Tr(priceId, new Dictionary<string, object>
-        {
-            ["packs"] = packs,
-            ["coins"] = Texts.ThousandSeparator(coins),
-            ["gems"] = Texts.ThousandSeparator(gems),
-        });
+        _buyAllButton.Owner.SetActive(packs > 1);
+        _card.SetHeight((_cardHeight ?? 0) + (packs > 1 ? BuyAllHeight : 0));
+        _buyAllButton.Interactable = prices.All(price => Inventory.GetLocalItemCount(price.Key) >= price.Value);
+        _buyAllLabel.Text = Texts.Tr("Submission_BuyAll", new Dictionary<string, object> { ["packs"] = packs }) +
+                            string.Concat(prices.Select(price => $"  <sprite name=\"{IconOf(price.Key)}\"> {Texts.ThousandSeparator(price.Value)}"));
     }
 }
