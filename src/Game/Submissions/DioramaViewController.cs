@@ -52,6 +52,9 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
     /// <summary>Explains why the submit button is disabled.</summary>
     [Authored] private SceneObject _unmetRequirementsHint = null!;
 
+    /// <summary>Says before the submission that the town cannot be opened afterwards.</summary>
+    [Authored] private SceneObject _finalHint = null!;
+
     /// <summary>Show the submitted picture.</summary>
     [Authored] private RawImage[] _screenshotImages = [];
 
@@ -174,6 +177,7 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
         var areRequirementsMet = _challengeProgressDataReader.AllRequirementsMet();
         _submitButton.Interactable = areRequirementsMet;
         _unmetRequirementsHint.SetActive(!areRequirementsMet);
+        _finalHint.SetActive(areRequirementsMet && !IsPracticeChallenge);
     }
 
     private void OnViewModeChanged(CameraViewModeChangedNotification change)
