@@ -15,7 +15,8 @@ public sealed record TextEntryOptions(
 /// <param name="Title">The heading.</param>
 /// <param name="Rule">What may be typed.</param>
 /// <param name="FindFault">Why a text cannot be accepted; null if it can. The entry shows the reason and stays open.</param>
-public sealed record TextEntryPrompt(string Title, string Rule, Func<string, string?> FindFault);
+/// <param name="Fault">What went wrong with the text that the entry opens with. Shown until the text changes.</param>
+public sealed record TextEntryPrompt(string Title, string Rule, Func<string, string?> FindFault, string Fault = "");
 
 /// <summary>Which characters the player is expected to type.</summary>
 public enum TextEntryKind

@@ -32,19 +32,8 @@ public sealed class EditPlayerProfileController : UserMetaDataController
     /// <summary>Called by the edit button.</summary>
     public void EditPlayerName()
     {
-        if (Environment.IsEditor)
-        {
-            ChangePlayerName(_testNames[Random.Shared.Next(_testNames.Length)]);
-            return;
-        }
-
-        var name = Users.GetLoggedInUserName();
-        _logger.Info("Current User Name {0}", name);
-        CloseKeyboard();
-        _keyboard = new TouchKeyboardHelper(onCompletion: ChangePlayerName, maxLength: MaxNameLength, text: _refusedName ?? name ?? "")
-        {
-            Prompt = new TextEntryPrompt(_texts.Tr("Profile_Edit_Title"), _texts.Tr("Profile_Edit_Rule"), static text => FindFault(text.Trim())),
-        };
+        if (Environment.IsEditor) ChangePlayerName(_testNames[Random.Shared.Next(_testNames.Length)]);
+        else OpenEntry(fault: "");
     }
 
     public void ChangePlayerName(string newName)
@@ -57,7 +46,7 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         if (FindFault(name) is { } fault)
             Refuse(name, fault);
         else
-            TaskRunner.Start(_userService.ChangeUserNameAsync(name), onException: exception => Refuse(name, "Could not change player name", exception));
+            TaskRunner.Start(_userService.ChangeUserNameAsync(name), onException: exception => OnChangeFailed(name, exception));
     }
 
     public override void Dispose()
@@ -86,10 +75,36 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         _ => null,
     };
 
+    private void OpenEntry(string fault)
+    {
+        var name = Users.GetLoggedInUserName();
+        _logger.Info("Current User Name {0}", name);
+        CloseKeyboard();
+        _keyboard = new TouchKeyboardHelper(onCompletion: ChangePlayerName, maxLength: MaxNameLength, text: _refusedName ?? name ?? "")
+        {
+            Prompt = new TextEntryPrompt(_texts.Tr("Profile_Edit_Title"), _texts.Tr("Profile_Edit_Rule"), static text => FindFault(text.Trim()), fault),
+        };
+    }
+
     private void CloseKeyboard()
     {
         if (_keyboard is { Active: true }) _keyboard.Close();
         _keyboard = null;
+    }
+
+    /// <summary>Says so in the entry, unless the player has left the popup or types again meanwhile.</summary>
+    private void OnChangeFailed(string name, Exception exception)
+    {
+        const string fault = "Could not change player name";
+        if (IsDestroyed || !Owner.IsActiveInHierarchy || _keyboard is { Active: true })
+        {
+            Refuse(name, fault, exception);
+            return;
+        }
+
+        _logger.Error(exception, fault);
+        _refusedName = name;
+        OpenEntry(fault);
     }
 
     private void Refuse(string name, string reason, Exception? exception = null)

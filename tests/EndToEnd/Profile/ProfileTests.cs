@@ -63,8 +63,9 @@ public sealed class ProfileTests : IDisposable
 
         _game.Faults.Refuse("PUT", "user", new NimbralException(0, 503, "out of order"));
         Rename("Lost Name");
-        WaitForToast("Could not change player name");
-        Rename("");    // confirms what the field offers: the refused name
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("Text entry"));
+        Assert.Equal("Could not change player name", _game.Ui.TextOf("Text entry/Card/Face/Fault"));
+        _game.Ui.Type("\n");    // confirms what the field offers: the refused name
         _game.Host.RunUntil(() => _game.Ui.TextOf("PlayerEdit/Card/Well/Name") == "Lost Name");
 
         Rename(" ab cd ");

@@ -96,7 +96,7 @@ internal sealed class TextEntryPanel : Component
             title.FontStyles = FontStyles.Bold;
             var underField = above + height + 3.5f * Margin;
             Line(face, "Rule", prompt.Rule, underField, NoteHeight, "#5B6970").FontSize = NoteSize;
-            _fault = Line(face, "Fault", "", underField + NoteHeight, NoteHeight, "#C8472D");
+            _fault = Line(face, "Fault", prompt.Fault, underField + NoteHeight, NoteHeight, "#C8472D");
             _fault.FontSize = NoteSize;
             _fault.FontStyles = FontStyles.Bold;
         }
@@ -105,7 +105,7 @@ internal sealed class TextEntryPanel : Component
         AddButton(face, "OK", side: 1, face: "#1F7D74", edge: "#155A54", text: "#FFFFFF").OnClick.AddListener(Confirm);
         _field.Focus();
         if (session.SelectionLength > 0) _field.Selection = (session.SelectionStart, session.SelectionLength);
-        _synchronized = _field.Text;
+        _synchronized = _refused = _field.Text;
         _selection = _field.Selection;
         (session.SelectionStart, session.SelectionLength) = _selection;
     }
