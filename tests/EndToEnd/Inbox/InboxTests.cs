@@ -117,11 +117,13 @@ public sealed class InboxTests : IDisposable
         Assert.Equal(earned, Prizes);
         var pictures = reveal.GetComponentsInChildren<RawImage>();
         Assert.True(pictures.Count() > 1, "the best designs are missing");
+        var ownPicture = Find.Named("Design")!.GetComponentInChildren<RawImage>()!.Texture;
         Assert.All(pictures, picture => Assert.NotNull(picture.Texture));
 
         Click("MessageInbox/Card/Panel/Close");
         OpenInbox();
         Assert.Equal("3.5", _game.Ui.TextOf(ResultRow + "/Rating/Figure"));
+        Assert.Same(ownPicture, Find.First<ChallengeResultMessageInboxScrollViewItemDisplay>()!.GetComponentInChildren<RawImage>()!.Texture);
         _game.Ui.Press(ResultRow);
         _game.Host.Run(2);
 
