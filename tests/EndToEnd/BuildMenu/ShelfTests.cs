@@ -182,6 +182,22 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
+    public void A_click_on_a_structure_in_stock_closes_the_grid_and_says_to_drag_it()
+    {
+        _player.Press("Tools/Buildings");
+        _player.Press("Buttons/More");
+        var structure = Tiles[1].Resource;
+
+        _player.Click(Tiles[1].Owner);
+
+        var hint = Find.Named("Advice")!.FindChild("Hint")!;
+        _player.Host.RunUntil(() => hint.GetComponent<CanvasGroup>()!.Alpha > 0.9f);
+        Assert.Contains("drag it", hint.GetComponentInChildren<Label>()!.Text);
+        Assert.False(MenuPlayer.Controller.IsInventoryExpanded);
+        Assert.Equal((structure, false), (Tiles[1].Resource, Structures.IsStructureSelected));
+    }
+
+    [Fact]
     public void Enter_on_a_focused_tool_button_does_what_a_click_does()
     {
         _player.Press("Tools/Buildings");

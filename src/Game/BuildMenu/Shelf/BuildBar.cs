@@ -71,10 +71,17 @@ public sealed class BuildBar : Component, IController
 
     private bool IsFiltered => _shownTool == BuildToolType.Structures && _filteringDataReader.GetCurrentFilterCount() > 0;
 
+    /// <summary>
+    /// The hint shares its place with the badges of the active filters. The practice has no hints here, and must not use them up.
+    /// </summary>
+    private bool HasRoomForHint => !IsFiltered && _hintAnimator.Owner.IsActiveInHierarchy;
+
     public void InitializeController(ServiceLocator services)
     {
         _controller.Populated += OnPopulated;
         _unsubscribe += () => _controller.Populated -= OnPopulated;
+        _controller.DragExpected += ShowDragHint;
+        _unsubscribe += () => _controller.DragExpected -= ShowDragHint;
 
         var bus = NotificationBuses.Core;
         bus.Subscribe<ActiveBuildToolChangedNotification>(OnToolChanged, ref _unsubscribe);
@@ -144,16 +151,25 @@ public sealed class BuildBar : Component, IController
         HideHint();
     }
 
-    /// <summary>The hint shares its place with the badges of the active filters.</summary>
     private void ShowHint()
     {
-        // The practice has no hints here, and must not use them up.
-        if (IsFiltered || !_hintAnimator.Owner.IsActiveInHierarchy || !_hints.TryGetValue(_shownTool, out var locaId)) return;
+        if (!HasRoomForHint || !_hints.TryGetValue(_shownTool, out var locaId)) return;
         var key = $"SeenHints_{_shownTool}";
         var seen = int.TryParse(Machine.Preferences.Get(key), CultureInfo.InvariantCulture, out var count) ? count : 0;
         if (seen >= MaxHints) return;
 
         Machine.Preferences.Set(key, (seen + 1).ToString(CultureInfo.InvariantCulture));
+        ShowHint(locaId);
+    }
+
+    /// <summary>Answers a click, so it comes however often the player has seen it.</summary>
+    private void ShowDragHint()
+    {
+        if (HasRoomForHint) ShowHint("BuildMenu_Hint_Drag");
+    }
+
+    private void ShowHint(string locaId)
+    {
         _hintText.LocaIdent = locaId;
         _hintText.ReloadLoca();
         _hintAnimator.TriggerShown(true);

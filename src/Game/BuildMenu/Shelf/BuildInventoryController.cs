@@ -43,6 +43,9 @@ public sealed class BuildInventoryController : Component, IController
     /// <summary>Raised after the entries were replaced.</summary>
     public event Action? Populated;
 
+    /// <summary>Raised when the player clicks a structure in stock, or picks it up in the grid. Only a drag places it.</summary>
+    public event Action? DragExpected;
+
     public OptimizedStructureInventoryListItem StructureInventoryListItemTemplate => _structureInventoryListItemTemplate;
 
     public OptimizedBrushInventoryListItem BrushInventoryListItemTemplate => _brushInventoryListItemTemplate;
@@ -83,6 +86,8 @@ public sealed class BuildInventoryController : Component, IController
         // The hidden display would keep its views bound, animated and drawn.
         source.ClearList();
     }
+
+    public void ExpectDrag() => DragExpected?.Invoke();
 
     /// <summary>Bound to the button that confirms clearing the whole design.</summary>
     public void OnResetEverythingSelected() => _bulldozingService?.BulldozeEverything();

@@ -117,6 +117,10 @@ public sealed class OptimizedStructureInventoryListManager
             if (item.Resource != resource) item.SetActiveState(false);
             else if (item.ItemCount == 0) item.SetActiveState(true);
         }
+
+        if (_inventoryDataReader.GetLocalItemCount(resource) == 0) return;
+        _scrollKeeper.CollapseTo(index);
+        _buildInventoryController.ExpectDrag();
     }
 
     private void OnItemInitialized(OptimizedStructureInventoryListItem item) => item.SetInteractiveAreaFor(_buildInventoryController.IsInventoryExpanded);
@@ -149,6 +153,7 @@ public sealed class OptimizedStructureInventoryListManager
 
         _scrollKeeper.CollapseTo(index);
         Select(resource, immediately: true);
+        _buildInventoryController.ExpectDrag();
     }
 
     private void Select(ResourceRef<StructureResource> resource, bool immediately)
