@@ -4,6 +4,7 @@ using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Graph;
 using Korvex.Vantor.Core.Roads.Graph.Splines;
 using Korvex.Vantor.Core.Roads.Graph.Validation;
+using Korvex.Vantor.Core.Roads.HUD;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Data;
@@ -37,9 +38,10 @@ public sealed class RoadDomainStep(LoadingStepInitParams initParams) : BaseLoadi
 
         var config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<RoadsGlobalConfig>();
         var bounds = DataReaders.Cache.Require<AreaBoundsAdapter>();
+        var validator = new RoadValidator(reader, config, bounds);
         var service = new RoadService(
-            new RoadValidator(reader, config, bounds), new RoadGraphDataWriter(stored, transient), reader, bounds, NotificationBuses.Core,
-            config, routines);
+            validator, new RoadGraphDataWriter(stored, transient), reader, bounds, NotificationBuses.Core, config, routines);
+        InitParams.RegisterResponse(new RoadFaultMarker(validator, config, NotificationBuses.Core).Dispose);
         InitParams.RegisterResponse(new RoadController(preview, built, instancer, reader, routines).Dispose);
         InitParams.ServiceLocator.Bind<IRoadService>(service, Scope);
         OnSuccess();

@@ -159,6 +159,28 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
     }
 
     [Fact]
+    public void A_refused_stroke_is_circled_where_it_fails_until_it_is_cancelled()
+    {
+        Board.BuildRoad(new(-100, 0), new(100, 0));
+        (ValidationResult Reason, Vector2 Place, Vector2[] Corners)[] cases =
+        [
+            (ValidationResult.RoadFailTooClose, new(40, 6), [new(0, 0), new(9, 10), new(22, 11), new(45, 5), new(70, 5)]),
+            (ValidationResult.RoadFailJunctionMinAngle, new(-60, 0), [new(-60, 0), new(0, 20)]),
+        ];
+
+        foreach (var (reason, place, corners) in cases)
+        {
+            Assert.Equal(reason, Board.DrawRoad(corners));
+            var circle = Find.Named("RoadFaultMarker")!;
+            Assert.True(circle.IsActive);
+            AssertNear(place, circle.Transform.Position.ToXz(), tolerance: 10);
+
+            Board.Cancel();
+            Assert.False(circle.IsActive);
+        }
+    }
+
+    [Fact]
     public void A_junction_keeps_its_anchors_when_a_curved_arm_is_cut_further_out()
     {
         var arch = Enumerable.Range(0, 32).Select(static i => 30 * new Vector2(-MathF.Cos(i * 0.1f), MathF.Sin(i * 0.1f)));

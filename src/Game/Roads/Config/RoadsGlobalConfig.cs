@@ -14,6 +14,7 @@ public sealed class RoadsGlobalConfig : DataAsset
     [Authored] private RoadInteractionMarker? _markerTemplate;
     [Authored] private ActiveRoadInteractionMarker? _activeMarkerTemplate;
     [Authored] private SceneObject? _areaBulldozeMarker;
+    [Authored] private SceneObject? _faultMarkerTemplate;
     [Authored] private SceneObject? _visualNodeTemplate;
     [Authored] private float _startDrawCurveAngleThreshold = 30;
     [Authored] private float _maximumPointDistance = 40;
@@ -54,6 +55,9 @@ public sealed class RoadsGlobalConfig : DataAsset
     public ActiveRoadInteractionMarker? ActiveMarkerTemplate => _activeMarkerTemplate;
 
     public SceneObject? AreaBulldozeMarker => _areaBulldozeMarker;
+
+    /// <summary>Circles the place at which the drawn road is invalid.</summary>
+    public SceneObject? FaultMarkerTemplate => _faultMarkerTemplate;
 
     /// <summary>Template of a junction.</summary>
     public SceneObject? VisualNodeTemplate => _visualNodeTemplate;

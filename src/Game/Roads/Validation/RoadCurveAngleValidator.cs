@@ -10,9 +10,9 @@ public sealed class RoadCurveAngleValidator : IValidator<RoadValidator, RoadVali
     private const RoadGraphViewType Preview = RoadGraphViewType.Preview;
 
     public void Validate(RoadValidator context, RoadValidationData data) =>
-        context.Report(IsSmooth(context, data.SegmentId), ValidationResult.RoadFailCurveAngle);
+        context.Report(FindSharpBend(context, data.SegmentId), ValidationResult.RoadFailCurveAngle);
 
-    private static bool IsSmooth(RoadValidator context, SegmentId stroke)
+    private static Vector3? FindSharpBend(RoadValidator context, SegmentId stroke)
     {
         var roads = context.RoadGraphDataReader;
         var limit = context.RoadTypeOf(stroke, Preview).AngleLimitPerDistance;
@@ -21,11 +21,11 @@ public sealed class RoadCurveAngleValidator : IValidator<RoadValidator, RoadVali
         for (var distance = 1; distance < length; distance++)
         {
             var tangent = roads.GetTangentAtDistance(stroke, distance, Preview);
-            if (Vectors.Angle(previous, tangent) > limit) return false;
+            if (Vectors.Angle(previous, tangent) > limit) return roads.GetPositionAtPercentage(stroke, distance / length, false, Preview);
 
             previous = tangent;
         }
 
-        return true;
+        return null;
     }
 }

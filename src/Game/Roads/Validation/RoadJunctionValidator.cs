@@ -35,7 +35,7 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
             var result = Check(context, position, crossing);
             if (result == ValidationResult.Success) continue;
 
-            context.Fail(result);
+            context.Report(position, result);
             return;
         }
 

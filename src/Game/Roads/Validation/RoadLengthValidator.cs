@@ -15,6 +15,7 @@ public sealed class RoadLengthValidator : IValidator<RoadValidator, RoadValidati
         for (var i = 1; i < points.Length && sum <= limit; i++)
             sum += Vector3.DistanceSquared(roads.GetPointPosition(points[i - 1], data.ViewType), roads.GetPointPosition(points[i], data.ViewType));
 
-        context.Report(sum > limit, ValidationResult.RoadFailLength);
+        if (sum > limit) context.Succeed();
+        else context.Fail(ValidationResult.RoadFailLength);
     }
 }

@@ -26,9 +26,9 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
 
     public void Validate(RoadValidator context, RoadValidationData data)
     {
-        var isClear = true;
-        foreach (var stroke in context.RoadGraphDataReader.GetAllSegmentsOfGraph(Preview)) isClear = isClear && IsClear(context, stroke);
-        context.Report(isClear, ValidationResult.RoadFailTooClose);
+        Vector2? collision = null;
+        foreach (var stroke in context.RoadGraphDataReader.GetAllSegmentsOfGraph(Preview)) collision ??= FindCollision(context, stroke);
+        context.Report(collision?.ToHorizontalVec3(), ValidationResult.RoadFailTooClose);
     }
 
     private static void ReadPoints(List<Vector2> into, RoadGraphDataReader roads, SegmentId segment, RoadGraphViewType view)
@@ -37,11 +37,12 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
         foreach (var point in roads.GetSegment(segment, view).PointIds) into.Add(roads.GetPointPosition(point, view).ToXz());
     }
 
-    private static bool AreClose(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float clearance) =>
-        VectorMathUtils.FindDistanceBetweenSegments(a, b, c, d, out _, out _) < clearance;
+    /// <summary>Returns the point of the first piece that is closest to the second, if that is too close.</summary>
+    private static Vector2? FindApproach(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float clearance) =>
+        VectorMathUtils.FindDistanceBetweenSegments(a, b, c, d, out var closest, out _) < clearance ? closest : null;
 
     /// <summary>Tests the stroke's two edges, its centre line and the tips of its caps against the surface of a joined road.</summary>
-    private static bool OverlapsOutsideJunctions(RoadValidator context, SegmentId stroke, Spline course, float halfWidth, SegmentId road)
+    private static Vector2? FindOverlapOutsideJunctions(RoadValidator context, SegmentId stroke, Spline course, float halfWidth, SegmentId road)
     {
         var built = context.Course.Of(road, Built);
         var builtHalfWidth = context.RoadTypeOf(road, Built).Width / 2f;
@@ -56,10 +57,10 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
                 var side = Vector3.Cross(Vectors.Up, ahead);
                 var tip = t == 0f ? center - ahead : t == 1f ? center + ahead : center;
                 foreach (var probe in (ReadOnlySpan<Vector3>)[center - side, tip, center + side])
-                    if (DistanceTo(built, probe) < builtHalfWidth) return true;
+                    if (DistanceTo(built, probe) < builtHalfWidth) return center.ToXz();
             }
 
-            if (along >= course.Length) return false;
+            if (along >= course.Length) return null;
 
             // Nothing can touch the road before the stroke has gone as far as the gap is wide.
             along += MathF.Max(gap, OverlapStep);
@@ -81,14 +82,14 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
         return false;
     }
 
-    private bool IsClear(RoadValidator context, SegmentId stroke)
+    private Vector2? FindCollision(RoadValidator context, SegmentId stroke)
     {
         var roads = context.RoadGraphDataReader;
         var halfWidth = context.RoadTypeOf(stroke, Preview).Width / 2f;
         var reach = context.RoadsGlobalConfig.MinimumDistanceBetweenRoads + halfWidth;
         ReadPoints(_stroke, roads, stroke, Preview);
-        if (_stroke.Count == 0) return true;
-        if (RunsIntoItself(reach + halfWidth)) return false;
+        if (_stroke.Count == 0) return null;
+        if (FindCollisionWithItself(reach + halfWidth) is { } crossing) return crossing;
 
         FindSegmentsToExclude(context, stroke, reach);
         foreach (var road in roads.GetAllSegmentsOfGraph(Built))
@@ -99,18 +100,18 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
             if (!roads.PerformSegmentBoundingBoxCheck(stroke, Preview, road, Built, clearance)) continue;
 
             ReadPoints(_road, roads, road, Built);
-            if (CheckDistanceBetweenSegments(clearance)) return false;
+            if (FindApproachToRoad(clearance) is { } approach) return approach;
         }
 
-        if (_excludedSegments.Count == 0) return true;
+        if (_excludedSegments.Count == 0) return null;
 
         var course = (_strokeCourse ??= new RoadCourse(roads)).Of(stroke, Preview);
         foreach (var road in _excludedSegments)
         {
-            if (roads.HasSegment(road, Built) && OverlapsOutsideJunctions(context, stroke, course, halfWidth, road)) return false;
+            if (roads.HasSegment(road, Built) && FindOverlapOutsideJunctions(context, stroke, course, halfWidth, road) is { } overlap) return overlap;
         }
 
-        return true;
+        return null;
     }
 
     /// <summary>Excludes the roads that the stroke joins, and those behind a very short road at one of its ends.</summary>
@@ -144,19 +145,19 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
         }
     }
 
-    private bool CheckDistanceBetweenSegments(float clearance)
+    private Vector2? FindApproachToRoad(float clearance)
     {
         for (var i = 1; i < _stroke.Count; i++)
         {
             for (var j = 1; j < _road.Count; j++)
-                if (AreClose(_stroke[i - 1], _stroke[i], _road[j - 1], _road[j], clearance)) return true;
+                if (FindApproach(_stroke[i - 1], _stroke[i], _road[j - 1], _road[j], clearance) is { } approach) return approach;
         }
 
-        return false;
+        return null;
     }
 
     /// <summary>A stroke gets no junction with itself, so it must not cross or touch its own earlier part.</summary>
-    private bool RunsIntoItself(float clearance)
+    private Vector2? FindCollisionWithItself(float clearance)
     {
         // Pieces count as neighbours until the distance along the stroke is long enough for a half circle.
         var halfCircle = clearance * MathF.PI / 2f;
@@ -168,11 +169,11 @@ public sealed class RoadMinimumDistanceValidator : IValidator<RoadValidator, Roa
             {
                 var (c, d) = (_stroke[j - 1], _stroke[j]);
                 between += Vector2.Distance(_stroke[j - 2], c);
-                if (between > halfCircle && AreClose(a, b, c, d, clearance)) return true;
-                if (VectorMathUtils.LineSegmentIntersectionHorizontalVec2(a, b, c, d, out _)) return true;
+                if (between > halfCircle && FindApproach(a, b, c, d, clearance) is { } approach) return approach;
+                if (VectorMathUtils.LineSegmentIntersectionHorizontalVec2(a, b, c, d, out var crossing)) return crossing;
             }
         }
 
-        return false;
+        return null;
     }
 }

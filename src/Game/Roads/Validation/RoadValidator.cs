@@ -33,19 +33,31 @@ public sealed class RoadValidator(
 
     internal RoadCourse Course { get; } = new(roadGraphDataReader);
 
+    /// <summary>Where the last road fails. Null if it is valid, or fails as a whole.</summary>
+    public Vector3? FaultPosition { get; private set; }
+
     /// <summary>Filled by the junction validator for the validators that follow it.</summary>
     internal List<JunctionClaim> JunctionClaims { get; } = [];
 
     protected override IValidator<RoadValidator, RoadValidationData>[] Validators =>
         [new RoadLengthValidator(), new RoadJunctionValidator(), new RoadCurveAngleValidator(), new RoadMinimumDistanceValidator()];
 
+    public override ValidationResult Validate(RoadValidationData data)
+    {
+        FaultPosition = null;
+        return base.Validate(data);
+    }
+
     internal RoadConfig RoadTypeOf(SegmentId segment, RoadGraphViewType view) =>
         _configs.GetRoadConfig(RoadGraphDataReader.GetSegment(segment, view).RoadResourceRef) ??
         throw new InvalidOperationException($"The road type of {segment} has no configuration.");
 
-    internal void Report(bool isValid, ValidationResult failure)
+    /// <param name="fault">Null succeeds.</param>
+    /// <param name="failure">The reason if there is a fault.</param>
+    internal void Report(Vector3? fault, ValidationResult failure)
     {
-        if (isValid) Succeed();
+        FaultPosition = fault;
+        if (fault is null) Succeed();
         else Fail(failure);
     }
 }
