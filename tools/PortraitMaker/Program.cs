@@ -5,11 +5,9 @@ using Korvex.Engine.Desktop;
 using Korvex.Engine.Testing;
 using Korvex.PortraitMaker;
 
-// usage: PortraitMaker CONTENT [PREFIX]
-// Renders the build menu's icons with the town's lighting: buildings, nature props, roads, brushes and bulldozers. Run it after changing a
-// model. With a prefix, only the icons whose names start with it are rendered.
-var content = Path.GetFullPath(args.Length > 0 ? args[0] : "content");
-var only = args.Length > 1 ? args[1] : "";
+// Renders the build menu's icons with the town's lighting: buildings, nature props, roads, brushes and bulldozers. Run it after
+// changing a model. Arguments select icons by prefix.
+var content = DataFolders.FindContent();
 using var window = DesktopHost.Open(new DesktopOptions("Portraits") { VSync = false, HasSound = false });
 using var test = new TestHost(change: s => s with
 {
@@ -35,14 +33,14 @@ foreach (var (name, parts) in ToolIcons.Tools) Render("Tools", name, parts);
 foreach (var (name, parts) in ToolIcons.Roads) Render("Tools", name, parts, Studio.GroundPitch);
 if (rendered > 0) return 0;
 
-Console.Error.WriteLine($"No icon starts with '{only}'. " + (only.Split('_', 2) is ["Building", var building]
+Console.Error.WriteLine($"No icon starts with '{string.Join("' or '", args)}'. " + (args[0].Split('_', 2) is ["Building", var building]
     ? $"A building's icon needs the model House_{building}, or Plot_{building} and its Structure_{building}. ModelMaker makes the models."
     : "Icon_Prop_NAME needs a Prop_NAME_Config; the icons of roads, brushes and bulldozers are listed in tools/PortraitMaker/ToolIcons.cs."));
 return 2;
 
 void Render(string folder, string name, IconPart[] parts, float pitch = Studio.Pitch)
 {
-    if (!name.StartsWith(only, StringComparison.Ordinal)) return;
+    if (args.Length > 0 && !args.Any(prefix => name.StartsWith(prefix, StringComparison.Ordinal))) return;
     var subject = new SceneObject(name);
     subject.Transform.Rotation = Rotations.Euler(0, Studio.Yaw, 0);
     foreach (var part in parts)

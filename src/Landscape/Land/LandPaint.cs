@@ -3,7 +3,7 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Landscape;
 
-/// <summary>The surface type ids of the town shader.</summary>
+/// <summary>The surface ids of SurfaceKinds.glsl that the land uses.</summary>
 internal enum LandMaterial
 {
     Matte = 0,
