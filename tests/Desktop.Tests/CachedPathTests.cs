@@ -276,6 +276,25 @@ public sealed class CachedPathTests(WindowFixture window)
     });
 
     [Fact]
+    public void Without_a_moving_shadow_the_ground_beside_a_moving_object_stays_lit() => window.Run(test =>
+    {
+        var camera = BuildScene(test);
+        var pole = WindowTest.Box(new Vector3(0, 0, 0), _red);
+        pole.CastsShadow = false;
+        pole.Transform.LocalScale = new Vector3(0.3f, 1, 10);
+        pole.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.8f);
+        pole.Enabled = false;
+        test.Refine();
+        var ground = test.Pixel(camera, new Vector3(3, 0, -3));
+
+        pole.IsMoving = true;
+        pole.Enabled = true;
+        test.StepUntil(() => IsRed(test.Pixel(camera, pole.Bounds.Center)));
+
+        Assert.Equal(ground, test.Pixel(camera, new Vector3(3, 0, -3)));
+    });
+
+    [Fact]
     public void A_frame_of_a_moving_car_or_camera_allocates_nothing() => window.Run(test =>
     {
         var camera = BuildScene(test);

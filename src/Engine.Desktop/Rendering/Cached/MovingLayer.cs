@@ -82,7 +82,7 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     /// <summary>Redraws what has moved, depth-tested against the static world.</summary>
     public void Draw(in WorldFrame frame, CameraView view, GpuTarget staticDraft, GpuTarget layer)
     {
-        if (_haveShadowsMoved) frame.Maps.DrawMovingShadow();
+        if (_haveShadowsMoved || !frame.Maps.HasMovingShadow) frame.Maps.DrawMovingShadow();
         _haveShadowsMoved = false;
         if (_hasLostColors)
         {

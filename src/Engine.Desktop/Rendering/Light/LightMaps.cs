@@ -132,6 +132,9 @@ internal sealed class LightMaps
     /// <summary>Collects the moving shadow casters; the list is valid until the next call on this object.</summary>
     public DrawList CollectMovingCasters() => Collect(SunViewProjection, DrawFilter.Moving, shadowsOnly: true);
 
+    /// <summary>False until <see cref="DrawMovingShadow"/>. Without the map everything would be in shadow.</summary>
+    public bool HasMovingShadow => _movingShadow is not null;
+
     /// <summary>Redraws the moving objects' shadow map where they were and where they are.</summary>
     public void DrawMovingShadow()
     {
