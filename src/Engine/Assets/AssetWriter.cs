@@ -95,6 +95,7 @@ public sealed class AssetWriter
     {
         asset.OnBeforeWrite();
         var text = new ValueWriter(_store.Catalogue, _store.FileOf).Write(asset, before);
+        if (File.Exists(fullPath)) text = YamlComments.Carry(File.ReadAllText(fullPath), text);
         SafeFile.Write(fullPath, global::System.Text.Encoding.UTF8.GetBytes(text));
     }
 

@@ -74,6 +74,39 @@ public sealed class WriteTests
     }
 
     [Fact]
+    public void Writing_a_file_anew_keeps_its_comments_but_not_the_note_of_a_tool()
+    {
+        using var folder = new ContentFolder(("First.scene", "objects: []"), ("Notes.asset", """
+            # by Ada
+            type: Notebook
+            # From here on written by tools/NoteMaker.
+            Text: "# no comment"   # but this
+            Shapes:
+              # the second shape
+              - { type: Circle, Radius: 2 }  # round
+            # last
+            """));
+        using var host = Open(folder);
+        var writer = EngineHost.Current.AssetWriter!;
+        var notes = writer.Load<Notebook>("Assets/Notes.asset")!;
+
+        for (var i = 0; i < 2; i++)
+        {
+            notes.Number++;
+            writer.Save(notes);
+        }
+
+        var lines = File.ReadAllLines(Path.Combine(folder.Path, "Notes.asset"));
+        Assert.Equal("# by Ada", lines[0]);
+        Assert.Contains("Text: '# no comment'  # but this", lines);
+        var comment = Array.IndexOf(lines, "# the second shape");
+        Assert.StartsWith("- type:", lines[comment + 1]);
+        Assert.EndsWith("Circle  # round", lines[comment + 1]);
+        Assert.Equal("# last", lines[^1]);
+        Assert.Equal(6, string.Concat(lines).Count(static letter => letter == '#'));
+    }
+
+    [Fact]
     public void An_edited_file_is_hot_reloaded_into_the_existing_instance()
     {
         using var folder = new ContentFolder(("Bright.asset", "type: Theme\n_size: 3"), ("First.scene", "objects: []"));
