@@ -27,6 +27,8 @@ public sealed class ScenarioEditorChallengeLoader : IController
             return $"'{challengeName}' of the map '{mapName}' is not a valid challenge name";
         var path = ScenarioEditorPaths.Challenge(mapName, challengeName);
         if (!File.Exists(ScenarioEditorPaths.ToFullPath(path))) return $"Challenge {path} not found!";
+        var map = ScenarioEditorPaths.Map(mapName);
+        if (!File.Exists(ScenarioEditorPaths.ToFullPath(map))) return $"The land of this challenge is missing: there is no {Path.GetFileName(map)}.";
 
         var file = Path.GetFileName(path);
         if (ScenarioEditorUtilitiesProvider.GetUtilities().LoadChallengeSetup(challengeName, mapName) is not { } setup)

@@ -8,14 +8,19 @@ namespace Korvex.Vantor.ScenarioEditor.Persistence;
 public sealed class UnsavedChangesGuard(IScenarioEditorUtilities utilities) : IDisposable
 {
     private string? _savedMap;
+    private string? _savedFile;
 
     /// <summary>False until the map has loaded.</summary>
     public bool HasChanges => _savedMap is not null && SerializeMap() != _savedMap;
+
+    /// <summary>True when someone else has changed the map in the file since it was last loaded or saved. Saving would overwrite their work.</summary>
+    public bool HasFileChanged => _savedMap is not null && ReadFile() != _savedFile;
 
     /// <summary>Takes the live map as the saved state and starts guarding it.</summary>
     public void MarkSaved()
     {
         _savedMap = SerializeMap();
+        _savedFile = ReadFile();
         App.CanClose = CanClose;
     }
 
@@ -23,6 +28,8 @@ public sealed class UnsavedChangesGuard(IScenarioEditorUtilities utilities) : ID
 
     private static string SerializeMap() =>
         ChallengeSetupPersistence.ToJson(EditorInfrastructureProvider.Instance.RuntimeDataCache!.GetModel<CoreDataModel>().MapData.PersistentModel);
+
+    private string? ReadFile() => utilities.GetCurrentChallengeSetupSettings()?.MapContentJson;
 
     private bool CanClose()
     {

@@ -93,9 +93,8 @@ public sealed class ScenarioEditorUIMain : Component, IController
     {
         if (!IsReady) return;
 
-        var isSaved = _challengeSaver.PersistCurrentChallenge();
-        ShowSaved(isSaved, "Saved");
-        if (isSaved) _unsavedChangesGuard?.MarkSaved();
+        if (_unsavedChangesGuard is { HasFileChanged: true }) TaskRunner.Start(AskAndOverwrite());
+        else Overwrite();
     }
 
     /// <summary>Bound to a button. The building view then starts as it is now.</summary>
@@ -161,6 +160,20 @@ public sealed class ScenarioEditorUIMain : Component, IController
         _saveDioramaCameraButton.Interactable = _editorData.HasChallenge && _viewToggle.IsOn;
         _currentMapName.Text = _editorData.GetCurrentLoadedMapName() ?? "";
         _currentChallengeName.Text = _editorData.GetCurrentLoadedChallengeName() ?? "";
+    }
+
+    private async Task AskAndOverwrite()
+    {
+        const string Question = "Someone has changed the roads, buildings or plants in this challenge's file since you opened it. " +
+            "Saving replaces them with yours. To keep both, cancel and use Save as.";
+        if (await ScenarioEditorUtilitiesProvider.GetUtilities().DisplayDialog("Changed On Disk", Question, "Replace", "Cancel")) Overwrite();
+    }
+
+    private void Overwrite()
+    {
+        var isSaved = _challengeSaver.PersistCurrentChallenge();
+        ShowSaved(isSaved, "Saved");
+        if (isSaved) _unsavedChangesGuard?.MarkSaved();
     }
 
     private void SaveCamera(Action<CameraController> save)
