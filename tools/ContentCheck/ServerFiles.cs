@@ -2,17 +2,22 @@ using System.ComponentModel.DataAnnotations;
 using System.Text.RegularExpressions;
 using Korvex.Engine.Content;
 using Korvex.Library.Localization;
+using Korvex.LocalServices.Balancing;
+using Korvex.LocalServices.Challenges;
+using Korvex.LocalServices.Shop;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Nimbral.Common.Balancing.Model.Item;
 using Nimbral.Common.Caldor;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Balancing.Model.Structure;
+using Vantor.Common.Store;
 using YamlDotNet.Core;
 
 namespace Korvex.ContentChecks;
 
-/// <summary>Checks the files that the local services read: the balancing records, the schedule and the house players' designs.</summary>
+/// <summary>Checks the files that the local services read: the balancing records, the schedule, the shops and the house players' designs.</summary>
 internal sealed class ServerFiles
 {
     private readonly string _content;
@@ -22,7 +27,9 @@ internal sealed class ServerFiles
     private readonly CaldorResourceReader _reader = new();
     private readonly CaldorResourceParser _parser = new(refuseUnknownKeys: true);
     private readonly Dictionary<string, (Guid Id, JObject Data)> _files = [];
+    private readonly HashSet<Guid> _records = [];
     private readonly HashSet<Guid> _challenges = [];
+    private readonly HashSet<Guid> _items = [];
 
     /// <summary>False if a record has no id or cannot be read, because references to it would then be reported too.</summary>
     private bool _areIdsKnown = true;
@@ -47,6 +54,10 @@ internal sealed class ServerFiles
 
         CheckChallenges("Schedule.yaml", "Tracks[*].Challenges[*]");
         CheckChallenges("House.yaml", "Challenges[*].Challenge");
+        CheckFile<HouseFile>("House.yaml", (file, data) => CheckIds(file, data.SelectTokens("$..Author"), _records));
+        CheckFile<ScheduleFile>("Schedule.yaml", CheckTracks);
+        CheckFile<StoreProductsResponse>("Store.yaml", (file, data) => CheckUnique(file, data.SelectTokens("Products[*].ProductId"), "product"));
+        CheckFile<ShopFile>("Shops.yaml", CheckShops);
     }
 
     private static string TypeOf(string file) => Path.GetFileName(Path.GetDirectoryName(file)!);
@@ -65,10 +76,12 @@ internal sealed class ServerFiles
             else if (!owners.TryAdd(id, file)) Report(file, data[CaldorConstants.IdFieldName], $"{Path.GetFileName(owners[id])} has the same Id.");
         }
 
+        _records.UnionWith(owners.Keys);
         foreach (var (file, (id, data)) in records)
         {
             Guard(file, () => CheckRecord(file, id, data));
-            CheckReferences(file, data, owners);
+            CheckIds(file, data.Descendants(), owners.Keys);
+            CheckTexts(file, data);
         }
 
         CheckAssets(records.Select(static record => (record.Key, record.Value.Data)));
@@ -78,6 +91,7 @@ internal sealed class ServerFiles
     {
         // Parses the record as the server does, but rejects unknown keys.
         if (TypeOf(file) == nameof(ChallengeResource)) _challenges.Add(id);
+        if (TypeOf(file) == nameof(ItemResource)) _items.Add(id);
         if (_parser.ParseResource(new CaldorResource { Id = id, Type = TypeOf(file), Data = data }) is not ChallengeResource challenge) return;
 
         var errors = new List<ValidationResult>();
@@ -86,14 +100,20 @@ internal sealed class ServerFiles
         CheckPictures(file, data.SelectTokens("FallbackImages[*]"));
     }
 
-    /// <summary>Every GUID in a record is the id of another one, and every loca id has a text.</summary>
-    private void CheckReferences(string file, JObject data, Dictionary<Guid, string> owners)
+    /// <summary>Every GUID must be the id of a record.</summary>
+    private void CheckIds(string file, IEnumerable<JToken> values, ICollection<Guid> known)
+    {
+        if (!_areIdsKnown) return;
+        foreach (var value in values.OfType<JValue>())
+            if (Guid.TryParse(value.Value as string, out var id) && !known.Contains(id)) Report(file, value, $"There is no record with the Id {id}.");
+    }
+
+    /// <summary>Every loca id must have a text.</summary>
+    private void CheckTexts(string file, JObject data)
     {
         foreach (var value in data.Descendants().OfType<JValue>())
         {
             if (value.Value is not string text) continue;
-            if (_areIdsKnown && Guid.TryParse(text, out var id) && !owners.ContainsKey(id)) Report(file, value, $"There is no record with the Id {text}.");
-
             var key = (value.Parent as JProperty)?.Name ?? "";
             if (!key.EndsWith("LocaId", StringComparison.Ordinal)) continue;
             string[] texts = TypeOf(file) == nameof(ChallengeResource) && key == nameof(ChallengeResource.LocaId) ? [text + "_Name", text + "_Desc"] : [text];
@@ -139,6 +159,44 @@ internal sealed class ServerFiles
 
             CheckPictures(file, read.Data.SelectTokens("$..Picture"));
         });
+    }
+
+    /// <summary>Reads a file as the server does when it starts, and then checks what it accepts.</summary>
+    private void CheckFile<T>(string name, Action<string, JObject> check)
+    {
+        var file = Path.Combine(_root, name);
+        if (_files.TryGetValue(file, out var read) && Guard(file, () => ContentFile.Read<T>(file))) check(file, read.Data);
+    }
+
+    private void CheckTracks(string file, JObject data)
+    {
+        CheckUnique(file, data.SelectTokens("Tracks[*].Name"), "track");
+        foreach (var track in data.SelectTokens("Tracks[*]"))
+        {
+            if ((int?)track[nameof(Track.PeriodInMinutes)] is not > 0) Report(file, track, "The track needs a PeriodInMinutes of at least 1.");
+            if (track[nameof(Track.Challenges)] is not JArray { Count: > 0 }) Report(file, track, "The track needs Challenges.");
+        }
+    }
+
+    private void CheckShops(string file, JObject data)
+    {
+        CheckIds(file, data.Descendants(), _records);
+        foreach (var section in data.SelectTokens("Shops[*].Sections[*]")) CheckUnique(file, section.SelectTokens("Offers[*].OfferId"), "offer");
+        var products = _files.GetValueOrDefault(Path.Combine(_root, "Store.yaml")).Data?.SelectTokens("Products[*].ProductId").Values<string>().ToHashSet() ?? [];
+        foreach (var offer in data.SelectTokens("$..Offers[*]"))
+        {
+            var product = offer[nameof(AuthoredOffer.Product)];
+            if (product is null == offer[nameof(AuthoredOffer.Price)] is null) Report(file, offer, "The offer needs either a Price or a Product.");
+            else if (product is not null && !products.Contains((string?)product)) Report(file, product, $"There is no product '{product}' in Store.yaml.");
+            if (!Guid.TryParse((string?)offer.SelectToken("Goods[0].ResourceRef"), out var first) || (_areIdsKnown && !_items.Contains(first)))
+                Report(file, offer, "The first of the offer's Goods must be coins, gems or tickets.");
+        }
+    }
+
+    private void CheckUnique(string file, IEnumerable<JToken> names, string kind)
+    {
+        foreach (var group in names.GroupBy(static name => name.ToString()).Where(static group => group.Count() > 1))
+            Report(file, group.Last(), $"There is another {kind} {group.Key}.");
     }
 
     private void CheckPictures(string file, IEnumerable<JToken> names)

@@ -18,12 +18,24 @@ public sealed class ServerFilesTests : IDisposable
         SubmissionReward: { ResourceRef: fb90eef1-cfae-4170-8e9d-d2aad3a1915b, Quantity: 30 }
         """;
 
+    private const string Shops = """
+        Shops:
+        - Sections:
+          - Offers:
+            - OfferId: 1
+              Price: { ResourceRef: fb90eef1-cfae-4170-8e9d-d2aad3a1915b, Quantity: 30 }
+              Goods: [{ ResourceRef: fb90eef1-cfae-4170-8e9d-d2aad3a1915b, Quantity: 40 }]
+            - OfferId: 2
+              Product: gems
+              Goods: [{ ResourceRef: fb90eef1-cfae-4170-8e9d-d2aad3a1915b, Quantity: 40 }]
+        """;
+
     private readonly TestHost _host = new();
     private readonly ContentFolder _content = new(
         ("project.yaml", "foreignFolders: [balancing]"),
         ("Texts/English.texts", "Challenge_Alpine_Name: Alpine\nChallenge_Alpine_Desc: High up.\nLocation_Alpine: Peak"),
         ("balancing/standard/ItemResource/Tickets.yaml", "Id: fb90eef1-cfae-4170-8e9d-d2aad3a1915b\nName: Tickets"),
-        ("balancing/Schedule.yaml", "Tracks:\n- { Name: Alpine, Challenges: [7d1f0c52-3b8e-4a67-9c14-5e2a8b6f90d3] }"));
+        ("balancing/Schedule.yaml", "Tracks:\n- { Name: Alpine, PeriodInMinutes: 60, Challenges: [7d1f0c52-3b8e-4a67-9c14-5e2a8b6f90d3] }"));
 
     public void Dispose()
     {
@@ -38,15 +50,37 @@ public sealed class ServerFilesTests : IDisposable
     [InlineData("EntryCost: { ResourceRef: fb90", "EntryCost: { ResourceRef: fb91", "(7,27): There is no record with the Id fb91")]
     [InlineData("EntryCost: { ResourceRef", "EntryCost: { ResourceRf", "(7,")]
     [InlineData("EntryCost: {", "EntryCost: }", "(7,12)")]
-    public void A_mistake_in_a_record_is_reported_once_and_with_its_line(string text, string mistake, string? expected)
+    public void A_mistake_in_a_record_is_reported_once_and_with_its_line(string text, string mistake, string? expected) =>
+        AssertReported("balancing/standard/ChallengeResource/Alpine.yaml", Record.Replace(text, mistake), expected is null ? null : "standard/ChallengeResource/Alpine.yaml" + expected);
+
+    [Theory]
+    [InlineData("OfferId: 1", "OfferId: 1", null)]
+    [InlineData("OfferId: 2", "OfferId: 1", "Shops.yaml(7,16): There is another offer 1")]
+    [InlineData("Product: gems", "Product: gem", "Shops.yaml(8,16): There is no product 'gem'")]
+    [InlineData("  Product: gems", "", "Shops.yaml(7,7): The offer needs either a Price or a Product")]
+    [InlineData("Goods: [{ ResourceRef: fb90", "Goods: [{ ResourceRf: fb90", "Shops.yaml(6,")]
+    public void A_mistake_in_the_shop_is_reported_with_its_line(string text, string mistake, string? expected)
     {
-        _content.Write("balancing/standard/ChallengeResource/Alpine.yaml", Record.Replace(text, mistake));
+        _content.Write("balancing/Store.yaml", "Products: [{ ProductId: gems }]");
+        AssertReported("balancing/Shops.yaml", Shops.Replace(text, mistake), expected);
+    }
+
+    [Theory]
+    [InlineData("Tracks: [{ Name: Alpine, Minutes: 60 }]", "Schedule.yaml(1,")]
+    [InlineData("Tracks: [{ Name: Alpine, Challenges: [7d1f0c52-3b8e-4a67-9c14-5e2a8b6f90d3] }]", "Schedule.yaml(1,10): The track needs a PeriodInMinutes")]
+    public void A_mistake_in_the_schedule_is_reported_with_its_line(string schedule, string expected) =>
+        AssertReported("balancing/Schedule.yaml", schedule, expected);
+
+    private void AssertReported(string file, string text, string? expected)
+    {
+        _content.Write("balancing/standard/ChallengeResource/Alpine.yaml", Record);
+        _content.Write(file, text);
         var check = new ContentCheck(ContentCatalogue.Read(_content.Path, _content.Problems));
         check.Run();
 
         new ServerFiles(check, _content.Path, "balancing").Check();
 
         if (expected is null) Assert.Empty(_content.Messages);
-        else Assert.StartsWith("content/balancing/standard/ChallengeResource/Alpine.yaml" + expected, Assert.Single(_content.Messages));
+        else Assert.StartsWith("content/balancing/" + expected, Assert.Single(_content.Messages));
     }
 }
