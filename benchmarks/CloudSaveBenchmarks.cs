@@ -19,7 +19,8 @@ internal static class CloudSaveBenchmarks
         var folder = Directory.CreateTempSubdirectory("cloud-save").FullName;
         try
         {
-            await using var host = await LocalServicesHost.StartAsync(new LocalServicesOptions(folder, Engine.DataFolders.FindContent(), false, TimeProvider.System));
+            await using var host = await LocalServicesHost.StartAsync(
+                new LocalServicesOptions(folder, Engine.DataFolders.FindContent(), false, TimeProvider.System));
             foreach (var megabytes in (int[])[6, 60]) await Compare(host.Settings.Values, folder, megabytes);
         }
         finally
@@ -31,7 +32,8 @@ internal static class CloudSaveBenchmarks
     private static async Task Compare(Dictionary<string, string> settings, string folder, int megabytes)
     {
         var sdk = Context.Create(
-            Platform.Linux, "vantor", new Config { Shadow = { Enabled = true, AutoCreate = true }, CloudSaves = { RootPath = folder }, StandardTelemetryEnabled = false }, null,
+            Platform.Linux, "vantor",
+            new Config { Shadow = { Enabled = true, AutoCreate = true }, CloudSaves = { RootPath = folder }, StandardTelemetryEnabled = false }, null,
             new EngineServices { PersistentDataPath = folder, GetDeviceId = () => "benchmark" },
             new BackendSettings { Sandbox = new(settings["publisher.address"], settings["publisher.telemetryAddress"]) });
         Check(await sdk.Account.Startup());
@@ -66,7 +68,8 @@ internal static class CloudSaveBenchmarks
         var times = cases.Select(entry => Median(entry.Samples, sample => sample.Milliseconds)).ToList();
         foreach (var ((name, _, samples), time) in cases.Zip(times))
             Print($"{megabytes} MB {name,-20}{time,7:F1} ms{Median(samples, sample => sample.AllocatedBytes) / 1024,7:F0} KB allocated");
-        Print($"{megabytes} MB ratio {(times[1] + times[3]) / (times[0] + times[2]):F2}; peak working set {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
+        var ratio = (times[1] + times[3]) / (times[0] + times[2]);
+        Print($"{megabytes} MB ratio {ratio:F2}; peak working set {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
 
         async Task BareUpload()
         {

@@ -82,7 +82,8 @@ internal static class GameStart
         public void Write(LogKind kind, string message)
         {
             IsAreaLoaded |= message.Contains("Finished loading context for") && !message.Contains("TutorialFork");
-            if (kind is LogKind.Error or LogKind.Exception || (showsSteps && message.Contains(" loading step '") && !message.Contains(" took "))) Print(message);
+            var isStep = showsSteps && message.Contains(" loading step '") && !message.Contains(" took ");
+            if (isStep || kind is LogKind.Error or LogKind.Exception) Print(message);
         }
     }
 }

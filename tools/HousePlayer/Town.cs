@@ -1,6 +1,5 @@
 using System.Numerics;
 using Korvex.Engine;
-using Korvex.HousePlayer.Quarters;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.ChallengeRequirements.Data;
 

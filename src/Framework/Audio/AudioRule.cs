@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Engine.Content;
 using Korvex.Quendel.Audio.AudioEventHandler;
 using Korvex.Quendel.Audio.AudioManager.Models;

@@ -6,7 +6,6 @@ using Korvex.Vantor.Utilities.Serialization;
 using Nimbral.ClientAPI;
 using Nimbral.ClientAPI.Shop;
 using Nimbral.Common.Balancing.Model.Item;
-using Nimbral.Common.Inventory.DTO;
 using Nimbral.Common.Shop.DTOs;
 using Nimbral.Common.Shop.PricePoints;
 using Nimbral.Common.Shop.Requests;

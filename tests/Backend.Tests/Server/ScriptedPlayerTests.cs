@@ -1,5 +1,4 @@
 using Korvex.Testing.Game;
-using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.InboxMessage.Entities;
 using Nimbral.Common.Scheduling.Model;
 using Nimbral.Common.Shop.Requests;

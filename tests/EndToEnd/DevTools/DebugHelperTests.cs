@@ -4,7 +4,6 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
 using Korvex.Prototype.Debug;
 using Korvex.Testing;
-using Korvex.Testing.Game;
 
 namespace Korvex.Vantor.EndToEnd.DevTools;
 

@@ -1,6 +1,5 @@
 using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
-using Korvex.Testing.Game;
 using Nimbral.Common.Exceptions;
 
 namespace Korvex.Vantor.EndToEnd.Profile;

@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.EndToEnd.Submissions;
 using Korvex.Vantor.System.Bootstraps;

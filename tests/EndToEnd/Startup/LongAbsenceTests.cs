@@ -1,5 +1,4 @@
 using Korvex.Engine;
-using Korvex.Testing.Game;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.System.Persistence.DataAccess;

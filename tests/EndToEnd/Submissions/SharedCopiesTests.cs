@@ -1,4 +1,3 @@
-using Korvex.Engine;
 using Korvex.Vantor.Core.ChallengeRequirements.Services;
 using Korvex.Vantor.Core.Requirements.Services;
 using Korvex.Vantor.Core.Structures.Data;

@@ -17,7 +17,6 @@ using Korvex.Vantor.System.Analytics;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.CustomerSupport;
 using Korvex.Vantor.System.LocalNotification;
-using Korvex.Vantor.System.Metrics;
 using Korvex.Vantor.System.Metrics.Services;
 using Nimbral.Common.Exceptions;
 

@@ -11,9 +11,8 @@ using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.System.Persistence.DataAccess;
-using Korvex.Vantor.System.ServiceWrappers;
 using Korvex.Vantor.System.Services;
-using Korvex.Vantor.Tests.Startup;
+using Korvex.Vantor.System.ServiceWrappers;
 
 namespace Korvex.Vantor.Tests.Scenario;
 

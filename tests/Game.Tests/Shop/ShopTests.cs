@@ -1,4 +1,3 @@
-using Korvex.Nimbral.Libs.Rest.Inventory;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.Shops.MockShopApiAsync;

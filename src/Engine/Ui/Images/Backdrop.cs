@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Ui;

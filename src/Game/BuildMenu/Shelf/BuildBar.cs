@@ -1,6 +1,5 @@
 using System.Globalization;
 using Korvex.Engine.Animation;
-using Korvex.Engine.Devices;
 using Korvex.Engine.Input;
 using Korvex.Quendel.UI.TextTools;
 using Korvex.Quendel.UI.Widgets;

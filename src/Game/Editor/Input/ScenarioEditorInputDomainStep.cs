@@ -1,8 +1,5 @@
-using Korvex.Vantor.Core.Brushing.NatureBrush.InputHandling;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
-using Korvex.Vantor.Core.Brushing.Shared.InputHandling;
 using Korvex.Vantor.Core.Brushing.StructureBrush.Services;
-using Korvex.Vantor.Core.Bulldozing.InputHandling;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.InputHandling;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Korvex.Engine.Splines;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Core.Scenario;
 using Korvex.Vantor.Core.Scenario.Data;

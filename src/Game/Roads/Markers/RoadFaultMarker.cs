@@ -1,5 +1,4 @@
 using Korvex.Vantor.Core.Roads.Config;
-using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Graph.Validation;
 using Korvex.Vantor.Core.Roads.Notifications;
 using Korvex.Vantor.Core.Structures.Validation;

@@ -1,5 +1,3 @@
-using Korvex.Quendel.Core.Utilities;
-
 namespace Korvex.Vantor.System.SideEffectContainers;
 
 /// <inheritdoc/>
