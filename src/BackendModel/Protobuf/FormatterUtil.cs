@@ -11,6 +11,9 @@ namespace Nimbral.Common.Protobuf;
 /// </summary>
 public static class FormatterUtil
 {
+    /// <summary>The assembly of precompiled serializers in a published program, and its model class.</summary>
+    public const string PrecompiledName = "Nimbral.Serializers";
+
     private static readonly Lazy<TypeModel> _model = new(CreateTypeModel);
     private static ImmutableHashSet<Assembly> _assemblies = [typeof(AbstractResource).Assembly];
 
@@ -24,6 +27,8 @@ public static class FormatterUtil
 
     private static TypeModel CreateTypeModel()
     {
+        // Generating and compiling the serializers at run time takes a fifth of the processor time of a start.
+        if (LoadPrecompiledModel() is { } precompiled) return precompiled;
         var model = Generator.Generate(_assemblies);
         model.UseImplicitZeroDefaults = false;
 
@@ -31,5 +36,17 @@ public static class FormatterUtil
         // freshly started backend on a busy machine.
         model.MetadataTimeoutMilliseconds = 60_000;
         return model;
+    }
+
+    /// <summary>Returns null in an unpublished program, and if the precompiled serializers lack a registered assembly.</summary>
+    private static TypeModel? LoadPrecompiledModel()
+    {
+        var file = Path.Combine(AppContext.BaseDirectory, PrecompiledName + ".dll");
+        if (!File.Exists(file)) return null;
+        var library = Assembly.LoadFrom(file);
+        var contained = library.GetReferencedAssemblies().Select(static reference => reference.Name).ToHashSet();
+        return _assemblies.All(known => contained.Contains(known.GetName().Name))
+            ? (TypeModel)Activator.CreateInstance(library.GetType(PrecompiledName, throwOnError: true)!)!
+            : null;
     }
 }
