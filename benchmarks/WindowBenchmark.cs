@@ -63,8 +63,8 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
 
     /// <param name="data">The data folder that <see cref="SavedTown"/> has filled.</param>
     /// <param name="options">
-    /// "--cold" compiles shaders ahead, as on a first start; "--record" lists them; any other is a folder for a screenshot of each
-    /// phase, which distorts the figures.
+    /// "--visit" ends in the town, which leaves the profiles of a returning player; "--cold" compiles shaders ahead, as on a first
+    /// start; "--record" lists them; any other is a folder for a screenshot of each phase, which distorts the figures.
     /// </param>
     public static void Run(string data, string[] options)
     {
@@ -86,7 +86,10 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
             Environment.UseServices(backend.ContinueWith(static start => ServiceSettings.From(start.Result.Settings.Values), TaskScheduler.Default));
             StartSettings.SkipsTutorial = true;
             engine.Start();
-            new WindowBenchmark(window, engine, input, options.FirstOrDefault(static option => option is not ("--cold" or "--record"))).Play();
+            var pictures = options.FirstOrDefault(static option => !option.StartsWith("--", StringComparison.Ordinal));
+            var benchmark = new WindowBenchmark(window, engine, input, pictures);
+            if (options.Contains("--visit")) benchmark.Visit();
+            else benchmark.Play();
         }
 
         backend.Result.DisposeAsync().AsTask().GetAwaiter().GetResult();
@@ -113,10 +116,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
 
     private void Play()
     {
-        engine.AddStep(FrameStep.Pointer, () => _frameStart = Now);
-        StepUntil(static () => PlayedGame.IsReady<MainMenuState>() && Find.First<LoadingProgressController>() is null);
-        Print("start to the first screen that takes input",
-            $"{(DateTime.Now - _process.StartTime).TotalSeconds:0.00} s, {System.Environment.CpuUsage.TotalTime.TotalSeconds:0.0} s of processor time");
+        OpenMainMenu();
         MeasureMainMenu();
         EnterSandbox();
         Print("town", $"{Houses} houses, {Roads} roads, {BoardBrushing.Props.Count} trees");
@@ -145,6 +145,20 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         Print("longest frame", $"{_longest.Milliseconds:0} ms ({_longest.Phase})");
         Print("peak memory", $"{_process.PeakWorkingSet64 >> 20} MiB");
         Print("render path", window.Painter.IsCaching ? "cached" : "direct");
+    }
+
+    private void Visit()
+    {
+        OpenMainMenu();
+        EnterSandbox();
+    }
+
+    private void OpenMainMenu()
+    {
+        engine.AddStep(FrameStep.Pointer, () => _frameStart = Now);
+        StepUntil(static () => PlayedGame.IsReady<MainMenuState>() && Find.First<LoadingProgressController>() is null);
+        Print("start to the first screen that takes input",
+            $"{(DateTime.Now - _process.StartTime).TotalSeconds:0.00} s, {System.Environment.CpuUsage.TotalTime.TotalSeconds:0.0} s of processor time");
     }
 
     private void MeasureMainMenu()

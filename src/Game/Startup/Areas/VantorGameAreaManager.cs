@@ -1,3 +1,4 @@
+using Korvex.Engine.Devices;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Korvex.Quendel.UI.UiSystem;
@@ -37,6 +38,7 @@ public sealed class VantorGameAreaManager : GameAreaManager
     public async Task LoadContext(GameArea gameArea, bool reload, string scene)
     {
         Logger.Info("Loading context for {0} area...", gameArea);
+        if (gameArea == GameArea.Core) StartupProfile.ContinueWithScenario();
         await (gameArea switch
         {
             GameArea.Core => Load(() => new CoreContext(_runtimeDataCache, _services, ContextHistory)),
