@@ -36,6 +36,9 @@ internal sealed class Studio
     {
         (_window, _host) = (window, host);
         Quality.Set(Quality.High);
+
+        // Stops the wind: an icon must not depend on how many were rendered before it.
+        Time.Scale = 0;
         var sky = new SceneObject("Sky");
         sky.AddComponent<SkyController>();
         sky.AddComponent<PostVolume>();
