@@ -4,7 +4,7 @@ namespace Korvex.GroundMaker;
 
 /// <summary>
 /// Paints the textures of roads and paths: eight bands side by side, as RoadAtlas.asset lists them. Along the road a texture
-/// covers 5.2 m and repeats.
+/// covers 5.2 m and repeats. Surfaces that the land continues at its rim have the colours of its palette.
 /// </summary>
 internal static class RoadAtlases
 {
