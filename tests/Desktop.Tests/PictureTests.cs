@@ -210,9 +210,9 @@ public sealed class PictureTests(WindowFixture window)
         for (var i = 0; i < 50 && camera.TargetSize.X > 320; i++) test.Draw();
     });
 
-    private static Vector2 Place(Camera camera, MeshRenderer thing)
+    private static Vector2 Place(Camera camera, MeshRenderer target)
     {
-        var at = camera.WorldToScreen(thing.Bounds.Center);
+        var at = camera.WorldToScreen(target.Bounds.Center);
         return new Vector2(at.X, at.Y);
     }
 

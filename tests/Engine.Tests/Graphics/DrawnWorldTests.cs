@@ -211,7 +211,7 @@ public sealed class DrawnWorldTests : IDisposable
 
     private MeshRenderer Make(Vector3 position, Mesh? mesh = null)
     {
-        var renderer = new SceneObject("Thing").AddComponent<MeshRenderer>();
+        var renderer = new SceneObject("House").AddComponent<MeshRenderer>();
         renderer.Material = _material;
         renderer.Mesh = mesh ?? _mesh;
         renderer.Transform.Position = position;

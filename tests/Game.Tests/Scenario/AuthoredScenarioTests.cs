@@ -38,10 +38,10 @@ public sealed class AuthoredScenarioTests
         Assert.All(places, place => Assert.Equal(0f, Ground.HeightAt(place), 0.001f));
         Assert.True(places.Length * Step * Step > SmallestArea, $"There are only {places.Length * Step * Step} square metres.");
         Assert.Equal(Find.First<LandModel>()!.Plan.Lawns[0].Points, buildable.Vertices);
-        foreach (var thing in Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>())
+        foreach (var scenery in Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>())
         {
-            if (thing.Owner.GetComponentInParent<Driving>() is null)
-                Assert.False(outline.Contains(thing.Transform.Position), $"{thing.Owner.Name} stands at {thing.Transform.Position}.");
+            if (scenery.Owner.GetComponentInParent<Driving>() is null)
+                Assert.False(outline.Contains(scenery.Transform.Position), $"{scenery.Owner.Name} stands at {scenery.Transform.Position}.");
         }
 
         Assert.Empty(test.Log.Errors);
@@ -98,8 +98,8 @@ public sealed class AuthoredScenarioTests
         var config = test.Load<GlobalCameraConfig>("Camera_Game")!;
         var lowest = config.TargetHeight + config.CameraDistance * config.ZoomMin * MathF.Sin(float.DegreesToRadians(config.TiltMin));
 
-        foreach (var thing in Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>())
-            Assert.True(thing.Bounds.Max.Y < lowest - 2, $"{thing.Owner.Name} at {thing.Transform.Position} is {thing.Bounds.Max.Y} high.");
+        foreach (var scenery in Find.First<PlantedLand>()!.Owner.GetComponentsInChildren<MeshRenderer>())
+            Assert.True(scenery.Bounds.Max.Y < lowest - 2, $"{scenery.Owner.Name} at {scenery.Transform.Position} is {scenery.Bounds.Max.Y} high.");
     }
 
     [Theory]
