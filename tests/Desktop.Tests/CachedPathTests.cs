@@ -253,6 +253,29 @@ public sealed class CachedPathTests(WindowFixture window)
         }
     });
 
+    [Fact]
+    public void A_car_passes_a_resting_boat_and_leaves_it_as_it_was() => window.Run(test =>
+    {
+        Quality.Set(Quality.Mid);
+        var camera = BuildScene(test);
+        var boat = WindowTest.Box(Vector3.Zero, _blue);
+        var car = WindowTest.Box(new Vector3(-8, 0, -1.5f), _red);
+        boat.IsMoving = car.IsMoving = true;
+        car.Enabled = false;
+        test.Refine();
+        var alone = test.Pixels();
+
+        car.Enabled = true;
+        while (car.Transform.Position.X < 8)
+        {
+            test.StepUntil(() => IsRed(test.Pixel(camera, car.Bounds.Center)));
+            car.Transform.Position += new Vector3(1, 0, 0);
+        }
+
+        car.Enabled = false;
+        test.StepUntil(() => test.Pixels().SequenceEqual(alone));
+    });
+
     /// <summary>Their layer holds other data while the camera moves.</summary>
     [Fact]
     public void Moving_objects_only_cast_shadows_around_them() => window.Run(test =>

@@ -3,7 +3,7 @@ namespace Korvex.Engine.Desktop.Gpu;
 /// <summary>
 /// Frees what a software driver holds for batches that it has drawn: tens of megabytes of triangles, and render targets that are
 /// long deleted. It does so only when another batch takes the same place, and the later places are taken only while the earlier
-/// ones are busy. So a few tiny batches are queued behind each frame.
+/// ones are busy. So a few tiny batches are queued behind each frame, except for those that only redraw moving objects.
 /// </summary>
 internal sealed class FinishedBatches
 {

@@ -9,7 +9,7 @@ namespace Korvex.Engine.Desktop.Gpu;
 internal static unsafe class PartialSwap
 {
     /// <summary>Each rectangle waits for the display server, which takes as long as copying many pixels.</summary>
-    private const int PixelsPerCopy = 50_000;
+    private const int PixelsPerCopy = 100_000;
 
     private static readonly PixelRegion _region = new(maxWaste: PixelsPerCopy);
     private static delegate* unmanaged<nint, nint, int, int, int, int, void> _copySubBuffer;

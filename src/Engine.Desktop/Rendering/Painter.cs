@@ -76,6 +76,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>False while a part of the window shows a draft.</summary>
     public bool ShowsFullLook => !_isProgressing && (!_showsWorld || !IsCaching || _cached.IsRefined);
 
+    /// <summary>Whether the last drawn frame has replaced no more of the window than the surroundings of moving objects.</summary>
+    public bool HasOnlyMoved { get; private set; }
+
     /// <summary>The total since start-up, for benchmarks.</summary>
     public long DrawCalls => _resources.DrawCalls;
 
@@ -256,13 +259,10 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     {
         var change = _cached.Update(view, FrameOf(view, _resources.Window), now, pausesMotion: _canvases.Coverage == Coverage.Blurred);
         if (change == WorldChange.None && !mustRedraw) return false;
-        if (change == WorldChange.MovingObjects && !mustRedraw && !_canvases.HasBackdrop) _cached.PresentMovement(_canvases);
-        else
-        {
-            _cached.Present(_canvases);
-            ReleaseUnusedImages();
-        }
-
+        HasOnlyMoved = change == WorldChange.MovingObjects && !mustRedraw && !_canvases.HasBackdrop && _cached.PresentMovement(_canvases);
+        if (HasOnlyMoved) return true;
+        _cached.Present(_canvases);
+        ReleaseUnusedImages();
         return true;
     }
 
@@ -270,6 +270,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     {
         if (_progressive is null) _cached.Release();
         if (view is null && !mustRedraw) return false;
+        HasOnlyMoved = false;
         if (view is null)
         {
             _resources.Begin(null);

@@ -84,12 +84,12 @@ internal sealed class ScenePainter
         Draw(_region, pass, culling);
     }
 
-    /// <summary>Draws the moving objects as drafts, and the overlay cameras.</summary>
-    public void DrawMoving(CameraView view)
+    /// <summary>Draws moving objects as drafts, and the overlay cameras of a view.</summary>
+    public void DrawMoving(DrawList objects, CameraView view)
     {
-        _objects.Begin(view.List, ShaderPass.MovingDraft, _frame.View.ViewProjection);
-        _objects.DrawOpaque(DrawFilter.Moving);
-        _objects.DrawTransparent(DrawFilter.Moving);
+        _objects.Begin(objects, ShaderPass.MovingDraft, _frame.View.ViewProjection);
+        _objects.DrawOpaque();
+        _objects.DrawTransparent();
         DrawOverlays(view, ShaderPass.MovingDraft);
     }
 

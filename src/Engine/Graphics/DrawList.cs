@@ -87,6 +87,19 @@ public sealed class DrawList
         }
     }
 
+    /// <summary>Copies consecutive instances of another list's item as an item of their own.</summary>
+    internal void Take(DrawList from, in DrawItem item, int first, int count, float distance = 0)
+    {
+        Reserve(count);
+        from._placements.AsSpan(first, count).CopyTo(_placements.AsSpan(PlacementCount));
+        from._tints.AsSpan(first, count).CopyTo(_tints.AsSpan(PlacementCount));
+        from._ids.AsSpan(first, count).CopyTo(_ids.AsSpan(PlacementCount));
+        var copy = item with { First = PlacementCount, Count = count };
+        PlacementCount += count;
+        if (item.Material.Queue == DrawQueue.Transparent) Transparent.Add((copy, distance));
+        else Opaque.Add(copy);
+    }
+
     /// <summary>Turns the instances appended since <paramref name="first"/> into items.</summary>
     internal void Close(DrawBatch batch, int first, Vector3 eye)
     {

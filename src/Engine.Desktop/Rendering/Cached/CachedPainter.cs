@@ -204,19 +204,18 @@ internal sealed class CachedPainter
         _moving.Damage.Clear();
     }
 
-    /// <summary>Presents a frame in which only moving objects have changed: redraws the window around them.</summary>
-    public void PresentMovement(CanvasPainter canvases)
+    /// <summary>
+    /// Presents a frame in which only moving objects have changed: redraws the window around them. Returns false where the whole
+    /// window must be presented.
+    /// </summary>
+    public bool PresentMovement(CanvasPainter canvases)
     {
         var damage = _moving.Damage;
-        if (!PartialSwap.TryRestrict(damage, _frame.Size))
-        {
-            Present(canvases);
-            return;
-        }
-
+        if (!PartialSwap.TryRestrict(damage, _frame.Size)) return false;
         _moving.Composite(_frame, Image, Draft, Layer, null, damage);
         foreach (var rect in damage) canvases.Draw(rect);
         damage.Clear();
+        return true;
     }
 
     /// <summary>Repeats the refinement of the whole image, to time it.</summary>

@@ -35,6 +35,9 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     /// <summary>Where the layer holds objects.</summary>
     private readonly PixelRegion _bodies = new(isDisjoint: true);
 
+    /// <summary>What must be drawn into the stale region.</summary>
+    private readonly DrawList _staleObjects = new();
+
     private int _othersHash;
     private int _pass;
     private bool _haveShadowsMoved;
@@ -101,10 +104,11 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
             resources.Fullscreen.Draw(writesDepth: true);
         }
 
-        // Objects outside the stale region cover exactly the pixels that they already have.
+        // What objects cover outside the stale region is exactly what they already have there.
+        CollectStale(view.List);
         layer.Begin();
         scene.Begin(frame, frame.Size, isLive: true);
-        scene.DrawMoving(view);
+        scene.DrawMoving(_staleObjects, view);
         _isAnimated = scene.IsAnimated;
         _stale.Clear();
     }
@@ -204,6 +208,35 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
         }
 
         return hasMoved;
+    }
+
+    /// <summary>Collects the moving objects that reach into the stale region. Transparent ones always do.</summary>
+    private void CollectStale(DrawList list)
+    {
+        _staleObjects.Clear();
+        foreach (var item in list.Opaque)
+        {
+            if (!item.IsMoving) continue;
+            var end = item.First + item.Count;
+            for (var first = item.First; first < end; first++)
+            {
+                var last = first;
+                while (last < end && IsStale(list.Ids[last])) last++;
+                if (last > first) _staleObjects.Take(list, item, first, last - first);
+                first = last;
+            }
+        }
+
+        foreach (var (item, distance) in list.Transparent)
+            if (item.IsMoving) _staleObjects.Take(list, item, item.First, item.Count, distance);
+    }
+
+    private bool IsStale(int id)
+    {
+        if (!_objects.TryGetValue((id, false), out var known)) return true;
+        foreach (var rect in _stale)
+            if (!rect.Intersect(known.Rect).IsEmpty) return true;
+        return false;
     }
 
     /// <summary>Updates the regions in which the layer holds anything.</summary>
