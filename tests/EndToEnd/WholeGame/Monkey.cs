@@ -32,6 +32,9 @@ internal sealed class Monkey : IDisposable
     /// <summary>The actions since the last check for a way back, with some before it.</summary>
     private const int TrailLength = 60;
 
+    /// <summary>A cheat can grant all 20 levels at once, and each opens its own screen.</summary>
+    private const int MaxMovesToMenu = 80;
+
     private static readonly Vector2[] _windowSizes = [new(1280, 720), new(1920, 1080), new(1024, 768), new(2560, 1080), new(800, 600), new(900, 1200)];
     private static readonly Key[] _keys = [Key.Escape, Key.Escape, Key.Escape, Key.Enter, Key.Tab, Key.Space, Key.Backspace, Key.Delete];
     private static readonly Key[] _allKeys = Enum.GetValues<Key>()[1..];
@@ -153,7 +156,7 @@ internal sealed class Monkey : IDisposable
     /// </summary>
     public void ReturnToMenu()
     {
-        for (var moves = 0; moves < 40; moves++)
+        for (var moves = 0; moves < MaxMovesToMenu; moves++)
         {
             Settle();
             Acted?.Invoke();
