@@ -39,6 +39,8 @@ foreach (var name in args.Length > 0 ? args : maps)
         Console.WriteLine(
             $"{Path.GetFileNameWithoutExtension(setup)} has new outlines and cameras. "
             + "Open it in the scenario editor and save it, to fit its content to them.");
+        if (land.Plan.Streets.Exists(static street => street.IsStored))
+            Console.WriteLine("Draw the street that is marked IsStored there too: the land only shows its ends.");
     }
 
     Console.WriteLine($"{name}: {Outlines.Area(land.Plan.Lawns[0].Points):F0} m² to build on, {Framing.MeshOf(land).Parts[0].Length / 3} triangles of land");

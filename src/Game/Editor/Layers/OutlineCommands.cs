@@ -84,7 +84,7 @@ public static class OutlineCommands
             for (var i = 0; i < polygons.Count; i++)
             {
                 var corners = polygons[i].Vertices;
-                var numbers = string.Join(';', corners.Select(static corner => FormattableString.Invariant($"{corner.X},{corner.Z}")));
+                var numbers = string.Join(';', corners.Select(static corner => FormattableString.Invariant($"{corner.X:0.##},{corner.Z:0.##}")));
                 text.AppendLine($"{type} {i + 1} ({colour}): {numbers}");
                 Draw(corners, color);
             }
