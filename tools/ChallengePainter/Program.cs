@@ -94,9 +94,10 @@ byte[] Render(DataFolders folders, LocalServicesHost backend)
 {
     desktop.Painter.Path = RenderPath.Direct;
     Installation.Identify(desktop.Device, folders);
+    using var log = new FileLog(folders.InPersistent("game.log"), Console.Error);
     using var engine = new EngineHost(new EngineServices(
         BuildFlavour.Development, desktop.Device, folders, new FilePreferences(folders.InPersistent("preferences.json")), desktop.Input,
-        desktop.Clipboard, new TextEntries(), new ConsoleLog())
+        desktop.Clipboard, new TextEntries(), log)
     { Catalogue = ContentCatalogue.Read(content) });
     Environment.UseServices(Task.FromResult(ServiceSettings.From(backend.Settings.Values)));
     StartSettings.Challenge = name;
