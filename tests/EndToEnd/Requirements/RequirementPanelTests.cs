@@ -119,7 +119,7 @@ public sealed class RequirementPanelTests : IDisposable
     }
 
     [Fact]
-    public void A_row_filters_the_build_menu_until_the_filter_is_cleared()
+    public void A_row_opens_the_build_menu_and_filters_it_until_the_filter_is_cleared()
     {
         var filter = DataReaders.Cache.Require<FilteringDataReader>();
         var rows = CardRows<FilterRequirementListItem>();
@@ -129,6 +129,8 @@ public sealed class RequirementPanelTests : IDisposable
 
         _game.Ui.Press("CottageRow");
         Assert.Equal([_cottage], filter.GetFilteredStructures());
+        Settle();
+        Assert.True(_game.Ui.IsVisible("Track/Bar"));
         _game.Ui.Press("VillaRow");
         Place(_villa);
         Wait(0.5f);

@@ -22,6 +22,9 @@ public sealed class BuildBar : Component, IController
     /// <summary>A player who has seen a tool's hint this often knows it.</summary>
     private const int MaxHints = 3;
 
+    /// <summary>Raises the hint above the badges of the active filters.</summary>
+    private const float HintLift = 72;
+
     private static readonly int _shown = AnimatorHashUtils.StringToHash("Shown");
     private static readonly int _structures = AnimatorHashUtils.StringToHash("Structures");
     private static readonly int _filterOpen = AnimatorHashUtils.StringToHash("FilterOpen");
@@ -70,10 +73,8 @@ public sealed class BuildBar : Component, IController
 
     private bool IsFiltered => _shownTool == BuildToolType.Structures && _filteringDataReader.GetCurrentFilterCount() > 0;
 
-    /// <summary>
-    /// The hint shares its place with the badges of the active filters. The practice has no hints here, and must not use them up.
-    /// </summary>
-    private bool HasRoomForHint => !IsFiltered && _hintAnimator.Owner.IsActiveInHierarchy;
+    /// <summary>The practice has no hints here, and must not use them up.</summary>
+    private bool HasHints => _hintAnimator.Owner.IsActiveInHierarchy;
 
     public void InitializeController(ServiceLocator services)
     {
@@ -152,7 +153,7 @@ public sealed class BuildBar : Component, IController
 
     private void ShowHint()
     {
-        if (!HasRoomForHint || !_hints.TryGetValue(_shownTool, out var locaId)) return;
+        if (IsFiltered || !HasHints || !_hints.TryGetValue(_shownTool, out var locaId)) return;
         var key = $"SeenHints_{_shownTool}";
         var seen = int.TryParse(Machine.Preferences.Get(key), CultureInfo.InvariantCulture, out var count) ? count : 0;
         if (seen >= MaxHints) return;
@@ -164,11 +165,12 @@ public sealed class BuildBar : Component, IController
     /// <summary>Answers a click, so it comes however often the player has seen it.</summary>
     private void ShowDragHint()
     {
-        if (HasRoomForHint) ShowHint("BuildMenu_Hint_Drag");
+        if (HasHints) ShowHint("BuildMenu_Hint_Drag");
     }
 
     private void ShowHint(string locaId)
     {
+        ((RectTransform)_hintAnimator.Transform).AnchoredPosition = new Vector2(0, IsFiltered ? HintLift : 0);
         _hintText.LocaIdent = locaId;
         _hintText.ReloadLoca();
         _hintAnimator.TriggerShown(true);

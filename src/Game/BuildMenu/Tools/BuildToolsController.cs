@@ -3,6 +3,8 @@ using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Services;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
+using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
+using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Tutorial;
 
 namespace Korvex.Vantor.Core.BuildTools.Controllers;
@@ -12,9 +14,11 @@ namespace Korvex.Vantor.Core.BuildTools.Controllers;
 public sealed class BuildToolsController : ControllerComponent, IController
 {
     [Authored] private AnimatedToggle[] _buildToolToggles = [];
+    [Authored] private AnimatedToggle _structureToggle = null!;
 
     [Inject] private IBuildToolsService? _buildToolsService;
     [Inject] private BuildToolsDataReader _buildToolsDataReader = null!;
+    [Inject] private FilteringDataReader _filteringDataReader = null!;
     [Inject] private CameraDataReader _cameraDataReader = null!;
     [Inject] private ITutorialService _tutorialService = null!;
 
@@ -23,6 +27,7 @@ public sealed class BuildToolsController : ControllerComponent, IController
     public void InitializeController(ServiceLocator services)
     {
         NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(_ => OnCameraViewModeChanged(), ref _unsubscribe);
+        NotificationBuses.Application.Subscribe<CustomFilterStatusChangedNotification>(_ => ShowFilteredStructures(), ref _unsubscribe);
     }
 
     public void ToggleRoadNetworkTool() => ToggleActiveBuildTool(BuildToolType.RoadNetwork);
@@ -68,6 +73,16 @@ public sealed class BuildToolsController : ControllerComponent, IController
             _ => TutorialEvent.None,
         };
         if (selected != TutorialEvent.None) _tutorialService.FireTutorialEvent(selected);
+    }
+
+    /// <summary>A click on a requirement filters the shelf, which shows nothing while it is closed.</summary>
+    private void ShowFilteredStructures()
+    {
+        if (_buildToolsDataReader.ActiveTool == BuildToolType.Structures || !_filteringDataReader.IsCustomStructureFilterActive()) return;
+
+        _structureToggle.IsOn = true;
+        _structureToggle.UpdateState();
+        ToggleStructureTool();
     }
 
     private void OnCameraViewModeChanged()
