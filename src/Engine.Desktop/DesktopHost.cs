@@ -133,7 +133,8 @@ public sealed class DesktopHost : IDisposable
     public void Step(EngineHost engine)
     {
         Attach(engine);
-        _isBetweenImages = !WaitForNextImage(IsLoading(engine));
+        // A town's first image is drawn behind a loading screen that stands still.
+        _isBetweenImages = !Painter.IsDrawingFirstPicture && !WaitForNextImage(IsLoading(engine));
         var now = _clock.Elapsed.TotalSeconds;
         if (!_isBetweenImages) _lastDrawable = now;
         var seconds = (float)(now - _lastFrame);

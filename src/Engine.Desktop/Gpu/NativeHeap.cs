@@ -12,6 +12,9 @@ internal static unsafe class NativeHeap
     private const int HugePages = 14;
     private const int NoHugePages = 15;
 
+    /// <summary>Maps all pages in one call, which takes a fifteenth of the time of touching them. Since Linux 5.14.</summary>
+    private const int PopulateForWriting = 23;
+
     /// <summary>What the heap needs to align a texture.</summary>
     private const int BlockMargin = 256;
 
@@ -65,15 +68,15 @@ internal static unsafe class NativeHeap
     }
 
     /// <summary>
-    /// Touches every page of a block. Huge pages take a tenth of the time; afterwards they are switched off for this part of the
-    /// heap again, where the first small object would otherwise map two megabytes.
+    /// Maps every page of a block. Huge pages are even faster; afterwards they are switched off for this part of the heap again, where
+    /// the first small object would otherwise map two megabytes.
     /// </summary>
     private static void Map(nint start, int size)
     {
         var first = (start + PageSize - 1) & -PageSize;
         var length = (nuint)(((start + size) & -PageSize) - first);
         _advise((void*)first, length, HugePages);
-        NativeMemory.Clear((void*)start, (nuint)size);
+        if (_advise((void*)first, length, PopulateForWriting) != 0) NativeMemory.Clear((void*)start, (nuint)size);
         _advise((void*)first, length, NoHugePages);
     }
 }

@@ -24,6 +24,12 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     private const int MinTrimBytes = 4 << 20;
 
+    /// <summary>
+    /// The frame that asks for a town's first picture has the last loading step, and the next one collects the garbage of loading, which
+    /// also returns free memory to the system.
+    /// </summary>
+    private const int FramesBeforeFirstPicture = 3;
+
     /// <summary>Long enough that the window does not just wait for a loading step.</summary>
     private const int StillFramesUntilWarmUp = 30;
 
@@ -50,6 +56,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private int _framesWithoutCamera;
     private int _trimAtFrame = -1;
     private int _stillFrames;
+    private int _framesToFirstPicture;
 
     internal Painter()
     {
@@ -213,14 +220,13 @@ public sealed unsafe class Painter : IGraphics, IDisposable
             _progressive = started;
             _isProgressing = true;
 
-            // The last loading step makes this frame long enough, so behind a loading screen the drawing starts in the next one.
+            // Behind a loading screen there is time to make room first: the screen stands still, so that no drawn frame has freed the
+            // menu's pictures yet.
             if (isFirst && isHidden)
             {
-                // First make room: the loading screen stands still, so that no drawn frame has freed the menu's pictures yet.
                 GpuTexture.ReleaseUnusedImages();
                 GpuDeleteQueue.Empty();
-                NativeHeap.MapAhead(Enumerable.Repeat(GpuTarget.BytesOf(_resources.Window, 4), CachedPainter.FirstTextures), trims: true);
-                return false;
+                _framesToFirstPicture = FramesBeforeFirstPicture;
             }
         }
 
@@ -229,7 +235,15 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         {
             _progressive = null;
             _isProgressing = false;
+            _framesToFirstPicture = 0;
             return false;
+        }
+
+        if (_framesToFirstPicture > 0)
+        {
+            if (--_framesToFirstPicture > 0 && isHidden) return false;
+            _framesToFirstPicture = 0;
+            NativeHeap.MapAhead(Enumerable.Repeat(GpuTarget.BytesOf(_resources.Window, 4), CachedPainter.FirstTextures));
         }
 
         if (!_isProgressing && (!isCaching || _cached.IsWarm)) return false;

@@ -21,8 +21,8 @@ internal enum WorldChange
 /// </summary>
 internal sealed class CachedPainter
 {
-    /// <summary>How many textures of the window's size the first image needs, with four bytes a pixel.</summary>
-    public const int FirstTextures = 6;
+    /// <summary>What the first image takes with its light maps and meshes, in textures of the window's size with four bytes a pixel.</summary>
+    public const int FirstTextures = 12;
 
     /// <summary>The camera must rest this long before the image is rebuilt: a drag delivers no new position in some frames.</summary>
     private const double RestSeconds = 0.1;
@@ -37,7 +37,7 @@ internal sealed class CachedPainter
     private const double UpdateMilliseconds = 24;
 
     /// <summary>The same behind the loading screen, where nothing moves but the player waits.</summary>
-    private const double HiddenMilliseconds = 45;
+    private const double HiddenMilliseconds = 30;
 
     private const float LargeChange = 0.25f;
 
@@ -241,7 +241,8 @@ internal sealed class CachedPainter
 
     private void ChangeView(in WorldFrame frame, double now)
     {
-        if (frame.Size != _frame.Size)
+        // The memory for the first image is mapped already and must not be returned.
+        if (frame.Size != _frame.Size && _state != State.Empty)
         {
             _targets.Release();
             _refinement.Release();
