@@ -41,25 +41,24 @@ internal sealed class ListPainter(GpuResources resources, Action<GpuProgram> set
         IsAnimated = false;
     }
 
-    public void DrawOpaque(DrawFilter filter = DrawFilter.All)
+    public void DrawOpaque()
     {
         Gl.SetDepth(tests: true, writes: true);
         Gl.SetBlending(Blending.None);
         // An open mesh that faces away from the sun still casts a shadow in the full look.
         var mayCull = _pass != ShaderPass.Own && (_pass != ShaderPass.Shadow || Tolerance is not null);
         foreach (var item in _list.Opaque)
-            if (item.Matches(filter) && !IsLarge(item)) Draw(item, mayCull);
+            if (!IsLarge(item)) Draw(item, mayCull);
         foreach (var item in _list.Opaque)
-            if (item.Matches(filter) && IsLarge(item)) Draw(item, mayCull);
+            if (IsLarge(item)) Draw(item, mayCull);
     }
 
-    public void DrawTransparent(DrawFilter filter = DrawFilter.All)
+    public void DrawTransparent()
     {
         if (_list.Transparent.Count == 0) return;
         Gl.SetDepth(tests: true, writes: false);
         Gl.SetBlending(Blending.StraightAlpha);
-        foreach (var (item, _) in _list.Transparent)
-            if (item.Matches(filter)) Draw(item, mayCull: false);
+        foreach (var (item, _) in _list.Transparent) Draw(item, mayCull: false);
     }
 
     public void Release() => _instances.Release();

@@ -1,7 +1,4 @@
 namespace Korvex.Engine.Graphics;
 
 /// <summary>One instanced draw call. <paramref name="First"/> and <paramref name="Count"/> are a range of its list's instances.</summary>
-public readonly record struct DrawItem(Mesh Mesh, int Part, Material Material, PropertyBlock? Block, int First, int Count, bool IsMoving)
-{
-    public bool Matches(DrawFilter filter) => (filter & (IsMoving ? DrawFilter.Moving : DrawFilter.Static)) != 0;
-}
+public readonly record struct DrawItem(Mesh Mesh, int Part, Material Material, PropertyBlock? Block, int First, int Count, bool IsMoving);
