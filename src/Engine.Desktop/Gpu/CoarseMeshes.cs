@@ -13,22 +13,11 @@ internal sealed class CoarseMeshes
     private const int MostTriangles = 12_000;
     private const float LargestExtent = 45;
 
-    /// <summary>Between the normals of vertices that may be merged.</summary>
-    private const float LeastCosine = 0.3f;
-
-    private const float LargestColorDifference = 0.15f;
-
-    /// <summary>Levels up to this one also serve the light maps, which see the town from all sides and colour the full look.</summary>
-    private const float FinestExact = 0.15f;
-
-    /// <summary>In metres, one for each level.</summary>
-    private static readonly float[] _tolerances = [0.05f, 0.1f, 0.2f, 0.4f];
-
     /// <summary>One mesh at a time, so that the work never competes with drawing for more than one core.</summary>
     private static readonly TaskFactory _queue = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
     private readonly Task<(Vector3[] Positions, int[][] Parts)[]>? _levels;
-    private readonly GpuMesh?[] _uploaded = new GpuMesh?[_tolerances.Length];
+    private readonly GpuMesh?[] _uploaded = new GpuMesh?[MeshLevels.Tolerances.Length];
 
     /// <param name="mesh">The original.</param>
     /// <param name="hasFronts">False for a mesh that is drawn from both sides.</param>
@@ -36,27 +25,16 @@ internal sealed class CoarseMeshes
     {
         var triangles = mesh.Parts.Sum(static part => part.Length) / 3;
         if (triangles is < FewestTriangles or > MostTriangles || mesh.Bounds.Size.Length() > LargestExtent) return;
-        // Copies, because the owner may edit the mesh in place meanwhile.
-        var positions = mesh.Positions.ToArray();
-        var parts = Array.ConvertAll(mesh.Parts, static part => part.ToArray());
-        var (normals, surfaces, colors) = (mesh.Normals, mesh.Uv0, mesh.Colors);
-        var hasSurfaces = normals.Length == positions.Length && surfaces.Length == positions.Length && colors.Length == positions.Length;
-        _levels = _queue.StartNew(() =>
+        // A copy, because the owner may edit the mesh in place meanwhile.
+        var copy = new Mesh
         {
-            var simplifier = new MeshSimplifier(positions, parts);
-            return Array.ConvertAll(_tolerances, tolerance => Simplify(simplifier, tolerance));
-        });
-
-        (Vector3[] Positions, int[][] Parts) Simplify(MeshSimplifier simplifier, float tolerance)
-        {
-            var level = simplifier.Simplify(tolerance);
-            if (tolerance <= FinestExact) return level;
-            if (hasSurfaces) simplifier.MergeSmoothVertices(level.Parts, AreSimilar);
-            return hasFronts ? (level.Positions, VisibleTriangles.Keep(level.Positions, level.Parts, tolerance / 2)) : level;
-        }
-
-        bool AreSimilar(int a, int b) => surfaces[a].X == surfaces[b].X && Vector3.Dot(normals[a], normals[b]) > LeastCosine &&
-                                         Vector4.Distance(colors[a], colors[b]) < LargestColorDifference;
+            Positions = [.. mesh.Positions],
+            Normals = mesh.Normals,
+            Colors = mesh.Colors,
+            Uv0 = mesh.Uv0,
+            Parts = Array.ConvertAll(mesh.Parts, static part => part.ToArray()),
+        };
+        _levels = _queue.StartNew(() => MeshLevels.Create(copy, hasFronts));
     }
 
     /// <summary>
@@ -64,8 +42,8 @@ internal sealed class CoarseMeshes
     /// </summary>
     public GpuMesh? Find(Mesh mesh, float tolerance, ref int uploadsLeft)
     {
-        var level = _tolerances.Length - 1;
-        while (level >= 0 && _tolerances[level] > tolerance) level--;
+        var level = MeshLevels.Tolerances.Length - 1;
+        while (level >= 0 && MeshLevels.Tolerances[level] > tolerance) level--;
         if (level < 0 || _levels is not { IsCompletedSuccessfully: true }) return null;
         if (_uploaded[level] is { } known) return known;
         if (uploadsLeft <= 0) return null;

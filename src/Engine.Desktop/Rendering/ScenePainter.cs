@@ -11,7 +11,7 @@ internal sealed class ScenePainter
     private const float BackdropReach = 0.7f;
 
     /// <summary>How far the simplified meshes of a moving camera's draft may deviate, in pixels of the window.</summary>
-    private const float MotionErrorPixels = 6f;
+    private const float MotionErrorPixels = 2.5f;
 
     private readonly ListPainter _objects;
     private readonly ListPainter _floor;

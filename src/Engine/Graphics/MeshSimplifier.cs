@@ -16,7 +16,16 @@ public sealed class MeshSimplifier
     private const float AreaToSpare = 0.35f;
 
     /// <summary>Pieces that are thinner than this share of the tolerance are dropped.</summary>
-    private const float Thinness = 0.5f;
+    private const float Thinness = 0.3f;
+
+    /// <summary>The share of its thickness by which a piece's surface may move.</summary>
+    private const float Leeway = 0.5f;
+
+    /// <summary>A piece without this thickness in metres is an open sheet.</summary>
+    private const float ThinnestPlate = 0.01f;
+
+    /// <summary>The side of a square, in tolerances: the larger a surface is above that, the less it may move.</summary>
+    private const float LargeSurface = 10;
 
     private const int Several = -1;
     private const int Unknown = -2;
@@ -33,6 +42,10 @@ public sealed class MeshSimplifier
     private readonly int[] _smoothVertexOf;
 
     private readonly float[] _thicknesses;
+
+    /// <summary>For each piece, how far its surface may move at any tolerance; infinite for open sheets, which have no back.</summary>
+    private readonly float[] _leeways;
+
     private readonly float[] _spareAreas;
     private readonly Quadric[] _quadrics;
     private readonly List<(int Part, int A, int B, int C)> _triangles = [];
@@ -77,8 +90,8 @@ public sealed class MeshSimplifier
         _pieceOf = FindPieces();
         _thicknesses = MeasureThickness();
         _spareAreas = new float[_points.Count];
-        foreach (var (_, a, b, c) in _triangles)
-            _spareAreas[_pieceOf[_pointOf[a]]] += AreaOf(_points[_pointOf[a]], _points[_pointOf[b]], _points[_pointOf[c]]) * AreaToSpare;
+        _leeways = new float[_points.Count];
+        MeasureAreas();
     }
 
     /// <summary>
@@ -159,6 +172,28 @@ public sealed class MeshSimplifier
         })];
     }
 
+    /// <summary>
+    /// Twice the volume by the area is the thickness of a plate. Its front may not reach its back, or paving would sink into the
+    /// ground and a clock into its wall.
+    /// </summary>
+    private void MeasureAreas()
+    {
+        foreach (var (_, a, b, c) in _triangles)
+        {
+            var piece = _pieceOf[_pointOf[a]];
+            var (p, q, r) = (_points[_pointOf[a]], _points[_pointOf[b]], _points[_pointOf[c]]);
+            _spareAreas[piece] += AreaOf(p, q, r);
+            _leeways[piece] += Vector3.Dot(p - _points[piece], Vector3.Cross(q - _points[piece], r - _points[piece])) / 6;
+        }
+
+        for (var i = 0; i < _points.Count; i++)
+        {
+            var thickness = 2 * Math.Abs(_leeways[i]) / Math.Max(_spareAreas[i], 1e-9f);
+            _leeways[i] = thickness < ThinnestPlate ? float.PositiveInfinity : thickness * Leeway;
+            _spareAreas[i] *= AreaToSpare;
+        }
+    }
+
     private void AddQuadrics()
     {
         var edges = new HashSet<long>(_triangles.Count * 3);
@@ -193,11 +228,14 @@ public sealed class MeshSimplifier
         FindCorners();
         _candidates.Clear();
         for (var from = 0; from < _points.Count; from++)
+        {
+            var leeway = _leeways[_pieceOf[from]];
             foreach (var (next, _) in CornersAt(from))
             {
-                var cost = _quadrics[from].ErrorAt(_points[next]);
-                if (cost <= limit && from != next) _candidates.Add((cost, from, next));
+                var cost = _quadrics[from].ErrorAt(_points[next], limit * LargeSurface * LargeSurface);
+                if (cost <= limit && cost <= leeway * leeway && from != next) _candidates.Add((cost, from, next));
             }
+        }
 
         _candidates.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
         for (var i = 0; i < _target.Length; i++) _target[i] = i;
@@ -282,7 +320,10 @@ public sealed class MeshSimplifier
             return new Quadric(Matrix4x4.Create(scaled * plane.X, scaled * plane.Y, scaled * plane.Z, scaled * plane.W), weight);
         }
 
-        /// <summary>The mean squared distance.</summary>
-        public float ErrorAt(Vector3 point) => Vector4.Dot(Vector4.Transform(point, Matrix), new Vector4(point, 1)) / Math.Max(Weight, 1e-9f);
+        /// <summary>
+        /// The mean squared distance. It grows with planes of more than the given area: a wall that tilts a little would hide what
+        /// hangs on it.
+        /// </summary>
+        public float ErrorAt(Vector3 point, float area) => Vector4.Dot(Vector4.Transform(point, Matrix), new Vector4(point, 1)) / Math.Clamp(Weight, 1e-9f, area);
     }
 }

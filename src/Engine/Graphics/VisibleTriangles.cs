@@ -12,6 +12,9 @@ public static class VisibleTriangles
     private const int Directions = 24;
     private const int MaxSide = 256;
 
+    /// <summary>What must be seen of a triangle in all directions together, in square metres.</summary>
+    private const float SmallestArea = 0.2f;
+
     /// <summary>In degrees above the horizon. The directions alternate between them.</summary>
     private static readonly float[] _elevations = [14, 36, 60];
 
@@ -21,7 +24,7 @@ public static class VisibleTriangles
     /// </summary>
     public static int[][] Keep(Vector3[] positions, int[][] parts, float pixel)
     {
-        var isVisible = Array.ConvertAll(parts, static part => new bool[part.Length / 3]);
+        var pixelsSeen = Array.ConvertAll(parts, static part => new int[part.Length / 3]);
         var projected = new Vector3[positions.Length];
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var part in parts)
@@ -50,28 +53,29 @@ public static class VisibleTriangles
                 first += part.Length / 3;
             }
 
-            foreach (var triangle in seen) Mark(triangle, isVisible);
+            foreach (var triangle in seen) Count(triangle, pixelsSeen);
         }
 
         ArrayPool<float>.Shared.Return(depths);
         ArrayPool<int>.Shared.Return(seen);
 
-        return [.. parts.Select((part, index) => Select(part, isVisible[index]))];
+        var fewest = Math.Max(1, (int)(SmallestArea * scale * scale));
+        return [.. parts.Select((part, index) => Select(part, pixelsSeen[index], fewest))];
     }
 
-    private static void Mark(int triangle, bool[][] isVisible)
+    private static void Count(int triangle, int[][] pixelsSeen)
     {
         if (triangle < 0) return;
         var part = 0;
-        while (triangle >= isVisible[part].Length) triangle -= isVisible[part++].Length;
-        isVisible[part][triangle] = true;
+        while (triangle >= pixelsSeen[part].Length) triangle -= pixelsSeen[part++].Length;
+        pixelsSeen[part][triangle]++;
     }
 
-    private static int[] Select(int[] part, bool[] isVisible)
+    private static int[] Select(int[] part, int[] pixelsSeen, int fewest)
     {
         var kept = new List<int>(part.Length);
-        for (var i = 0; i < isVisible.Length; i++)
-            if (isVisible[i]) kept.AddRange(part.AsSpan(i * 3, 3));
+        for (var i = 0; i < pixelsSeen.Length; i++)
+            if (pixelsSeen[i] >= fewest) kept.AddRange(part.AsSpan(i * 3, 3));
         return [.. kept];
     }
 

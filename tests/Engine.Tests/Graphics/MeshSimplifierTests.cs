@@ -8,9 +8,9 @@ public sealed class MeshSimplifierTests
     private const int Side = 10;
 
     [Theory]
-    [InlineData(0.02f, false)]
+    [InlineData(0.005f, false)]
     [InlineData(2f, true)]
-    public void A_sheet_keeps_its_outline_and_only_bumps_above_the_tolerance(float bump, bool isKept)
+    public void A_sheet_keeps_its_outline_and_only_visible_bumps(float bump, bool isKept)
     {
         var (positions, triangles) = Sheet();
         positions[positions.Length / 2].Y = bump;
@@ -52,7 +52,7 @@ public sealed class MeshSimplifierTests
     /// <summary>A blossom over a leaf must stay visible when both are simplified, and a bar that no pixel shows must not cost anything.</summary>
     [Theory]
     [InlineData(0.3f, true)]
-    [InlineData(0.08f, false)]
+    [InlineData(0.05f, false)]
     public void A_separate_piece_keeps_most_of_its_area_unless_it_is_too_thin_to_see(float width, bool isKept)
     {
         Vector3[] piece = [new(0, 0, 0), new(width, 0, 0), new(0, 0, 0.4f), new(width, 0, 0.4f), new(width / 2, 0.05f, 0.2f)];
