@@ -1,4 +1,7 @@
-// Vertex stage of full-screen passes: one triangle that covers the target, with uv from 0 to 1.
+// Vertex stage of full-screen passes: one triangle that covers the target, with uv from 0 to 1. With a software driver it also
+// hands the uniforms on to the fragment stage, see FlatUniforms.
+
+#define FULLSCREEN
 
 VARYING vec2 uv;
 

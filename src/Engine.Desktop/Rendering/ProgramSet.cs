@@ -8,6 +8,9 @@ internal sealed class ProgramSet : IGpuCopy
 {
     private const int AnyLevel = -1;
 
+    /// <summary>In the shaders of full-screen passes.</summary>
+    private const string FullscreenMark = "#define FULLSCREEN";
+
     private const string BrokenVertex = """
         #version 330
         layout(location = 0) in vec3 position;
@@ -59,7 +62,8 @@ internal sealed class ProgramSet : IGpuCopy
     {
         var defines = ShaderDefines.For(pass, Quality.Presets[quality]);
         defines.AddRange(keywords);
-        return (shader.Source(ShaderStage.Vertex, defines), shader.Source(ShaderStage.Fragment, defines));
+        var (vertex, fragment) = (shader.Source(ShaderStage.Vertex, defines), shader.Source(ShaderStage.Fragment, defines));
+        return Gl.IsSoftware && shader.Text.Contains(FullscreenMark, StringComparison.Ordinal) ? FlatUniforms.Apply(vertex, fragment) : (vertex, fragment);
     }
 
     /// <summary>Frees the programs of all but the current quality level. A software driver holds several megabytes for each.</summary>
