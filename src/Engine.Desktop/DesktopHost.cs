@@ -133,8 +133,9 @@ public sealed class DesktopHost : IDisposable
     public void Step(EngineHost engine)
     {
         Attach(engine);
-        // A town's first image is drawn behind a loading screen that stands still.
-        _isBetweenImages = !Painter.IsDrawingFirstPicture && !WaitForNextImage(IsLoading(engine));
+        // A town's first image is drawn behind a loading screen that stands still, so it need not wait for the display.
+        var isHidden = Painter.IsDrawingFirstPicture && Draws && !_window.IsMinimized;
+        _isBetweenImages = !isHidden && !WaitForNextImage(IsLoading(engine));
         var now = _clock.Elapsed.TotalSeconds;
         if (!_isBetweenImages) _lastDrawable = now;
         var seconds = (float)(now - _lastFrame);
