@@ -209,7 +209,7 @@ public sealed class DesktopHost : IDisposable
         if (Input.WasExposed)
         {
             // Before a resize replaces the render targets.
-            _batches.Release();
+            _batches.Release(isSmall: false);
             Painter.Invalidate();
             _mayBeMisplaced = true;
         }
@@ -225,7 +225,7 @@ public sealed class DesktopHost : IDisposable
 
         GpuDeleteQueue.Empty();
         if (!HasDrawn) return;
-        if (!Painter.HasOnlyMoved) _batches.Release();
+        _batches.Release(isSmall: Painter.HasOnlyMoved);
         _window.SwapBuffers();
         if (_mayBeMisplaced) Painter.Invalidate();
         _mayBeMisplaced = false;
