@@ -124,11 +124,7 @@ Lighting sampleLighting(vec3 at, vec3 n)
 {
     vec2 uv = (at.xz - aboveArea.xy) * aboveArea.z;
     vec4 near = textureLod(nearMap, uv + n.xz * 2.2 * aboveArea.z, 0.0);
-#ifdef DRAFT
-    float wideHeight = near.a;
-#else
     float wideHeight = textureLod(wideMap, uv + n.xz * 3.0 * aboveArea.z, 0.0).a;
-#endif
     float height = max(at.y, 0.0);
     float sky = 1.0 / (1.0 + 0.11 * max(near.a - height - 0.4, 0.0) + 0.12 * max(wideHeight - height, 0.0));
     return Lighting(sunVisibility(at, n), sky, ambientOcclusion(), near.rgb);
