@@ -11,18 +11,15 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, TargetPool targets)
 {
-    private const double MostMilliseconds = 30.5;
-    private const float LowestScale = 0.5f;
-    private const float ScaleStep = 0.05f;
-
     /// <summary>Software drivers generate other code for sides that are a power of two.</summary>
     private static readonly PixelRect _warmUpSize = PixelRect.OfSize(60, 36);
 
+    private readonly DraftResolution _resolution = new();
     private PixelRect _viewport;
     private GpuTarget? _image;
 
     /// <summary>The fraction of the full resolution.</summary>
-    public float Scale { get; private set; } = 0.75f;
+    public float Scale => _resolution.Scale;
 
     /// <summary>Draws everything, moving objects too.</summary>
     /// <param name="frame">Its size is that of the targets.</param>
@@ -37,10 +34,11 @@ internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, Ta
         var start = Stopwatch.GetTimestamp();
         _viewport = PixelRect.OfSize(Math.Max(1, (int)(frame.Size.Width * Scale)), Math.Max(1, (int)(frame.Size.Height * Scale)));
         DrawSurfaces(frame, view, draft, colors, shapes);
+        var submission = Stopwatch.GetElapsedTime(start);
         DrawLight(frame, view, draft, colors, shapes);
         Smooth(draft, image);
         Gl.Finish();
-        AdaptScale(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        _resolution.Adapt(submission.TotalMilliseconds, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
     /// <summary>Enlarges the last frame to a target of the full size; null is the window.</summary>
@@ -101,13 +99,5 @@ internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, Ta
         image.Begin(_viewport);
         FullscreenPass.Use("DraftSmoothing", draft.Color).Set(Uniforms.TargetSize, new Vector2(_viewport.Width, _viewport.Height));
         resources.Fullscreen.Draw();
-    }
-
-    private void AdaptScale(double milliseconds)
-    {
-        // At worst the time grows with the number of pixels.
-        var higher = Math.Min(1, Scale + ScaleStep);
-        if (milliseconds > MostMilliseconds) Scale = Math.Max(LowestScale, Scale - ScaleStep);
-        else if (milliseconds * higher * higher < MostMilliseconds * Scale * Scale) Scale = higher;
     }
 }
