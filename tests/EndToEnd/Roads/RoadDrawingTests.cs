@@ -44,6 +44,7 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
 
         Assert.False(Board.Roads.HasSegments(Preview));
         Assert.False(Board.Ui.IsVisible("Confirmation/Ok"));
+        Board.Host.RunUntil(() => Board.Ui.TextOf("GenericToast/Content/Card/Message").StartsWith("The road was not built", StringComparison.Ordinal));
         Board.BuildRoad(new(0, 0), new(50, 0));
     }
 

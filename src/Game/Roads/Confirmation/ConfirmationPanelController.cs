@@ -1,6 +1,8 @@
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Notifications;
+using Korvex.Vantor.Global.Errors.Services;
+using Korvex.Vantor.Global.Loca.Data;
 
 namespace Korvex.Vantor.Core.Confirmation;
 
@@ -12,6 +14,8 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
     [Authored] private SceneObject _retryButton = null!;
 
     [Inject(Optional = true)] private IMainInputRouter? _mainInputRouter;
+    [Inject(Optional = true)] private IErrorsService? _notices;
+    [Inject] private LocaDataReader _texts = null!;
 
     private Action? _publishRetry;
     private Action? _publishCancelled;
@@ -21,11 +25,14 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
         var bus = NotificationBuses.Core;
         _publishRetry = bus.GetPublishAction<RetryPlacementNotification>();
         _publishCancelled = bus.GetPublishAction<PlacementCancelledNotification>();
-        SetVisible(false);
+        Owner.SetActive(false);
     }
 
     public void SetVisible(bool visible)
     {
+        // The panel's own buttons hide it themselves, so the player has left the tool with a road that looks finished.
+        if (!visible && Owner.IsActive) _notices?.ShowNotice(_texts.Tr("Confirmation_Dropped"), _texts.Tr("Confirmation_DroppedText"));
+
         Owner.SetActive(visible);
         if (visible) _buttonOk.UpdateState();
     }
@@ -38,7 +45,7 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
     {
         if (!_buttonOk.Interactable) return;
 
-        SetVisible(false);
+        Owner.SetActive(false);
         _mainInputRouter?.OnPlacementConfirmed();
     }
 
@@ -46,7 +53,7 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
 
     public void Cancel()
     {
-        SetVisible(false);
+        Owner.SetActive(false);
         _publishCancelled?.Invoke();
     }
 
