@@ -1,5 +1,6 @@
 using System.Collections;
 using Korvex.Engine.Animation;
+using Korvex.Engine.Input;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -14,6 +15,7 @@ using Korvex.Vantor.Meta.Challenges.Config;
 using Korvex.Vantor.Meta.Challenges.DisplayElements;
 using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.Meta.MainSidePanel;
+using Nimbral.Common.Scheduling.Model;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Meta.Challenges.Controllers;
@@ -156,8 +158,17 @@ public sealed class HomeController : Component, IController
         Time.UtcNow < challenge.VotingTimeUtc.AddSeconds(-_config.HideSecondsBeforeSubmissionEnds)
         && _challengesDataReader.GetUserSubmissionForChallenge(challenge.ScheduleEventId) is null;
 
-    private void Show(ChallengeDisplayList list, List<ChallengeData> challenges) =>
-        list.SetItems(challenges.ConvertAll(challenge => new ChallengeDisplayData(challenge, OnChallengeClicked)));
+    private void Show(ChallengeDisplayList list, List<ChallengeData> challenges)
+    {
+        var items = challenges.ConvertAll(challenge => new ChallengeDisplayData(challenge, OnChallengeClicked));
+        var hasChanged = !Runs(list.Data).SequenceEqual(Runs(items));
+
+        // The player may be about to click a card that now makes room for another.
+        if (hasChanged && EventSystem.Current.TargetAt(PlayerInput.Pointer)?.IsWithin(Owner) == true) EventSystem.Current.RequireNewClick();
+        list.SetItems(items);
+
+        static IEnumerable<ScheduleEventId?> Runs(List<ChallengeDisplayData> items) => items.Select(static item => item.ChallengeData?.ScheduleEventId);
+    }
 
     private void OnRequestsChanged()
     {

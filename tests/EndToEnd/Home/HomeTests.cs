@@ -267,6 +267,25 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void A_click_on_a_card_that_has_just_closed_does_not_open_the_next_one()
+    {
+        Start();
+        var hilltop = ChallengeCards.In("Submission")[0];
+        ChallengeCards.PathOf(_game, "Submission", "Hilltop");
+        var card = ScreenGestures.Centre(Find.Named("Hilltop")!);
+        _game.Host.Input.Pointer = card;
+        SkipTo(-58.9);
+        Assert.DoesNotContain(hilltop, ChallengeCards.In("Submission"));
+
+        _game.Host.Click(card);
+        _game.Host.Run(60);
+        Assert.Null(Find.First<ChallengeDetails>());
+
+        _game.Host.Click(card);
+        _game.Host.RunUntil(PlayedGame.IsReady<ChallengeDetailsState>);
+    }
+
+    [Fact]
     public void A_restart_as_the_run_in_the_open_details_closes_logs_no_error()
     {
         Start();
