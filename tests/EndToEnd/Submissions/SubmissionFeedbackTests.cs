@@ -60,22 +60,20 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
     }
 
     [Fact]
-    public void All_missing_packs_are_bought_with_one_click_if_the_player_can_pay_for_them()
+    public void All_missing_packs_are_bought_with_one_click_and_missing_coins_are_exchanged()
     {
         var price = PriceOf("Villa") + 2 * PriceOf("Cottage");
         Own(Goods.Tickets, Fee);
-        Own(Goods.Coins, price - 1);
+        Own(Goods.Coins, price - 5);
+        Own(Goods.Gems, 50);
         Own(Goods.Cottage, 0);
         Place("Villa", 1, StructureType.NotOwnedStructure);
         Place("Cottage", 6, StructureType.NotOwnedStructure);
         ShowDiorama();
         Press("Content/Submit");
-        Assert.False(Find.Named("All")!.GetComponent<Button>()!.Interactable);
-        Press("Unbought/Card/Other");
-
-        Own(Goods.Coins, price);
-        Press("Content/Submit");
         Press("Unbought/Card/All");
+        Assert.Equal("5", Ui.TextOf("NotEnoughSC/Card/Coins/Amount"));
+        Press("NotEnoughSC/Card/Buy");
 
         WaitFor("Hints/Paid");
         Assert.Equal((0, 0, 4), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Coins), Count(Goods.Cottage)));

@@ -30,6 +30,9 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     [Authored] private AnimatedButton _buyAllButton = null!;
     [Authored] private Label _buyAllLabel = null!;
 
+    /// <summary>What all missing packs cost, by currency.</summary>
+    private readonly OrderedDictionary<ResourceRef<ItemResource>, int> _bill = [];
+
     private IInventoryService _inventoryService = null!;
     private IStructuresDataReader _structuresDataReader = null!;
     private IConfigDataReader _configDataReader = null!;
@@ -79,14 +82,7 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
             return;
         }
 
-        var resource = _structureToPurchaseRef.Get();
-        var missing = resource.Cost is { } cost ? cost.Quantity - Inventory.GetLocalItemCount(cost.ResourceRef) : 0;
-        if (missing <= 0)
-            AttemptPurchase();
-        else if (resource.CostsSoftCurrency())
-            TaskRunner.Start(UiDirector.AddState<NotEnoughSCState>(new NotEnoughSCStatePopulationParams(missing, AttemptPurchase)));
-        else
-            TaskRunner.Start(UiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
+        if (_structureToPurchaseRef.Get().Cost is not { } cost || CanPay(cost.ResourceRef, cost.Quantity, AttemptPurchase)) AttemptPurchase();
     }
 
     public void AttemptPurchase()
@@ -104,7 +100,8 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     /// <summary>Called by the button for all missing packs.</summary>
     public void PurchaseAllButtonHandler()
     {
-        if (IsPurchasing) return;
+        // An exchange costs gems too, so the whole bill is checked again after it.
+        if (IsPurchasing || !_bill.All(price => CanPay(price.Key, price.Value, PurchaseAllButtonHandler))) return;
 
         RunPurchase(
             _inventoryService.PurchaseStructureAsync(onlyRequiredAmountOfPurchases: true, FindMissing()),
@@ -117,6 +114,19 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     private static string IconOf(ResourceRef<ItemResource>? currency) =>
         currency == Balancing.Singleton<CurrenciesSingleton>().SoftCurrency ? "Currency_Soft_Default" : "Currency_Hard_Default";
 
+    /// <summary>Opens the popup that offers the missing coins or gems, if any.</summary>
+    /// <param name="onExchanged">Runs after the player has exchanged gems for the missing coins.</param>
+    private bool CanPay(ResourceRef<ItemResource> currency, int price, Action onExchanged)
+    {
+        var missing = price - Inventory.GetLocalItemCount(currency);
+        if (missing <= 0) return true;
+
+        TaskRunner.Start(currency == Balancing.Singleton<CurrenciesSingleton>().SoftCurrency
+            ? UiDirector.AddState<NotEnoughSCState>(new NotEnoughSCStatePopulationParams(missing, onExchanged))
+            : UiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
+        return false;
+    }
+
     private (ResourceRef<StructureResource> Kind, int Count)[] FindMissing() =>
     [
         .. _structuresDataReader.GetNotOwnedStructures()
@@ -128,19 +138,18 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     private void ShowBill()
     {
         var packs = 0;
-        var prices = new OrderedDictionary<ResourceRef<ItemResource>, int>();
+        _bill.Clear();
         foreach (var (kind, count) in FindMissing())
         {
             if (kind.Get().Cost is not { } cost) continue;
             var packsOfKind = (count + InventoryService.PackSize - 1) / InventoryService.PackSize;
             packs += packsOfKind;
-            prices[cost.ResourceRef] = prices.GetValueOrDefault(cost.ResourceRef) + packsOfKind * cost.Quantity;
+            _bill[cost.ResourceRef] = _bill.GetValueOrDefault(cost.ResourceRef) + packsOfKind * cost.Quantity;
         }
 
         _buyAllButton.Owner.SetActive(packs > 1);
         _card.SetHeight((_cardHeight ?? 0) + (packs > 1 ? BuyAllHeight : 0));
-        _buyAllButton.Interactable = prices.All(price => Inventory.GetLocalItemCount(price.Key) >= price.Value);
         _buyAllLabel.Text = Texts.Tr("Submission_BuyAll", new Dictionary<string, object> { ["packs"] = packs }) +
-                            string.Concat(prices.Select(price => $"  <sprite name=\"{IconOf(price.Key)}\"> {Texts.ThousandSeparator(price.Value)}"));
+                            string.Concat(_bill.Select(price => $"  <sprite name=\"{IconOf(price.Key)}\"> {Texts.ThousandSeparator(price.Value)}"));
     }
 }
