@@ -395,6 +395,19 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
+    public void The_question_whether_to_clear_everything_replaces_the_hint()
+    {
+        var hint = Find.Named("Advice")!.FindChild("Hint")!.GetComponent<CanvasGroup>()!;
+        _player.Game.Ui.Press("Tools/Clear");
+        _player.Host.RunUntil(() => hint.Alpha > 0.9f);
+
+        _player.Game.Ui.Press("Buttons/ClearAll");
+        _player.Host.Run(20);
+
+        Assert.Equal((true, 0), (_player.Game.Ui.IsVisible("ClearAllQuestion"), hint.Alpha));
+    }
+
+    [Fact]
     public void The_shelf_is_put_away_with_the_build_view_and_works_again_afterwards()
     {
         _player.Press("Tools/Buildings");

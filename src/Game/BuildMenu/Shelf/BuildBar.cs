@@ -98,6 +98,13 @@ public sealed class BuildBar : Component, IController
         HideHint();
     }
 
+    /// <summary>Bound to the toggle that asks whether to clear everything. The question covers only a part of the hint.</summary>
+    public void OnResetQuestionToggled(bool isOpen)
+    {
+        _resetQuestion.SetActive(isOpen);
+        HideHint();
+    }
+
     /// <summary>Bound to both answers to the question whether to clear everything.</summary>
     public void CloseResetQuestion() => _resetToggle.IsOn = false;
 
