@@ -18,11 +18,6 @@ internal static unsafe class NativeHeap
     /// <summary>What the heap needs to align a texture.</summary>
     private const int BlockMargin = 256;
 
-    /// <summary>Mapped memory that textures of these sizes are still to take.</summary>
-    private static readonly List<(nint Start, int Size)> _reserved = [];
-
-    private static Task _mapping = Task.CompletedTask;
-
     /// <summary>Null unless the heap is configured to keep freed memory.</summary>
     private static delegate* unmanaged<nuint, int> _trim;
     private static delegate* unmanaged<void*, nuint, int, int> _advise;
@@ -43,66 +38,24 @@ internal static unsafe class NativeHeap
         _advise = (delegate* unmanaged<void*, nuint, int, int>)advise;
     }
 
-    /// <summary>Maps memory on another thread that this one will soon allocate for textures and meshes of all kinds.</summary>
-    /// <param name="sizes">In bytes. Blocks of the size of textures also fit into gaps of the heap.</param>
-    public static void MapAhead(IEnumerable<int> sizes)
-    {
-        if (_trim is null) return;
-        var blocks = Allocate(sizes);
-        Task.Run(() =>
-        {
-            foreach (var (start, size) in blocks) Map(start, size);
-            Free(blocks);
-        });
-    }
-
     /// <summary>
-    /// Returns free pages to the system, and maps memory for a few large textures, whose page faults can take as long as loading them.
-    /// Both happen on another thread. Create the textures when the task has completed.
+    /// Maps memory on another thread that this one will allocate soon, because the page faults of a few large textures can take as
+    /// long as loading them. Allocate when the task has completed.
     /// </summary>
-    /// <param name="sizes">In bytes, one for each texture.</param>
-    public static Task Reserve(IEnumerable<int> sizes)
+    /// <param name="sizes">
+    /// In bytes, one for each texture. The heap puts an allocation into the smallest gap that fits, so one large block would stay unused.
+    /// </param>
+    /// <param name="trims">Returns free pages to the system first.</param>
+    public static Task MapAhead(IEnumerable<int> sizes, bool trims = false)
     {
         if (_trim is null) return Task.CompletedTask;
-        FreeReserved();
-        lock (_reserved)
+        var blocks = sizes.Select(static size => (Start: (nint)NativeMemory.Alloc((nuint)(size + BlockMargin)), Size: size)).ToArray();
+        return Task.Run(() =>
         {
-            var blocks = Allocate(sizes);
-            _reserved.AddRange(blocks);
-            return _mapping = Task.Run(() =>
-            {
-                Trim();
-                foreach (var (start, size) in blocks) Map(start, size);
-            });
-        }
-    }
-
-    /// <summary>
-    /// Call just before a texture is created. A reserved block of its size becomes the smallest gap that fits, which is where the heap
-    /// puts it. Blocks that are freed earlier merge, and stay unused while the texture goes into an unmapped gap elsewhere.
-    /// </summary>
-    public static void MakeRoom(int size)
-    {
-        lock (_reserved)
-        {
-            var index = _reserved.FindIndex(block => block.Size == size);
-            if (index < 0) return;
-            _mapping.Wait();
-            NativeMemory.Free((void*)_reserved[index].Start);
-            _reserved.RemoveAt(index);
-        }
-    }
-
-    /// <summary>Call when all textures have been created, or none will be.</summary>
-    public static void FreeReserved()
-    {
-        lock (_reserved)
-        {
-            if (_reserved.Count == 0) return;
-            var blocks = _reserved.ToArray();
-            _reserved.Clear();
-            _mapping.ContinueWith(_ => Free(blocks), TaskContinuationOptions.ExecuteSynchronously);
-        }
+            if (trims) Trim();
+            foreach (var (start, size) in blocks) Map(start, size);
+            foreach (var (start, _) in blocks) NativeMemory.Free((void*)start);
+        });
     }
 
     /// <summary>
@@ -112,14 +65,6 @@ internal static unsafe class NativeHeap
     public static void Trim()
     {
         if (_trim is not null) _trim(0);
-    }
-
-    private static (nint Start, int Size)[] Allocate(IEnumerable<int> sizes) =>
-        [.. sizes.Select(static size => ((nint)NativeMemory.Alloc((nuint)(size + BlockMargin)), size))];
-
-    private static void Free((nint Start, int Size)[] blocks)
-    {
-        foreach (var (start, _) in blocks) NativeMemory.Free((void*)start);
     }
 
     /// <summary>

@@ -234,7 +234,6 @@ internal sealed class CachedPainter
         if (_state == State.Empty) return;
         _state = State.Empty;
         HasImage = false;
-        NativeHeap.FreeReserved();
         _refinement.Release();
         _targets.Release();
         _scene.Release();
