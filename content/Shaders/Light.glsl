@@ -44,9 +44,9 @@ float sunVisibility(vec3 at, vec3 normal)
     vec3 s = (sunViewProjection * vec4(at + normal * 0.22, 1.0)).xyz * 0.5 + 0.5;
     s.z -= shadowScale.w;
 #ifdef MOVING_SHADOWS
-    return min(draftShadowTap(draftShadowMap, s), draftShadowTap(movingShadowMap, s));
+    return min(softShadowTap(draftShadowMap, s), draftShadowTap(movingShadowMap, s));
 #else
-    return draftShadowTap(draftShadowMap, s);
+    return softShadowTap(draftShadowMap, s);
 #endif
 }
 
