@@ -51,6 +51,7 @@ internal sealed class CoarseMeshes
         var (positions, parts) = _levels.Result[level];
         var copy = new GpuMesh();
         copy.Update(Compact(mesh, positions, parts));
+        _levels.Result[level] = default;    // only the uploaded copy is needed from here on
         return _uploaded[level] = copy;
     }
 
