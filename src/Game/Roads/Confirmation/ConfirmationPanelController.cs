@@ -30,8 +30,9 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
 
     public void SetVisible(bool visible)
     {
-        // The panel's own buttons hide it themselves, so the player has left the tool with a road that looks finished.
-        if (!visible && Owner.IsActive) _notices?.ShowNotice(_texts.Tr("Confirmation_Dropped"), _texts.Tr("Confirmation_DroppedText"));
+        // The panel's own buttons hide it themselves, so the player has left the tool with a valid road that looks finished.
+        if (!visible && Owner.IsActive && _buttonOk.Interactable)
+            _notices?.ShowNotice(_texts.Tr("Confirmation_Dropped"), _texts.Tr("Confirmation_DroppedText"));
 
         Owner.SetActive(visible);
         if (visible) _buttonOk.UpdateState();

@@ -116,8 +116,8 @@ public sealed class MainInputRouter : InputRouterBase, IMainInputRouter
 
     private void OnActiveBuildToolChanged()
     {
-        ActiveRoute?.ResetListener();
         ConfirmationPanel?.SetVisible(false);
+        ActiveRoute?.ResetListener();
         var tool = DataReaders.Cache.Require<BuildToolsDataReader>().ActiveTool;
         switch (tool)
         {
