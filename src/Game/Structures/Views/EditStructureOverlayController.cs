@@ -1,8 +1,6 @@
 using Korvex.Engine.Animation;
 using Korvex.Engine.Input;
 using Korvex.Quendel.UI.UiSystem;
-using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
-using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Cameras.Notifications;
@@ -85,16 +83,9 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
 
         // Bulldozing may have freed a copy. The inventory does not buy while one is available, so it is used first.
         _structureService.UpdatePlacedNotOwnedStructureData(resourceRef);
-        var resource = resourceRef.Get();
-        if (!IsForSale || resource.Cost is not { } cost) return;
+        if (!IsForSale || resourceRef.Get().Cost is not { } cost) return;
 
-        var missing = cost.Quantity - _inventory.GetLocalItemCount(cost.ResourceRef);
-        if (missing <= 0)
-            Purchase(resourceRef);
-        else if (resource.CostsSoftCurrency())
-            TaskRunner.Start(_uiDirector.AddState<NotEnoughSCState>(new NotEnoughSCStatePopulationParams(missing, () => Purchase(resourceRef))));
-        else
-            TaskRunner.Start(_uiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
+        if (_inventory.CanPay(cost.ResourceRef, cost.Quantity, _uiDirector, () => Purchase(resourceRef))) Purchase(resourceRef);
     }
 
     public void BulldozeStructure()

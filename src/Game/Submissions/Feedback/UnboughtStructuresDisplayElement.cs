@@ -1,5 +1,3 @@
-using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
-using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Submissions.Controllers;
@@ -114,18 +112,8 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     private static string IconOf(ResourceRef<ItemResource>? currency) =>
         currency == Balancing.Singleton<CurrenciesSingleton>().SoftCurrency ? "Currency_Soft_Default" : "Currency_Hard_Default";
 
-    /// <summary>Opens the popup that offers the missing coins or gems, if any.</summary>
-    /// <param name="onExchanged">Runs after the player has exchanged gems for the missing coins.</param>
-    private bool CanPay(ResourceRef<ItemResource> currency, int price, Action onExchanged)
-    {
-        var missing = price - Inventory.GetLocalItemCount(currency);
-        if (missing <= 0) return true;
-
-        TaskRunner.Start(currency == Balancing.Singleton<CurrenciesSingleton>().SoftCurrency
-            ? UiDirector.AddState<NotEnoughSCState>(new NotEnoughSCStatePopulationParams(missing, onExchanged))
-            : UiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
-        return false;
-    }
+    private bool CanPay(ResourceRef<ItemResource> currency, int price, Action onExchanged) =>
+        Inventory.CanPay(currency, price, UiDirector, onExchanged);
 
     private (ResourceRef<StructureResource> Kind, int Count)[] FindMissing() =>
     [

@@ -1,8 +1,6 @@
 using System.Collections;
 using Korvex.Engine.Input;
 using Korvex.Quendel.UI.UiSystem;
-using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
-using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.BuildInventory.DisplayElements;
 using Korvex.Vantor.Core.BuildInventory.EntryConfigs;
@@ -16,7 +14,6 @@ using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Notifications;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities.Comparers;
-using Nimbral.Common.Balancing.Model.Singleton;
 using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.Core.BuildInventory.ListManagers;
@@ -190,13 +187,7 @@ public sealed class OptimizedStructureInventoryListManager
     private void OnPurchaseClicked(OptimizedStructureInventoryListItem item, ResourceRef<StructureResource> resource)
     {
         if (_runningPurchases.Contains(resource) || resource.Get().Cost is not { } cost) return;
-        var missing = cost.Quantity - _inventoryDataReader.GetLocalItemCount(cost.ResourceRef);
-        if (missing <= 0)
-            PurchaseStructure(resource);
-        else if (cost.ResourceRef == Balancing.Singleton<CurrenciesSingleton>().SoftCurrency)
-            TaskRunner.Start(_uiDirector.AddState<NotEnoughSCState>(new NotEnoughSCStatePopulationParams(missing, () => PurchaseStructure(resource))));
-        else
-            TaskRunner.Start(_uiDirector.AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
+        if (_inventoryDataReader.CanPay(cost.ResourceRef, cost.Quantity, _uiDirector, () => PurchaseStructure(resource))) PurchaseStructure(resource);
     }
 
     private void PurchaseStructure(ResourceRef<StructureResource> resource)
