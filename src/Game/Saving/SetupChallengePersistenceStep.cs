@@ -1,14 +1,18 @@
+using System.Collections;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
+using Korvex.Quendel.Core;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
 
-/// <summary>Sets up saving of the player's design: on leaving the area, on quit and on soft reset.</summary>
+/// <summary>Sets up saving of the player's design: every minute, on leaving the area, on quit and on soft reset.</summary>
 public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initParams)
     : BaseLoadingStep(CoreSteps.SetupChallengePersistence, [ApplicationSteps.ServiceScope], initParams)
 {
+    private const float SecondsBetweenSaves = 60;
+
     protected override void RunLogicInternal()
     {
         if (DataReaders.Cache.Find<ChallengesDataReader>()?.GetCurrentChallenge() is { } challenge) SentDesigns.Remove(challenge.ResourceRef);
@@ -28,6 +32,26 @@ public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initPara
             InitParams.RegisterResponse(() => runner.ShuttingDown -= saves.PersistUnfinishedDesign);
         }
 
+        var routines = QuendelContainer.Get<IRoutineRunner>();
+        var saving = routines.StartRoutine(SaveRegularly(saves));
+        InitParams.RegisterResponse(() => routines.StopRoutine(saving));
         OnSuccess();
+    }
+
+    /// <summary>Bounds what a crash loses. The player hears of a failure only on leaving, when there is something to decide.</summary>
+    private static IEnumerator SaveRegularly(ChallengeSaveGameService saves)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(SecondsBetweenSaves);
+            try
+            {
+                saves.PersistUnfinishedDesign();
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                EngineLog.Warning($"The design could not be saved: {exception.Message}");
+            }
+        }
     }
 }

@@ -36,4 +36,17 @@ public sealed class DesignTests
         if (!isDamagedMeanwhile) Assert.Equal(design, File.ReadAllText(save));
         Assert.Equal(isDamagedMeanwhile ? 2 : 0, game.Host.Log.Errors.Count()); // the cause and the toast
     }
+
+    [Fact]
+    public void A_design_is_saved_every_minute_and_a_failure_does_not_end_that()
+    {
+        using var board = new TestBoard("Harbour");
+        var saves = EngineHost.Current.Services.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
+        board.BuildRoad(new(-15, 25), new(15, 25));
+        File.WriteAllText(saves, "a file where the folder should be");
+        board.Host.RunUntil(() => board.Host.Log.Lines.Any(static line => line.Text.StartsWith("The design could not be saved", StringComparison.Ordinal)));
+
+        File.Delete(saves);
+        board.Host.RunUntil(() => Directory.Exists(saves) && Directory.GetFiles(saves).Length == 1);
+    }
 }
