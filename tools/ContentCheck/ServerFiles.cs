@@ -92,12 +92,13 @@ internal sealed class ServerFiles
         // Parses the record as the server does, but rejects unknown keys.
         if (TypeOf(file) == nameof(ChallengeResource)) _challenges.Add(id);
         if (TypeOf(file) == nameof(ItemResource)) _items.Add(id);
-        if (_parser.ParseResource(new CaldorResource { Id = id, Type = TypeOf(file), Data = data }) is not ChallengeResource challenge) return;
+        var record = _parser.ParseResource(new CaldorResource { Id = id, Type = TypeOf(file), Data = data });
+        if (record is not (ChallengeResource or StructureResource)) return;
 
         var errors = new List<ValidationResult>();
-        Validator.TryValidateObject(challenge, new ValidationContext(challenge), errors, validateAllProperties: true);
+        Validator.TryValidateObject(record, new ValidationContext(record), errors, validateAllProperties: true);
         foreach (var error in errors) Report(file, null, error.ErrorMessage!);
-        CheckPictures(file, data.SelectTokens("FallbackImages[*]"));
+        if (record is ChallengeResource) CheckPictures(file, data.SelectTokens("FallbackImages[*]"));
     }
 
     /// <summary>Every GUID must be the id of a record.</summary>

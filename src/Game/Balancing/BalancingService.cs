@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Korvex.Engine.Assets;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.System.Bootstraps;
@@ -6,6 +7,7 @@ using Nimbral.ClientAPI.Balancing;
 using Nimbral.Common.Balancing.Model.Item;
 using Vantor.Common.Balancing.Model.Brush;
 using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.Structure;
 using Environment = Korvex.Vantor.System.Environment;
 using GameArea = Korvex.Quendel.DevCon.GameArea;
 
@@ -53,7 +55,14 @@ public sealed class BalancingService(IBalancingApiAsync balancingApi) : IBalanci
     private static void Initialize(ILogger logger, List<AbstractResource> resources)
     {
         _logger.Debug("Preparing client side balancing...");
+        if (!Environment.IsReleaseBuild) ReportMistakes(resources.OfType<StructureResource>());
         Balancing.Init(logger, [.. CreateOwnResources(), .. resources]);
+    }
+
+    private static void ReportMistakes(IEnumerable<StructureResource> structures)
+    {
+        foreach (var mistake in structures.SelectMany(static structure => structure.Validate(new ValidationContext(structure))))
+            _logger.Error("Mistake in the balancing: {0}", mistake.ErrorMessage);
     }
 
     private Task<global::Nimbral.Common.Balancing.BalancingResponse> Request()

@@ -54,6 +54,13 @@ public sealed class ServerFilesTests : IDisposable
         AssertReported("balancing/standard/ChallengeResource/Alpine.yaml", Record.Replace(text, mistake), expected is null ? null : "standard/ChallengeResource/Alpine.yaml" + expected);
 
     [Theory]
+    [InlineData("Category: Structure\nCost: { ResourceRef: fb90eef1-cfae-4170-8e9d-d2aad3a1915b, Quantity: 30 }", null)]
+    [InlineData("Category: brush", null)]
+    [InlineData("Category: Structure", "standard/StructureResource/Hut.yaml(1,1): Hut has no Cost")]
+    public void A_building_that_the_build_menu_would_leave_out_is_reported(string line, string? expected) =>
+        AssertReported("balancing/standard/StructureResource/Hut.yaml", $"Id: 5a0c3b8e-4a67-4c14-9e2a-8b6f90d37d1f\nName: Hut\n{line}", expected);
+
+    [Theory]
     [InlineData("OfferId: 1", "OfferId: 1", null)]
     [InlineData("OfferId: 2", "OfferId: 1", "Shops.yaml(7,16): There is another offer 1")]
     [InlineData("Product: gems", "Product: gem", "Shops.yaml(8,16): There is no product 'gem'")]
