@@ -35,6 +35,7 @@ public sealed class EditorFileTests : IDisposable
     [Fact]
     public void A_new_map_is_built_on_saved_and_played()
     {
+        _maker.Open("Harbour");
         _maker.EnterName("NewMap", "");
         Assert.Equal("You need to input text for the map name", Ui.TextOf("Dialog/Panel/Card/Note"));
         CloseDialog("Please Input Text");
@@ -43,6 +44,7 @@ public sealed class EditorFileTests : IDisposable
         var tiles = from level in Enumerable.Range(1, 3) from number in Enumerable.Range(1, 4 * level) select $"Untried_{level}-{number}";
         Assert.Equal(tiles.Order(), Directory.GetFiles(_maker.PathOf("Map_Untried/Terrain")).Select(Path.GetFileNameWithoutExtension).Order());
         Assert.Equal("Untried Master", Ui.TextOf("Scenario/Names").Trim());
+        Assert.Equal("Sky_Summer", Setup("Untried", "Master").EnvironmentSettings.Profile!.Name); // not the evening of the harbour
 
         Ui.Press("Tools/Roads");
         _maker.Choose("Lane");

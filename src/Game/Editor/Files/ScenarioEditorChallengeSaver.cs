@@ -2,6 +2,7 @@ using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.ScenarioEditor.Data;
 using Korvex.Vantor.ScenarioEditor.Utils;
 using Korvex.Vantor.System.EditorBridge;
+using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.ScenarioEditor.Persistence;
 
@@ -45,7 +46,7 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
         // A copy starts without scenery, but the loaded challenge keeps its own when it is saved under its name.
         var isLoaded = mapName == _editorData.GetCurrentLoadedMapName() && challengeName == _editorData.GetCurrentLoadedChallengeName();
         return Write(mapName, challengeName, () => ChallengeSetupPersistence.Persist(
-            isCreatingNewBlankChallenge, isOverwritingExistingChallenge || isLoaded, isCreatingNewBlankChallenge ? null : ReadCurrentSetup()));
+            isCreatingNewBlankChallenge, isOverwritingExistingChallenge || isLoaded, isCreatingNewBlankChallenge ? FindSetupWithLight(mapName) : ReadCurrentSetup()));
     }
 
     /// <summary>Changes the loaded challenge's cameras or outlines in its file, and leaves the saved map as it is.</summary>
@@ -89,6 +90,14 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
             "Delete the existing files",
             "Cancel");
     }
+
+    /// <summary>
+    /// The setup whose light a blank challenge gets: on a new map the default challenge, because the light in the scene belongs to
+    /// another map. Null for the light in the scene.
+    /// </summary>
+    private ChallengeSetupSettings? FindSetupWithLight(string mapName) => mapName == _editorData.GetCurrentLoadedMapName()
+        ? null
+        : editorUtilities.LoadAssetAtPath<ChallengeSetupSettings>(ScenarioEditorConstants.DEFAULT_CHALLENGE_PATH);
 
     /// <summary>Throws if the file of the loaded challenge has an error, because writing it would replace the faulty value by null.</summary>
     private ChallengeSetupSettings ReadCurrentSetup()

@@ -20,7 +20,10 @@ public static class ChallengeSetupPersistence
 
     private static IAreaAdapter Areas => GlobalServices.Require<IViewReferenceContainer>().AreaBounds;
 
-    /// <summary>Returns a new asset without a file. The live map is not changed.</summary>
+    /// <summary>
+    /// Returns a new asset without a file. The live map is not changed. A blank challenge takes only the light of the given setup, or
+    /// the one in the scene.
+    /// </summary>
     public static ChallengeSetupSettings Persist(
         bool isCreatingNewBlankChallenge, bool isOverwritingExistingChallenge, ChallengeSetupSettings? currentChallengeSetup)
     {
@@ -32,7 +35,7 @@ public static class ChallengeSetupPersistence
                 ChallengeContentJson = ToJson(new ChallengeMapDataModel()),
                 ChallengeCameraSetup =
                     DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<DefaultCameraGlobalConfig>().DefaultCameraChallengeSettings.Clone(),
-                EnvironmentSettings = ReadEnvironment(),
+                EnvironmentSettings = currentChallengeSetup?.EnvironmentSettings ?? ReadEnvironment(),
             };
         }
 
