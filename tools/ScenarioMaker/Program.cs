@@ -37,7 +37,7 @@ foreach (var name in args.Length > 0 ? args : maps)
     {
         if (SetupFile.Write(setup, land, requirements)) continue;
         Console.WriteLine(
-            $"{Path.GetFileNameWithoutExtension(setup)} has new outlines and cameras. "
+            $"{Path.GetFileNameWithoutExtension(setup)} has new outlines, and new cameras unless you had saved your own. "
             + "Open it in the scenario editor and save it, to fit its content to them.");
         if (land.Plan.Streets.Exists(static street => street.IsStored))
             Console.WriteLine("Draw the street that is marked IsStored there too: the land only shows its ends.");

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Korvex.Landscape;
 using Korvex.Vantor.Utilities.Serialization;
 
@@ -7,7 +8,7 @@ namespace Korvex.ScenarioMaker;
 
 /// <summary>
 /// Rewrites the derived fields of a challenge setup and keeps its other lines. A file that the scenario editor saved has no
-/// notice; its map layers are a maker's work and are kept too.
+/// notice; its map layers are a maker's work and are kept too, and so is each camera that a maker has posed.
 /// </summary>
 internal static class SetupFile
 {
@@ -26,16 +27,24 @@ internal static class SetupFile
         var (min, max) = (lawn.Aggregate(Vector3.Min), lawn.Aggregate(Vector3.Max));
         var old = File.ReadAllLines(path);
         var ownsLayers = old.Contains(Notice) || !old.Any(static line => line.StartsWith("_mapContentJson:", StringComparison.Ordinal));
-        List<string> lines =
+        string[] buildCamera =
         [
-            .. ownsLayers ? old.TakeWhile(line => line != Notice).Append(Notice) : WithoutFields(old, "_challengeCameraSetup", "_challengeAreaSettings"),
-            "_challengeCameraSetup:",
             $"  _buildCameraPosition: [{pivot.X:0.#}, {pivot.Z:0.#}]",
             $"  _buildCameraOrientation: {Framing.Yaw}",
             $"  _buildCameraTilt: {Framing.BuildTilt}",
             $"  _buildCameraZoomFactor: {Framing.BuildZoom(lawn)}",
+        ];
+        string[] dioramaCamera =
+        [
             $"  _dioramaCameraPosition: {Text(Framing.DioramaPosition(land, requirements))}",
             $"  _dioramaCameraRotationEuler: [{Framing.DioramaPitch}, {Framing.Yaw}, 0]",
+        ];
+        List<string> lines =
+        [
+            .. ownsLayers ? old.TakeWhile(line => line != Notice).Append(Notice) : WithoutFields(old, "_challengeCameraSetup", "_challengeAreaSettings"),
+            "_challengeCameraSetup:",
+            .. FindPosed(old, "  _buildCamera") ?? buildCamera,
+            .. FindPosed(old, "  _dioramaCamera") ?? dioramaCamera,
             "_challengeAreaSettings:",
             $"  _buildableAreaBounds: {Text(lawn)}",
             $"  _challengeAreaBounds: {Text(Outlines.Grow(lawn, ChallengeMargin))}",
@@ -50,6 +59,13 @@ internal static class SetupFile
 
         File.WriteAllText(path, string.Join('\n', lines) + "\n");
         return ownsLayers;
+    }
+
+    /// <summary>The lines of a camera that was saved in the editor, which writes all digits. This tool and new maps have round numbers.</summary>
+    private static string[]? FindPosed(string[] lines, string start)
+    {
+        var camera = Array.FindAll(lines, line => line.StartsWith(start, StringComparison.Ordinal));
+        return camera.Any(static line => Regex.IsMatch(line, @"\.\d{3}")) ? camera : null;
     }
 
     private static IEnumerable<string> WithoutFields(string[] lines, params string[] fields)
