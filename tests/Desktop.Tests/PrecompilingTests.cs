@@ -26,6 +26,29 @@ public sealed class PrecompilingTests(WindowFixture window) : IDisposable
     });
 
     [Fact]
+    public void A_render_target_that_fails_in_another_context_deletes_none_of_the_games() => window.Run(static _ =>
+    {
+        Assert.SkipUnless(Gl.IsSoftware && OperatingSystem.IsLinux(), "Only a software driver compiles ahead.");
+        var target = new GpuTarget(8, 8, ColorFormat.Rgba8);
+        var display = OffscreenContext.OpenDisplay();
+        Task.Factory.StartNew(() =>
+        {
+            using var context = OffscreenContext.TryCreate(display, hasAlpha: false);
+            for (var i = 0; i <= target.Framebuffer; i++) // every context counts its handles from 1
+                Assert.Throws<InvalidOperationException>(static () => new GpuTarget(8, 8, ColorFormat.None));
+        }, TaskCreationOptions.LongRunning).GetAwaiter().GetResult();
+        OffscreenContext.CloseDisplay(display);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GpuDeleteQueue.Empty();
+
+        target.Begin();
+        Gl.Clear(Color.White);
+        Assert.Equal(byte.MaxValue, target.ReadPixels()[0]);
+        target.Release();
+    });
+
+    [Fact]
     public void Each_state_is_recorded_once() => window.Run(test =>
     {
         var file = Path.Combine(_data.FullName, DrawState.FileName);

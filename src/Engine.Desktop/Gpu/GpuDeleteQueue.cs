@@ -18,17 +18,20 @@ internal static class GpuDeleteQueue
 
     public static void Empty()
     {
-        while (_handles.TryDequeue(out var handle))
+        while (_handles.TryDequeue(out var handle)) Delete(handle.Kind, handle.Id);
+    }
+
+    /// <summary>Deletes at once, in this thread's context.</summary>
+    public static void Delete(GpuHandle kind, uint id)
+    {
+        switch (kind)
         {
-            switch (handle.Kind)
-            {
-                case GpuHandle.VertexArray: Rlgl.UnloadVertexArray(handle.Id); break;
-                case GpuHandle.Buffer: Rlgl.UnloadVertexBuffer(handle.Id); break;
-                case GpuHandle.Texture: Rlgl.UnloadTexture(handle.Id); break;
-                case GpuHandle.Framebuffer: UnloadFramebuffer(handle.Id); break;
-                case GpuHandle.Program: Rlgl.UnloadShaderProgram(handle.Id); break;
-                default: throw new InvalidOperationException($"Unknown handle kind {handle.Kind}.");
-            }
+            case GpuHandle.VertexArray: Rlgl.UnloadVertexArray(id); break;
+            case GpuHandle.Buffer: Rlgl.UnloadVertexBuffer(id); break;
+            case GpuHandle.Texture: Rlgl.UnloadTexture(id); break;
+            case GpuHandle.Framebuffer: UnloadFramebuffer(id); break;
+            case GpuHandle.Program: Rlgl.UnloadShaderProgram(id); break;
+            default: throw new InvalidOperationException($"Unknown handle kind {kind}.");
         }
     }
 

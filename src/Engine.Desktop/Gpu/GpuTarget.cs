@@ -50,7 +50,7 @@ internal sealed unsafe class GpuTarget : IGpuCopy
         }
 
         if (!Rlgl.FramebufferComplete(Framebuffer))
-            throw new InvalidOperationException($"The graphics driver cannot create a {width} x {height} render target ({color}, {depth}).");
+            throw Incomplete($"The graphics driver cannot create a {width} x {height} render target ({color}, {depth}).");
     }
 
     /// <summary>Draws into the textures of other targets of one size, which must outlive it.</summary>
@@ -68,7 +68,7 @@ internal sealed unsafe class GpuTarget : IGpuCopy
         Rlgl.EnableFramebuffer(Framebuffer);
         Rlgl.ActiveDrawBuffers(colorsOf.Length);
         if (!Rlgl.FramebufferComplete(Framebuffer))
-            throw new InvalidOperationException($"The graphics driver cannot draw into {colorsOf.Length} textures of {Width} x {Height} at once.");
+            throw Incomplete($"The graphics driver cannot draw into {colorsOf.Length} textures of {Width} x {Height} at once.");
     }
 
     ~GpuTarget() => Release();
@@ -106,14 +106,23 @@ internal sealed unsafe class GpuTarget : IGpuCopy
         return copy;
     }
 
-    public void Release()
+    public void Release() => Release(GpuDeleteQueue.Add);
+
+    private static int Aligned(int length) => (length + 15) & ~15;
+
+    private void Release(Action<GpuHandle, uint> delete)
     {
-        GpuDeleteQueue.Add(GpuHandle.Framebuffer, Framebuffer);
-        if (_ownsColor) GpuDeleteQueue.Add(GpuHandle.Texture, Color);
-        if (_ownsDepth) GpuDeleteQueue.Add(GpuHandle.Texture, Depth);
+        delete(GpuHandle.Framebuffer, Framebuffer);
+        if (_ownsColor) delete(GpuHandle.Texture, Color);
+        if (_ownsDepth) delete(GpuHandle.Texture, Depth);
         Framebuffer = Color = Depth = 0;
         GC.SuppressFinalize(this);
     }
 
-    private static int Aligned(int length) => (length + 15) & ~15;
+    /// <summary>Frees the handles here: the finalizer would delete them in the game's context, and this may be another one.</summary>
+    private InvalidOperationException Incomplete(string message)
+    {
+        Release(GpuDeleteQueue.Delete);
+        return new InvalidOperationException(message);
+    }
 }
