@@ -28,7 +28,7 @@ public sealed class DesktopHost : IDisposable
     private const double LoadingPause = 0.1;
 
     /// <summary>What the UI atlas and the pictures of the main menu take.</summary>
-    private const int MenuTextureBytes = 48 << 20;
+    private const int MenuTextureBytes = 24 << 20;
 
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly LoadingGarbage _garbage = new();

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Ui;
+using SkiaSharp;
 
 namespace Korvex.Engine.Desktop.Tests;
 
@@ -134,6 +136,29 @@ public sealed class CanvasTests(WindowFixture window)
         test.Step();
         Assert.All(pictures, static picture => Assert.NotNull(picture.Gpu));
     });
+
+    [Fact]
+    public void A_photograph_is_uploaded_no_larger_than_it_is_shown_and_sharpens_when_it_grows() => window.Run(test =>
+    {
+        var shown = Add<RawImage>(Canvas(), 240, 180);
+        shown.Texture = ImageReader.Read(Stripes(640, 480, stripeWidth: 2));
+        var uploadedBytes = GpuTexture.UploadedImageBytes;
+        test.Draw();
+        Assert.Equal(40 * 30 * 4, GpuTexture.UploadedImageBytes - uploadedBytes);
+
+        // At half the picture's size each stripe is a pixel wide.
+        shown.Rectangle.SizeDelta = new Vector2(1920, 1440);
+        test.StepUntil(() => MathF.Abs(test.Pixel(new Vector2(160, 90)).G - test.Pixel(new Vector2(161, 90)).G) > 0.9f);
+    });
+
+    private static byte[] Stripes(int width, int height, int stripeWidth)
+    {
+        using var picture = new SKBitmap(width, height);
+        for (var x = 0; x < width; x++)
+            for (var y = 0; y < height; y++) picture.SetPixel(x, y, x / stripeWidth % 2 == 0 ? SKColors.Black : SKColors.White);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
 
     private static SceneObject Canvas(string layer = "UiLayer_0")
     {

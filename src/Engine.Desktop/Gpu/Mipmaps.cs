@@ -28,7 +28,20 @@ internal static unsafe class Mipmaps
         ArrayPool<uint>.Shared.Return(buffer);
     }
 
-    /// <summary>Averages blocks of 2 x 2 pixels. An odd last row or column is left out.</summary>
+    /// <summary>Replaces the pixels by those of a smaller level, and returns its size.</summary>
+    public static (int Width, int Height) Shrink(Span<byte> pixels, int width, int height, int levels)
+    {
+        var colors = MemoryMarshal.Cast<byte, uint>(pixels);
+        for (; levels > 0; levels--)
+        {
+            Halve(colors, width, height, colors);
+            (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+        }
+
+        return (width, height);
+    }
+
+    /// <summary>Averages blocks of 2 x 2 pixels. An odd last row or column is left out. The result may replace the pixels.</summary>
     internal static void Halve(ReadOnlySpan<uint> pixels, int width, int height, Span<uint> half)
     {
         var (halfWidth, halfHeight) = (Math.Max(1, width / 2), Math.Max(1, height / 2));

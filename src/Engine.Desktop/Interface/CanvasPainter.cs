@@ -50,6 +50,17 @@ internal sealed class CanvasPainter(GpuResources resources)
         }
     }
 
+    /// <summary>
+    /// Uploads the new textures of this frame. Call it before anything is drawn: a software driver finishes what it has begun before it
+    /// changes a texture.
+    /// </summary>
+    public void UploadTextures()
+    {
+        for (var i = _firstVisible; i < _pictures.Count; i++)
+            for (var j = 0; j < _pictures[i].Batches.Count; j++)
+                if (_pictures[i].Batches[j].Texture is not RenderTexture) Upload(_pictures[i], _pictures[i].Batches[j]);
+    }
+
     /// <summary>Whether the canvases look different from the last frame's. Call it once a frame, when their textures are up to date.</summary>
     public bool HaveChanged()
     {
@@ -88,8 +99,8 @@ internal sealed class CanvasPainter(GpuResources resources)
         {
             for (var j = 0; j < _pictures[i].Batches.Count; j++)
             {
-                if (_pictures[i].Batches[j].Texture is not { IsDestroyed: false, Gpu: null } texture) continue;
-                GpuResources.Upload(texture);
+                if (_pictures[i].Batches[j].Texture is not { IsDestroyed: false, Gpu: null }) continue;
+                Upload(_pictures[i], _pictures[i].Batches[j]);
                 return;
             }
         }
@@ -120,6 +131,7 @@ internal sealed class CanvasPainter(GpuResources resources)
             HasBackdrop |= batch.Backdrop is not null;
             hash.Add(batch.Material?.Stamp);
             hash.Add(batch.Texture is { IsDestroyed: false } texture ? texture.Version : -1);
+            hash.Add((batch.Texture?.Gpu as GpuTexture)?.Id);
         }
     }
 
@@ -130,10 +142,16 @@ internal sealed class CanvasPainter(GpuResources resources)
         Gl.SetBlending(Blending.Premultiplied);
     }
 
-    private static GpuProgram Prepare(in UiBatch batch)
+    private static uint Upload(CanvasGeometry picture, in UiBatch batch)
+    {
+        var isPhotograph = batch.Texture is { IsDestroyed: false } texture && GpuTexture.IsPhotograph(texture);
+        return GpuResources.Upload(batch.Texture, isPhotograph ? PictureDetail.SpareLevels(picture, batch) : 0);
+    }
+
+    private static GpuProgram Prepare(CanvasGeometry picture, in UiBatch batch)
     {
         var material = EngineObject.IsMissing(batch.Material) ? Graphic.DefaultMaterial : batch.Material;
-        var texture = GpuResources.Upload(batch.Texture);
+        var texture = Upload(picture, batch);
         var program = ProgramSet.For(material, ShaderPass.Own, batch.Texture is { IsPremultiplied: false, IsOpaque: false } ? StraightAlpha : null);
         program.Use();
         GpuResources.SetMaterial(program, material, null);
@@ -187,7 +205,7 @@ internal sealed class CanvasPainter(GpuResources resources)
                 program.Set(Uniforms.Opacity, tint);
                 SetRenderState();
             }
-            else program = Prepare(batch);
+            else program = Prepare(picture, batch);
 
             program.Set(Uniforms.Window, new Vector2(resources.Window.Width, resources.Window.Height));
             Gl.SetScissor(batch.Clip is { } clip ? ToPixels(clip).Intersect(region) : region);

@@ -29,12 +29,13 @@ internal sealed class GpuResources
     public static uint White => Rlgl.GetTextureIdDefault();
 
     /// <summary>Returns the texture's handle after uploading any changes; a missing texture is white.</summary>
-    public static uint Upload(Texture? texture)
+    /// <param name="spareLevels">See <see cref="GpuTexture.Update"/>.</param>
+    public static uint Upload(Texture? texture, int spareLevels = 0)
     {
         if (EngineObject.IsMissing(texture)) return White;
         if (texture is RenderTexture target) return TargetOf(target).Color;
         if (texture.Gpu is not GpuTexture copy) texture.Gpu = copy = new GpuTexture();
-        copy.Update(texture);
+        copy.Update(texture, spareLevels);
         return copy.Id == 0 ? White : copy.Id;
     }
 

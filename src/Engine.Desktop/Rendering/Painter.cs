@@ -16,8 +16,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// <summary>On the cached path full frames are rare, and their targets take much memory.</summary>
     private const int RarelyUsedFrames = 30;
 
-    /// <summary>In the menu an image that scrolled away often returns. A scenario needs the memory for its own targets.</summary>
-    private const int MenuImageFrames = 30;
+    /// <summary>In the menu an image that has left the screen often returns. A scenario needs the memory for its own targets.</summary>
+    private const int KeptMenuImageBytes = 16 << 20;
 
     /// <summary>A scenario is without a camera for a frame or two at most, while it changes its view.</summary>
     private const int UnusedLightFrames = 20;
@@ -112,6 +112,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _gameQuality = Quality.Current;
         using var quality = Quality.Use(IsCaching ? Quality.High : Quality.Level);
         _canvases.Update();
+        _canvases.UploadTextures();
         var hasChanged = AdvanceProgressive(hasWindowCamera: view is not null, isCaching, now);
         hasChanged |= _canvases.HaveChanged();
         if (_canvases.Coverage == Coverage.Opaque) view = null;
@@ -319,7 +320,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     {
         GpuTexture.EndFrame();
         var isLoading = EngineHost.Current.Assets.Priority == LoadingPriority.High;
-        var freedBytes = GpuTexture.ReleaseUnusedImages(ShowsWorld || isLoading ? 1 : MenuImageFrames);
+        var freedBytes = GpuTexture.ReleaseUnusedImages(ShowsWorld || isLoading ? 0 : KeptMenuImageBytes);
 
         // Loading fills the managed heap, which cannot reuse what the menu's pictures took from the native one.
         if (!isLoading || freedBytes < MinTrimBytes) return;
