@@ -182,6 +182,20 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
     }
 
     [Fact]
+    public void A_new_stroke_replaces_a_refused_one_but_a_click_does_not()
+    {
+        Assert.Equal(ValidationResult.RoadFailLength, Board.DrawRoad(new(0, 0), new(3, 0)));
+        Board.Press(new(0, 40));
+        Board.Release();
+        Assert.True(Board.Roads.HasSegments(Preview));
+
+        Assert.Equal(ValidationResult.RoadFailLength, Board.DrawRoad(new(0, 20), new(3, 20)));
+        Board.BuildRoad(new(0, 40), new(60, 40));
+        Assert.Single(Board.Segments);
+        Assert.False(Board.Roads.HasSegments(Preview));
+    }
+
+    [Fact]
     public void A_junction_keeps_its_anchors_when_a_curved_arm_is_cut_further_out()
     {
         var arch = Enumerable.Range(0, 32).Select(static i => 30 * new Vector2(-MathF.Cos(i * 0.1f), MathF.Sin(i * 0.1f)));

@@ -8,7 +8,8 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Vantor.Core.Roads.InputHandling;
 
 /// <summary>
-/// The road tool's router. It passes a touch to the drawing listener once it has moved, so that a click draws nothing.
+/// The road tool's router. It passes a touch to the drawing listener once it has moved, so that a click draws nothing. A new
+/// stroke replaces one that was refused; one that can be built keeps waiting, and the touch moves the camera.
 /// </summary>
 public class RoadInputRouter(RoadToolDependencies dependencies, params IInputListener[] strokeListeners) : InputRouter(strokeListeners)
 {
@@ -33,7 +34,9 @@ public class RoadInputRouter(RoadToolDependencies dependencies, params IInputLis
     /// <summary>Read when a touch begins.</summary>
     protected virtual InputListenerType StrokeListenerType => _config.PrimaryInputMode;
 
-    private bool CanStartStroke => _roads.IsActiveRoadSelected && !HasActiveRoute();
+    private Draw2StepInputListener? Refused => ActiveRoute is Draw2StepInputListener { IsStrokeRefused: true } listener ? listener : null;
+
+    private bool CanStartStroke => _roads.IsActiveRoadSelected && (!HasActiveRoute() || Refused is not null);
 
     protected override RouterDecision OnFingerDown(InputEvent inputEvent)
     {
@@ -58,9 +61,11 @@ public class RoadInputRouter(RoadToolDependencies dependencies, params IInputLis
         if (TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, _raycastCamera, out var ground))
             _placementService.SetActiveInputPosition(new Vector3(inputEvent.ScreenPosition, 0f), ground);
 
-        return Vector2.Distance(inputEvent.ScreenPosition, _startTouchScreenPosition) > _config.ModeTogglerTolerance
-            ? RouterDecision.NewRoute(_feedback.GetTargetInputHandlerType())
-            : RouterDecision.HandledEvent(InputEventResult.Consumed);
+        if (Vector2.Distance(inputEvent.ScreenPosition, _startTouchScreenPosition) <= _config.ModeTogglerTolerance)
+            return RouterDecision.HandledEvent(InputEventResult.Consumed);
+
+        Refused?.DiscardStroke();
+        return RouterDecision.NewRoute(_feedback.GetTargetInputHandlerType());
     }
 
     protected override RouterDecision OnFingerUp(InputEvent inputEvent)
