@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reflection;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
+using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 
@@ -32,6 +33,7 @@ public sealed class DevConsole : Component, IDevConsole
         _buttonPanel.SetService(_service, cheatConsoleHelper);
         _terminal.Init(_service);
         _shakeDetector.RegisterShakeListener(ToggleActiveState);
+        Keyboard.Overlay = _headerRoot;
         if (isPortraitMode) _canvas?.ReferenceSize = new Vector2(1080, 1920);
         QuendelContainer.Bind<IDevConsole>(this);
     }

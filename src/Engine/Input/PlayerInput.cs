@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Korvex.Engine.Input;
 
 /// <summary>
-/// Keys, mouse and typed text of this frame, for code that needs neither fingers nor controls. Keys and text are withheld while a
-/// text field has the focus.
+/// Keys, mouse and typed text of this frame, for code that needs neither fingers nor controls. Keys are withheld while a
+/// text field has the focus or the developer console is shown.
 /// </summary>
 public static class PlayerInput
 {

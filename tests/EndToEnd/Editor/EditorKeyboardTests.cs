@@ -1,6 +1,7 @@
 using Korvex.Engine;
 using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
+using Korvex.Testing;
 using Korvex.Vantor.ScenarioEditor.UI.FilePanel;
 
 namespace Korvex.Vantor.EndToEnd.Editor;
@@ -53,6 +54,23 @@ public sealed class EditorKeyboardTests : IDisposable
         _maker.PressKey(Key.Enter);
         _maker.WaitForEditor();
         Assert.Equal("Harbour Master", Ui.TextOf("Scenario/Names").Trim());
+    }
+
+    [Fact]
+    public void Keys_reach_only_the_console_while_it_is_open()
+    {
+        PressOpen();
+        Assert.NotEmpty(_maker.Host.TypeCommand("ShowBuildInformation"));
+        _maker.PressKey(Key.Escape);
+        Assert.True(Ui.IsVisible("Popups/OpenMap"));
+        _maker.PressKey(Key.Escape);
+        Assert.False(Ui.IsVisible("Popups/OpenMap"));
+
+        _maker.PressKey(Key.F2);
+        PressShortcuts();
+        _maker.PressKey(Key.F2);
+        _maker.PressKey(Key.R);
+        Assert.True(Ui.IsVisible("Inventory"));
     }
 
     private void PressShortcuts()

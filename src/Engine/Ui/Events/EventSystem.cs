@@ -154,11 +154,13 @@ public sealed class EventSystem
     }
 
     /// <summary>Keys act only on a control that could be clicked now; otherwise they would press a button behind a popup.</summary>
+    private bool TakesKeys(SceneObject control) => (Keyboard.Overlay is not { } overlay || control.IsWithin(overlay)) && IsReachable(control);
+
     private void Submit()
     {
-        var focused = Selected is { } selected && IsReachable(selected) ? selected : null;
+        var focused = Selected is { } selected && TakesKeys(selected) ? selected : null;
         var main = Find.All<Button>(includePersistent: true, includeInactive: false)
-            .Find(button => button is { Confirms: true, Interactable: true } && IsReachable(button.Owner))?.Owner;
+            .Find(button => button is { Confirms: true, Interactable: true } && TakesKeys(button.Owner))?.Owner;
 
         // A click leaves the focus behind, for example on the tool that opened the popup.
         if (main?.Parent is { } popup && focused?.IsWithin(popup) != true)
@@ -181,7 +183,7 @@ public sealed class EventSystem
         }
 
         var control = Find.All<Selectable>(includePersistent: true, includeInactive: false)
-            .Find(candidate => candidate is Button { Cancels: true } or Toggle { Cancels: true, IsOn: true } && IsReachable(candidate.Owner));
+            .Find(candidate => candidate is Button { Cancels: true } or Toggle { Cancels: true, IsOn: true } && TakesKeys(candidate.Owner));
         Handlers.Call<ISubmitHandler>(control?.Owner, _event, static (h, _) => h.OnSubmit());
     }
 }
