@@ -22,7 +22,10 @@ internal static class ChallengeTexts
 
     /// <summary>The text of the button that opens the challenge, which depends on whether a saved design exists.</summary>
     public static string EnterLabelOf(ResourceRef<ChallengeResource> challenge, LocaDataReader texts) =>
-        texts.Tr(File.Exists(Machine.Folders.InPersistent(ProjectPaths.GetChallengeSavePath(challenge))) ? "Home_Continue" : "Home_Build");
+        texts.Tr(HasSavedDesign(challenge) ? "Home_Continue" : "Home_Build");
+
+    public static bool HasSavedDesign(ResourceRef<ChallengeResource> challenge) =>
+        File.Exists(Machine.Folders.InPersistent(ProjectPaths.GetChallengeSavePath(challenge)));
 
     private static string Text(ChallengeResource challenge, string suffix, string fallback, LocaDataReader texts)
     {

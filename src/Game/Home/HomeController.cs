@@ -135,7 +135,7 @@ public sealed class HomeController : Component, IController
             return;
         }
 
-        List<ChallengeData> open = [.. _challengesDataReader.GetDebugChallenges(), .. Sorted(ChallengePhase.Submission).Where(TakesDesign)];
+        List<ChallengeData> open = [.. _challengesDataReader.GetDebugChallenges(), .. Sorted(ChallengePhase.Submission).Where(_challengesDataReader.TakesDesign)];
         var voting = Sorted(ChallengePhase.Voting);
         var finished = Sorted(ChallengePhase.Finished);
         Logger.Debug("Got {0} Submission Challenges, {1} Voting Challenges and {2} Archived Challenges.", open.Count, voting.Count, finished.Count);
@@ -153,10 +153,6 @@ public sealed class HomeController : Component, IController
     }
 
     private List<ChallengeData> Sorted(ChallengePhase phase) => [.. _challengesDataReader.GetViewableChallengesForPhase(phase).Order(_comparer)];
-
-    private bool TakesDesign(ChallengeData challenge) =>
-        Time.UtcNow < challenge.VotingTimeUtc.AddSeconds(-_config.HideSecondsBeforeSubmissionEnds)
-        && _challengesDataReader.GetUserSubmissionForChallenge(challenge.ScheduleEventId) is null;
 
     private void Show(ChallengeDisplayList list, List<ChallengeData> challenges)
     {

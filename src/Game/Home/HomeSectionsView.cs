@@ -12,6 +12,8 @@ public sealed class HomeSectionsView : Component
     [Authored] private Label _submissionCount = null!;
     [Authored] private SceneObject _submitted = null!;
     [Authored] private Label _submittedText = null!;
+    [Authored] private SceneObject _kept = null!;
+    [Authored] private Label _keptText = null!;
     [Authored] private ListStatusView _submissionStatus = null!;
     [Authored] private SceneObject _submissionStatusCard = null!;
     [Authored] private Label _emptyText = null!;
@@ -42,6 +44,7 @@ public sealed class HomeSectionsView : Component
             .Tr(open == 1 ? "Home_OneChallenge" : "Home_Challenges", new Dictionary<string, object> { ["count"] = open });
         ShowNextStart();
         ShowSubmitted();
+        ShowKept();
 
         // The card above already shows that the challenges are loading or failed to.
         _finishedSection.Owner.SetActive(finished > 0 || requests is { IsLoading: false, HasFailed: false });
@@ -85,6 +88,27 @@ public sealed class HomeSectionsView : Component
             ["name"] = ChallengeTexts.NameOf(first.ResourceRef.Get(), texts),
             ["count"] = waiting.Count,
             ["time"] = LocalTime(first.VotingTimeUtc),
+        });
+    }
+
+    // A town that was not submitted in time has no card until its challenge opens again, which can take hours.
+    private void ShowKept()
+    {
+        var challenges = DataReaders.Cache.Require<ChallengesDataReader>();
+        var runs = challenges.GetViewableChallenges();
+        var kept = runs
+            .Where(static run => run.ChallengePhase is ChallengePhase.Submission or ChallengePhase.Voting && ChallengeTexts.HasSavedDesign(run.ResourceRef))
+            .Select(static run => run.ResourceRef).Distinct()
+            .Where(challenge => !runs.Any(run => run.ResourceRef == challenge && challenges.TakesDesign(run)))
+            .ToList();
+        _kept.SetActive(kept.Count > 0);
+        if (kept.Count == 0) return;
+
+        var texts = DataReaders.Cache.Require<LocaDataReader>();
+        _keptText.Text = texts.Tr(kept.Count == 1 ? "Home_Kept" : "Home_SeveralKept", new Dictionary<string, object>
+        {
+            ["name"] = ChallengeTexts.NameOf(kept[0].Get(), texts),
+            ["count"] = kept.Count,
         });
     }
 }

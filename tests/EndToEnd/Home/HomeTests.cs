@@ -28,6 +28,7 @@ public sealed class HomeTests : IDisposable
 {
     private const string Details = "ChallengeDetails/Card/";
     private const string Submitted = "Main_Home/Content/Heading/Submitted/Text";
+    private const string Kept = "Main_Home/Content/Heading/Kept/Text";
     private const string Badge = "Main_SidePanel/Inbox/Unread/Count";
 
     /// <summary>Hilltop runs every quarter of an hour; the other challenges do not change before 10:00.</summary>
@@ -181,7 +182,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void A_challenge_with_a_saved_design_offers_to_continue()
+    public void A_saved_design_can_be_continued_or_is_named_while_its_challenge_is_closed()
     {
         Start();
         _game.EnterChallenge("Hilltop");
@@ -192,6 +193,13 @@ public sealed class HomeTests : IDisposable
         WaitForRequests();
 
         Assert.Equal(("Continue", "Build"), (LabelOf("Hilltop"), LabelOf("Valley")));
+        Assert.False(_game.Ui.IsVisible(Kept));
+
+        SkipTo(-58.9);
+        Assert.StartsWith("On the Hill", _game.Ui.TextOf(Kept));
+        SkipTo(2);
+        Assert.False(_game.Ui.IsVisible(Kept));
+        Assert.Equal("Continue", LabelOf("Hilltop"));
 
         string LabelOf(string challenge) => _game.Ui.TextOf(ChallengeCards.PathOf(_game, "Submission", challenge) + "/Build/Face/Content/Label");
     }

@@ -80,6 +80,24 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
     }
 
     [Fact]
+    public void Coins_are_not_exchanged_for_gems_that_other_missing_packs_cost()
+    {
+        var gems = PriceOf("Carousel") + 3;
+        Own(Goods.Tickets, Fee);
+        Own(Goods.Coins, PriceOf("Villa") - 5);
+        Own(Goods.Gems, gems);
+        Place("Villa", 1, StructureType.NotOwnedStructure);
+        Place("Carousel", 1, StructureType.NotOwnedStructure);
+        ShowDiorama();
+        Press("Content/Submit");
+
+        Press("Unbought/Card/All");
+
+        Assert.Equal("1", Ui.TextOf("NotEnoughHC_Amount/Card/Gems/Amount"));
+        Assert.Equal(gems, Count(Goods.Gems));
+    }
+
+    [Fact]
     public void A_double_click_buys_one_structure_and_Enter_the_next()
     {
         Own(Goods.Tickets, Fee);

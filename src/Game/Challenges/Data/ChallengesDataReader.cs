@@ -54,6 +54,10 @@ public sealed class ChallengesDataReader(ChallengesTransientModel model) : IData
     public List<ChallengeData> GetViewableChallengesForPhase(ChallengePhase phase) =>
         [.. model.ViewableChallenges.Where(challenge => challenge.ChallengePhase == phase)];
 
+    /// <summary>False once the player has submitted a design, and already shortly before the run closes.</summary>
+    public bool TakesDesign(ChallengeData run) =>
+        run.ChallengePhase == ChallengePhase.Submission && Now < GetHidingTime(run) && GetUserSubmissionForChallenge(run.ScheduleEventId) is null;
+
     public ChallengeData GetCurrentChallenge() => model.CurrentChallenge;
 
     /// <summary>The next phase change of any challenge that the player can see.</summary>
@@ -73,7 +77,7 @@ public sealed class ChallengesDataReader(ChallengesTransientModel model) : IData
             case ChallengePhase.Voting:
                 return challenge.EndVotingTimeUtc;
             case ChallengePhase.Submission:
-                var hidden = challenge.VotingTimeUtc.AddSeconds(-_config.HideSecondsBeforeSubmissionEnds);
+                var hidden = GetHidingTime(challenge);
                 return Now >= hidden ? challenge.VotingTimeUtc : hidden;
             case ChallengePhase.NotVisibleYet:
                 return challenge.SubmissionTimeUtc;
@@ -87,4 +91,6 @@ public sealed class ChallengesDataReader(ChallengesTransientModel model) : IData
 
     public IReadOnlyList<ChallengeData> GetDebugChallenges() =>
         model.HideDebugChallenges ? EmptyChallengeData : model.DebugChallenges ?? EmptyChallengeData;
+
+    private DateTime GetHidingTime(ChallengeData run) => run.VotingTimeUtc.AddSeconds(-_config.HideSecondsBeforeSubmissionEnds);
 }

@@ -4,6 +4,7 @@ using Korvex.Vantor.Core.Submissions.Controllers;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.Shops.Data;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.Utilities;
@@ -98,8 +99,7 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
     /// <summary>Called by the button for all missing packs.</summary>
     public void PurchaseAllButtonHandler()
     {
-        // An exchange costs gems too, so the whole bill is checked again after it.
-        if (IsPurchasing || !_bill.All(price => CanPay(price.Key, price.Value, PurchaseAllButtonHandler))) return;
+        if (IsPurchasing || !CanPayBill()) return;
 
         RunPurchase(
             _inventoryService.PurchaseStructureAsync(onlyRequiredAmountOfPurchases: true, FindMissing()),
@@ -114,6 +114,20 @@ public sealed class UnboughtStructuresDisplayElement : SubmissionFeedbackPopup
 
     private bool CanPay(ResourceRef<ItemResource> currency, int price, Action onExchanged) =>
         Inventory.CanPay(currency, price, UiDirector, onExchanged);
+
+    private bool CanPayBill()
+    {
+        var currencies = Balancing.Singleton<CurrenciesSingleton>();
+        var (coins, gems) = (currencies.SoftCurrency, currencies.HardCurrency);
+        var priceInCoins = _bill.GetValueOrDefault(coins);
+        var priceInGems = _bill.GetValueOrDefault(gems);
+
+        // Otherwise the exchange for missing coins could take the gems that other packs cost.
+        var missingCoins = priceInCoins - Inventory.GetLocalItemCount(coins);
+        if (priceInGems > 0 && missingCoins > 0)
+            priceInGems += DataReaders.Cache.Require<ShopDataReader>().GetCurrencyNeededForExchange(missingCoins, coins, gems);
+        return CanPay(gems, priceInGems, PurchaseAllButtonHandler) && CanPay(coins, priceInCoins, PurchaseAllButtonHandler);
+    }
 
     private (ResourceRef<StructureResource> Kind, int Count)[] FindMissing() =>
     [
