@@ -104,6 +104,8 @@ public sealed class HomeSectionsView : Component
         _kept.SetActive(kept.Count > 0);
         if (kept.Count == 0) return;
 
+        // A narrow window has room for only one of the two.
+        _submitted.SetActive(false);
         var texts = DataReaders.Cache.Require<LocaDataReader>();
         _keptText.Text = texts.Tr(kept.Count == 1 ? "Home_Kept" : "Home_SeveralKept", new Dictionary<string, object>
         {
