@@ -18,6 +18,9 @@ using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.System;
 using Korvex.Vantor.System.Bootstraps;
@@ -40,6 +43,7 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
 {
     private const double PhaseSeconds = 3;
     private const double TimeoutSeconds = 60;
+    private const double ReadingSeconds = 1.5;
 
     private static readonly Process _process = Process.GetCurrentProcess();
 
@@ -171,12 +175,16 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         Measure("still main menu", static _ => { });
     }
 
-    /// <summary>Loading frames do not count towards the longest frame.</summary>
+    /// <summary>Timed from the click on the challenge's page. Loading frames do not count towards the longest frame.</summary>
     private void EnterSandbox()
     {
         _phase = null;
+        ContextRegistry.Register(new SandboxPage());
+        StepUntil(PlayedGame.IsReady<ChallengeDetailsState>);
+        Wait(ReadingSeconds);
+        Press(Named("Playable/Enter"));
         var (start, longest) = (Now, 0.0);
-        ContextRegistry.Register(new SandboxLoader());
+        input.Release(MouseButton.Left);
         StepUntil(() =>
         {
             longest = Math.Max(longest, (_workEnd - _frameStart) * 1000);
@@ -254,11 +262,16 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
 
     private void Click(SceneObject target)
     {
+        Press(target);
+        input.Release(MouseButton.Left);
+        Step();
+    }
+
+    private void Press(SceneObject target)
+    {
         input.Pointer = CenterOf(target);
         Step();
         input.Hold(MouseButton.Left);
-        Step();
-        input.Release(MouseButton.Left);
         Step();
     }
 
@@ -390,10 +403,19 @@ internal sealed class WindowBenchmark(DesktopHost window, EngineHost engine, Scr
         File.WriteAllBytes(Path.Combine(pictures, phase.Replace(' ', '-') + ".png"), window.TakePicture());
     }
 
-    /// <summary>No button opens the sandbox; a controller is how a scene object would reach the service.</summary>
-    private sealed class SandboxLoader : IController
+    /// <summary>The main menu does not offer the sandbox; a controller is how a scene object would reach the service.</summary>
+    private sealed class SandboxPage : IController
     {
-        public void InitializeController(ServiceLocator services) => TaskRunner.Start(services.Require<IGameAreaService>().LoadContext(GameArea.Core, ""));
+        public void InitializeController(ServiceLocator services)
+        {
+            services.Require<IRoutingService>().SetChallengePopupTarget(new ChallengeData
+            {
+                ResourceRef = BalancingConstants.DefaultChallengeBalancingRef,
+                ChallengePhase = ChallengePhase.Submission,
+                VotingTimeUtc = DateTime.UtcNow.AddDays(1),
+            });
+            TaskRunner.Start(QuendelContainer.Get<IUiDirector>().AddState<ChallengeDetailsState>(new ChallengeDetailsStatePopulationParams()));
+        }
 
         public void Dispose()
         {

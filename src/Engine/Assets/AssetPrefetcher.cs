@@ -29,6 +29,9 @@ internal sealed class AssetPrefetcher(AssetStore store)
     public EngineObject? Take(AssetEntry entry) =>
         _files.TryRemove(entry, out var file) && file.Version == File.GetLastWriteTimeUtc(entry.FullPath) ? file.Asset.Value : null;
 
+    /// <summary>Forgets an asset that nobody has taken.</summary>
+    public void Drop(AssetEntry entry) => _files.TryRemove(entry, out _);
+
     private void AddReader()
     {
         if (Interlocked.Increment(ref _readers) <= _maxReaders) Task.Run(ReadQueue);

@@ -9,6 +9,7 @@ public sealed class AssetStore
     private readonly Dictionary<AssetEntry, int> _handles = [];
 
     private readonly AssetPrefetcher _prefetcher;
+    private readonly List<AssetEntry> _prefetchedAhead = [];
 
     public AssetStore(ContentCatalogue catalogue)
     {
@@ -58,6 +59,25 @@ public sealed class AssetStore
 
     /// <summary>Starts prefetching an asset in the background. Thread-safe.</summary>
     internal void Prefetch(AssetEntry entry) => _prefetcher.Begin(entry);
+
+    /// <summary>See <see cref="IAssetSystem.ReadAhead"/>.</summary>
+    internal void ReadAhead(IReadOnlyList<string> keys)
+    {
+        foreach (var entry in _prefetchedAhead) _prefetcher.Drop(entry);
+        _prefetchedAhead.Clear();
+        Catalogue.ReadAhead(keys, [.. _loaded.Keys.Where(IsLoaded)]);
+    }
+
+    /// <summary>Starts prefetching the images and models that the files read ahead refer to.</summary>
+    internal void PrefetchAhead()
+    {
+        while (Catalogue.TakeAssetAhead() is { } entry)
+        {
+            if (IsLoaded(entry)) continue;
+            _prefetcher.Begin(entry);
+            _prefetchedAhead.Add(entry);
+        }
+    }
 
     internal bool IsPrefetching(AssetEntry entry) => _prefetcher.IsReading(entry);
 

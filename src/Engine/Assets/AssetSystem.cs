@@ -127,6 +127,8 @@ internal sealed class AssetSystem : IAssetSystem
         return unloading;
     }
 
+    public void ReadAhead(IReadOnlyList<object> keys) => _store.ReadAhead([.. keys.Select(KeyText)]);
+
     public void Release(AssetOperation handle)
     {
         if (handle.IsReleased)
@@ -165,8 +167,7 @@ internal sealed class AssetSystem : IAssetSystem
     internal void CompleteLoads()
     {
         var startedAt = Stopwatch.GetTimestamp();
-        while (_store.Catalogue.TakeAssetAhead() is { } entry)
-            if (!_store.IsLoaded(entry)) _store.Prefetch(entry);
+        _store.PrefetchAhead();
         for (var i = 0; i < _pending.Count;)
         {
             var pending = _pending[i];

@@ -16,6 +16,12 @@ public interface IAssetSystem
     /// <summary>The union of all keys' assets, in key order, then by address. Unknown keys are logged and left out.</summary>
     AssetOperation<IReadOnlyList<T>> LoadAll<T>(IReadOnlyList<object> keys) where T : class;
 
+    /// <summary>
+    /// Reads the files of assets and scenes, and those that they refer to, in the background, so that loading them soon after takes less
+    /// time. Call it again without keys to drop what was not loaded.
+    /// </summary>
+    void ReadAhead(IReadOnlyList<object> keys);
+
     /// <param name="key">The scene's address.</param>
     /// <param name="mode">Whether the scene replaces the loaded scenes or is added to them.</param>
     /// <param name="activateOnLoad">If false, the scene stays inactive until <see cref="Scene.Wake"/> is called.</param>

@@ -44,7 +44,7 @@ public sealed class ContentCatalogue
     public static Task<ContentCatalogue> Begin(string folder)
     {
         var reading = Task.Run(() => Read(folder));
-        reading.ContinueWith(static read => read.Result._ahead.Begin(), CancellationToken.None, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
+        reading.ContinueWith(static read => read.Result._ahead.Begin(read.Result.Project.FirstScreens), CancellationToken.None, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
         return reading;
     }
 
@@ -102,7 +102,19 @@ public sealed class ContentCatalogue
         });
     }
 
-    /// <summary>The next image or model of the first screens that should be decoded; null if there is none now.</summary>
+    /// <summary>
+    /// Parses files on another thread that will soon be loaded. What an earlier call has parsed and nobody has loaded is dropped.
+    /// </summary>
+    /// <param name="addresses">See <see cref="Content.ReadAhead.Begin"/>.</param>
+    /// <param name="loaded">Files that need not be read again.</param>
+    internal void ReadAhead(IReadOnlyList<string> addresses, IReadOnlyList<AssetEntry> loaded)
+    {
+        var ahead = new ReadAhead(this);
+        _ahead = ahead;
+        if (addresses.Count > 0) Task.Run(() => ahead.Begin(addresses, loaded));
+    }
+
+    /// <summary>The next image or model of the files read ahead that should be decoded; null if there is none now.</summary>
     internal AssetEntry? TakeAssetAhead() => _ahead.Assets.TryDequeue(out var entry) ? entry : null;
 
     private void AddFolder(Tables tables, DirectoryInfo folder, string prefix)

@@ -4,8 +4,8 @@ using Korvex.Engine.Assets;
 namespace Korvex.Engine.Content;
 
 /// <summary>
-/// Parses the files of the game's first screens on another thread while the window opens. Each file is parsed once: by this
-/// or, if the game needs it earlier, by the thread that loads it.
+/// Parses files on another thread that the game will soon load, such as those of its first screens while the window opens. Each file
+/// is parsed once: by this or, if the game needs it earlier, by the thread that loads it.
 /// </summary>
 internal sealed class ReadAhead(ContentCatalogue catalogue)
 {
@@ -16,10 +16,14 @@ internal sealed class ReadAhead(ContentCatalogue catalogue)
     /// <summary>The images and models that the parsed files refer to, in the order in which the game will need them.</summary>
     public ConcurrentQueue<AssetEntry> Assets { get; } = new();
 
-    public void Begin()
+    /// <summary>Reads the files with these addresses and those that they refer to.</summary>
+    /// <param name="addresses">In the order in which the game will need them.</param>
+    /// <param name="loaded">Files that the game has loaded already.</param>
+    public void Begin(IEnumerable<string> addresses, IEnumerable<AssetEntry>? loaded = null)
     {
+        foreach (var entry in loaded ?? []) _files[entry.Path] = null;
         _hasBegun = true;
-        foreach (var address in catalogue.Project.FirstScreens)
+        foreach (var address in addresses)
             foreach (var entry in catalogue.Find(address)) Read(entry);
     }
 

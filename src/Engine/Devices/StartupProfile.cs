@@ -8,15 +8,38 @@ namespace Korvex.Engine.Devices;
 /// </summary>
 public static class StartupProfile
 {
-    private static int _parts;
+    private static readonly Lock _lock = new();
+    private static Recording _recording;
+
+    private enum Recording
+    {
+        None,
+        Start,
+        StartIsSaved,
+        Scenario,
+    }
 
     /// <summary>Call first. A missing or outdated profile is ignored.</summary>
     public static void Begin(DataFolders folders)
     {
         ProfileOptimization.SetProfileRoot(folders.Persistent);
         ProfileOptimization.StartProfile("startup.profile");
-        _parts = 1;
+        _recording = Recording.Start;
     }
+
+    /// <summary>
+    /// Ends the recording of the start. Saving it takes 70 ms, in which every thread waits that calls a method for the first time. So
+    /// call it while the player reads, or the scenario starts to load that much later.
+    /// </summary>
+    public static void Save() => Task.Run(static () =>
+    {
+        lock (_lock)
+        {
+            if (_recording != Recording.Start) return;
+            ProfileOptimization.StartProfile("");
+            _recording = Recording.StartIsSaved;
+        }
+    });
 
     /// <summary>
     /// Call when the first scenario starts to load, which needs another thousand methods. Later calls do nothing, because a new
@@ -24,6 +47,11 @@ public static class StartupProfile
     /// </summary>
     public static void ContinueWithScenario()
     {
-        if (Interlocked.CompareExchange(ref _parts, 2, 1) == 1) ProfileOptimization.StartProfile("scenario.profile");
+        lock (_lock)
+        {
+            if (_recording is not (Recording.Start or Recording.StartIsSaved)) return;
+            ProfileOptimization.StartProfile("scenario.profile");
+            _recording = Recording.Scenario;
+        }
     }
 }

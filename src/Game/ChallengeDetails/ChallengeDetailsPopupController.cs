@@ -1,3 +1,4 @@
+using Korvex.Engine.Devices;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.Challenge.Data;
@@ -23,6 +24,9 @@ namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.Controllers;
 /// </summary>
 public sealed class ChallengeDetailsPopupController : Component, IController
 {
+    /// <summary>The popup's animation, with some time to spare.</summary>
+    private const float SecondsToOpen = 0.6f;
+
     private static readonly ILogger _logger = LoggerProvider.Get<ChallengeDetailsPopupController>();
 
     [Authored] private ChallengeDetailsPopupHeader _header = null!;
@@ -51,6 +55,7 @@ public sealed class ChallengeDetailsPopupController : Component, IController
         DisplayTarget();
         NotificationBuses.Application.Subscribe<ChallengePopupTargetChangedNotification>(DisplayTarget, ref _unsubscribe);
         NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(OnScheduleFetched, ref _unsubscribe);
+        TaskRunner.Start(SaveStartupProfile());
     }
 
     public void DisplayChallenge(ChallengeData? challenge)
@@ -149,6 +154,13 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     }
 
     protected override void OnDestroyed() => Dispose();
+
+    /// <summary>The next click may enter the challenge.</summary>
+    private static async Task SaveStartupProfile()
+    {
+        await SecondsToOpen;
+        StartupProfile.Save();
+    }
 
     private bool IsShowing(ChallengeData challenge) =>
         !IsDestroyed && _challengeData?.ScheduleEventId == challenge.ScheduleEventId && _challengeData.ResourceRef == challenge.ResourceRef;

@@ -47,24 +47,61 @@ public sealed class PrefetchTests
     }
 
     [Fact]
-    public void The_files_of_the_first_screens_are_read_ahead_and_handed_over_once()
+    public void Files_are_read_ahead_with_what_they_refer_to_and_handed_over_once()
     {
         using var folder = new ContentFolder(
-            ("project.yaml", ContentFolder.Project + "\nfirstScreens: [Hall]"),
+            ("project.yaml", ContentFolder.Project),
             ("Hall.template", "children: [{ template: Door }, { template: Window }]"),
             ("Door.template", "components: [{ type: RawImage, _texture: { asset: Wood } }]"),
             ("Window.template", "template: Door"), ("Other.template", ""), ("Wood.png", ""));
-        var ahead = new ReadAhead(ContentCatalogue.Read(folder.Path, folder.Problems));
-        ahead.Begin();
+        var catalogue = ContentCatalogue.Read(folder.Path, folder.Problems);
+        var ahead = new ReadAhead(catalogue);
+        ahead.Begin(["Hall"], loaded: catalogue.Find("Window"));
 
         Assert.NotNull(ahead.Take("Door.template")?.Root);
         Assert.Null(ahead.Take("Door.template"));
+        Assert.Null(ahead.Take("Window.template"));
         Assert.Null(ahead.Take("Other.template"));
         Assert.Equal("Wood", Assert.Single(ahead.Assets).Name);
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void What_was_read_ahead_is_not_read_again_unless_it_was_dropped(bool isDropped, int reads)
+    {
+        using var folder = new ContentFolder(("Hall.template", "components: [{ type: RawImage, _texture: { asset: Wall } }]"), ("Wall.gated", ""));
+        using var test = folder.Open();
+        test.Host.Graphics = new WindowGraphics();
+        GatedLoader.Reads = 0;
+
+        App.Assets.ReadAhead(["Hall"]);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            test.Run();
+            return GatedLoader.Reads == 1;
+        }, TimeSpan.FromMinutes(1)));
+        if (isDropped) App.Assets.ReadAhead([]);
+        var wall = App.Assets.Load<TextAsset>("Wall");
+        SpinWait.SpinUntil(() =>
+        {
+            test.Run();
+            return wall.IsDone;
+        });
+
+        Assert.Equal(reads, GatedLoader.Reads);
+    }
+
     private sealed class GatedLoader : IAssetLoader
     {
+        private static int _reads;
+
+        public static int Reads
+        {
+            get => Volatile.Read(ref _reads);
+            set => Volatile.Write(ref _reads, value);
+        }
+
         public static ManualResetEventSlim Gate { get; } = new(true);
 
         public IReadOnlyList<string> Extensions { get; } = [".gated"];
@@ -75,6 +112,7 @@ public sealed class PrefetchTests
         {
             // If the main thread waited for this too, the test would fail and not hang.
             Gate.Wait(TimeSpan.FromMinutes(1));
+            Interlocked.Increment(ref _reads);
             return new TextAsset(file.Name, file.ReadBytes());
         }
     }

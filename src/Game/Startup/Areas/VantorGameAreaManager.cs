@@ -38,7 +38,12 @@ public sealed class VantorGameAreaManager : GameAreaManager
     public async Task LoadContext(GameArea gameArea, bool reload, string scene)
     {
         Logger.Info("Loading context for {0} area...", gameArea);
-        if (gameArea == GameArea.Core) StartupProfile.ContinueWithScenario();
+        if (gameArea == GameArea.Core)
+        {
+            StartupProfile.ContinueWithScenario();
+            ScenarioFiles.ReadAhead();
+        }
+
         await (gameArea switch
         {
             GameArea.Core => Load(() => new CoreContext(_runtimeDataCache, _services, ContextHistory)),
@@ -70,6 +75,10 @@ public sealed class VantorGameAreaManager : GameAreaManager
             {
                 LoadingFailure.Show(exception);
                 throw;
+            }
+            finally
+            {
+                if (gameArea == GameArea.Core) App.Assets.ReadAhead([]);
             }
         }
     }
