@@ -6,7 +6,7 @@ using Korvex.Engine.Graphics;
 // tools/ShaderCheck`. Needs glslangValidator (Debian package glslang-tools).
 var folder = args.Length > 0 ? Path.Combine(args[0], "content") : DataFolders.FindContent();
 var work = Directory.CreateTempSubdirectory("shaders");
-var errors = 0;
+var errors = new HashSet<string>();
 var sources = new Dictionary<string, string>();
 foreach (var path in Directory.EnumerateFiles(folder, "*.shader", SearchOption.AllDirectories).Order())
 {
@@ -30,8 +30,8 @@ foreach (var (text, description) in sources)
 }
 foreach (var batch in Directory.GetFiles(work.FullName).Chunk(200)) Compile(batch);
 work.Delete(true);
-Console.WriteLine($"{sources.Count} shader variants compiled, {errors} errors.");
-return errors == 0 && sources.Count > 0 ? 0 : 1;
+Console.WriteLine($"{sources.Count} shader variants compiled, {errors.Count} errors.");
+return errors.Count == 0 && sources.Count > 0 ? 0 : 1;
 
 void Compile(string[] files)
 {
@@ -42,17 +42,21 @@ void Compile(string[] files)
     foreach (var line in process.StandardOutput.ReadToEnd().Split('\n'))
     {
         if (files.Contains(line.Trim())) currentFile = line.Trim();
-        else if (line.StartsWith("ERROR:") && line.Contains(" : ")) Report($"{File.ReadLines(currentFile).Last()}: {line}");
+        else if (line.StartsWith("ERROR:") && line.Contains(" : ") && !line.Contains("compilation terminated"))
+        {
+            var source = File.ReadAllText(currentFile);
+            Report(ShaderReader.NameFiles(line["ERROR: ".Length..], source).Trim(), source.TrimEnd().Split('\n').Last());
+        }
     }
 
     process.WaitForExit();
-    if (process.ExitCode != 0 && errors == 0) Report($"glslangValidator exited with code {process.ExitCode}");
+    if (process.ExitCode != 0 && errors.Count == 0) Report($"glslangValidator exited with code {process.ExitCode}");
 }
 
-void Report(string message)
+// Most mistakes break many variants, of which the first is enough.
+void Report(string message, string variant = "")
 {
-    errors++;
-    Console.Error.WriteLine(message);
+    if (errors.Add(message)) Console.Error.WriteLine($"{message} {variant}".TrimEnd());
 }
 
 static IEnumerable<List<string>> Variants(Shader shader)

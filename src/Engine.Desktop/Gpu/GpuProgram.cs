@@ -52,7 +52,7 @@ internal sealed unsafe class GpuProgram : IGpuCopy
         Gl.DeleteShader(vertex, program);
         Gl.DeleteShader(fragment, program);
         if (program != 0 && !messages.HasErrors) return program;
-        EngineLog.Error($"Shader {name} does not compile: {messages.Text}");
+        EngineLog.Error($"Shader {name} does not compile: {ShaderReader.NameFiles(messages.Text, fragmentSource)}");
         return 0;
     }
 

@@ -97,6 +97,18 @@ public sealed class ImportTests : IDisposable
         Assert.StartsWith("Node.shader, line 2:", Assert.Throws<InvalidDataException>(() => ShaderReader.Read("Node", path)).Message);
     }
 
+    [Fact]
+    public void A_compiler_message_names_the_included_file_and_the_line_after_a_skipped_include()
+    {
+        Write("Part.glsl", "float half_of(float x) { return x / 2.0; }\n");
+        var path = Write("Node.shader", "#ifdef DETAILED\n#include \"Part.glsl\"\n#endif\nvoid main() {}\n");
+
+        var text = ShaderReader.Read("Node", path).Text;
+
+        Assert.Contains("#endif\n#line 4 1\nvoid main", text);
+        Assert.Equal("ERROR: Part.glsl:1: 'x', Node.shader:4(12)", ShaderReader.NameFiles("ERROR: 2:1: 'x', 1:4(12)", text));
+    }
+
     private static void Write(ModelRoot file, MeshPrimitive primitive, string attribute, DimensionType dimensions, params float[] numbers)
     {
         var view = file.UseBufferView(MemoryMarshal.AsBytes(numbers.AsSpan()).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER);

@@ -23,12 +23,20 @@ public static partial class ShaderReader
         return new Shader(name, text.ToString(), properties, keywords);
     }
 
+    /// <summary>Puts file names into a compiler's messages, which give only a file's number, as in "3:154".</summary>
+    public static string NameFiles(string messages, string source)
+    {
+        var names = FileNumber().Matches(source).ToDictionary(static match => match.Groups["number"].Value, static match => match.Groups["name"].Value);
+        return Place().Replace(messages, place => names.TryGetValue(place.Groups["file"].Value, out var name) ? name + place.Groups["line"].Value : place.Value);
+    }
+
     private static void Append(string path, HashSet<string> included, StringBuilder into, List<ShaderProperty> properties, List<string> keywords)
     {
         if (!included.Add(Path.GetFullPath(path))) return;
         var number = 0;
-        var source = included.Count - 1;
-        into.Append(CultureInfo.InvariantCulture, $"#line 1 {source}\n");
+        var hasIncludes = false;
+        var source = included.Count;    // not from 0, to which Mesa attributes errors in any file
+        into.Append(CultureInfo.InvariantCulture, $"// file {source}: {Path.GetFileName(path)}\n#line 1 {source}\n");
         foreach (var line in File.ReadLines(path))
         {
             number++;
@@ -38,6 +46,7 @@ public static partial class ShaderReader
                 if (!File.Exists(other)) throw Error(path, number, $"there is no file '{include.Groups[1].Value}'");
                 Append(other, included, into, properties, keywords);
                 into.Append(CultureInfo.InvariantCulture, $"#line {number + 1} {source}\n");
+                hasIncludes = true;
                 continue;
             }
 
@@ -46,6 +55,9 @@ public static partial class ShaderReader
             else
             {
                 into.Append(line).Append('\n');
+
+                // An include in a branch that is not compiled is skipped with its #line directives, but its lines still count.
+                if (hasIncludes && BranchEnd().IsMatch(line)) into.Append(CultureInfo.InvariantCulture, $"#line {number + 1} {source}\n");
                 continue;
             }
 
@@ -79,6 +91,15 @@ public static partial class ShaderReader
 
     private static InvalidDataException Error(string path, int line, string message) =>
         new($"{Path.GetFileName(path)}, line {line}: {message}.");
+
+    [GeneratedRegex("""^// file (?<number>\d+): (?<name>.+)$""", RegexOptions.Multiline)]
+    private static partial Regex FileNumber();
+
+    [GeneratedRegex("""\b(?<file>\d+)(?<line>:\d+)""")]
+    private static partial Regex Place();
+
+    [GeneratedRegex("""^\s*#\s*(else|elif|endif)\b""")]
+    private static partial Regex BranchEnd();
 
     [GeneratedRegex("""^\s*#include\s+"([^"]+)"\s*$""")]
     private static partial Regex Include();
