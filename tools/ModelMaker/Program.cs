@@ -8,7 +8,8 @@ var models = Path.Combine(CheckoutFolder(), "content", "Models");
 var recipes = Catalogue.Recipes.ToList();
 if (args.FirstOrDefault(name => !recipes.Exists(recipe => IsNamed(recipe, name))) is { } unknown)
 {
-    Console.Error.WriteLine($"There is no model '{unknown}' in tools/ModelMaker/Catalogue.cs.");
+    var similar = recipes.Where(recipe => recipe.Name.Contains(unknown, StringComparison.OrdinalIgnoreCase)).Select(recipe => recipe.Name).Distinct().ToList();
+    Console.Error.WriteLine($"There is no model '{unknown}' in tools/ModelMaker/Catalogue.cs." + (similar.Count == 0 ? "" : $" Similar: {string.Join(", ", similar)}."));
     return 2;
 }
 
