@@ -4,7 +4,11 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Korvex.Benchmarks;
+using Korvex.Benchmarks.Precompiling;
 
+// Set by benchmarks/generics.
+var genericsList = Environment.GetEnvironmentVariable("GENERICS_LIST");
+using var recorder = genericsList is null ? null : new GenericsRecorder();
 switch (args)
 {
     case ["start", var data, var content, ..]:
@@ -32,6 +36,8 @@ switch (args)
         RunMicrobenchmarks(args);
         break;
 }
+
+recorder?.Save(genericsList!);
 
 // In a method of its own, so that the other commands do not load BenchmarkDotNet and measure its memory too.
 static void RunMicrobenchmarks(string[] args)
