@@ -17,12 +17,18 @@ public sealed class SaveFailedPrompt : Prompt<SaveFailedAnswer>
     [Authored] private PlainLabel _message = null!;
     [Authored] private PlainLabel _folder = null!;
 
+    public static string Title => Texts.Tr("SaveFailed_Title");
+
+    /// <summary>Why a design cannot be saved, and what that means.</summary>
+    public static string Explain(Exception failure) => Texts.Tr(SafeFile.IsDiskFull(failure) ? "SaveFailed_DiskFull" : "SaveFailed_Unwritable");
+
     public static Task<SaveFailedAnswer> Ask(Exception failure)
     {
-        var texts = DataReaders.Cache.Require<LocaDataReader>();
         var prompt = OverlayTemplate.Open<SaveFailedPrompt>();
-        prompt._message.Text = texts.Tr(SafeFile.IsDiskFull(failure) ? "SaveFailed_DiskFull" : "SaveFailed_Unwritable");
+        prompt._message.Text = Explain(failure);
         prompt._folder.Text = Machine.Folders.Persistent;
         return prompt.Answered;
     }
+
+    private static LocaDataReader Texts => DataReaders.Cache.Require<LocaDataReader>();
 }

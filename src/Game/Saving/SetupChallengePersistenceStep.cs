@@ -3,6 +3,7 @@ using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Korvex.Quendel.Core;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Vantor.System.Startup.ScenarioSteps;
@@ -12,6 +13,7 @@ public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initPara
     : BaseLoadingStep(CoreSteps.SetupChallengePersistence, [ApplicationSteps.ServiceScope], initParams)
 {
     private const float SecondsBetweenSaves = 60;
+    private const float ToastSeconds = 10;
 
     protected override void RunLogicInternal()
     {
@@ -33,24 +35,30 @@ public sealed class SetupChallengePersistenceStep(LoadingStepInitParams initPara
         }
 
         var routines = QuendelContainer.Get<IRoutineRunner>();
-        var saving = routines.StartRoutine(SaveRegularly(saves));
+        var saving = routines.StartRoutine(SaveRegularly(saves, InitParams.ServiceLocator.Get<IErrorsService>()));
         InitParams.RegisterResponse(() => routines.StopRoutine(saving));
         OnSuccess();
     }
 
-    /// <summary>Bounds what a crash loses. The player hears of a failure only on leaving, when there is something to decide.</summary>
-    private static IEnumerator SaveRegularly(ChallengeSaveGameService saves)
+    /// <summary>
+    /// Bounds what a crash or a logout loses. The player hears of the first failure in a row, because a logout asks nothing.
+    /// </summary>
+    private static IEnumerator SaveRegularly(ChallengeSaveGameService saves, IErrorsService? errors)
     {
+        var hasFailed = false;
         while (true)
         {
             yield return Wait.Seconds(SecondsBetweenSaves);
             try
             {
                 saves.PersistUnfinishedDesign();
+                hasFailed = false;
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
                 EngineLog.Warning($"The design could not be saved: {exception.Message}");
+                if (!hasFailed) errors?.ShowToast(SaveFailedPrompt.Title, SaveFailedPrompt.Explain(exception), showDuration: ToastSeconds);
+                hasFailed = true;
             }
         }
     }

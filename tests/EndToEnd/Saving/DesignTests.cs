@@ -44,7 +44,7 @@ public sealed class DesignTests
         var saves = EngineHost.Current.Services.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
         board.BuildRoad(new(-15, 25), new(15, 25));
         File.WriteAllText(saves, "a file where the folder should be");
-        board.Host.RunUntil(() => board.Host.Log.Lines.Any(static line => line.Text.StartsWith("The design could not be saved", StringComparison.Ordinal)));
+        board.Host.RunUntil(() => board.Game.Ui.IsVisible("GenericToast/Content/Card")); // a logout would ask nothing
 
         File.Delete(saves);
         board.Host.RunUntil(() => Directory.Exists(saves) && Directory.GetFiles(saves).Length == 1);
