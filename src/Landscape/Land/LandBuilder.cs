@@ -34,7 +34,7 @@ internal static class LandBuilder
         target.Append(scenery.GetAwaiter().GetResult());
         target.Append(board);
         RaiseTiles(ground, bridges);
-        return target.ToMesh("Land");
+        return MeshVertices.MergeEqual(target.ToMesh("Land"));
     }
 
     private static Rect AreaOf(Spline outline)
