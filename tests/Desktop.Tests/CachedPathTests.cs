@@ -55,18 +55,21 @@ public sealed class CachedPathTests(WindowFixture window)
         WindowTest.Box(new Vector3(14, 0, 0), _red).IsMoving = true;
         WindowTest.Box(new Vector3(14, 0, 6), _red, new Material(StandardShaders.Town) { Queue = DrawQueue.Transparent });
         Vector3[] seen = [.. places, ShadowOf(new Vector3(-14, 0, 0)), new(-14, 1, 0), new(14, 1, 0), new(14, 1, 6), new(0, 0, 60)];
-        test.Refine();
+        AssertKeepsColors(test, camera, seen);
+    });
 
-        camera.Transform.Position += new Vector3(0.5f, 0, 0);
-        test.Step();
-        var moving = Array.ConvertAll(seen, place => test.Pixel(camera, place));
-        test.StepUntil(static () => true); // the draft at rest, which no longer lights surfaces in a pass of its own
+    /// <summary>Surfaces are lit only within the bounds of the world.</summary>
+    [Fact]
+    public void A_small_world_keeps_its_colours_when_the_camera_stops() => window.Run(test =>
+    {
+        test.Window.Painter.Path = RenderPath.Cached;
+        var camera = WindowTest.Camera(new Vector3(0, 16, -18), 40);
+        camera.ClearMode = ClearMode.Sky;
+        WindowTest.Box(new Vector3(-2, 0, 0), _red);
+        WindowTest.Box(new Vector3(6, 0, 3), _blue).CastsShadow = false;
+        WindowTest.Box(new Vector3(-7, 0, -2), _pale).IsMoving = true;
 
-        for (var i = 0; i < seen.Length; i++)
-        {
-            var difference = Vector4.Abs(moving[i].ToVector() - test.Pixel(camera, seen[i]).ToVector());
-            Assert.True(Math.Max(difference.X, Math.Max(difference.Y, difference.Z)) < 0.03f, $"place {i} changes by {difference}");
-        }
+        AssertKeepsColors(test, camera, new(-2, 1, 0), new(6, 1, 3), new(-7, 1, -2), new(0, 0, 7), new(20, 0, 20));
     });
 
     [Fact]
@@ -541,6 +544,22 @@ public sealed class CachedPathTests(WindowFixture window)
         ground.AddQuad(0, 1, 2, 3);
         new SceneObject("Ground").AddComponent<MeshRenderer>().Mesh = ground.ToMesh("Ground");
         return WindowTest.Camera(new Vector3(0, 16, -18), 40);
+    }
+
+    private static void AssertKeepsColors(WindowTest test, Camera camera, params Vector3[] seen)
+    {
+        test.Refine();
+
+        camera.Transform.Position += new Vector3(0.5f, 0, 0);
+        test.Step();
+        var moving = Array.ConvertAll(seen, place => test.Pixel(camera, place));
+        test.StepUntil(static () => true); // the draft at rest, which no longer lights surfaces in a pass of its own
+
+        for (var i = 0; i < seen.Length; i++)
+        {
+            var difference = Vector4.Abs(moving[i].ToVector() - test.Pixel(camera, seen[i]).ToVector());
+            Assert.True(Math.Max(difference.X, Math.Max(difference.Y, difference.Z)) < 0.03f, $"place {i} changes by {difference}");
+        }
     }
 
     /// <summary>After refining, a few frames still compile the shaders for the first camera move.</summary>

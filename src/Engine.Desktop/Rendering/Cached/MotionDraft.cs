@@ -79,6 +79,7 @@ internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, Ta
     {
         // Without the depth that the shader reads.
         targets.Share("lit surfaces", null, draft).Begin(_viewport);
+        Gl.SetViewport(_viewport);
         var program = FullscreenPass.Use("DraftLight", colors.Color);
         scene.SetUniforms(program);
         Matrix4x4.Invert(frame.View.ViewProjection, out var clipToWorld);
@@ -86,7 +87,10 @@ internal sealed class MotionDraft(GpuResources resources, ScenePainter scene, Ta
         program.Set(Uniforms.Background, frame.View.Background.ToVector());
         program.SetTexture(Uniforms.Shapes, shapes.Color);
         program.SetTexture(Uniforms.StaticDepth, draft.Depth);
-        resources.Fullscreen.Draw();
+        // Around the world there is only the backdrop, which has its own light.
+        if (frame.View.ClearMode == ClearMode.Sky)
+            resources.Fullscreen.Draw(DrawnWorld.Current.BoundsOf(frame.View.Layers, DrawFilter.All), frame.View.ViewProjection);
+        else resources.Fullscreen.Draw();
 
         draft.Begin();
         Gl.SetViewport(_viewport);

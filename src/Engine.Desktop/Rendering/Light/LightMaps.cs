@@ -231,10 +231,10 @@ internal sealed class LightMaps
     {
         var world = DrawnWorld.Current;
         _eye = view.Position;
-        if (_version.Static != world.Changes.Version) _measured = world.BoundsOf(Layers, DrawFilter.Static);
+        if (_version.Static != world.Changes.Version) _measured = world.BoundsOf(Layers, DrawFilter.Static, shadowsOnly: true);
         // The scene may consist of a single rotating model, as for a portrait.
         var filter = mayIncludeMoving && IsSmall(_measured) ? DrawFilter.All : DrawFilter.Static;
-        var area = AreaFor(view, filter == DrawFilter.All ? world.BoundsOf(Layers, filter) : _measured);
+        var area = AreaFor(view, filter == DrawFilter.All ? world.BoundsOf(Layers, filter, shadowsOnly: true) : _measured);
         var hasMoved = filter == DrawFilter.All && _version.Moving != world.MovingVersion;
         if (area != _area || toSun != _toSun || filter != _filter || hasMoved || !world.Changes.HasHistorySince(_version.Static))
         {

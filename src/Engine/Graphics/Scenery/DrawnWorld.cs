@@ -150,15 +150,15 @@ public sealed class DrawnWorld
         }
     }
 
-    /// <summary>The bounds of all shadow casters on the given layers.</summary>
-    internal Bounds BoundsOf(int layers, DrawFilter filter)
+    /// <summary>The bounds of all objects on the given layers.</summary>
+    internal Bounds BoundsOf(int layers, DrawFilter filter, bool shadowsOnly = false)
     {
         Bounds? all = null;
         foreach (var batch in _order)
         {
             var kind = batch.Kind;
             if ((layers & (1 << kind.Layer)) == 0 || (filter & (batch.IsMoving ? DrawFilter.Moving : DrawFilter.Static)) == 0) continue;
-            if (!kind.CastsShadow || kind.Mesh.IsDestroyed) continue;
+            if ((shadowsOnly && !kind.CastsShadow) || kind.Mesh.IsDestroyed) continue;
             foreach (var cell in batch.Cells) all = all?.Union(cell.Bounds) ?? cell.Bounds;
         }
 
