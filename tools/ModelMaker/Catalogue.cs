@@ -266,7 +266,8 @@ public static class Catalogue
 
     private static Recipe HousePlot(string name, int tilesWide, int tilesLong, Action<Plot> layout)
     {
-        var house = Houses.Single(recipe => recipe.Name == $"House_{name}");
+        if (Houses.Where(recipe => recipe.Name == $"House_{name}").ToList() is not [var house])
+            throw new InvalidDataException($"The plot '{name}' needs exactly one House line of the same name in tools/ModelMaker/Catalogue.cs.");
         return new("Plots", $"Plot_{name}", bench => layout(new Plot(bench, tilesWide, tilesLong, house.Steps)), Paint: house.Paint)
         {
             Alignment = Alignment.Plot,
