@@ -21,13 +21,13 @@ public sealed class GallerySetup : Component
     [Authored] private UiWidgetsGlobalConfigs _widgetConfigs = null!;
     [Authored] private ColorReferences _palette = null!;
     [Authored] private TextStyleReferences _textStyles = null!;
-    [Authored] private Dictionary<string, string> _texts = [];
+    [Authored] private TextTable _texts = null!;
 
     protected override void OnCreated()
     {
         var logger = new ConsoleLogger();
         var texts = new LocaCache();
-        texts.AddLocaData(Language, _texts);
+        texts.AddLocaData(Language, new Dictionary<string, string>(_texts.Texts));
         var provider = new LocaProvider(logger, new Dictionary<string, IDataLoader>(), new NoneCompressor(), new ProtobufSerializer(), texts);
 
         QuendelContainer.Bind<ILogger>(logger);

@@ -33,6 +33,7 @@ public sealed class UiSetupRuleTests
     [InlineData("\"VisibilityConfig\": { \"$type\": \"TimedUiStateVisibilityConfig\" },", "", "Signpost: it needs a VisibilityConfig")]
     [InlineData("\"Elements\": [{ \"Element\": { \"$ref\": \"1\" } }],", "", "Signpost: its elements must be Sign")]
     [InlineData("\"Day\"", "\"Night\"", "Signpost: its substates must be Day")]
+    [InlineData("\"Signpost\"", "\"Milestone\"", "Milestone: its class needs a nested class Substates with a constant for each substate")]
     [InlineData("[1]", "[]", "Signpost: substate Day must list 0 or 1 for each of the 1 elements")]
     public void A_setup_that_would_lock_or_break_a_screen_is_reported(string from, string to, string fault)
     {
@@ -53,6 +54,13 @@ public sealed class SignpostElements : UiElementReference
     public Sign? Sign { get; set; }
 
     protected override void SetConcreteElements(UiElement[] elements) => Sign = elements[0] as Sign;
+}
+
+public sealed class Milestone : UiState<SignpostElements, UiPopulationParams>
+{
+    protected override void Populate()
+    {
+    }
 }
 
 public sealed class Signpost : UiState<SignpostElements, UiPopulationParams>

@@ -70,11 +70,19 @@ public sealed class TextToolsTests : IDisposable
     }
 
     [Fact]
-    public void The_content_check_reports_a_text_that_a_text_id_replaces()
+    public void The_content_check_reports_a_missing_text_and_one_that_a_text_id_replaces()
     {
-        new ContentCheck(ContentCatalogue.Read(_content.Path, _content.Problems)).Run();
+        const string replaced = "content/First.scene(1,1): the text 'authored' of Screen/Hint is never shown: 'first' replaces it";
 
-        Assert.Equal(["content/First.scene(1,1): the text 'authored' of Screen/Hint is never shown: 'first' replaces it"], _content.Messages);
+        Assert.Equal(["content/First.scene(1,1): Screen/Hint: there is no text 'first'", replaced], Check());
+        _content.Write("English.texts", "first: Erstens");
+        Assert.Equal([replaced], Check());
+
+        IEnumerable<string> Check()
+        {
+            var problems = new ContentProblems();
+            return new ContentCheck(ContentCatalogue.Read(_content.Path, problems)).Run().Select(static problem => problem.ToString());
+        }
     }
 
     [Fact]

@@ -100,6 +100,7 @@ internal sealed class UiSetupRule : IContentRule
         if (!wanted.SequenceEqual(written)) return $"its elements must be {string.Join(", ", wanted)}";
 
         var names = type.GetNestedType("Substates")?.GetFields().OrderBy(static f => f.GetRawConstantValue()).Select(static f => f.Name) ?? [];
+        if (definition.Substates.Count > 0 && !names.Any()) return "its class needs a nested class Substates with a constant for each substate";
         if (!names.SequenceEqual(definition.Substates.Select(static s => s.Name))) return $"its substates must be {string.Join(", ", names)}";
         return definition.Substates.Find(s => s.ElementVisibilities.Count != definition.Elements.Count) is { } odd
             ? $"substate {odd.Name} must list 0 or 1 for each of the {definition.Elements.Count} elements"
