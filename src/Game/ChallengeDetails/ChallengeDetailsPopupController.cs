@@ -15,6 +15,7 @@ using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.UserSubmissionD
 using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.TextureCaching;
+using Nimbral.Common.Scheduling.Model;
 using InboxScreen = Korvex.Quendel.UI.UiSystem.UiElements.MessageInbox;
 
 namespace Korvex.Vantor.Meta.Challenges.DetailsPopup.Controllers;
@@ -130,9 +131,11 @@ public sealed class ChallengeDetailsPopupController : Component, IController
         if (_uiDirector.TryGetState<ChallengeDetailsState>(out var popup)) popup.OpenVotingTab();
     }
 
-    /// <summary>Called by the footer's button. The popup closes first, because it would keep the inbox above the counters that the prizes raise.</summary>
-    public void OpenInbox() =>
-        TaskRunner.Start(_uiDirector.RemoveActiveState(), () => TaskRunner.Start(_uiDirector.ShowElement<InboxScreen>()));
+    /// <summary>Called by the footer's button.</summary>
+    public void OpenResult()
+    {
+        if (_challengeData is { } challenge) TaskRunner.Start(OpenResult(challenge.ScheduleEventId));
+    }
 
     /// <summary>Called by the close button and by a click outside the card.</summary>
     public void OnClose() => TaskRunner.Start(_uiDirector.RemoveActiveState(), () =>
@@ -160,6 +163,14 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     {
         await SecondsToOpen;
         StartupProfile.Save();
+    }
+
+    /// <summary>The popup closes first, because it would keep the inbox above the counters that the prizes raise.</summary>
+    private async Task OpenResult(ScheduleEventId run)
+    {
+        await _uiDirector.RemoveActiveState();
+        await _uiDirector.ShowElement<InboxScreen>();
+        if (_uiDirector.TryGetState<MainMenuState>(out var menu)) menu.Inbox?.OpenResult(run);
     }
 
     private bool IsShowing(ChallengeData challenge) =>

@@ -1,6 +1,7 @@
 using Korvex.Engine.Animation;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
+using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
 using Korvex.Vantor.System.TextureCaching;
 using Korvex.Vantor.Utilities;
@@ -21,17 +22,19 @@ public sealed class SubmissionDisplay : ChallengeDetailsPart
 
     private ChallengesDataReader _challenges = null!;
     private ChallengeData? _challenge;
-    private UserSubmissionData? _shown;
+    private MessageInboxDataReader _inbox = null!;
+    private bool _isRevealed;
 
     public void ShowSubmission(ChallengeData challenge, ITextureCache textureCache)
     {
         Owner.SetActive(true);
         _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
+        _inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
         _challenge = challenge;
-        _shown = _challenges.GetUserSubmissionForChallenge(challenge.ScheduleEventId);
-        _noSubmissionView.SetActive(_shown is null);
-        _submissionView.SetActive(_shown is not null);
-        if (_shown is not { } submission) return;
+        var own = _challenges.GetUserSubmissionForChallenge(challenge.ScheduleEventId);
+        _noSubmissionView.SetActive(own is null);
+        _submissionView.SetActive(own is not null);
+        if (own is not { } submission) return;
 
         var isInVoting = challenge.ChallengePhase == ChallengePhase.Voting;
         _inVotingOverlay.SetActive(isInVoting);
@@ -49,18 +52,15 @@ public sealed class SubmissionDisplay : ChallengeDetailsPart
     // The rating is requested a few seconds after the menu opens and arrives without a notification.
     protected override void OnUpdate()
     {
-        if (_challenge is not null && _shown is { Rated: false }
-            && _challenges.GetUserSubmissionForChallenge(_challenge.ScheduleEventId) is { Rated: true } rated)
-        {
-            _shown = rated;
-            ShowRating(rated);
-        }
+        if (!_isRevealed && _challenge is not null && _challenges.GetUserSubmissionForChallenge(_challenge.ScheduleEventId) is { } submission)
+            ShowRating(submission);
     }
 
     private void ShowRating(UserSubmissionData submission)
     {
-        var stars = RatingUtils.ConvertStarRating(submission.FinalRating);
-        _ratingValue.Text = submission.Rated ? Texts.FixedPoint(stars, Precision.OneDecimalDigit) : "-";
+        _isRevealed = _inbox.IsRatingRevealed(submission);
+        var stars = _isRevealed ? RatingUtils.ConvertStarRating(submission.FinalRating) : 0;
+        _ratingValue.Text = _isRevealed ? Texts.FixedPoint(stars, Precision.OneDecimalDigit) : submission.Rated ? "?" : "-";
         _stars.SetStars(stars);
     }
 

@@ -172,10 +172,9 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         var state = submission switch
         {
             null => OwnDesignState.None,
-            { Rated: false } => OwnDesignState.Entered,
-            _ when _inbox.HasUnreadResult(challenge.ScheduleEventId) => OwnDesignState.ResultUnread,
-            { RewardClaimed: false } when _inbox.FetchState != InboxFetchState.Loaded => OwnDesignState.Entered,
-            _ => OwnDesignState.ResultRead,
+            { Rated: true } when _inbox.HasUnreadResult(challenge.ScheduleEventId) => OwnDesignState.ResultUnread,
+            { } own when _inbox.IsRatingRevealed(own) => OwnDesignState.ResultRead,
+            _ => OwnDesignState.Entered,
         };
         if (state == _shownOwnDesign) return;
 

@@ -7,6 +7,7 @@ using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.Meta.MessageInbox.Services;
 using Korvex.Vantor.Utilities;
+using Nimbral.Common.Scheduling.Model;
 
 namespace Korvex.Vantor.Meta.MessageInbox;
 
@@ -65,6 +66,12 @@ public sealed class MessageInboxController : Component, IController
         _list.ClearMessages();
         _animator.SetBool(Open, false);
         if (_openMessage is { } id) CloseMessageView(id);
+    }
+
+    /// <summary>Opens the result's message as if its row had been clicked.</summary>
+    public void OpenResult(ScheduleEventId run)
+    {
+        if (_isOpen && _reader.FindUnreadResult(run) is { } id) _list.OpenMessage(id);
     }
 
     public void OpenMessageView(MessageId id)

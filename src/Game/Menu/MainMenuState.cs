@@ -3,6 +3,7 @@ using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Vantor.Global.RoutingData.Data;
+using Korvex.Vantor.Meta.MessageInbox;
 using Korvex.Vantor.System.Bootstraps;
 
 namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
@@ -11,6 +12,8 @@ namespace Korvex.Quendel.UI.UiSystem.UiStatesGenerated
     public sealed class MainMenuState : UiState<MainMenuStateElementReference, MainMenuStatePopulationParams>
     {
         public override int DefaultSubstate => Substates.Home;
+
+        public MessageInboxController? Inbox => Elements.MessageInbox?.Controller;
 
         public override void OnSubstateChanged() => Elements.Main_SidePanel?.Controller?.ResetMenuToggles(CurrentSubstateIndex);
 

@@ -103,11 +103,10 @@ public sealed class HomeTests : IDisposable
         var picturePath = ChallengeCards.PathOf(_game, "Finished", "Hilltop") + "/Picture/";
         Assert.Equal((true, false), (_game.Ui.IsVisible(picturePath + "NewResult/Text"), _game.Ui.IsVisible(picturePath + "Own/Text")));
         Open("Finished", "Hilltop");
+        Assert.Equal("?", _game.Ui.TextOf(Details + "Own/Design/Result/Rating"));
         _game.Ui.Press(Details + "Footer/NewResult");
-        _game.WaitForMenu();
-        _game.Host.Run(40);
-        _game.Ui.Press("MessageItem_SubmissionResult");
         _game.Host.RunUntil(() => _game.Ui.TextOf(Badge) == $"{unread}");
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("Message/Result"));
         _game.Ui.Press("MessageInbox/Card/Panel/Close");
         _game.Host.Run(40);
         Assert.Contains(stars, _game.Ui.TextOf(picturePath + "Own/Text"));

@@ -1,4 +1,5 @@
 using Korvex.Nimbral.Libs.Rest.Voting;
+using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.User.Data;
 using Nimbral.Common.Scheduling.Model;
 
@@ -28,15 +29,24 @@ public sealed class MessageInboxDataReader(MessageInboxDataList model) : IDataRe
     public int GetUnreadMessageCount() =>
         model.InboxMessages.Values.Count(message => message is { InboxMessageState: InboxMessageState.Created, MessageType: not MessageType.Default });
 
-    public bool HasUnreadResult(ScheduleEventId run)
+    public bool HasUnreadResult(ScheduleEventId run) => FindUnreadResult(run) is not null;
+
+    public MessageId? FindUnreadResult(ScheduleEventId run)
     {
-        foreach (var (_, message) in model.InboxMessages)
+        foreach (var (id, message) in model.InboxMessages)
         {
-            if (message is ChallengeResultMessageInboxData { InboxMessageState: InboxMessageState.Created } result && result.EventId == run) return true;
+            if (message is ChallengeResultMessageInboxData { InboxMessageState: InboxMessageState.Created } result && result.EventId == run) return id;
         }
 
-        return false;
+        return null;
     }
+
+    /// <summary>
+    /// False until the result's message has been opened, which counts the rating up. While the inbox is not loaded, an unclaimed
+    /// result may have such a message.
+    /// </summary>
+    public bool IsRatingRevealed(UserSubmissionData submission) =>
+        submission.Rated && !HasUnreadResult(submission.ScheduleEventId) && (submission.RewardClaimed || FetchState == InboxFetchState.Loaded);
 
     public int GetMessageCount() => model.InboxMessages.Count;
 

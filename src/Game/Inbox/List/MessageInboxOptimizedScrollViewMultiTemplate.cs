@@ -93,7 +93,9 @@ public sealed class MessageInboxOptimizedScrollViewMultiTemplate : MultiTemplate
         return key;
     }
 
-    public void OpenMessage(MessageId id, MessageInboxScrollViewItemDisplay row)
+    public void OpenMessage(MessageId id, MessageInboxScrollViewItemDisplay row) => OpenMessage(id);
+
+    public void OpenMessage(MessageId id)
     {
         _clicked = id;
         if (_reader.AreRewardsForMessageClaimed(id)) _open(id);
