@@ -70,14 +70,33 @@ public sealed class ShopScreenTests : IDisposable
         WaitFor($"{Tile(_coinsForThousandGems)}/Bought");
         Assert.Equal((0, coins + product.Commodities[0].Amount), (Gems, Count(Goods.Coins)));
         Assert.Equal(["POST shop 503", "POST shop 200"], Purchases);
-        WaitFor($"{Tile(_coinsForThousandGems)}/Buy");
+        WaitFor($"{Tile(_coinsForThousandGems)}/Price");
+    }
+
+    [Fact]
+    public void A_price_in_gems_is_paid_only_at_the_second_press()
+    {
+        OpenShop();
+        SetGems(1000);
+        var (chosen, other) = (Tile(_coinsForHundredGems), Tile(_coinsForThousandGems));
+
+        _game.Ui.Press($"{chosen}/Price");
+        WaitFor($"{chosen}/Buy");
+        _game.Ui.Press($"{other}/Price");
+        WaitFor($"{other}/Buy");
+        WaitFor($"{chosen}/Price");
+        Assert.Empty(Purchases);
+
+        _game.Ui.Press($"{other}/Buy");
+        WaitFor($"{other}/Price");
+        Assert.Equal(0, Gems);
     }
 
     [Fact]
     public void A_paid_offer_asks_first_and_can_be_bought_again()
     {
         OpenShop();
-        Assert.Equal("EUR 1.99", _game.Ui.TextOf($"{Tile(_fewGems)}/Buy/Face/Content/Price"));
+        Assert.Equal("EUR 1.99", _game.Ui.TextOf($"{Tile(_fewGems)}/Price/Face/Content/Amount"));
 
         Buy(_fewGems);
         WaitFor("TestStorePrompt/Card");
@@ -195,7 +214,7 @@ public sealed class ShopScreenTests : IDisposable
         SetGems(TileOf((1, 1), ShopViewTabType.Structures).ProductData.ProductPriceData.Amount);
         var bundle = Tile((1, 1), ShopViewTabType.Structures);
         Assert.Equal("×5", _game.Ui.TextOf($"{bundle}/Well/Left/Amount"));
-        _game.Ui.Press($"{bundle}/Buy");
+        Buy(bundle);
         WaitFor($"{bundle}/Bought");
         Assert.Equal((0, cottages + 5), (Gems, Count(Goods.Cottage)));
 
@@ -266,10 +285,15 @@ public sealed class ShopScreenTests : IDisposable
 
     private void SetGems(int count) => _game.Host.Await(_game.Require<IInventoryService>().ChangeQuantity(count, Goods.Gems));
 
-    private void Buy((int Section, int Offer) offer)
+    private void Buy((int Section, int Offer) offer) => Buy(Tile(offer));
+
+    /// <summary>Presses the price, and then the button that asks whether to spend gems if there is one.</summary>
+    private void Buy(string tile)
     {
-        WaitFor($"{Tile(offer)}/Buy");
-        _game.Ui.Press($"{Tile(offer)}/Buy");
+        WaitFor($"{tile}/Price");
+        _game.Ui.Press($"{tile}/Price");
+        _game.Host.Run(20);
+        if (_game.Ui.IsVisible($"{tile}/Buy")) _game.Ui.Press($"{tile}/Buy");
     }
 
     private void Pay((int Section, int Offer) offer, string outcome)

@@ -62,17 +62,23 @@ public sealed class ShopCurrencyDisplay : Component
         IsPopulated = true;
     }
 
-    /// <summary>Called by the buy button.</summary>
+    /// <summary>Called by the price. It selects the offer, whose buy button then spends the currency; the store asks by itself.</summary>
+    public void PriceClicked()
+    {
+        if (ProductData.ProductPriceData.IsInAppPurchase || GetMissingAmount() > 0) BuyButtonClicked();
+        else _animatedToggle.IsOn = true;
+    }
+
+    /// <summary>Called by the buy button, which a selected offer shows in place of its price.</summary>
     public void BuyButtonClicked()
     {
-        var price = ProductData.ProductPriceData;
-        var missing = price.IsInAppPurchase ? 0 : price.Amount - DataReaders.Cache.Require<IInventoryDataReader>().GetLocalItemCount(price.ItemResource);
-        if (missing > 0)
+        if (GetMissingAmount() is > 0 and var missing)
         {
             TaskRunner.Start(QuendelContainer.Get<IUiDirector>().AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
             return;
         }
 
+        _animatedToggle.IsOn = false;
         _animator.SetBool("Purchase", true);
         ProductData.PurchaseProductCallback(ProductData.Id);
     }
@@ -88,12 +94,18 @@ public sealed class ShopCurrencyDisplay : Component
 
     public void FailPurchase() => _animator.SetTrigger("PurchaseFailed");
 
+    protected override void OnCreated() => _animatedToggle.OnValueChanged.AddListener(isOn => _animator.SetBool("Selected", isOn));
+
     private static Sprite? NextSoftCurrencyArtwork()
     {
         var index = _softCurrencyArtworkIndex.Value;
         _softCurrencyArtworkIndex.Value = (index + 1) % SoftCurrencyArtworkCount;
         return DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<ShopCurrencyArtworkGlobalConfig>().GetCurrencySpriteAtIndex(index);
     }
+
+    private int GetMissingAmount() => ProductData.ProductPriceData is { IsInAppPurchase: false } price
+        ? price.Amount - DataReaders.Cache.Require<IInventoryDataReader>().GetLocalItemCount(price.ItemResource)
+        : 0;
 
     private void ShowGoods(ShopDataReader shop)
     {
