@@ -8,7 +8,7 @@ using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
 
-/// <summary>Shows the player's name and lets them change it. Used by the name popup and by the tutorial.</summary>
+/// <summary>Lets the player change their name, and shows it. Used by the name editor and by the tutorial.</summary>
 [SkipWithout(typeof(IErrorsService))] // the scenario editor previews the tutorial's name step, but has no player
 public sealed class EditPlayerProfileController : UserMetaDataController
 {
@@ -18,7 +18,7 @@ public sealed class EditPlayerProfileController : UserMetaDataController
     private static readonly ILogger _logger = LoggerProvider.Get<EditPlayerProfileController>();
     private static readonly string[] _testNames = ["Ada Brickley", "Tom Gable", "Nora Lintel", "Sam Mortar", "Ivy Trellis", "Max Cobble"];
 
-    [Authored] private Label _nameText = null!;
+    [Authored] private Label? _nameText;
 
     [Inject] private IUserService _userService = null!;
     [Inject] private IErrorsService _errorsService = null!;
@@ -28,6 +28,9 @@ public sealed class EditPlayerProfileController : UserMetaDataController
 
     /// <summary>Offered for correction at the next edit.</summary>
     private string? _refusedName;
+
+    /// <summary>Raised when the player has cancelled, or when their name has been changed or refused.</summary>
+    public event Action? OnFinished;
 
     /// <summary>Called by the edit button.</summary>
     public void EditPlayerName()
@@ -41,12 +44,12 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         _logger.Info("Change Player Name {0} called", newName);
         var name = newName.Trim();
         _refusedName = null;
-        if (name.Length == 0) return;
-
-        if (FindFault(name) is { } fault)
+        if (name.Length == 0)
+            OnFinished?.Invoke();
+        else if (FindFault(name) is { } fault)
             Refuse(name, fault);
         else
-            TaskRunner.Start(_userService.ChangeUserNameAsync(name), onException: exception => OnChangeFailed(name, exception));
+            TaskRunner.Start(_userService.ChangeUserNameAsync(name), () => OnFinished?.Invoke(), exception => OnChangeFailed(name, exception));
     }
 
     public override void Dispose()
@@ -63,7 +66,7 @@ public sealed class EditPlayerProfileController : UserMetaDataController
     protected override void Draw(UserMetaData metaData)
     {
         var name = metaData.UserName ?? NoValue;
-        _nameText.Text = _nameText is RichLabel ? Markup.Escape(name) : name;
+        _nameText?.Text = _nameText is RichLabel ? Markup.Escape(name) : name;
     }
 
     /// <summary>An empty name has no fault: it changes nothing.</summary>
@@ -80,7 +83,8 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         var name = Users.GetLoggedInUserName();
         _logger.Info("Current User Name {0}", name);
         CloseKeyboard();
-        _keyboard = new TouchKeyboardHelper(onCompletion: ChangePlayerName, maxLength: MaxNameLength, text: _refusedName ?? name ?? "")
+        _keyboard = new TouchKeyboardHelper(
+            onCompletion: ChangePlayerName, onCancellation: () => OnFinished?.Invoke(), maxLength: MaxNameLength, text: _refusedName ?? name ?? "")
         {
             Prompt = new TextEntryPrompt(_texts.Tr("Profile_Edit_Title"), _texts.Tr("Profile_Edit_Rule"), static text => FindFault(text.Trim()), fault),
         };
@@ -110,6 +114,7 @@ public sealed class EditPlayerProfileController : UserMetaDataController
     private void Refuse(string name, string reason, Exception? exception = null)
     {
         _refusedName = name;
+        OnFinished?.Invoke();    // first, because the toast belongs to the screen that is left
         _errorsService.ShowToast(reason, exception: exception);
     }
 }

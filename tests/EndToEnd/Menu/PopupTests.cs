@@ -24,9 +24,8 @@ public sealed class PopupTests : IDisposable
 
         _game.OpenTab("Player");
         Press("Player/Rename");
-        Press("PlayerEdit/Card/Edit");
         AssertEscapeCloses("Text entry/Card");
-        AssertEscapeCloses("PlayerEdit/Card");
+        Assert.False(_game.Ui.IsVisible("DarkeningOverlay"));
         Assert.Empty(_game.Host.Log.Errors);
     }
 

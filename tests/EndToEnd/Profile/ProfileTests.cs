@@ -40,9 +40,6 @@ public sealed class ProfileTests : IDisposable
     public void A_valid_name_is_sent_and_shown_everywhere_and_an_invalid_one_is_not_sent()
     {
         _game.OpenTab("Player");
-        _game.Ui.Press("Player/Rename");
-        WaitFor("PlayerEdit/Card");
-
         Rename("   ");
         Assert.Empty(Renames());
         Rename(" abc ");
@@ -54,11 +51,14 @@ public sealed class ProfileTests : IDisposable
         Assert.Empty(Renames());
 
         // The same rules hold for names from elsewhere.
-        var editor = Find.Named("PlayerEdit")!.GetComponent<EditPlayerProfileController>()!;
-        editor.ChangePlayerName("abc");
-        WaitForToast("Username too short");
-        editor.ChangePlayerName("ab_cd");
-        WaitForToast("Username contains illegal characters");
+        foreach (var (name, fault) in new[] { ("abc", "Username too short"), ("ab_cd", "Username contains illegal characters") })
+        {
+            OpenEditor().ChangePlayerName(name);
+            _game.Ui.Press("Text entry/Card/Face/Cancel");
+            WaitForToast(fault);
+            _game.Host.Run(90);
+        }
+
         Assert.Empty(Renames());
 
         _game.Faults.Refuse("PUT", "user", new NimbralException(0, 503, "out of order"));
@@ -66,13 +66,14 @@ public sealed class ProfileTests : IDisposable
         _game.Host.RunUntil(() => _game.Ui.IsVisible("Text entry"));
         Assert.Equal("Could not change player name", _game.Ui.TextOf("Text entry/Card/Face/Fault"));
         _game.Ui.Type("\n");    // confirms what the field offers: the refused name
-        _game.Host.RunUntil(() => _game.Ui.TextOf("PlayerEdit/Card/Well/Name") == "Lost Name");
+        _game.Host.RunUntil(() => _game.Ui.TextOf("Player/Overview/Name") == "Lost Name");
+        _game.Host.Run(30);
 
         Rename(" ab cd ");
-        _game.Host.RunUntil(() => _game.Ui.TextOf("PlayerEdit/Card/Well/Name") == "ab cd");
+        _game.Host.RunUntil(() => _game.Ui.TextOf("Player/Overview/Name") == "ab cd");
         Assert.EndsWith("/name/ab%20cd 200", Renames().Last());
-        _game.Ui.Press("PlayerEdit/Card/Close");
         _game.Host.Run(30);
+        Assert.Null(Find.Named("PlayerEdit"));
         Assert.Equal("ab cd", _game.Ui.TextOf("Player/Overview/Name"));
         Assert.Equal("ab cd", _game.Ui.TextOf("Main_SidePanel/Player/Face/Card/Name"));
     }
@@ -191,10 +192,16 @@ public sealed class ProfileTests : IDisposable
 
     private void Rename(string name)
     {
-        _game.Ui.Press("PlayerEdit/Card/Edit");
-        _game.Host.Run(3);
+        OpenEditor();
         _game.Ui.Type(name + "\n");
-        _game.Host.Run(30);    // a faster click on the same button would count as the rest of a double click
+        _game.Host.Run(30);
+    }
+
+    private EditPlayerProfileController OpenEditor()
+    {
+        _game.Ui.Press("Player/Rename");
+        WaitFor("Text entry");
+        return Find.Named("PlayerEdit")!.GetComponent<EditPlayerProfileController>()!;
     }
 
     private void OpenProfile()

@@ -170,10 +170,9 @@ public sealed class PlaythroughTests : IDisposable
     {
         _game.OpenTab("Player");
         Press("Player/Rename");
-        Press("PlayerEdit/Card/Edit");
         _game.Ui.Type(name + "\n");
-        _game.Host.RunUntil(() => _game.Ui.TextOf("PlayerEdit/Card/Well/Name") == name);
-        Press("PlayerEdit/Card/Close");
+        _game.Host.RunUntil(() => _game.Ui.TextOf("Player/Overview/Name") == name);
+        _game.Host.Run(30);
     }
 
     /// <summary>Pays for gems in the test store and spends gems on a bundle.</summary>
@@ -181,17 +180,19 @@ public sealed class PlaythroughTests : IDisposable
     {
         var start = Possessions;
         Press("Purse/Gems/More");
-        BuyFirstOffer();
+        PressFirst("Price");
         Press("TestStorePrompt/Card/Buy");
         _game.Host.RunUntil(() => Possessions.Gems > start.Gems);
         var paid = Possessions;
 
         Press("Shop/Tabs/Bundles");
-        BuyFirstOffer();
+        PressFirst("Price");
+        Rest();
+        PressFirst("Buy");
         _game.Host.RunUntil(() => Possessions.Structures > paid.Structures);
         Assert.True(Possessions.Gems < paid.Gems);
 
-        void BuyFirstOffer() => _game.Host.Click(Pressable().Where(static control => control.Name == "Buy").Select(Centre).MinBy(static at => at.X));
+        void PressFirst(string name) => _game.Host.Click(Pressable().Where(control => control.Name == name).Select(Centre).MinBy(static at => at.X));
     }
 
     private void Press(string path)
