@@ -23,6 +23,11 @@ public sealed class PlayerProfileOverviewController : UserMetaDataController
     [Authored] private TextFormatHandler? _totalValueText = null;
     [Authored] private PlainLabel? _nameText = null;
 
+    /// <summary>At the ends of the level's bar, which does not begin at zero like the total.</summary>
+    [Authored] private Label _levelStart = null!;
+
+    [Authored] private Label _levelEnd = null!;
+
     [Inject] private RoutingDataReader _routingDataReader = null!;
     [Inject] private LocaDataReader _locaDataReader = null!;
     [Inject] private IRoutingService _routingService = null!;
@@ -56,6 +61,7 @@ public sealed class PlayerProfileOverviewController : UserMetaDataController
         _ratingStars?.SetStars(0);
         _totalValueText?.SetText(NoValue);
         _nameText?.Text = NoValue;
+        _levelStart.Text = _levelEnd.Text = "";
     }
 
     protected override void Initialize(ServiceLocator services)
@@ -72,6 +78,9 @@ public sealed class PlayerProfileOverviewController : UserMetaDataController
         _ratingStars?.SetStars(rating ?? 0);
         if (_totalValueText is not null && GetTotalValue(metaData) is { } total) _totalValueText.SetFormattedText(total);
         _nameText?.Text = metaData.UserName ?? NoValue;
+        if (!Users.TryGetProgressionInfoForLevel(metaData.Level, out var level)) return;
+        _levelStart.Text = _locaDataReader.ThousandSeparator(level.FromAccountValue);
+        _levelEnd.Text = _locaDataReader.ThousandSeparator(level.ToToAccountValue);
     }
 
     private string? GetTotalValue(UserMetaData metaData)
