@@ -4,6 +4,7 @@ using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiElements;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.Global.RoutingData.Data;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Tutorial;
 using Korvex.Vantor.Startup;
@@ -71,10 +72,14 @@ public sealed class MetaContext(RuntimeDataCache runtimeDataCache, ServiceLocato
         if (_tutorialDataReader.IsFlagSet(TutorialBoolFlags.GotoHome))
             _routingService.SetAutoNavigation<MainMenuState>(MainMenuState.Substates.Home_Tutorial);
 
+        // Opening the tab at once avoids a glimpse of the home tab.
+        var tab = DataReaders.Cache.Require<RoutingDataReader>().TryGetPendingAutoNavigation<MainMenuState>(out var target)
+            ? target
+            : MainMenuState.Substates.Home;
         var director = QuendelContainer.Get<IUiDirector>();
         await (director.TryGetCurrentActiveState(out _)
-            ? director.SwitchActiveState<MainMenuState>(new MainMenuStatePopulationParams())
-            : director.AddState<MainMenuState>(new MainMenuStatePopulationParams()));
+            ? director.SwitchActiveState<MainMenuState>(new MainMenuStatePopulationParams(), tab)
+            : director.AddState<MainMenuState>(new MainMenuStatePopulationParams(), tab));
         if (IsStopped) return;
 
         _tutorialService.FireTutorialEvent(TutorialEvent.FinishedLoadingMeta);
