@@ -27,7 +27,7 @@ internal sealed class SessionBenchmark(DesktopHost window, PlayedGame game)
     public static void Run(int rounds)
     {
         using var window = DesktopHost.Open(new DesktopOptions("Benchmark"));
-        using var game = new PlayedGame(flavour: BuildFlavour.Release, startTime: new DateTimeOffset(2026, 3, 2, 8, 1, 0, TimeSpan.Zero));
+        using var game = new PlayedGame(flavour: BuildFlavour.Release, startTime: new DateTimeOffset(2026, 3, 2, 8, 1, 0, TimeSpan.Zero), keepsFiles: false);
         var session = new SessionBenchmark(window, game);
         game.StartInMenu();
         for (var round = 1; round <= rounds; round++) session.PlayRound(round, resizes: round == rounds - 1 && round > 1);

@@ -69,7 +69,7 @@ public sealed class DesktopHost : IDisposable
         if (Gl.IsSoftware)
         {
             NativeHeap.KeepFreedMemory();
-            NativeHeap.MapAhead([MenuTextureBytes]);
+            NativeHeap.MapAhead(MenuTextureBytes);
         }
 
         Painter = new Painter();

@@ -8,6 +8,9 @@ internal enum Blending
     None,
     StraightAlpha,
     Premultiplied,
+
+    /// <summary>Like <see cref="StraightAlpha"/>, but what is drawn lowers the target's alpha.</summary>
+    StraightClearingAlpha,
 }
 
 /// <summary>The OpenGL calls that Raylib does not expose, and render state in the terms the renderer needs.</summary>
@@ -26,6 +29,7 @@ internal static unsafe class Gl
     private const uint ScissorTest = 0x0C11;
     private const uint Clockwise = 0x0900;
     private const uint LessOrEqual = 0x0203;
+    private const uint Zero = 0;
     private const uint One = 1;
     private const uint SourceAlpha = 0x0302;
     private const uint OneMinusSourceAlpha = 0x0303;
@@ -201,7 +205,8 @@ internal static unsafe class Gl
     {
         Switch(Blend, blending != Blending.None);
         if (blending == Blending.None) return;
-        _blendFuncSeparate(blending == Blending.StraightAlpha ? SourceAlpha : One, OneMinusSourceAlpha, One, OneMinusSourceAlpha);
+        _blendFuncSeparate(blending == Blending.Premultiplied ? One : SourceAlpha, OneMinusSourceAlpha,
+            blending == Blending.StraightClearingAlpha ? Zero : One, OneMinusSourceAlpha);
     }
 
     public static void SetViewport(PixelRect region) => Raylib_cs.Rlgl.Viewport(region.Left, region.Bottom, region.Width, region.Height);

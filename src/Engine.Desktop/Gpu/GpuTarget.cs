@@ -35,6 +35,7 @@ internal sealed unsafe class GpuTarget : IGpuCopy
         Framebuffer = Rlgl.LoadFramebuffer();
         if (color != ColorFormat.None)
         {
+            NativeHeap.MakeRoom(BytesOf(Rect, BytesPerPixel(color)));
             Color = Gl.CreateTexture(width, height, (uint)color, isDepth: false);
             GpuTexture.SetSampling(Color, color == ColorFormat.Float ? TextureFilter.Point : TextureFilter.Linear, repeats: false);
             Rlgl.FramebufferAttach(Framebuffer, Color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
@@ -44,6 +45,7 @@ internal sealed unsafe class GpuTarget : IGpuCopy
         if (depthOf is not null || depth != DepthFormat.None)
         {
             _ownsDepth = depthOf is null;
+            if (_ownsDepth) NativeHeap.MakeRoom(BytesOf(Rect, depth == DepthFormat.Depth16 ? 2 : 4));
             Depth = depthOf?.Depth ?? Gl.CreateTexture(width, height, (uint)depth, isDepth: true);
             GpuTexture.SetSampling(Depth, TextureFilter.Point, repeats: false);
             Rlgl.FramebufferAttach(Framebuffer, Depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
@@ -107,6 +109,13 @@ internal sealed unsafe class GpuTarget : IGpuCopy
     }
 
     public void Release() => Release(GpuDeleteQueue.Add);
+
+    private static int BytesPerPixel(ColorFormat format) => format switch
+    {
+        ColorFormat.RgbaHalf => 8,
+        ColorFormat.Half => 2,
+        _ => 4,
+    };
 
     private static int Aligned(int length) => (length + 15) & ~15;
 

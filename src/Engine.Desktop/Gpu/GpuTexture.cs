@@ -168,7 +168,7 @@ internal sealed unsafe class GpuTexture : IGpuCopy
         var (file, bytes) = (texture.ImageFile!, texture.Width * texture.Height * 4);
 
         // The mipmaps add a third, and the driver pads their rows.
-        var mapping = NativeHeap.MapAhead([bytes / 8 * 11]);
+        var mapping = NativeHeap.MapAhead(bytes / 8 * 11);
         return Task.Run(() =>
         {
             var pixels = ImageReader.Decode(file, PixelBuffers.Rent(bytes));

@@ -1,5 +1,5 @@
-using System.Buffers;
 using System.Runtime.InteropServices;
+using Korvex.Engine.Graphics;
 
 namespace Korvex.Engine.Desktop.Gpu;
 
@@ -11,21 +11,18 @@ internal static unsafe class Mipmaps
     /// <summary>Uploads the levels below the full size, each half as large as the one before.</summary>
     public static void Upload(uint texture, ReadOnlySpan<byte> pixels, int width, int height, int levels)
     {
-        var buffer = ArrayPool<uint>.Shared.Rent(Math.Max(1, width / 2) * Math.Max(1, height / 2) * 2);
+        var buffer = PixelBuffers.Rent(Math.Max(1, width / 2) * Math.Max(1, height / 2) * 4);
         var source = MemoryMarshal.Cast<byte, uint>(pixels);
-        var free = buffer.AsSpan();
+        var half = MemoryMarshal.Cast<byte, uint>(buffer.AsSpan());
         for (var level = 1; level <= levels; level++)
         {
-            var (halfWidth, halfHeight) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
-            var half = free[..(halfWidth * halfHeight)];
-            free = free[half.Length..];
             Halve(source, width, height, half);
-            fixed (uint* data = half) Gl.SetMipmap(texture, level, halfWidth, halfHeight, data);
+            (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+            fixed (uint* data = half) Gl.SetMipmap(texture, level, width, height, data);
             source = half;
-            (width, height) = (halfWidth, halfHeight);
         }
 
-        ArrayPool<uint>.Shared.Return(buffer);
+        PixelBuffers.Return(buffer);
     }
 
     /// <summary>Replaces the pixels by those of a smaller level, and returns its size.</summary>

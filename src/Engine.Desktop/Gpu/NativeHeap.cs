@@ -22,6 +22,9 @@ internal static unsafe class NativeHeap
     private static delegate* unmanaged<nuint, int> _trim;
     private static delegate* unmanaged<void*, nuint, int, int> _advise;
 
+    /// <summary>Mapped blocks that wait for a texture of their size.</summary>
+    private static readonly List<Block> _reserved = [];
+
     /// <summary>
     /// A software driver allocates and frees many megabytes in every frame. By default glibc returns them to the system, and the
     /// page faults that follow can double the frame time in a virtual machine.
@@ -42,20 +45,57 @@ internal static unsafe class NativeHeap
     /// Maps memory on another thread that this one will allocate soon, because the page faults of a few large textures can take as
     /// long as loading them. Allocate when the task has completed.
     /// </summary>
-    /// <param name="sizes">
-    /// In bytes, one for each texture. The heap puts an allocation into the smallest gap that fits, so one large block would stay unused.
-    /// </param>
-    /// <param name="trims">Returns free pages to the system first.</param>
-    public static Task MapAhead(IEnumerable<int> sizes, bool trims = false)
+    /// <param name="bytes">The size of the texture.</param>
+    public static Task MapAhead(int bytes)
     {
         if (_trim is null) return Task.CompletedTask;
-        var blocks = sizes.Select(static size => (Start: (nint)NativeMemory.Alloc((nuint)(size + BlockMargin)), Size: size)).ToArray();
+        var start = (nint)NativeMemory.Alloc((nuint)(bytes + BlockMargin));
+        return Task.Run(() =>
+        {
+            Map(start, bytes);
+            NativeMemory.Free((void*)start);
+        });
+    }
+
+    /// <summary>
+    /// Like <see cref="MapAhead"/> for several render targets. Each block stays allocated until <see cref="MakeRoom"/> frees it for its
+    /// target: the heap puts an allocation into the smallest gap that fits, and would leave blocks that are free together unused.
+    /// </summary>
+    /// <param name="sizes">In bytes, one for each texture.</param>
+    /// <param name="trims">Returns free pages to the system first.</param>
+    public static Task Reserve(IEnumerable<int> sizes, bool trims = false)
+    {
+        if (_trim is null) return Task.CompletedTask;
+        FreeReserved();
+        Block[] blocks = [.. sizes.Select(static size => new Block((nint)NativeMemory.Alloc((nuint)(size + BlockMargin)), size))];
         return Task.Run(() =>
         {
             if (trims) Trim();
             foreach (var (start, size) in blocks) Map(start, size);
-            foreach (var (start, _) in blocks) NativeMemory.Free((void*)start);
+            lock (_reserved) _reserved.AddRange(blocks);
         });
+    }
+
+    /// <summary>Call right before the driver allocates a texture of this size.</summary>
+    public static void MakeRoom(int bytes)
+    {
+        lock (_reserved)
+        {
+            var index = _reserved.FindIndex(block => block.Size == bytes);
+            if (index < 0) return;
+            NativeMemory.Free((void*)_reserved[index].Start);
+            _reserved.RemoveAt(index);
+        }
+    }
+
+    /// <summary>Frees the blocks whose targets were not created.</summary>
+    public static void FreeReserved()
+    {
+        lock (_reserved)
+        {
+            foreach (var block in _reserved) NativeMemory.Free((void*)block.Start);
+            _reserved.Clear();
+        }
     }
 
     /// <summary>
@@ -79,4 +119,6 @@ internal static unsafe class NativeHeap
         if (_advise((void*)first, length, PopulateForWriting) != 0) NativeMemory.Clear((void*)start, (nuint)size);
         _advise((void*)first, length, NoHugePages);
     }
+
+    private readonly record struct Block(nint Start, int Size);
 }

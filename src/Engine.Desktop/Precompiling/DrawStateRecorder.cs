@@ -20,6 +20,7 @@ internal sealed unsafe class DrawStateRecorder
     private const uint InternalFormat = 0x1003;
     private const uint Blend = 0x0BE2;
     private const uint BlendSource = 0x80C9;
+    private const uint BlendSourceAlpha = 0x80CB;
     private const int SourceAlpha = 0x0302;
     private const uint DepthTest = 0x0B71;
     private const uint DepthMask = 0x0B72;
@@ -92,7 +93,8 @@ internal sealed unsafe class DrawStateRecorder
 
     private DrawOptions Options()
     {
-        var blended = Get(BlendSource) == SourceAlpha ? Blending.StraightAlpha : Blending.Premultiplied;
+        var blended = Get(BlendSource) != SourceAlpha ? Blending.Premultiplied :
+            Get(BlendSourceAlpha) == 0 ? Blending.StraightClearingAlpha : Blending.StraightAlpha;
         return new DrawOptions(Get(Blend) == 0 ? Blending.None : blended, Get(DepthTest) != 0, Get(DepthMask) != 0);
     }
 

@@ -244,7 +244,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         {
             if (--_framesToFirstPicture > 0 && isHidden) return false;
             _framesToFirstPicture = 0;
-            NativeHeap.MapAhead(Enumerable.Repeat(GpuTarget.BytesOf(_resources.Window, 4), CachedPainter.FirstTextures));
+            NativeHeap.MapAhead(CachedPainter.FirstOtherBytes);
+            NativeHeap.Reserve(Enumerable.Repeat(GpuTarget.BytesOf(_resources.Window, 4), CachedPainter.FirstTextures));
         }
 
         if (!_isProgressing && (!isCaching || _cached.IsWarm)) return false;
@@ -310,6 +311,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private void LeaveWorld()
     {
         _lights.Release();
+        NativeHeap.FreeReserved();
 
         // A software driver lets go of the town's targets when it has drawn another frame.
         _isInvalid = true;

@@ -41,7 +41,6 @@ internal static class Uniforms
     public static readonly int Focus = ShaderNames.Id("focus");
     public static readonly int Vignette = ShaderNames.Id("vignette");
     public static readonly int OldDraft = ShaderNames.Id("oldDraft");
-    public static readonly int NewDraft = ShaderNames.Id("newDraft");
     public static readonly int Opacity = ShaderNames.Id("opacity");
     public static readonly int PatchesOnly = ShaderNames.Id("patchesOnly");
     public static readonly int StaticDepth = ShaderNames.Id("staticDepth");

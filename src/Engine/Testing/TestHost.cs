@@ -42,11 +42,12 @@ public sealed class TestHost : IDisposable
     /// <param name="flavour">The build flavour to run.</param>
     /// <param name="data">A data folder to use in place of a temporary one.</param>
     /// <param name="startTime">The clock's initial time; now by default.</param>
+    /// <param name="keepsFiles">False frees decoded files like the real program, which measures memory.</param>
     public static TestHost OfGame(
         ContentProblems? problems = null, int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development,
-        string? data = null, DateTimeOffset? startTime = null)
+        string? data = null, DateTimeOffset? startTime = null, bool keepsFiles = true)
     {
-        var test = Open(null, problems, content, flavour, data, startTime);
+        var test = Open(null, problems, content, flavour, data, startTime, keepsFiles);
         test.Host.Scenes.LoadDelay = loadDelay;
         return test;
     }
@@ -144,7 +145,7 @@ public sealed class TestHost : IDisposable
 
     private static TestHost Open(
         string? scene, ContentProblems? problems, string? content = null, BuildFlavour flavour = BuildFlavour.Development, string? data = null,
-        DateTimeOffset? startTime = null)
+        DateTimeOffset? startTime = null, bool keepsFiles = true)
     {
         content ??= DataFolders.FindContent();
         return new TestHost(opens: scene, change: s => s with
@@ -152,7 +153,7 @@ public sealed class TestHost : IDisposable
             Flavour = flavour,
             StartTime = startTime ?? s.StartTime,
             Scenes = null,
-            Catalogue = ContentCatalogue.Read(content, problems, _decoded),
+            Catalogue = ContentCatalogue.Read(content, problems, keepsFiles ? _decoded : null),
             Folders = new DataFolders(data ?? s.Folders.Persistent, content),
         });
     }

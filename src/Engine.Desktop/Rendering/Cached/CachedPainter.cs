@@ -21,8 +21,11 @@ internal enum WorldChange
 /// </summary>
 internal sealed class CachedPainter
 {
-    /// <summary>What the first image takes with its light maps and meshes, in textures of the window's size with four bytes a pixel.</summary>
-    public const int FirstTextures = 12;
+    /// <summary>How many textures of the window's size with four bytes a pixel the first image takes.</summary>
+    public const int FirstTextures = 6;
+
+    /// <summary>What its light maps and the meshes of a town take, in bytes.</summary>
+    public const int FirstOtherBytes = 32 << 20;
 
     /// <summary>The camera must rest this long before the image is rebuilt: a drag delivers no new position in some frames.</summary>
     private const double RestSeconds = 0.1;
@@ -129,9 +132,6 @@ internal sealed class CachedPainter
     private GpuTarget MotionImage => RefinedImage;
 
     private GpuTarget Layer => _targets.Get("moving", _frame.Size, ColorFormat.Rgba8, DepthFormat.Depth24);
-
-    /// <summary>A temporary copy.</summary>
-    private GpuTarget Scratch => _targets.Get("scratch", _frame.Size, ColorFormat.Rgba8);
 
     /// <summary>Does this frame's work off screen.</summary>
     /// <param name="view">The window's camera.</param>
@@ -249,8 +249,6 @@ internal sealed class CachedPainter
             GpuDeleteQueue.EmptyAndTrim();
         }
 
-        // Only edits need it.
-        _targets.Release("scratch");
         _frame = frame;
         _refinement.Cancel();
         _cameraMovedAt = _refinedAt = now;
@@ -378,22 +376,16 @@ internal sealed class CachedPainter
         if (_patch.IsEmpty) return false;
         _editedAt = now;
         // The layer is redrawn after every patch, so it can hold the old draft meanwhile.
-        var (oldDraft, oldImage) = (Layer, Scratch);
-        foreach (var rect in _patch)
-        {
-            Gl.Copy(Draft, oldDraft, rect.Inflate(PatchReach, _frame.Size));
-            Gl.Copy(Image, oldImage, rect);
-        }
-
+        var oldDraft = Layer;
+        foreach (var rect in _patch) Gl.Copy(Draft, oldDraft, rect.Inflate(PatchReach, _frame.Size));
         foreach (var rect in _patch) DrawDraft(rect);
-        var program = FullscreenPass.Use("Patch", oldImage.Color);
+        var program = FullscreenPass.Use("Patch", Draft.Color);
         program.SetTexture(Uniforms.OldDraft, oldDraft.Color);
-        program.SetTexture(Uniforms.NewDraft, Draft.Color);
         program.Set(Uniforms.TargetSize, new Vector2(_frame.Size.Width, _frame.Size.Height));
         foreach (var rect in _patch)
         {
             Image.Begin(rect);
-            _resources.Fullscreen.Draw();
+            _resources.Fullscreen.Draw(Blending.StraightClearingAlpha);
             _editedWhileRefining.Add(rect);
         }
 

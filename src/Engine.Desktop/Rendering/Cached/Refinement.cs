@@ -46,7 +46,7 @@ internal sealed class Refinement(GpuResources resources)
             if (hasTargets && frame.Maps.HasShadow) return true;
             _full.Begin(frame);
             int[] missing = [.. hasTargets ? [] : _full.TextureSizes, .. frame.Maps.HasShadow ? (int[])[] : [frame.Maps.ShadowBytes]];
-            _preparing = NativeHeap.MapAhead(missing, trims: true);
+            _preparing = NativeHeap.Reserve(missing, trims: true);
         }
 
         if (!_preparing.IsCompleted) return false;
@@ -100,6 +100,7 @@ internal sealed class Refinement(GpuResources resources)
             {
                 Region = default;
                 _full.ReleaseBand();
+                NativeHeap.FreeReserved();
                 return true;
             }
 
