@@ -101,6 +101,42 @@ public sealed class OwnershipTests : StructureTests
     }
 
     [Fact]
+    public void A_click_on_a_pin_means_the_structure_below_it_and_not_the_one_behind()
+    {
+        Place("Kiosk", 0);
+        Board.LookAt(Vector2.Zero);
+        Board.Host.Run(40);
+        var pixel = Pin();
+        Assert.True(TouchUtils.RayCastScreenToGroundPosition(pixel, Camera.Main!, out var behind));
+        var villa = Board.Put("Villa", behind.X, behind.Z);
+        var kiosk = Reader.GetOldestPlacedNotOwnedStructureId();
+
+        Click(pixel);
+        Assert.Equal(kiosk, Reader.GetCurrentHighlightedStructureId());
+
+        Board.SelectBulldozer("Structures");
+        Board.Host.Run(3);
+        Click(Pin());
+        Assert.Equal(villa, Assert.Single(Reader.GetAllStructuresData()).Id);
+
+        static Vector2 Pin()
+        {
+            var at = Camera.Main!.WorldToScreen(Assert.Single(Markers).Owner.FindChild("Pin")!.Transform.Position);
+            return new Vector2(at.X, at.Y);
+        }
+
+        void Click(Vector2 pixel)
+        {
+            Board.Host.Input.Pointer = pixel;
+            Board.Host.Run();
+            Board.Host.Input.Hold(MouseButton.Left);
+            Board.Host.Run();
+            Board.Release();
+            Board.Host.Run(40);
+        }
+    }
+
+    [Fact]
     public void Loading_gives_the_copies_to_the_newest_and_keeps_all_others_unpaid()
     {
         Own("Villa", 6);

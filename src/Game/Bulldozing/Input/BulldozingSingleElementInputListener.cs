@@ -1,5 +1,7 @@
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.Utilities;
 
@@ -9,6 +11,9 @@ namespace Korvex.Vantor.Core.Bulldozing.InputHandling;
 public sealed class BulldozingSingleElementInputListener(IBulldozingService service, IViewReferenceContainer viewReferenceContainer)
     : BaseInputListener(viewReferenceContainer)
 {
+    /// <summary>In metres: above every roof.</summary>
+    private const float DropHeight = 100;
+
     public override InputListenerType InputListenerType => InputListenerType.BulldozingSingleElement;
 
     public override InputTypes ListensTo => InputTypes.World;
@@ -19,8 +24,13 @@ public sealed class BulldozingSingleElementInputListener(IBulldozingService serv
 
     protected override InputEventResult OnFingerUp(InputEvent inputEvent)
     {
-        if (TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground))
-            service.TryBulldoze(RaycastCamera.ScreenRay(inputEvent.ScreenPosition).Origin, ground);
+        var pixel = inputEvent.ScreenPosition;
+        var structures = DataReaders.Cache.Require<IStructuresDataReader>();
+        if (structures.TryFindPinAt(pixel, RaycastCamera, out var id)) BulldozeFromAbove(structures.GetStructure(id).Position);
+        else if (TouchUtils.RayCastScreenToGroundPosition(pixel, RaycastCamera, out var ground))
+            service.TryBulldoze(RaycastCamera.ScreenRay(pixel).Origin, ground);
         return InputEventResult.Consumed;
     }
+
+    private void BulldozeFromAbove(Vector3 position) => service.TryBulldoze(position + Vectors.Up * DropHeight, position);
 }

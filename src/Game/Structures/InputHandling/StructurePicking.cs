@@ -1,4 +1,5 @@
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Core.Structures.HUD;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Structures.InputHandling;
@@ -6,13 +7,35 @@ namespace Korvex.Vantor.Core.Structures.InputHandling;
 /// <summary>Finds the structure under the pointer.</summary>
 public static class StructurePicking
 {
-    /// <summary>Finds nothing where the view ray misses the ground.</summary>
+    /// <summary>The pin over an unpaid structure counts as part of it. Elsewhere a structure needs ground behind it.</summary>
     public static bool TryFindStructureAt(this IStructuresDataReader reader, Vector2 screenPosition, Camera camera, out StructureId structureId)
     {
-        structureId = StructureId.INVALID;
-        if (!TouchUtils.RayCastScreenToGroundPosition(screenPosition, camera, out var ground)) return false;
-        if (!reader.TrySimpleRayCast(camera.Transform.Position, ground, out var hit)) return false;
+        if (reader.TryFindPinAt(screenPosition, camera, out structureId)) return true;
+        if (!TryCast(reader, screenPosition, camera, out var hit)) return false;
         structureId = hit.HitStructure;
         return true;
+    }
+
+    /// <summary>Finds only a structure whose pin is under the pointer and not hidden by another structure.</summary>
+    public static bool TryFindPinAt(this IStructuresDataReader reader, Vector2 screenPosition, Camera camera, out StructureId structureId)
+    {
+        structureId = StructureId.INVALID;
+        var nearest = float.PositiveInfinity;
+        foreach (var marker in Find.All<NotOwnedStructureMarker>(includeInactive: false))
+        {
+            if (!marker.IsAt(screenPosition, camera, out var depth) || depth >= nearest) continue;
+            nearest = depth;
+            structureId = marker.StructureId;
+        }
+
+        return structureId != StructureId.INVALID &&
+               (!TryCast(reader, screenPosition, camera, out var hit) || camera.WorldToScreen(hit.HitPosition).Z > nearest);
+    }
+
+    private static bool TryCast(IStructuresDataReader reader, Vector2 screenPosition, Camera camera, out StructureRaycastResult hit)
+    {
+        hit = default;
+        return TouchUtils.RayCastScreenToGroundPosition(screenPosition, camera, out var ground) &&
+               reader.TrySimpleRayCast(camera.Transform.Position, ground, out hit);
     }
 }

@@ -1,4 +1,5 @@
 using Korvex.Engine.Animation;
+using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Utilities;
 using Vantor.Common.Balancing.Model.Structure;
 
@@ -14,9 +15,13 @@ public sealed class NotOwnedStructureMarker : Component
     private const float ReferenceDistance = 210f;
 
     [Authored] private Animator _animator = null!;
+    [Authored] private Image _card = null!;
     [Authored] private Image _currencyImage = null!;
     [Authored] private Sprite _cashIcon = null!;
     [Authored] private Sprite _diamondsIcon = null!;
+
+    /// <summary>The structure below. A pin that is disappearing has none.</summary>
+    public StructureId StructureId { get; set; } = StructureId.INVALID;
 
     public void Show(ResourceRef<StructureResource> resourceRef)
     {
@@ -26,7 +31,19 @@ public sealed class NotOwnedStructureMarker : Component
 
     public void Show() => _animator.SetBool("Visible", true);
 
-    public void Hide() => _animator.SetBool("Visible", false);
+    public void Hide()
+    {
+        _animator.SetBool("Visible", false);
+        StructureId = StructureId.INVALID;
+    }
+
+    /// <summary>Whether a click on a pixel hits the pin, and how far from the camera it is there.</summary>
+    public bool IsAt(Vector2 pixel, Camera camera, out float depth)
+    {
+        depth = camera.WorldToScreen(_card.Transform.Position).Z;
+        return StructureId != StructureId.INVALID && depth > 0f &&
+               _card.Rectangle.ScreenPointToLocal(pixel, camera, out var local) && _card.Rectangle.Rect.Contains(local);
+    }
 
     protected override void OnLateUpdate()
     {

@@ -38,6 +38,7 @@ public sealed class NotOwnedStructureMarkerHandler : IDisposable
         DestroyPreviewStructureIcon(structureId);
         var top = position + Vectors.Up * (_config.TileSizeInMetres * config.TileHeight);
         var marker = _pool.Get(top, Quaternion.Identity)!;
+        marker.StructureId = structureId;
         marker.Show(_reader.GetStructure(structureId).ResourceRef);
         _notOwnedStructureIcons.Add(structureId, marker);
     }
