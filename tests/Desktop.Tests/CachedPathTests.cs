@@ -170,6 +170,25 @@ public sealed class CachedPathTests(WindowFixture window)
         Assert.Equal(before, test.Pixel(camera, neighbour.Bounds.Min));
     });
 
+    [Fact]
+    public void A_long_fence_leaves_no_shadow_behind_when_it_disappears_with_a_change_of_view() => window.Run(test =>
+    {
+        var camera = BuildScene(test);
+        var shade = ShadowOf(Vector3.Zero);
+        test.Refine();
+        var sunlit = test.Pixel(camera, shade);
+        var fence = WindowTest.Box(Vector3.Zero, _red);
+        fence.Transform.LocalScale = new Vector3(1, 1, 38);
+        test.Refine();
+        Assert.True(test.Pixel(camera, shade).R < sunlit.R - 0.1f);
+
+        fence.Enabled = false;
+        camera.Transform.Position += new Vector3(0.5f, 0, 0);
+        test.Step();
+
+        Assert.Equal(sunlit.R, test.Pixel(camera, shade).R, 0.03f);
+    });
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

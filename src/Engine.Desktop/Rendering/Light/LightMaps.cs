@@ -166,7 +166,7 @@ internal sealed class LightMaps
     /// </summary>
     public PixelRect BeginShadow(bool includesMoving)
     {
-        if (_deferred is { } deferred) InvalidateCoarseMaps(deferred);
+        if (_deferred is { } deferred) InvalidateAbove(deferred);
         _deferred = null;
         UpdateAbove();
         ReleaseShadowOfOtherLevel();
@@ -225,6 +225,18 @@ internal sealed class LightMaps
     }
 
     private static bool IsSmall(in Bounds bounds) => bounds.Size.X < SmallArea && bounds.Size.Z < SmallArea;
+
+    /// <summary>
+    /// A long road or a row of flags dirties most of a map and hardly affects a draft's lighting. The top-down maps therefore get it
+    /// with the full look, and the draft's shadow map, in which its shadow would be ragged, not at all.
+    /// </summary>
+    private static bool IsLongAndLow(in Bounds bounds) => bounds.Size.Y < LowHeight && !IsSmall(bounds);
+
+    private static void RemoveLongAndLow(DrawList casters)
+    {
+        for (var i = casters.Opaque.Count - 1; i >= 0; i--)
+            if (IsLongAndLow(DrawnWorld.Current.BoundsOf(casters.Ids[casters.Opaque[i].First]))) casters.Opaque.RemoveAt(i);
+    }
 
     /// <summary>Fits the projections to the world and marks the outdated rectangles dirty.</summary>
     private void Follow(in ViewState view, Vector3 toSun, bool mayIncludeMoving)
@@ -291,16 +303,18 @@ internal sealed class LightMaps
     {
         if (!change.AffectsLight || (Layers & (1 << change.Layer)) == 0) return;
         if (_shadow is not null) _staleShadow = _staleShadow.Union(InDraftShadow(change.Bounds).Rescale(DraftRect, _shadow.Rect));
-        // A long road or a fence line dirties most of a map and hardly affects a draft's lighting, so it waits for the full look.
-        if (change.Bounds.Size.Y < LowHeight && !IsSmall(change.Bounds)) _deferred = _deferred?.Union(change.Bounds) ?? change.Bounds;
-        else InvalidateCoarseMaps(change.Bounds);
+        if (IsLongAndLow(change.Bounds))
+        {
+            _deferred = _deferred?.Union(change.Bounds) ?? change.Bounds;
+            return;
+        }
+
+        InvalidateAbove(change.Bounds);
+        _staleDraft.Add(InDraftShadow(change.Bounds));
     }
 
-    private void InvalidateCoarseMaps(in Bounds bounds)
-    {
+    private void InvalidateAbove(in Bounds bounds) =>
         _staleAbove.Add(PixelRect.Covering(bounds, _aboveViewProjection, AboveRect).Inflate(1, AboveRect));
-        _staleDraft.Add(InDraftShadow(bounds));
-    }
 
     private PixelRect InDraftShadow(in Bounds bounds) => PixelRect.Covering(bounds, SunViewProjection, DraftRect).Inflate(1, DraftRect);
 
@@ -339,7 +353,9 @@ internal sealed class LightMaps
         var culling = region.Crop(viewProjection, target.Rect);
         target.Begin(region);
         Gl.Clear(default);
-        DrawCasters(target, Collect(culling, filter, shadowsOnly: pass == ShaderPass.Shadow), viewProjection, pass, culling);
+        var casters = Collect(culling, filter, shadowsOnly: pass == ShaderPass.Shadow);
+        if (ReferenceEquals(target, _draftShadow)) RemoveLongAndLow(casters);
+        DrawCasters(target, casters, viewProjection, pass, culling);
     }
 
     private void DrawCasters(GpuTarget target, DrawList list, in Matrix4x4 viewProjection, ShaderPass pass, in Matrix4x4 culling)
