@@ -4,6 +4,8 @@ using Korvex.Engine.Desktop;
 using Korvex.HousePlayer;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Cameras.Data;
+using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.Submissions;
 using Korvex.Vantor.Global.ViewReference;
 using SkiaSharp;
@@ -38,7 +40,9 @@ foreach (var order in orders)
         continue;
     }
 
-    // One frame of the window gives the headless game its renderer.
+    // Players submit from this view, which hides the flags around the building area. One frame of the window gives the headless game its
+    // renderer.
+    board.Service<ICameraService>().SetViewMode(CameraViewMode.Diorama, isChangeSmooth: false);
     desktop.Step(board.Host.Host);
     using var picture = SKBitmap.Decode(DesignScreenshot.Take(GlobalServices.Require<IViewReferenceContainer>()));
     using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, JpegQuality);
