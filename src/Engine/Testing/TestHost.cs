@@ -24,6 +24,7 @@ public sealed class TestHost : IDisposable
     public TestHost(Action<SceneAssembly>? firstScene = null, CodeScenes? scenes = null, Func<EngineServices, EngineServices>? change = null,
         string? opens = null)
     {
+        LatestLog = Log;
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
         var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(_dataFolder.FullName, _dataFolder.FullName),
             new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log)
@@ -58,6 +59,9 @@ public sealed class TestHost : IDisposable
     public EngineHost Host { get; }
 
     public RecordingLog Log { get; } = new();
+
+    /// <summary>The log of the last host that was created, for reporting a test that has already disposed it.</summary>
+    public static RecordingLog? LatestLog { get; set; }
 
     public ScriptedInput Input { get; } = new();
 
