@@ -136,7 +136,11 @@ public partial class NotificationHandler
             {
                 try
                 {
-                    while (next < handlers.Length) ((Action)handlers[next++])();
+                    while (next < handlers.Length)
+                    {
+                        var handler = handlers[next++];
+                        (handler as Action ?? throw Mismatch(handler, "no parameter"))();
+                    }
                 }
                 catch (Exception exception)
                 {
@@ -163,7 +167,10 @@ public partial class NotificationHandler
 
     // A cast to a generic delegate costs more than the call itself; comparing the type does not.
     private static Action<T> AsDataHandler<T>(Delegate handler) =>
-        handler.GetType() == typeof(Action<T>) ? Unsafe.As<Action<T>>(handler) : (Action<T>)handler;
+        handler.GetType() == typeof(Action<T>) ? Unsafe.As<Action<T>>(handler) : handler as Action<T> ?? throw Mismatch(handler, $"one parameter, {typeof(T).Name}");
+
+    private static InvalidCastException Mismatch(Delegate handler, string expected) =>
+        new($"The handler {ShortNameOfOwner(handler)}.{handler.Method.Name} must have {expected}, like the action that publishes the notification.");
 
     private static string? ShortNameOfOwner(Delegate handler) =>
         (handler.Target?.GetType() ?? handler.Method.DeclaringType)?.Name;

@@ -43,6 +43,19 @@ public sealed class NotificationHandlerTests
     }
 
     [Fact]
+    public void A_handler_with_the_wrong_parameters_is_named()
+    {
+        _bus.Subscribe<Moved>(Ignore, ref _unsubscribe);
+        _bus.Subscribe<Stopped>(IgnoreValue, ref _unsubscribe);
+
+        _bus.GetPublishDataAction<Moved>()(new Moved(1));
+        _bus.GetPublishAction<Stopped>()();
+
+        Assert.Contains(_logger.Lines, static line => line.Contains("NotificationHandlerTests.Ignore must have one parameter, Moved,"));
+        Assert.Contains(_logger.Lines, static line => line.Contains("NotificationHandlerTests.IgnoreValue must have no parameter,"));
+    }
+
+    [Fact]
     public void Publications_of_several_types_keep_their_order()
     {
         var publishMoved = _bus.GetPublishDataAction<Moved>();
@@ -222,6 +235,14 @@ public sealed class NotificationHandlerTests
     }
 
     private void OnMoved(Moved moved) => _calls.Add($"moved {moved.Step}");
+
+    private static void Ignore()
+    {
+    }
+
+    private static void IgnoreValue(Stopped stopped)
+    {
+    }
 
     private readonly record struct Moved(int Step) : INotification;
 
