@@ -14,6 +14,11 @@ public static class RibbonMesh
     private const float MaxDegreesPerRow = 2f;
     private const float JoinOverlap = 0.04f;
 
+    // Rows that deviate less from a straight, evenly sloped stretch are merged. In metres, and for unit normals.
+    private const float StraightTolerance = 0.004f;
+    private const float NormalTolerance = 0.02f;
+    private const int MaxMergedRows = 16;
+
     /// <summary>
     /// Writes the bands into a mesh, reusing its arrays if their lengths match. A zero-length spline gives an empty mesh.
     /// </summary>
@@ -43,11 +48,22 @@ public static class RibbonMesh
         var normals = ReuseOrAllocate(mesh.Normals, capacity * columns);
         var uvs = ReuseOrAllocate(mesh.Uv0, capacity * columns);
         var parts = ReuseOrAllocate(mesh.Parts, 1);
-        var triangles = parts[0] = ReuseOrAllocate(parts[0] ?? [], Math.Max(capacity - 1, 0) * cells * 6);
         if (rows > 0 && columns > 0)
         {
             PlaceVertices(shape, bands, heightAt, isJoined, positions, uvs);
             PlaceNormals(bands, columns, positions.AsSpan(0, rows * columns), normals);
+            if (!keepsSpareRows)
+            {
+                capacity = rows = MergeStraightRows(rows, columns, positions, normals, uvs);
+                Array.Resize(ref positions, rows * columns);
+                Array.Resize(ref normals, rows * columns);
+                Array.Resize(ref uvs, rows * columns);
+            }
+        }
+
+        var triangles = parts[0] = ReuseOrAllocate(parts[0] ?? [], Math.Max(capacity - 1, 0) * cells * 6);
+        if (rows > 0 && columns > 0)
+        {
             PlaceTriangles(bands, rows, columns, triangles);
 
             // Spare vertices must not widen the bounds.
@@ -117,6 +133,44 @@ public static class RibbonMesh
 
                 first = last + 1;
             }
+        }
+    }
+
+    // Moves the rows that are needed to the front and returns their number.
+    private static int MergeStraightRows(int rows, int columns, Vector3[] positions, Vector3[] normals, Vector2[] uvs)
+    {
+        var kept = 1;
+        for (var row = 0; row < rows - 1; kept++)
+        {
+            var next = row + 1;
+            while (next + 1 < rows && next - row < MaxMergedRows && IsStraight(row, next + 1)) next++;
+            row = next;
+            Array.Copy(positions, row * columns, positions, kept * columns, columns);
+            Array.Copy(normals, row * columns, normals, kept * columns, columns);
+            Array.Copy(uvs, row * columns, uvs, kept * columns, columns);
+        }
+
+        return kept;
+
+        bool IsStraight(int from, int to)
+        {
+            var (start, end) = (from * columns, to * columns);
+            var length = Vector3.Distance(positions[start], positions[end]);
+            for (var between = start + columns; between < end; between += columns)
+            {
+                var fraction = Vector3.Distance(positions[start], positions[between]) / length;
+                for (var i = 0; i < columns; i++)
+                {
+                    var place = Vector3.Lerp(positions[start + i], positions[end + i], fraction);
+                    var uv = Vector2.Lerp(uvs[start + i], uvs[end + i], fraction);
+                    if (!(Vector3.Distance(place, positions[between + i]) < StraightTolerance) ||
+                        Vector2.Distance(uv, uvs[between + i]) > StraightTolerance ||
+                        Vector3.Distance(normals[start + i], normals[between + i]) > NormalTolerance ||
+                        Vector3.Distance(normals[end + i], normals[between + i]) > NormalTolerance) return false;
+                }
+            }
+
+            return true;
         }
     }
 

@@ -45,6 +45,32 @@ public sealed class RibbonMeshTests
     }
 
     [Fact]
+    public void Straight_and_even_stretches_have_few_triangles_and_look_the_same()
+    {
+        var line = Line(new(0f, 0f, 0f), new(0f, 0f, 60f), new(40f, 0f, 100f), new(100f, 0f, 100f));
+        Mesh merged = new(), whole = new();
+        RibbonMesh.Build(merged, line, [_asphalt, _stripe], Slope);
+        RibbonMesh.Build(whole, line, [_asphalt, _stripe], Slope, keepsSpareRows: true);
+
+        Assert.True(merged.Parts[0].Length < whole.Parts[0].Length * 0.7f);
+        foreach (var vertex in whole.Parts[0].Distinct())
+        {
+            Assert.Contains(merged.Parts[0].Chunk(3), t =>
+            {
+                var (a, b, c) = (merged.Positions[t[0]], merged.Positions[t[1]], merged.Positions[t[2]]);
+                var area = Vector3.Cross(b - a, c - a).Y;
+                var at = whole.Positions[vertex];
+                var weights = new Vector3(Vector3.Cross(b - at, c - at).Y, Vector3.Cross(c - at, a - at).Y, Vector3.Cross(a - at, b - at).Y) / area;
+                var uv = merged.Uv0[t[0]] * weights.X + merged.Uv0[t[1]] * weights.Y + merged.Uv0[t[2]] * weights.Z;
+                return MathF.Min(weights.X, MathF.Min(weights.Y, weights.Z)) > -0.02f && Vector2.Distance(uv, whole.Uv0[vertex]) < 0.01f &&
+                    Vector3.Distance(a * weights.X + b * weights.Y + c * weights.Z, at) < 0.01f;
+            });
+        }
+
+        static float Slope(Vector3 place) => MathF.Max(0f, place.Z - 25f) * 0.1f;
+    }
+
+    [Fact]
     public void Texture_runs_from_left_to_right_and_with_the_length()
     {
         var mesh = Build([_asphalt], new(0f, 0f, 0f), new(0f, 0f, 40f));
