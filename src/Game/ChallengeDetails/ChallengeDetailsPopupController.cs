@@ -169,8 +169,8 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     private async Task OpenResult(ScheduleEventId run)
     {
         await _uiDirector.RemoveActiveState();
+        if (_uiDirector.TryGetState<MainMenuState>(out var menu)) menu.Inbox?.ResultToOpen = run;
         await _uiDirector.ShowElement<InboxScreen>();
-        if (_uiDirector.TryGetState<MainMenuState>(out var menu)) menu.Inbox?.OpenResult(run);
     }
 
     private bool IsShowing(ChallengeData challenge) =>

@@ -37,6 +37,9 @@ public sealed class MessageInboxController : Component, IController
     private MessageId? _openMessage;
     private bool _isOpen;
 
+    /// <summary>The run whose result opens together with the inbox, as if its row had been clicked.</summary>
+    public ScheduleEventId? ResultToOpen { get; set; }
+
     private MessageView[] Views => [_challengeResultView, _dailyRewardView, _localizedView];
 
     public void InitializeController(ServiceLocator services)
@@ -57,6 +60,8 @@ public sealed class MessageInboxController : Component, IController
         _animator.SetBool(Open, true);
         _list.PopulateMessages();
         _list.ScrollToFirstUnread();
+        if (ResultToOpen is { } run && _reader.FindUnreadResult(run) is { } id) _list.OpenMessage(id);
+        ResultToOpen = null;
     }
 
     public void CloseMessageInbox()
@@ -66,12 +71,6 @@ public sealed class MessageInboxController : Component, IController
         _list.ClearMessages();
         _animator.SetBool(Open, false);
         if (_openMessage is { } id) CloseMessageView(id);
-    }
-
-    /// <summary>Opens the result's message as if its row had been clicked.</summary>
-    public void OpenResult(ScheduleEventId run)
-    {
-        if (_isOpen && _reader.FindUnreadResult(run) is { } id) _list.OpenMessage(id);
     }
 
     public void OpenMessageView(MessageId id)

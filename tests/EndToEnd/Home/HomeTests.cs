@@ -107,6 +107,7 @@ public sealed class HomeTests : IDisposable
         _game.Ui.Press(Details + "Footer/NewResult");
         _game.Host.RunUntil(() => _game.Ui.TextOf(Badge) == $"{unread}");
         _game.Host.RunUntil(() => _game.Ui.IsVisible("Message/Result"));
+        _game.Host.Run(40);
         _game.Ui.Press("MessageInbox/Card/Panel/Close");
         _game.Host.Run(40);
         Assert.Contains(stars, _game.Ui.TextOf(picturePath + "Own/Text"));
