@@ -46,13 +46,13 @@ internal sealed class FullPainter(GpuResources resources)
     /// </summary>
     public GpuTarget? TemporaryDepth { get; set; }
 
-    /// <summary>In bytes, for the large textures of an image: depth, tone-mapped image and output, occlusion and its blur, and the band.</summary>
+    /// <summary>In bytes, for the large textures of an image: depth, tone-mapped image, occlusion and its blur, and the band.</summary>
     public int[] TextureSizes
     {
         get
         {
             var (full, half) = (GpuTarget.BytesOf(_frame.Size, 4), GpuTarget.BytesOf(_frame.Size, 2));
-            return [full, full, full, half, half, GpuTarget.BytesOf(BandSize, 8), GpuTarget.BytesOf(BandSize, 4)];
+            return [full, full, half, half, GpuTarget.BytesOf(BandSize, 8), GpuTarget.BytesOf(BandSize, 4)];
         }
     }
 

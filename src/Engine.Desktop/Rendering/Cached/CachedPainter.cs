@@ -22,7 +22,7 @@ internal enum WorldChange
 internal sealed class CachedPainter
 {
     /// <summary>How many textures of the window's size with four bytes a pixel the first image takes.</summary>
-    public const int FirstTextures = 6;
+    public const int FirstTextures = 7;
 
     /// <summary>What its light maps and the meshes of a town take, in bytes.</summary>
     public const int FirstOtherBytes = 32 << 20;
@@ -457,8 +457,12 @@ internal sealed class CachedPainter
 
         if (_refinement.Region.IsEmpty)
         {
-            if (_unrefined.IsEmpty || !_fading.IsEmpty || isEditing || !_refinement.Prepare(_frame)) return;
-            _refinement.Start(_frame, _unrefined, RefinedImage, temporaryDepth: Layer);
+            if (_unrefined.IsEmpty || !_fading.IsEmpty || isEditing) return;
+
+            // First, so that it takes its share of what was mapped for the first image.
+            var output = RefinedImage;
+            if (!_refinement.Prepare(_frame)) return;
+            _refinement.Start(_frame, _unrefined, output, temporaryDepth: Layer);
             _unrefined = default;
             _editedWhileRefining.Clear();
         }
