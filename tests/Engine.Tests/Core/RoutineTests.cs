@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace Korvex.Engine.Tests;
 
@@ -163,6 +164,26 @@ public sealed class RoutineTests
         Assert.True(disposed);
         Assert.True(survived);
         Assert.Contains(host.Log.Lines, l => l.Kind == LogKind.Exception && l.Text.Contains("on purpose"));
+    }
+
+    [Fact]
+    public void A_stopped_routine_keeps_nothing_alive_however_long_it_would_have_waited()
+    {
+        using var host = new TestHost();
+        var runner = new SceneObject("r").AddComponent<Runner>();
+
+        var held = StopWaiting();
+        GC.Collect();
+
+        Assert.False(held.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference StopWaiting()
+        {
+            var log = new List<string>();
+            runner.StopRoutine(runner.StartRoutine(Say(log, "a", Wait.Seconds(60))));
+            return new WeakReference(log);
+        }
     }
 
     [Fact]

@@ -16,7 +16,8 @@ internal sealed class Routine
         Handle = new RoutineHandle(this);
     }
 
-    public IEnumerator Root { get; }
+    /// <summary>Null once the routine has ended: a long wait keeps its entry in the scheduler, which must not keep the routine's objects.</summary>
+    public IEnumerator? Root { get; private set; }
 
     public Component? Owner { get; }
 
@@ -85,6 +86,7 @@ internal sealed class Routine
     private void End()
     {
         IsDone = true;
+        Root = null;
         while (_steps.TryPop(out var steps))
         {
             try
