@@ -21,8 +21,10 @@ public static class StructurePicking
     {
         structureId = StructureId.INVALID;
         var nearest = float.PositiveInfinity;
-        foreach (var marker in Find.All<NotOwnedStructureMarker>(includeInactive: false))
+        var markers = NotOwnedStructureMarker.Active;
+        for (var i = 0; i < markers.Count; i++)
         {
+            var marker = markers[i];
             if (!marker.IsAt(screenPosition, camera, out var depth) || depth >= nearest) continue;
             nearest = depth;
             structureId = marker.StructureId;

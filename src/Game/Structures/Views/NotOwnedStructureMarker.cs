@@ -14,11 +14,16 @@ public sealed class NotOwnedStructureMarker : Component
     /// <summary>The camera distance, in metres, at which the pin has its authored size.</summary>
     private const float ReferenceDistance = 210f;
 
+    private static readonly HostValue<List<NotOwnedStructureMarker>> _active = new(static () => []);
+
     [Authored] private Animator _animator = null!;
     [Authored] private Image _card = null!;
     [Authored] private Image _currencyImage = null!;
     [Authored] private Sprite _cashIcon = null!;
     [Authored] private Sprite _diamondsIcon = null!;
+
+    /// <summary>All pins on the screen. Structure picking tests them in every frame while the pointer is down.</summary>
+    public static IReadOnlyList<NotOwnedStructureMarker> Active => _active.Value;
 
     /// <summary>The structure below. A pin that is disappearing has none.</summary>
     public StructureId StructureId { get; set; } = StructureId.INVALID;
@@ -44,6 +49,10 @@ public sealed class NotOwnedStructureMarker : Component
         return StructureId != StructureId.INVALID && depth > 0f &&
                _card.Rectangle.ScreenPointToLocal(pixel, camera, out var local) && _card.Rectangle.Rect.Contains(local);
     }
+
+    protected override void OnEnabled() => _active.Value.Add(this);
+
+    protected override void OnDisabled() => _active.Value.Remove(this);
 
     protected override void OnLateUpdate()
     {
