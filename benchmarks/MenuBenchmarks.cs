@@ -25,9 +25,6 @@ internal static class MenuBenchmarks
         using var game = new PlayedGame(flavour: BuildFlavour.Release);
         game.StartInMenu();
         Settle(game);
-
-        // The window does this while the menu stands still.
-        GC.Collect();
         MeasureTabs(game);
         MeasureVisits(game);
     }
