@@ -50,7 +50,7 @@ internal sealed class CoarseMeshes
         uploadsLeft--;
         var (positions, parts) = _levels.Result[level];
         var copy = new GpuMesh();
-        copy.Update(MeshVertices.DropUnused(mesh, positions, parts));
+        copy.Update(Compact(mesh, positions, parts));
         _levels.Result[level] = default;    // only the uploaded copy is needed from here on
         return _uploaded[level] = copy;
     }
@@ -58,5 +58,41 @@ internal sealed class CoarseMeshes
     public void Release()
     {
         foreach (var copy in _uploaded) copy?.Release();
+    }
+
+    /// <summary>Drops unused vertices: software drivers transform the whole index range of a draw call.</summary>
+    private static Mesh Compact(Mesh mesh, Vector3[] positions, int[][] parts)
+    {
+        var used = new List<int>();
+        var renumbered = new int[positions.Length];
+        var compactParts = Array.ConvertAll(parts, part => Array.ConvertAll(part, vertex =>
+        {
+            if (renumbered[vertex] == 0)
+            {
+                used.Add(vertex);
+                renumbered[vertex] = used.Count;
+            }
+
+            return renumbered[vertex] - 1;
+        }));
+        return new Mesh
+        {
+            Positions = Pick(positions),
+            Normals = Pick(mesh.Normals),
+            Colors = Pick(mesh.Colors),
+            Uv0 = Pick(mesh.Uv0),
+            Uv1 = Pick(mesh.Uv1),
+            Uv2 = Pick(mesh.Uv2),
+            Uv3 = Pick(mesh.Uv3),
+            Parts = compactParts,
+        };
+
+        T[] Pick<T>(T[] values)
+        {
+            if (values.Length < positions.Length) return [];
+            var picked = new T[used.Count];
+            for (var i = 0; i < picked.Length; i++) picked[i] = values[used[i]];
+            return picked;
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Korvex.Engine.Graphics;
@@ -54,6 +55,40 @@ public sealed class MeshBuffer
             _triangles.Add(first + index);
     }
 
+    /// <summary>
+    /// Makes triangles share vertices that are equal in everything. Others cost memory, and software drivers transform each in every pass.
+    /// </summary>
+    public void MergeEqualVertices()
+    {
+        var mask = (int)BitOperations.RoundUpToPowerOf2((uint)_positions.Count * 2) - 1;
+        var slots = ArrayPool<int>.Shared.Rent(mask + 1);   // an open hash table of vertices, each plus one
+        var replacements = ArrayPool<int>.Shared.Rent(_positions.Count);
+        Array.Clear(slots);
+        var kept = 0;
+        for (var vertex = 0; vertex < _positions.Count; vertex++)
+        {
+            var slot = _positions[vertex].GetHashCode() & mask;
+            while (slots[slot] > 0 && !AreEqual(slots[slot] - 1, vertex)) slot = (slot + 1) & mask;
+            if (slots[slot] == 0)
+            {
+                Move(vertex, kept);
+                slots[slot] = ++kept;
+            }
+
+            replacements[vertex] = slots[slot] - 1;
+        }
+
+        for (var i = 0; i < _triangles.Count; i++) _triangles[i] = replacements[_triangles[i]];
+        var merged = _positions.Count - kept;
+        _positions.RemoveRange(kept, merged);
+        _normals.RemoveRange(kept, merged);
+        _colors.RemoveRange(kept, merged);
+        _surfaces.RemoveRange(kept, merged);
+        _details.RemoveRange(kept, merged);
+        ArrayPool<int>.Shared.Return(slots);
+        ArrayPool<int>.Shared.Return(replacements);
+    }
+
     public Mesh ToMesh(string name) => new()
     {
         Name = name,
@@ -64,4 +99,17 @@ public sealed class MeshBuffer
         Uv1 = [.. _details],
         Parts = [[.. _triangles]],
     };
+
+    private bool AreEqual(int a, int b) =>
+        _positions[a] == _positions[b] && _normals[a] == _normals[b] && _colors[a] == _colors[b] && _surfaces[a] == _surfaces[b] &&
+        _details[a] == _details[b];
+
+    private void Move(int from, int to)
+    {
+        _positions[to] = _positions[from];
+        _normals[to] = _normals[from];
+        _colors[to] = _colors[from];
+        _surfaces[to] = _surfaces[from];
+        _details[to] = _details[from];
+    }
 }

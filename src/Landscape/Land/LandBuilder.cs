@@ -34,7 +34,8 @@ internal static class LandBuilder
         target.Append(scenery.GetAwaiter().GetResult());
         target.Append(board);
         RaiseTiles(ground, bridges);
-        return MeshVertices.MergeEqual(target.ToMesh("Land"));
+        target.MergeEqualVertices();
+        return target.ToMesh("Land");
     }
 
     private static Rect AreaOf(Spline outline)
