@@ -1,4 +1,5 @@
 using Korvex.Vantor.Core.Structures.Data;
+using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities.Constants;
 using Korvex.Vantor.Utilities.Serialization;
 using Newtonsoft.Json;
@@ -15,7 +16,10 @@ public static class OtherDesigns
 {
     private static readonly ILogger _logger = LoggerProvider.Get(typeof(OtherDesigns));
 
-    /// <summary>Reads the saves of all challenges but one. A damaged save is skipped; opening it reports the damage.</summary>
+    /// <summary>
+    /// Reads the saves of all challenges but one, and but the practice, whose buildings are lent. A damaged save is skipped; opening it
+    /// reports the damage.
+    /// </summary>
     public static List<SavedBuildings> Read(ResourceRef<ChallengeResource> except)
     {
         var designs = new List<SavedBuildings>();
@@ -23,7 +27,7 @@ public static class OtherDesigns
         {
             var reference = ResourceRef<ChallengeResource>.Of(challenge);
             var path = Machine.Folders.InPersistent(ProjectPaths.GetChallengeSavePath(reference));
-            if (reference == except || !File.Exists(path)) continue;
+            if (reference == except || reference == BalancingConstants.TutorialChallengeBalancingRef || !File.Exists(path)) continue;
             try
             {
                 using var text = File.OpenText(path);

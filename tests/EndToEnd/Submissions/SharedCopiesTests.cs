@@ -1,7 +1,9 @@
+using Korvex.Engine;
 using Korvex.Vantor.Core.ChallengeRequirements.Services;
 using Korvex.Vantor.Core.Requirements.Services;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.Utilities.Constants;
 
 namespace Korvex.Vantor.EndToEnd.Submissions;
 
@@ -24,6 +26,7 @@ public sealed class SharedCopiesTests : SubmittingPlayer
         Press("Content/Back");
         Press("Popup/Card/Leave");
         Board.Game.WaitForMenu();
+        LeaveSaveOfPractice();
 
         SubmitAnotherTown();
         Board.Game.EnterChallenge("Valley");
@@ -51,6 +54,13 @@ public sealed class SharedCopiesTests : SubmittingPlayer
         WaitFor("Result/Card");
         Assert.Equal(coins - 3 * PriceOf("Cottage") + reward, Count(Goods.Coins));
         Assert.Equal(3, Count(Goods.Cottage));
+    }
+
+    private static void LeaveSaveOfPractice()
+    {
+        var saves = EngineHost.Current.Services.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
+        File.Copy(Directory.GetFiles(saves).Single(), EngineHost.Current.Services.Folders.InPersistent(
+            ProjectPaths.GetChallengeSavePath(BalancingConstants.TutorialChallengeBalancingRef)));
     }
 
     private void SubmitAnotherTown()
