@@ -61,6 +61,24 @@ public sealed class ScrollTests
         Assert.Equal(before, inbox.VerticalNormalizedPosition, 0.0001f);
     }
 
+    [Fact]
+    public void The_cover_of_the_end_shows_only_while_there_is_more_to_scroll_to()
+    {
+        ScrollView? view = null;
+        Image? end = null;
+        using var test = new TestHost(scene =>
+        {
+            view = View(scene, scene.Screen(), "Help", new Vector2(400, 300), new Vector2(400, 1000), false);
+            end = scene.Add<Image>(scene.Box(view.Owner, "End", 0, 0, 400, 64));
+            view.End = end;
+        });
+        Assert.Equal(1, end!.Color.A);
+
+        view!.VerticalNormalizedPosition = 0;
+        test.Run();
+        Assert.Equal(0, end.Color.A);
+    }
+
     private static ScrollView View(SceneAssembly scene, SceneObject parent, string name, Vector2 size, Vector2 contentSize, bool horizontal)
     {
         var box = scene.Box(parent, name, 0, 0, size.X, size.Y);

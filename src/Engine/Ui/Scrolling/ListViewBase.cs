@@ -313,15 +313,8 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
             _secondPass = false;
         }
 
-        Fade(_params.Start, _scroll);
-        Fade(_params.End, MaxScroll - _scroll);
-    }
-
-    private void Fade(Graphic? cover, double hiddenLength)
-    {
-        if (cover is null) return;
-        var length = IsHorizontal ? cover.Rectangle.Size.X : cover.Rectangle.Size.Y;
-        cover.Color = cover.Color.WithAlpha((float)Math.Clamp(hiddenLength / length, 0, 1));
+        ScrollMotion.FadeCover(_params.Start, _scroll, IsHorizontal);
+        ScrollMotion.FadeCover(_params.End, MaxScroll - _scroll, IsHorizontal);
     }
 
     private void FillViewport()

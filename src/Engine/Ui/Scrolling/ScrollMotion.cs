@@ -31,4 +31,12 @@ internal static class ScrollMotion
     /// <summary>Smooths the drag velocity over several frames, so that a single outlier does not decide a flick.</summary>
     public static float Track(float velocity, float moved, float seconds) =>
         seconds <= 0 ? velocity : Floats.Lerp(velocity, moved / seconds, seconds * 20);
+
+    /// <summary>Shows the cover of a list's edge while items are hidden beyond it. It fades out over the last of them.</summary>
+    public static void FadeCover(Graphic? cover, double hiddenLength, bool isHorizontal)
+    {
+        if (cover is null) return;
+        var length = isHorizontal ? cover.Rectangle.Size.X : cover.Rectangle.Size.Y;
+        cover.Color = cover.Color.WithAlpha((float)Math.Clamp(hiddenLength / length, 0, 1));
+    }
 }

@@ -15,6 +15,8 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     [Authored("_movementType")] private ScrollMovement _movement;
     [Authored] private bool _inertia = true;
     [Authored] private AuthoredEvent<Vector2> _onValueChanged = new();
+
+    [Authored] private Graphic? _end;
     private readonly DragForwarder _forwarder;
     private Vector2 _velocity;
     private Vector2 _remainingWheel;
@@ -65,6 +67,13 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     {
         get => _inertia;
         set => _inertia = value;
+    }
+
+    /// <summary>Drawn over the lower edge, or the right edge of a horizontal view, while there is more to scroll to.</summary>
+    public Graphic? End
+    {
+        get => _end;
+        set => _end = value;
     }
 
     /// <summary>Raised with the normalized position when the content moves or a size changes.</summary>
@@ -169,6 +178,8 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
         _lastPosition = content.AnchoredPosition;
         if (!HasChanged(content)) return;
         (_notifiedPosition, _notifiedContentSize, _notifiedViewSize) = (content.AnchoredPosition, content.Size, Viewport.Size);
+        var (bounds, view) = (ContentBounds, Viewport.Rect);
+        ScrollMotion.FadeCover(End, _vertical ? view.YMin - bounds.YMin : bounds.XMax - view.XMax, !_vertical);
         _onValueChanged.Invoke(NormalizedPosition);
     }
 
