@@ -1,3 +1,4 @@
+using Korvex.Quendel.UI.TextTools;
 using Korvex.Quendel.UI.UiSystem.Core;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
@@ -21,6 +22,8 @@ public sealed class NotEnoughSC : UiElement, IController
     [Authored] private Button _closingArea = null!;
     [Authored] private AnimatedButton _closeButton = null!;
     [Authored] private AnimatedButton _buyButton = null!;
+    [Authored] private LocaHandler _message = null!;
+    [Authored] private LocaHandler _buyButtonText = null!;
 
     [Inject] private IUiDirector _uiDirector = null!;
     [Inject] private IShopService _shopService = null!;
@@ -35,6 +38,8 @@ public sealed class NotEnoughSC : UiElement, IController
     private int _cashNeeded;
     private int _diamondsNeededForExchange;
     private Action? _purchaseCallback;
+
+    private int MissingDiamonds => _diamondsNeededForExchange - _inventoryDataReader.GetLocalItemCount(_diamondsResourceRef);
 
     public void InitializeController(ServiceLocator services)
     {
@@ -53,6 +58,9 @@ public sealed class NotEnoughSC : UiElement, IController
         _diamondsNeededForExchange = _shopDataReader.GetCurrencyNeededForExchange(cashAmountToExchange, _cashResourceRef, _diamondsResourceRef);
         _cashAmountLabel.Value = cashAmountToExchange;
         _diamondsAmountLabel.Value = _diamondsNeededForExchange;
+        var canExchange = MissingDiamonds <= 0;
+        ShowText(_message, canExchange ? "NotEnoughSC_Text" : "NotEnoughSC_TooFewGems_Text");
+        ShowText(_buyButtonText, canExchange ? "NotEnoughSC_Exchange" : "NotEnoughSC_GetGems");
         SetInteractable(true);
     }
 
@@ -68,8 +76,7 @@ public sealed class NotEnoughSC : UiElement, IController
             return;
         }
 
-        var missing = _diamondsNeededForExchange - _inventoryDataReader.GetLocalItemCount(_diamondsResourceRef);
-        if (missing > 0)
+        if (MissingDiamonds is > 0 and var missing)
         {
             TaskRunner.Start(_uiDirector.SwitchActiveState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(missing)));
             return;
@@ -83,6 +90,12 @@ public sealed class NotEnoughSC : UiElement, IController
 
     /// <summary>The area is left: an exchange that is still running must not call back into it.</summary>
     public void Dispose() => _purchaseCallback = null;
+
+    private static void ShowText(LocaHandler label, string id)
+    {
+        label.LocaIdent = id;
+        label.ReloadLoca();
+    }
 
     private void OnExchanged()
     {

@@ -69,6 +69,7 @@ public sealed class CurrencyTests : IDisposable
         var callbacks = 0;
         OfferExchange(gems: 48, () => callbacks++);
         Assert.Equal(("48", "60"), (_game.Ui.TextOf("NotEnoughSC/Card/Gems/Amount"), _game.Ui.TextOf("NotEnoughSC/Card/Coins/Amount")));
+        Assert.Equal("Exchange", _game.Ui.TextOf("NotEnoughSC/Card/Buy/Face/Content/Label"));
         var purse = Assert.Single(Find.All<CurrenciesPanel>(includePersistent: true, includeInactive: false));
         Assert.Equal(["40", "48"], purse.GetComponentsInChildren<Label>().Skip(1).Select(static label => label.Text));
         var requestsBefore = _game.Requests.Count;
@@ -95,6 +96,8 @@ public sealed class CurrencyTests : IDisposable
     public void One_gem_short_leads_to_the_popup_that_asks_for_the_missing_gem()
     {
         OfferExchange(gems: 47, static () => Assert.Fail("Nothing was exchanged."));
+        Assert.EndsWith("you have too few.", _game.Ui.TextOf("NotEnoughSC/Card/Message"));
+        Assert.Equal("Get gems", _game.Ui.TextOf("NotEnoughSC/Card/Buy/Face/Content/Label"));
         var requestsBefore = _game.Requests.Count;
 
         _game.Ui.Press("NotEnoughSC/Card/Buy");
