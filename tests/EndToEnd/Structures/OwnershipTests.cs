@@ -1,8 +1,11 @@
 using System.Numerics;
 using System.Reflection;
+using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
+using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
@@ -311,6 +314,24 @@ public sealed class OwnershipTests : StructureTests
         Service.DestroyAllStructures();
         Board.Host.Run(20);
         Assert.False(Board.Ui.IsVisible("EditStructure/Card"));
+    }
+
+    [Fact]
+    public void The_card_lies_above_the_open_shelf_and_at_the_bottom_without_one()
+    {
+        PlaceRow("Cottage", 1);
+        var bottoms = new List<float>();
+        foreach (var tool in (BuildToolType[])[BuildToolType.Structures, BuildToolType.None])
+        {
+            Board.SelectTool(tool);
+            Board.Host.Run(40);
+            Service.SetCurrentHighlightedStructureId(Reader.GetUserStructurePlacementOrder()[0]);
+            Board.Host.Run(40);
+            Assert.True(Board.Ui.IsVisible("EditStructure/Card"));
+            bottoms.Add(((RectTransform)Find.Named("EditStructure")!.FindChild("Card")!.Transform).AnchoredPosition.Y);
+        }
+
+        Assert.Equal([288, 40], bottoms);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Korvex.Engine.Animation;
 using Korvex.Engine.Input;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Notifications;
 using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.Structures.Data;
@@ -39,9 +40,13 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     /// <summary>The height of the row of active filters, which lies between the shelf and the card.</summary>
     [Authored] private float _filterRowHeight = 72;
 
+    /// <summary>The card's distance to the screen's lower edge while the shelf is closed.</summary>
+    [Authored] private float _bottomWithoutShelf = 40;
+
     [Inject] private LocaDataReader _texts = null!;
     [Inject] private IStructureService _structureService = null!;
     [Inject] private IStructuresDataReader _structures = null!;
+    [Inject] private BuildToolsDataReader _tools = null!;
     [Inject] private IInventoryService _inventoryService = null!;
     [Inject] private IInventoryDataReader _inventory = null!;
     [Inject] private IRoutineRunner _routines = null!;
@@ -146,7 +151,8 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     private void PlaceCard()
     {
         var isFiltered = _filter?.GetCurrentFilterCount() > 0;
-        _card.AnchoredPosition = _card.AnchoredPosition with { Y = _cardBottom + (isFiltered ? _filterRowHeight : 0) };
+        var bottom = _tools.ActiveTool == BuildToolType.None ? _bottomWithoutShelf : _cardBottom + (isFiltered ? _filterRowHeight : 0);
+        _card.AnchoredPosition = _card.AnchoredPosition with { Y = bottom };
     }
 
     private void Close()
