@@ -250,6 +250,23 @@ public sealed class SnappingTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_building_dragged_onto_another_is_refused_there_instead_of_jumping_to_the_other_side_of_the_road()
+    {
+        _board.BuildRoad(new(-60, 0), new(0, 0));
+        _board.Host.Run(2);
+        _board.Put("Cottage", -4, 10, yaw: 180);
+        _board.Put("Cottage", -18, 10, yaw: 180);
+
+        foreach (var x in (float[])[-10, -6])
+        {
+            BeginDrag("Cottage", x, 8);
+
+            AssertAt(x, 8);
+            Assert.False(Structures.BeingPlacedStructurePositionValid);
+        }
+    }
+
     private static void RaiseGround(float x, float z, float height)
     {
         var block = new SceneObject("Hill") { Layer = Layers.IndexOf("Terrain") };

@@ -68,7 +68,8 @@ public sealed class StructureLineSnappingMethod(
 #endif
         var placements = _ecsSnappingCalculator.CalculateSnapping(worldFingerPosition, _lineCollections, lineCount, colliderCount, size);
         _resultList.Clear();
-        for (var i = 0; i < placements.Count; i++) _resultList.Add(ToEvaluation(placements[i]));
+        for (var i = 0; i < placements.Count; i++)
+            if (IsNearFinger(placements[i])) _resultList.Add(ToEvaluation(placements[i]));
         return _resultList;
     }
 
@@ -87,6 +88,9 @@ public sealed class StructureLineSnappingMethod(
             foreach (var (from, to) in collection.Colliders) DebugLines.Draw(from, to, new Color(1, 0, 1));
         }
     }
+
+    private bool IsNearFinger(in SnappingPosition placement) => IsInBox(
+        _worldFingerPosition, placement.Position, placement.Rotation, _halfStructureCollisionSize, SnappingConfig.MaxPlotDistanceToFinger);
 
     private StructureSnappingEvaluation ToEvaluation(in SnappingPosition placement) => StructureSnappingEvaluation.SnapAt(
         placement.Position,

@@ -16,6 +16,12 @@ public interface ISnappingConfig : IEcsSnappingConfig
     /// <summary>Limits the window <see cref="SnapType.RectangleAroundStructure"/>, measured beyond half the structure's extent.</summary>
     float MaxSnapDistanceToFinger { get; }
 
+    /// <summary>
+    /// How far outside its plot the finger may be when a structure snaps to a line. Where the near side is taken, it would otherwise
+    /// jump to the other side of the road.
+    /// </summary>
+    float MaxPlotDistanceToFinger { get; }
+
     SnapType SnapType { get; }
 
     /// <summary>Margin of the window in which edges of structures become snap lines.</summary>

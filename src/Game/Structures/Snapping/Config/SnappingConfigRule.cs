@@ -17,7 +17,7 @@ internal sealed class SnappingConfigRule : IContentRule
                 config.StructureCollisionSize, config.ReuseLastResultRange, config.StructureGraceSnappingRange,
                 config.ReducedValidationStructureSize, config.TerraceSnapSize, config.StructureSnapSize,
                 config.StructureColliderNegativeOffset, config.RoadCollisionRadius, config.RoadAdditionalColliderSize,
-                config.RoadSnapSize, config.RoadColliderNegativeOffset,
+                config.RoadSnapSize, config.RoadColliderNegativeOffset, config.MaxPlotDistanceToFinger,
             ];
             if (distances.Min() < 0) check.Report(entry, "snapping distances must not be negative");
             if (config.RoadSnapWeightMultiplier <= 0 || config.StructureSnapWeightMultiplier <= 0)

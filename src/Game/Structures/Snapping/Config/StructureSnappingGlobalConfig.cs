@@ -12,6 +12,7 @@ public class StructureSnappingGlobalConfig : DataAsset, ISnappingConfig
     [Authored] private float _terraceStructureSnapSize = 12;
     [Authored] private SnapType _snapType;
     [Authored] private float _maxSnapDistanceToFinger = float.PositiveInfinity;
+    [Authored] private float _maxPlotDistanceToFinger = float.PositiveInfinity;
     [Authored] private float _roadSnapWeightMultiplier = 2;
     [Authored] private float _structureSnapWeightMultiplier = 1;
     [Authored] private float _structureSnapSize = 12;
@@ -38,6 +39,8 @@ public class StructureSnappingGlobalConfig : DataAsset, ISnappingConfig
     public SnapType SnapType => _snapType;
 
     public float MaxSnapDistanceToFinger => _maxSnapDistanceToFinger;
+
+    public float MaxPlotDistanceToFinger => _maxPlotDistanceToFinger;
 
     public float RoadSnapWeightMultiplier => _roadSnapWeightMultiplier;
 
