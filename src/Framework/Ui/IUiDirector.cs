@@ -124,6 +124,10 @@ public interface IUiDirector
     Task RemoveState<TState>(UiAnimation? animation = null)
         where TState : class, IUiState;
 
+    /// <summary>The same, but does nothing if there is none, or if an earlier action has closed it by the time this one runs.</summary>
+    Task RemoveStateIfOpen<TState>(UiAnimation? animation = null)
+        where TState : class, IUiState;
+
     Task ShowElement(UiElement element, UiAnimation? animation = null);
 
     /// <summary>Shows the topmost element of the class, among those of the states or among the stateless ones.</summary>

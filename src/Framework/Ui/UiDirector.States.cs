@@ -112,6 +112,12 @@ public sealed partial class UiDirector
         where TState : class, IUiState =>
         Run("RemoveState", typeof(TState).FullName, () => Remove(StateStack.Get<TState>(), animation));
 
+    public Task RemoveStateIfOpen<TState>(UiAnimation? animation = null)
+        where TState : class, IUiState =>
+        StateStack.Get<TState>() is null
+            ? Task.CompletedTask
+            : Run("RemoveState", typeof(TState).FullName, () => StateStack.Get<TState>() is { } state ? Remove(state, animation) : Task.CompletedTask);
+
     public async Task<UiSubstate?> ChangeSubstate<TState>(int newSubstate, UiAnimation? animation)
         where TState : class, IUiState
     {

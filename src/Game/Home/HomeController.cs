@@ -233,7 +233,7 @@ public sealed class HomeController : Component, IController
     private void OnSubstateWillChange(MainSubstateWillChangeNotification change)
     {
         _animator.PrepareTabSwitch(change);
-        if (_uiDirector.TryGetState<ChallengeDetailsState>(out _)) TaskRunner.Start(_uiDirector.RemoveState<ChallengeDetailsState>());
+        TaskRunner.Start(_uiDirector.RemoveStateIfOpen<ChallengeDetailsState>());
     }
 
     private void OnTutorialFlagsChanged(TutorialFlagsUpdateNotification update)

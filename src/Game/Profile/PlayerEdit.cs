@@ -11,9 +11,5 @@ public sealed class PlayerEdit : ControllerElement<EditPlayerProfileController>
     protected override void OnCreated() => Controller?.OnFinished += Close;
 
     /// <summary>A click outside may have closed it while the new name was being saved.</summary>
-    private static void Close()
-    {
-        var director = QuendelContainer.Get<IUiDirector>();
-        if (director.TryGetState<PlayerEditState>(out _)) TaskRunner.Start(director.RemoveState<PlayerEditState>());
-    }
+    private static void Close() => TaskRunner.Start(QuendelContainer.Get<IUiDirector>().RemoveStateIfOpen<PlayerEditState>());
 }

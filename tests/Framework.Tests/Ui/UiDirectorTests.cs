@@ -43,6 +43,18 @@ public sealed class UiDirectorTests
     }
 
     [Fact]
+    public void A_screen_that_an_earlier_action_closes_is_closed_only_once()
+    {
+        using var ui = new SmallUi();
+        ui.Page.VisibilityConfig = _fade;
+        ui.Await(ui.Director.AddState<Town>(null));
+
+        ui.Await(Task.WhenAll(ui.Director.RemoveActiveState(), ui.Director.RemoveStateIfOpen<Town>()));
+
+        Assert.False(ui.Director.TryGetState<Town>(out _));
+    }
+
+    [Fact]
     public void A_reopened_screen_takes_clicks_after_its_fade_even_when_its_lock_ended_long_before()
     {
         using var ui = new SmallUi();

@@ -108,7 +108,7 @@ public sealed class LeaderboardsController : Component, IController
         _isSwitchTarget = change.SubstateIndexToChangeTo == LeaderboardSubstateIndex;
         if (!_isSwitchTarget)
         {
-            if (_uiDirector.TryGetState<PlayerProfileState>(out _)) TaskRunner.Start(_uiDirector.RemoveState<PlayerProfileState>());
+            TaskRunner.Start(_uiDirector.RemoveStateIfOpen<PlayerProfileState>());
             return;
         }
 
