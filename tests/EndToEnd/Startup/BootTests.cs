@@ -157,7 +157,7 @@ public sealed class BootTests
             var held = new TaskCompletionSource();
             game.Faults.Delay("POST", "authentication", held.Task);
             game.Restart();
-            game.Host.RunUntil(() => game.Ui.TextOf("Sign/Doing") == "Knocking at the door");
+            game.Host.RunUntil(() => !game.Faults.IsArmed);
             game.Host.Run(i);
             held.SetResult();
         }
