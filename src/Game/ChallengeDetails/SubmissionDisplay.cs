@@ -23,7 +23,7 @@ public sealed class SubmissionDisplay : ChallengeDetailsPart
     private ChallengesDataReader _challenges = null!;
     private ChallengeData? _challenge;
     private MessageInboxDataReader _inbox = null!;
-    private bool _isRevealed;
+    private (bool IsRated, bool IsRevealed) _shown;
 
     public void ShowSubmission(ChallengeData challenge, ITextureCache textureCache)
     {
@@ -52,15 +52,17 @@ public sealed class SubmissionDisplay : ChallengeDetailsPart
     // The rating is requested a few seconds after the menu opens and arrives without a notification.
     protected override void OnUpdate()
     {
-        if (!_isRevealed && _challenge is not null && _challenges.GetUserSubmissionForChallenge(_challenge.ScheduleEventId) is { } submission)
-            ShowRating(submission);
+        if (!_shown.IsRevealed && _challenge is not null && _challenges.GetUserSubmissionForChallenge(_challenge.ScheduleEventId) is { } submission
+            && StateOf(submission) != _shown) ShowRating(submission);
     }
+
+    private (bool IsRated, bool IsRevealed) StateOf(UserSubmissionData submission) => (submission.Rated, _inbox.IsRatingRevealed(submission));
 
     private void ShowRating(UserSubmissionData submission)
     {
-        _isRevealed = _inbox.IsRatingRevealed(submission);
-        var stars = _isRevealed ? RatingUtils.ConvertStarRating(submission.FinalRating) : 0;
-        _ratingValue.Text = _isRevealed ? Texts.FixedPoint(stars, Precision.OneDecimalDigit) : submission.Rated ? "?" : "-";
+        _shown = StateOf(submission);
+        var stars = _shown.IsRevealed ? RatingUtils.ConvertStarRating(submission.FinalRating) : 0;
+        _ratingValue.Text = _shown.IsRevealed ? Texts.FixedPoint(stars, Precision.OneDecimalDigit) : _shown.IsRated ? "?" : "-";
         _stars.SetStars(stars);
     }
 
