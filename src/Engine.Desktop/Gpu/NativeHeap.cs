@@ -25,6 +25,9 @@ internal static unsafe class NativeHeap
     /// <summary>Mapped blocks that wait for a texture of their size.</summary>
     private static readonly List<Block> _reserved = [];
 
+    /// <summary>Counts the calls of <see cref="FreeReserved"/>, so that blocks still being mapped are freed, too.</summary>
+    private static int _frees;
+
     /// <summary>
     /// A software driver allocates and frees many megabytes in every frame. By default glibc returns them to the system, and the
     /// page faults that follow can double the frame time in a virtual machine.
@@ -67,12 +70,17 @@ internal static unsafe class NativeHeap
     {
         if (_trim is null) return Task.CompletedTask;
         FreeReserved();
+        var frees = _frees;
         Block[] blocks = [.. sizes.Select(static size => new Block((nint)NativeMemory.Alloc((nuint)(size + BlockMargin)), size))];
         return Task.Run(() =>
         {
             if (trims) Trim();
             foreach (var (start, size) in blocks) Map(start, size);
-            lock (_reserved) _reserved.AddRange(blocks);
+            lock (_reserved)
+            {
+                if (frees == _frees) _reserved.AddRange(blocks);
+                else Free(blocks);
+            }
         });
     }
 
@@ -93,8 +101,9 @@ internal static unsafe class NativeHeap
     {
         lock (_reserved)
         {
-            foreach (var block in _reserved) NativeMemory.Free((void*)block.Start);
+            Free(_reserved);
             _reserved.Clear();
+            _frees++;
         }
     }
 
@@ -105,6 +114,11 @@ internal static unsafe class NativeHeap
     public static void Trim()
     {
         if (_trim is not null) _trim(0);
+    }
+
+    private static void Free(IEnumerable<Block> blocks)
+    {
+        foreach (var block in blocks) NativeMemory.Free((void*)block.Start);
     }
 
     /// <summary>

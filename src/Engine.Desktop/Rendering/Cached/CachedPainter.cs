@@ -246,6 +246,7 @@ internal sealed class CachedPainter
         {
             _targets.Release();
             _refinement.Release();
+            NativeHeap.FreeReserved();
             GpuDeleteQueue.EmptyAndTrim();
         }
 
