@@ -161,6 +161,11 @@ public sealed class OwnershipTests : StructureTests
         Place("Villa", 100);
         Assert.Equal([0, 1, 2, 3], NotOwned);
         Assert.True(Board.Ui.IsVisible("PlacementWarning/Reason"));
+
+        Own("Kiosk", 1);
+        Place("Kiosk", 100);
+        Assert.Equal(0, CountAtHand("Kiosk"));
+        Assert.Equal([0, 1, 2, 3], NotOwned);
     }
 
     [Theory]

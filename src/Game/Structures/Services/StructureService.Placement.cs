@@ -169,7 +169,8 @@ public sealed partial class StructureService
     private StructureData StoreNewStructure()
     {
         var structure = _writer.CopyTransientStructureToPersistent(_reader.CurrentBeingPlacedStructureId);
-        if (_reader.GetNotOwnedStructuresCount() > _config.NotOwnedStructuresMaxPlacementCount)
+        var isBeyondLimit = _reader.GetNotOwnedStructuresCount() > _config.NotOwnedStructuresMaxPlacementCount;
+        if (isBeyondLimit && structure.StructureType == StructureType.NotOwnedStructure)
         {
             var oldest = _reader.GetOldestPlacedNotOwnedStructureId();
             _writer.RemoveNotOwnedStructureReference(oldest);
