@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
@@ -38,7 +39,9 @@ internal static class Schema
                 fresh.Execute(script);
             if (!columns.SequenceEqual(ColumnsOf(fresh)))
                 throw new SqliteException("its tables do not match the schema", SQLitePCL.raw.SQLITE_SCHEMA);
-            connection.Execute($"PRAGMA application_id = {checksum}");
+
+            // SQLite cannot read the minus sign of some cultures, such as the Arabic ones.
+            connection.Execute(string.Create(CultureInfo.InvariantCulture, $"PRAGMA application_id = {checksum}"));
         }
 
         return _migrations.Length;

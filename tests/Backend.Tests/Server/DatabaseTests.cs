@@ -1,3 +1,4 @@
+using System.Globalization;
 using Korvex.LocalServices.Http;
 using Korvex.LocalServices.Store;
 using Microsoft.Data.Sqlite;
@@ -24,6 +25,24 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(1, await database.Write(Insert));
 
         static int Insert(Connection connection) => connection.Execute("INSERT INTO metrics (line) VALUES ('')");
+    }
+
+    [Fact]
+    public void A_database_can_be_created_under_a_culture_with_its_own_minus_sign()
+    {
+        var culture = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("ar-SA");
+        try
+        {
+            using var log = new RequestLog(Path.Combine(_root.FullName, "requests.log"), TimeProvider.System);
+            using var database = Database.Open(Path.Combine(_root.FullName, "services.db"), log);
+
+            Assert.False(database.IsReplacement);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = culture;
+        }
     }
 
     [Fact]
