@@ -20,7 +20,8 @@ public sealed class VotingTabBadge : Component, IController
 
     public void InitializeController(ServiceLocator services)
     {
-        _seenTicks = long.TryParse(Machine.Preferences.Get(SeenKey), CultureInfo.InvariantCulture, out var ticks) ? ticks : 0;
+        // Stored while the clock was ahead, the time would hide the badge until it has come.
+        _seenTicks = long.TryParse(Machine.Preferences.Get(SeenKey), CultureInfo.InvariantCulture, out var ticks) ? Math.Min(ticks, Time.UtcNow.Ticks) : 0;
     }
 
     public void Dispose() => _challenges = null;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Korvex.Engine;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
@@ -58,6 +59,18 @@ public sealed class SidePanelTests : IDisposable
         _game.Host.Run(1, 15 * 60);
         _game.Host.RunUntil(() => _game.Ui.IsVisible(Count));
         Assert.Equal("1", _game.Ui.TextOf(Count));
+    }
+
+    [Fact]
+    public void The_voting_badge_comes_back_when_a_clock_that_was_ahead_is_corrected()
+    {
+        Machine.Preferences.Set("NewestSeenVoting", Time.UtcNow.AddYears(1).Ticks.ToString(CultureInfo.InvariantCulture));
+
+        _game.StartInMenu();
+        _game.Host.RunUntil(static () => ChallengeCards.In("Voting").Count == 3);
+        _game.Host.Run(1, 15 * 60);
+
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("Main_SidePanel/Tabs/Voting/New/Count"));
     }
 
     [Theory]
