@@ -267,6 +267,26 @@ public sealed class SnappingTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(31)]    // a second road, whose row stands back to back with the first
+    public void A_building_dragged_onto_another_does_not_jump_to_the_row_behind(float secondRoad)
+    {
+        _board.BuildRoad(new(-60, 0), new(60, 0));
+        if (secondRoad > 0) _board.BuildRoad(new(-60, secondRoad), new(60, secondRoad));
+        _board.Host.Run(2);
+        for (var x = -36; x <= 36; x += 12) _board.Put("Cottage", x, 9, yaw: 180);
+
+        for (var z = 4f; z < 15; z++)
+        {
+            BeginDrag("Cottage", 0, z);
+            Assert.False(Structures.BeingPlacedStructurePositionValid, $"pointer at {z}: placed at {Structures.BeingPlacedStructurePosition}");
+        }
+
+        BeginDrag("Cottage", 0, 16);
+        Assert.True(Structures.BeingPlacedStructurePositionValid);
+    }
+
     private static void RaiseGround(float x, float z, float height)
     {
         var block = new SceneObject("Hill") { Layer = Layers.IndexOf("Terrain") };

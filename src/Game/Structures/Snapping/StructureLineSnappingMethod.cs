@@ -89,8 +89,18 @@ public sealed class StructureLineSnappingMethod(
         }
     }
 
-    private bool IsNearFinger(in SnappingPosition placement) => IsInBox(
-        _worldFingerPosition, placement.Position, placement.Rotation, _halfStructureCollisionSize, SnappingConfig.MaxPlotDistanceToFinger);
+    /// <summary>
+    /// False when a plot is taken and the structure would jump to one that the player does not point at, such as the one behind it.
+    /// </summary>
+    private bool IsNearFinger(in SnappingPosition placement)
+    {
+        var margin = SnappingConfig.MaxPlotDistanceToFinger;
+        if (float.IsPositiveInfinity(margin)) return true;
+        if (!_lineCollectionToRoadId.ContainsKey(placement.CollectionId)) margin = 0;
+        var finger = Vector3.Transform(_worldFingerPosition - placement.Position, Quaternion.Conjugate(placement.Rotation));
+        return MathF.Abs(finger.X) <= _halfStructureCollisionSize.X + margin &&
+               finger.Z <= _halfStructureCollisionSize.Z + margin && finger.Z >= -_halfStructureCollisionSize.Z;
+    }
 
     private StructureSnappingEvaluation ToEvaluation(in SnappingPosition placement) => StructureSnappingEvaluation.SnapAt(
         placement.Position,

@@ -17,8 +17,8 @@ public interface ISnappingConfig : IEcsSnappingConfig
     float MaxSnapDistanceToFinger { get; }
 
     /// <summary>
-    /// How far outside its plot the finger may be when a structure snaps to a line. Where the near side is taken, it would otherwise
-    /// jump to the other side of the road.
+    /// How far in front of its plot or beside it the finger may be when a structure snaps to a road. When it snaps to another structure,
+    /// the finger must be on the plot. Infinity allows any distance in both cases.
     /// </summary>
     float MaxPlotDistanceToFinger { get; }
 
