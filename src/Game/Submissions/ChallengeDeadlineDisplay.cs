@@ -1,7 +1,6 @@
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.DisplayElements;
-using Vantor.Common.Challenge;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;
 
@@ -35,7 +34,7 @@ public sealed class ChallengeDeadlineDisplay : Component, IController
     {
         if (_challenge is null) return;
         var isExtraTime = Time.UtcNow >= _challenge.VotingTimeUtc;
-        var left = (isExtraTime ? EndOfGracePeriod(_challenge) : _challenge.VotingTimeUtc) - Time.UtcNow;
+        var left = (isExtraTime ? _challenge.LastSubmissionTimeUtc : _challenge.VotingTimeUtc) - Time.UtcNow;
         var minutes = Math.Max((long)Math.Floor(left.TotalMinutes), -1);
         if (minutes == _shownMinutes && isExtraTime == _showsExtraTime) return;
         _shownMinutes = minutes;
@@ -48,11 +47,5 @@ public sealed class ChallengeDeadlineDisplay : Component, IController
             _ when isExtraTime => _texts.Tr("Submission_ExtraTime", new Dictionary<string, object> { ["minutes"] = minutes }),
             _ => _texts.Tr("Submission_TimeLeft", new Dictionary<string, object> { ["hours"] = minutes / 60, ["minutes"] = minutes % 60 }),
         };
-    }
-
-    private static DateTime EndOfGracePeriod(ChallengeData challenge)
-    {
-        var end = challenge.VotingTimeUtc + SubmissionRules.GracePeriod;
-        return end < challenge.EndVotingTimeUtc ? end : challenge.EndVotingTimeUtc;
     }
 }

@@ -30,13 +30,6 @@ public sealed partial class DioramaViewController
     public static float HorizontalFieldOfViewToVerticalFieldOfView(float horizontal, float aspect) =>
         VerticalFieldOfViewToHorizontalFieldOfView(horizontal, 1 / aspect);
 
-    protected override void OnUpdate()
-    {
-        if (_dioramaCamera is null || _fittedSize == ScreenSize) return;
-        FitPreview();
-        RefreshPreview();
-    }
-
     private void SetUpPreview()
     {
         if (_viewReferenceContainer is not { DioramaCamera: { } dioramaCamera, ScreenshotCamera: { } screenshotCamera }) return;

@@ -55,6 +55,11 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
     /// <summary>Says before the submission that the town cannot be opened afterwards.</summary>
     [Authored] private SceneObject _finalHint = null!;
 
+    /// <summary>All lines above the submit button; <see cref="_closedHint"/> replaces them once the run accepts no more designs.</summary>
+    [Authored] private SceneObject _hints = null!;
+
+    [Authored] private SceneObject _closedHint = null!;
+
     /// <summary>Show the submitted picture.</summary>
     [Authored] private RawImage[] _screenshotImages = [];
 
@@ -83,8 +88,12 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
 
     private Action? _unregisterNotifications;
     private bool _isClosing;
+    private bool _showsClosed;
 
     private bool IsPracticeChallenge => _tutorialDataReader.IsFlagSet(TutorialBoolFlags.PracticeChallenge);
+
+    private bool IsRunClosed =>
+        _challengesDataReader.GetCurrentChallenge() is { ScheduleEventId.Id: > 0 } challenge && Time.UtcNow >= challenge.LastSubmissionTimeUtc;
 
     public void InitializeController(ServiceLocator services)
     {
@@ -153,6 +162,15 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
         ReleasePreview();
     }
 
+    protected override void OnUpdate()
+    {
+        if (_dioramaCamera is null) return;
+        if (IsRunClosed != _showsClosed) UpdateSubmitButton();
+        if (_fittedSize == ScreenSize) return;
+        FitPreview();
+        RefreshPreview();
+    }
+
     private void ShowChallenge()
     {
         if (SubmissionChallengeInfo.Find(_logger, "Submission") is not { Challenge: var challenge, Resource: var resource } info) return;
@@ -171,11 +189,14 @@ public sealed partial class DioramaViewController : Component, IDioramaViewContr
         else _logger.Warn("Missing SubmissionReward for challenge {0}", resource.Name);
     }
 
-    /// <summary>The backend refuses a design that misses a requirement.</summary>
+    /// <summary>The backend refuses a design that misses a requirement or comes too late.</summary>
     private void UpdateSubmitButton()
     {
         var areRequirementsMet = _challengeProgressDataReader.AllRequirementsMet();
-        _submitButton.Interactable = areRequirementsMet;
+        _showsClosed = IsRunClosed;
+        _submitButton.Interactable = areRequirementsMet && !_showsClosed;
+        _closedHint.SetActive(_showsClosed);
+        _hints.SetActive(!_showsClosed);
         _unmetRequirementsHint.SetActive(!areRequirementsMet);
         _finalHint.SetActive(areRequirementsMet && !IsPracticeChallenge);
     }

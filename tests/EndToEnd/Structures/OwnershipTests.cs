@@ -12,6 +12,7 @@ using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
+using Korvex.Vantor.EndToEnd.BuildMenu;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities;
@@ -340,6 +341,24 @@ public sealed class OwnershipTests : StructureTests
     }
 
     [Fact]
+    public void A_click_on_the_shelf_closes_the_card_which_its_hint_would_cover()
+    {
+        PlaceRow("Cottage", 1);
+        Board.SelectTool(BuildToolType.Structures);
+        Board.Host.Run(40);
+        Tap(new(-200, 0));
+        Assert.True(Board.Ui.IsVisible("EditStructure/Card"));
+
+        Board.Host.Input.Pointer = ScreenGestures.Centre(MenuPlayer.Tiles[0].Owner);
+        Board.Host.Input.Hold(MouseButton.Left);
+        Board.Host.Run(3);
+        Board.Host.Input.Release(MouseButton.Left);
+        Board.Host.Run(40);
+
+        Assert.False(Board.Ui.IsVisible("EditStructure/Card"));
+    }
+
+    [Fact]
     public void The_card_uses_a_freed_copy_before_it_buys_and_keeps_its_button_when_the_exchange_is_declined()
     {
         Own("Villa", 1);
@@ -349,9 +368,11 @@ public sealed class OwnershipTests : StructureTests
         var requests = Board.Game.Requests.Count;
 
         Tap(new(-160, 0));
+        Assert.True(Board.Ui.IsVisible("EditStructure/Card/Header/Cost"));
         Board.Ui.Press("EditStructure/Card/Buttons/Buy");
         Assert.Equal([2], NotOwned);
         Assert.False(Board.Ui.IsVisible("EditStructure/Card/Buttons/Buy"));
+        Assert.False(Board.Ui.IsVisible("EditStructure/Card/Header/Cost"));
 
         Tap(new(-120, 0));   // closes the card
         Tap(new(-120, 0));

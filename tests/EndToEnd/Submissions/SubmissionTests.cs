@@ -1,6 +1,7 @@
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
+using Korvex.Quendel.UI.Widgets;
 using Korvex.Testing;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Submissions.Controllers;
@@ -198,6 +199,23 @@ public sealed class SubmissionTests : SubmittingPlayer
         var (texts, shown) = (TestBoard.Reader<LocaDataReader>(), Ui.TextOf("GenericToast/Content/Card/Message"));
         foreach (var known in (string[])["Submission_TooLate", "DiskFull_Check"])
             Assert.Equal(known == reason, shown.Contains(texts.Tr(known)));
+    }
+
+    [Fact]
+    public void Submit_is_disabled_as_soon_as_the_round_accepts_no_more_designs()
+    {
+        Own(Goods.Tickets, Fee);
+        Challenge.VotingTimeUtc = Time.UtcNow.AddMinutes(-10);
+        Challenge.EndVotingTimeUtc = Time.UtcNow.AddSeconds(20);
+        ShowDiorama();
+        var submit = Find.Named("Submit")!.GetComponent<AnimatedButton>()!;
+        Assert.True(submit.Interactable);
+
+        Host.RunUntil(() => !submit.Interactable);
+
+        Assert.True(Time.UtcNow >= Challenge.EndVotingTimeUtc);
+        Assert.True(Ui.IsVisible("Submit/Closed"));
+        Assert.False(Ui.IsVisible("Submit/Hints/Final"));
     }
 
     /// <summary>A cottage is worth 5 points; levels 2 and 3 cost 50 and 250.</summary>

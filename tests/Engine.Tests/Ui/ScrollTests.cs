@@ -62,21 +62,22 @@ public sealed class ScrollTests
     }
 
     [Fact]
-    public void The_cover_of_the_end_shows_only_while_there_is_more_to_scroll_to()
+    public void Each_edge_is_covered_only_while_content_is_hidden_beyond_it()
     {
         ScrollView? view = null;
+        Image? start = null;
         Image? end = null;
         using var test = new TestHost(scene =>
         {
             view = View(scene, scene.Screen(), "Help", new Vector2(400, 300), new Vector2(400, 1000), false);
-            end = scene.Add<Image>(scene.Box(view.Owner, "End", 0, 0, 400, 64));
-            view.End = end;
+            view.Start = start = scene.Add<Image>(scene.Box(view.Owner, "Start", 0, 0, 400, 64));
+            view.End = end = scene.Add<Image>(scene.Box(view.Owner, "End", 0, 0, 400, 64));
         });
-        Assert.Equal(1, end!.Color.A);
+        Assert.Equal((0, 1), (start!.Color.A, end!.Color.A));
 
         view!.VerticalNormalizedPosition = 0;
         test.Run();
-        Assert.Equal(0, end.Color.A);
+        Assert.Equal((1, 0), (start.Color.A, end.Color.A));
     }
 
     private static ScrollView View(SceneAssembly scene, SceneObject parent, string name, Vector2 size, Vector2 contentSize, bool horizontal)

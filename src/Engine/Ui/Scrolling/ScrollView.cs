@@ -15,7 +15,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     [Authored("_movementType")] private ScrollMovement _movement;
     [Authored] private bool _inertia = true;
     [Authored] private AuthoredEvent<Vector2> _onValueChanged = new();
-
+    [Authored] private Graphic? _start;
     [Authored] private Graphic? _end;
     private readonly DragForwarder _forwarder;
     private Vector2 _velocity;
@@ -67,6 +67,13 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
     {
         get => _inertia;
         set => _inertia = value;
+    }
+
+    /// <summary>Drawn over the upper edge, or the left edge of a horizontal view, while it is scrolled.</summary>
+    public Graphic? Start
+    {
+        get => _start;
+        set => _start = value;
     }
 
     /// <summary>Drawn over the lower edge, or the right edge of a horizontal view, while there is more to scroll to.</summary>
@@ -179,6 +186,7 @@ public class ScrollView : Component, IInitializePotentialDragHandler, IBeginDrag
         if (!HasChanged(content)) return;
         (_notifiedPosition, _notifiedContentSize, _notifiedViewSize) = (content.AnchoredPosition, content.Size, Viewport.Size);
         var (bounds, view) = (ContentBounds, Viewport.Rect);
+        ScrollMotion.FadeCover(Start, _vertical ? bounds.YMax - view.YMax : view.XMin - bounds.XMin, !_vertical);
         ScrollMotion.FadeCover(End, _vertical ? view.YMin - bounds.YMin : bounds.XMax - view.XMax, !_vertical);
         _onValueChanged.Invoke(NormalizedPosition);
     }

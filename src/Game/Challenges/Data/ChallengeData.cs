@@ -1,5 +1,6 @@
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Challenge;
 
 namespace Korvex.Vantor.Global.Challenge.Data;
 
@@ -18,4 +19,14 @@ public sealed class ChallengeData
     public DateTime VotingTimeUtc { get; set; }
 
     public DateTime EndVotingTimeUtc { get; set; }
+
+    /// <summary>When the backend stops accepting designs: at the end of its grace period, or of the voting if that comes first.</summary>
+    public DateTime LastSubmissionTimeUtc
+    {
+        get
+        {
+            var endOfGrace = VotingTimeUtc + SubmissionRules.GracePeriod;
+            return endOfGrace < EndVotingTimeUtc ? endOfGrace : EndVotingTimeUtc;
+        }
+    }
 }

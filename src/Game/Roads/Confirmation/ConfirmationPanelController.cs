@@ -1,3 +1,5 @@
+using Korvex.Engine.Animation;
+using Korvex.Engine.Input;
 using Korvex.Quendel.UI.Widgets;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Roads.Notifications;
@@ -9,6 +11,8 @@ namespace Korvex.Vantor.Core.Confirmation;
 /// <summary>The panel with the OK, retry and cancel buttons for a drawn road.</summary>
 public sealed class ConfirmationPanelController : ControllerComponent, IConfirmationPanelContainer, IController
 {
+    [Authored] private Animator _animator = null!;
+
     /// <summary>The button drives the "Disabled" parameter of its animator.</summary>
     [Authored] private AnimatedButton _buttonOk = null!;
     [Authored] private SceneObject _retryButton = null!;
@@ -61,6 +65,12 @@ public sealed class ConfirmationPanelController : ControllerComponent, IConfirma
     public void Dispose()
     {
         if (ReferenceEquals(GlobalServices.Get<IConfirmationPanelContainer>(), this)) GlobalServices.Bind<IConfirmationPanelContainer>(null!);
+    }
+
+    /// <summary>While a valid road waits, a drag over the land moves the camera. The player may have wanted to draw the next road.</summary>
+    protected override void OnUpdate()
+    {
+        if (_buttonOk.Interactable && PlayerInput.WentDown(MouseButton.Left) && !EventSystem.Current.IsPointerOverUi) _animator.SetTrigger("Remind");
     }
 
     protected override void OnDestroyed() => Dispose();

@@ -73,7 +73,8 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         var bus = NotificationBuses.Core;
         bus.Subscribe<HighlightedStructureSelectedNotification>(Open, ref _unsubscribe);
         bus.Subscribe<StructureDestroyedNotification>(OnStructureDestroyed, ref _unsubscribe);
-        bus.Subscribe<StructureBecameOwnedNotification>(_ => UpdateBuyButton(), ref _unsubscribe);
+        bus.Subscribe<StructureBecameOwnedNotification>(_ => UpdateOffer(), ref _unsubscribe);
+        bus.Subscribe<PotentialStructurePlacementMessage>(Close, ref _unsubscribe);    // the shelf's hint would lie over the card
         bus.Subscribe<StructurePlacementBeganNotification>(_ => Close(), ref _unsubscribe);
         bus.Subscribe<ActiveBuildToolChangedNotification>(Close, ref _unsubscribe);
         bus.Subscribe<CameraViewModeChangedNotification>(_ => Close(), ref _unsubscribe);
@@ -138,9 +139,8 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         var icon = resource.CostsSoftCurrency() ? _defaultSCCurrencyIconName : _defaultHCCurrencyIconName;
         var price = resource.Cost?.Quantity ?? 0;
         _costItemDisplay.SetItem(icon, price);
-        _costItemDisplay.Owner.SetActive(_tutorial?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) != true); // everything is free there
         _buyButtonCostTextItemDisplay.SetItem(icon, price);
-        UpdateBuyButton();
+        UpdateOffer();
         PlaceCard();
 
         _isOpen = true;
@@ -181,12 +181,18 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         if (destroyed.StructureId == _structureId) Close();
     }
 
-    private void UpdateBuyButton() => _buyButton.Owner.SetActive(IsForSale && !_isPurchasing);
+    private void UpdateOffer()
+    {
+        _buyButton.Owner.SetActive(IsForSale && !_isPurchasing);
+
+        // Everything is free in the practice.
+        _costItemDisplay.Owner.SetActive(IsForSale && _tutorial?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) != true);
+    }
 
     private void Purchase(ResourceRef<StructureResource> resourceRef)
     {
         _isPurchasing = true;
-        UpdateBuyButton();
+        UpdateOffer();
         TaskRunner.Start(_inventoryService.PurchaseStructureAsync(resourceRef), EndPurchase, exception =>
         {
             EndPurchase();
@@ -198,6 +204,6 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     private void EndPurchase()
     {
         _isPurchasing = false;
-        if (!IsDestroyed) UpdateBuyButton();
+        if (!IsDestroyed) UpdateOffer();
     }
 }
