@@ -287,6 +287,19 @@ public sealed class SnappingTests : IDisposable
         Assert.True(Structures.BeingPlacedStructurePositionValid);
     }
 
+    [Theory]
+    [InlineData(225, true)]    // the plot ends half a metre outside the land
+    [InlineData(228, false)]
+    public void A_house_beside_a_road_does_not_stand_across_the_edge_of_the_land(float road, bool fits)
+    {
+        _board.BuildRoad(new(road, -60), new(road, 60));
+        _board.Host.Run(2);
+
+        BeginDrag("Cottage", 234, 0);
+
+        Assert.Equal(fits, Structures.BeingPlacedStructurePositionValid);
+    }
+
     private static void RaiseGround(float x, float z, float height)
     {
         var block = new SceneObject("Hill") { Layer = Layers.IndexOf("Terrain") };

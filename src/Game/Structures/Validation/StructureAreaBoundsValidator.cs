@@ -26,9 +26,9 @@ public sealed class StructureAreaBoundsValidator : IValidator<StructurePlacement
         if (data.StructureSnappingEvaluation is not { } snap) return false;
 
         // A terrace snap has no line; testing its zero line position would let a row of houses leave the board.
-        var gracePoint = snap.LineSnapNormal == Vector3.Zero
-            ? data.Position
-            : snap.LineSnappingPosition + snap.LineSnapNormal * _structureSnappingGlobalConfig.StructureGraceSnappingRange;
+        if (snap.LineSnapNormal == Vector3.Zero) return false;
+
+        var gracePoint = snap.LineSnappingPosition + snap.LineSnapNormal * _structureSnappingGlobalConfig.StructureGraceSnappingRange;
         return _areaBoundsAdapter.IsInBounds2D(gracePoint, AreaBoundsType.BuildableArea);
     }
 }
