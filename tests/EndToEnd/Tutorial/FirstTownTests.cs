@@ -3,6 +3,7 @@ using Korvex.Engine;
 using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
+using Korvex.Quendel.Gameplay.AnimationTools;
 using Korvex.Vantor.Core.Cameras;
 using Korvex.Vantor.EndToEnd.Audio;
 using Korvex.Vantor.Global.Inventory.Data;
@@ -66,6 +67,14 @@ public sealed class FirstTownTests
         player.Wait(1);
 
         Assert.Equal($"{GrantedCoins:N0}", game.Ui.TextOf("Rewards/Card/Page/Coins"));
+        var rewards = Find.All<TutorialPracticeChallengeRewards>(includePersistent: true).Single();
+        var counters = rewards.GetComponentsInChildren<CounterHandler>();
+        Assert.Equal(3, counters.Count);
+        Assert.All(counters, static counter =>
+        {
+            counter.UpdateCounter(149.27f);
+            Assert.Equal("149", counter.GetComponentInChildren<Label>()?.Text);
+        });
         Assert.DoesNotContain(game.Requests, static request => request.Contains("inventory") && !request.StartsWith("GET", StringComparison.Ordinal));
 
         player.FollowUntil("Voting.Start");
