@@ -53,13 +53,14 @@ public sealed class ReleaseWindowTests : IDisposable
         Action Click(string control) => () => program.Click(at[control]);
     }
 
-    [Fact]
-    public void A_program_that_cannot_write_to_its_data_folder_says_so_in_a_window()
+    [Theory]
+    [InlineData("file")]
+    [InlineData("file/missing")]
+    public void A_program_that_cannot_write_to_its_data_folder_says_so_in_a_window(string folder)
     {
         Assert.SkipUnless(ReleaseProgram.CanRun, "Needs Xvfb and xdotool.");
-        var file = Path.Combine(_home.FullName, "file");
-        File.WriteAllText(file, "");
-        using var program = new ReleaseProgram(file);
+        File.WriteAllText(Path.Combine(_home.FullName, "file"), "");
+        using var program = new ReleaseProgram(Path.Combine(_home.FullName, folder));
 
         Assert.Equal(1, program.CloseMessage());
     }
