@@ -132,6 +132,9 @@ internal sealed class ReleaseProgram : IDisposable
             ["XDG_DATA_HOME"] = _home,
             ["LIBGL_ALWAYS_SOFTWARE"] = "1",
             ["LP_NUM_THREADS"] = "2",
+
+            // As on many small systems, which have no data of cultures.
+            ["DOTNET_SYSTEM_GLOBALIZATION_INVARIANT"] = "1",
         },
     })!;
 }
