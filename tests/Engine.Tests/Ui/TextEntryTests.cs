@@ -96,6 +96,20 @@ public sealed class TextEntryTests
     }
 
     [Fact]
+    public void AltGr_types_a_letter_although_Windows_reports_it_as_Control_and_Alt()
+    {
+        using var test = new TestHost();
+        var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions(""));
+        test.Run();
+
+        foreach (var key in (ReadOnlySpan<Key>)[Key.LeftControl, Key.RightAlt, Key.A]) test.Input.Hold(key);
+        test.Input.Type("\u0105");
+        test.Run();
+
+        Assert.Equal("\u0105", entry.Text);
+    }
+
+    [Fact]
     public void A_long_line_scrolls_with_its_caret_and_scrolls_back()
     {
         using var test = new TestHost();

@@ -176,7 +176,10 @@ public sealed class TextField : Selectable, ISubmitHandler, IInitializePotential
         _readInFrame = Time.Frame;
         var (caret, anchor) = (_edit.Caret, _edit.Anchor);
         var shift = Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
-        if (Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl)) ReadCommands();
+
+        // Windows reports AltGr, with which many layouts type their letters, as the left Control and the right Alt key.
+        var control = (Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl)) && !Keyboard.IsHeld(Key.RightAlt);
+        if (control) ReadCommands();
         else if (Keyboard.TypedText is { Length: > 0 } typed) _edit.Insert(typed);
         if (_left.Fires()) _edit.Step(-1, shift);
         if (_right.Fires()) _edit.Step(1, shift);
