@@ -374,6 +374,13 @@ public sealed class OwnershipTests : StructureTests
         Assert.False(Board.Ui.IsVisible("EditStructure/Card/Buttons/Buy"));
         Assert.False(Board.Ui.IsVisible("EditStructure/Card/Header/Cost"));
 
+        // The second half of a double-click hits the card where the button was.
+        Board.Host.Input.Hold(MouseButton.Left);
+        Board.Host.Run(2);
+        Board.Host.Input.Release(MouseButton.Left);
+        Board.Host.Run(40);
+        Assert.True(Board.Ui.IsVisible("EditStructure/Card"));
+
         Tap(new(-120, 0));   // closes the card
         Tap(new(-120, 0));
         Board.Ui.Press("EditStructure/Card/Buttons/Buy");

@@ -106,7 +106,11 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         Close();
     }
 
-    public void OnPointerDown(PointerEvent e) => Close();
+    /// <summary>Receives all presses beside other controls. One on the card itself may be the second half of a double-click on Buy.</summary>
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (e.Target?.IsWithin(_card.Owner) != true) Close();
+    }
 
     public void SetVisible(bool isVisible) => _animator.SetBool("Visible", isVisible);
 
