@@ -245,6 +245,30 @@ public sealed class CachedPathTests(WindowFixture window)
         test.StepUntil(() => test.Pixels().SequenceEqual(empty));
     });
 
+    /// <summary>Static shadows on water are so faint that they would look like holes in that of a boat.</summary>
+    [Fact]
+    public void On_water_a_moving_shadow_has_no_hole_where_a_static_one_falls() => window.Run(test =>
+    {
+        const int Water = 3;
+        var camera = BuildScene(test);
+        var lake = new MeshBuffer();
+        foreach (var (x, z) in ((int, int)[])[(-1, -1), (-1, 1), (1, 1), (1, -1)])
+            lake.Add(new Vector3(x * 8, 0.1f, z * 8), Vector3.UnitY, _blue, Water, new Vector2(-4, 2));
+        lake.AddQuad(0, 1, 2, 3);
+        new SceneObject("Lake").AddComponent<MeshRenderer>().Mesh = lake.ToMesh("Lake");
+        var jetty = WindowTest.Box(Vector3.Zero, _pale).Transform.Position;
+        var boat = WindowTest.Box(jetty + new Vector3(-2.56f, 2.56f, -1.68f), _red);    // towards the sun
+        boat.IsMoving = true;
+        boat.Enabled = false;
+        test.Refine();
+        var inJettysShadow = test.Pixel(camera, ShadowOf(jetty));
+
+        boat.Enabled = true;
+        test.StepUntil(() => IsRed(test.Pixel(camera, boat.Bounds.Center)));
+
+        Assert.True(test.Pixel(camera, ShadowOf(jetty)).G < inJettysShadow.G - 0.03f);
+    });
+
     [Fact]
     public void A_slow_object_is_redrawn_once_it_has_visibly_moved_and_leaves_no_trace() => window.Run(test =>
     {
