@@ -24,7 +24,9 @@ void main()
 #ifndef DRAFT
     crowd += smoothstep(0.0, 0.3, dot(textureLod(nearMap, above, 0.0).rgb, vec3(0.6))) * 0.30;
 #endif
-    float shadow = 0.34 * (1.0 - sunVisibility(worldPosition, vec3(0, 1, 0)));
+    // A normal towards the sun, because the table is not in the shadow map: with its real slope it would shade itself near the map's
+    // far plane, up to a hard edge.
+    float shadow = 0.34 * (1.0 - sunVisibility(worldPosition, toSun));
     outputLight(c * mix(vec3(1.0), vec3(0.50, 0.50, 0.60), shadow * 1.25 + crowd * 0.55) * mix(1.0, ambientOcclusion(), 0.5));
 #else
     outputSurface(Material(vec3(0.0), vec3(0, 1, 0), 0.0, 0.0, 0.0, vec3(0.0)));
