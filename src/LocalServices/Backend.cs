@@ -23,8 +23,8 @@ internal sealed class Backend(
 
     private const string PathPrefix = $"/{Folder}/";
 
-    private readonly DateTimeOffset _startTime = options.Clock.GetUtcNow();
     private readonly RouteTable<Route> _routes = new(features.SelectMany(feature => feature.Routes));
+    private long _earliestTime = options.Clock.GetUtcNow().UtcTicks;
 
     /// <summary>
     /// Any page in the user's browser can reach loopback. Its requests carry an Origin header or, after DNS rebinding, its own
@@ -120,12 +120,11 @@ internal sealed class Backend(
             throw KnownErrors.General.Unauthorized("This route needs developer mode");
 
         await calendar.BringUpToDate(database, call.Now).ConfigureAwait(false);
+
+        // The game starts this server and seldom logs in again, so no session expires while the server runs, however the clock is set.
+        _earliestTime = Math.Min(_earliestTime, call.Now.UtcTicks);
         if (!route.AllowAnonymous)
-        {
-            // The game starts this server and logs in only once, so no session expires while the server runs.
-            var validAt = call.Now < _startTime ? call.Now : _startTime;
-            call.Session = database.Read(connection => Session.Find(connection, request.Headers, validAt));
-        }
+            call.Session = database.Read(connection => Session.Find(connection, request.Headers, new DateTimeOffset(_earliestTime, TimeSpan.Zero)));
         var handler = route.Prepare is { } prepare ? database.Read(connection => Run(prepare, connection)) : route.Handler;
         return route.Writes
             ? await database.Write(connection => Run(handler, connection)).ConfigureAwait(false)

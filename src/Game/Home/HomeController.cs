@@ -115,6 +115,8 @@ public sealed class HomeController : Component, IController
 
     protected override void OnUpdate()
     {
+        if (_requests is { IsLoading: false, IsOutdated: true }) _requests.Start();
+
         // A list that is disabled before it has created its cards would stay empty.
         var hasCards = _submissionChallengeDisplayList.VisibleViews.Count > 0;
         _submissionChallengeDisplayList.Enabled = !_isSubmissionListLocked || !hasCards;

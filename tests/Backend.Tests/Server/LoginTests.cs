@@ -42,6 +42,19 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public async Task A_session_opened_while_the_clock_was_behind_outlasts_the_correction()
+    {
+        await using var server = await TestServer.Start();
+        server.Clock.Now -= TimeSpan.FromDays(60);
+        using var player = await server.NewPlayer();
+        await player.Inventory.ReadInventory();
+
+        server.Clock.Now += TimeSpan.FromDays(60);
+
+        await player.Inventory.ReadInventory();
+    }
+
+    [Fact]
     public async Task Only_the_right_secret_opens_an_account()
     {
         await using var server = await TestServer.Start();

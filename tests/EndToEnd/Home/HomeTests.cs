@@ -69,6 +69,20 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(_game.Host.Log.Errors);
     }
 
+    [Theory]
+    [InlineData(-30)]
+    [InlineData(60)] // a computer that has slept
+    public void A_clock_that_jumps_brings_the_challenges_of_its_day(int days)
+    {
+        Start();
+
+        var time = _hilltopVoting.AddDays(days);
+        _game.Host.Host.SyncWallClock(time);
+
+        _game.Host.RunUntil(() => ChallengeCards.In("Submission") is { Count: 3 } open && open[0].VotingTimeUtc == time.AddMinutes(15));
+        Assert.Equal(3, ChallengeCards.In("Voting").Count);
+    }
+
     [Fact]
     public void A_submitted_design_is_voted_on_and_rated_once_six_seconds_after_the_menu_opens()
     {
