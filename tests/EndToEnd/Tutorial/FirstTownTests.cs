@@ -80,6 +80,10 @@ public sealed class FirstTownTests
         player.FollowUntil("Voting.Start");
         var opaqueTabs = Find.All<TutorialFadeController>(includePersistent: true).Where(static tab => tab.GetComponent<CanvasGroup>()?.Alpha == 1);
         Assert.Equal(["Voting"], opaqueTabs.Select(static tab => tab.Owner.Name));
+        var button = new Vector3[4];
+        player.Highlighted!.GetWorldCorners(button);
+        Assert.True(
+            Corners("Hint/Card").Max(static corner => corner.X) < button.Min(static corner => corner.X), "The hint covers the button that it names.");
 
         player.FollowUntil("Voting.Choose");
         player.Wait(1);
