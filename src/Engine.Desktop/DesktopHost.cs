@@ -45,6 +45,7 @@ public sealed class DesktopHost : IDisposable
     private bool _isCatchingUp;
     private bool _isBetweenImages;
     private bool _isScreenshot;
+    private bool _isAudible;
 
     /// <summary>
     /// The first frame after a resize may go into a back buffer of the old size, if the driver has used the buffer since the last swap.
@@ -133,6 +134,7 @@ public sealed class DesktopHost : IDisposable
     public void Step(EngineHost engine)
     {
         Attach(engine);
+        AttachSound();
         // A town's first image is drawn behind a loading screen that stands still, so it need not wait for the display.
         var isHidden = Painter.IsDrawingFirstPicture && Draws && !_window.IsMinimized;
         _isBetweenImages = !isHidden && !WaitForNextImage(IsLoading(engine));
@@ -183,7 +185,7 @@ public sealed class DesktopHost : IDisposable
 
     public void Dispose()
     {
-        _sound?.Result.Dispose();
+        if (_sound is { IsCompleted: true }) _sound.Result.Dispose();
         Painter.Dispose();
         GpuDeleteQueue.Empty();
         _window.Dispose();
@@ -195,8 +197,16 @@ public sealed class DesktopHost : IDisposable
         _engine = engine;
         _lastFrame = _clock.Elapsed.TotalSeconds;
         engine.Graphics = Painter;
-        _sound?.Result.Attach();
+        _isAudible = false;
         engine.AddStep(FrameStep.Draw, () => HasDrawn = IsShown && Painter.Draw(_isScreenshot));
+    }
+
+    /// <summary>Does not wait for the device: a sound server that hangs would keep the game from starting.</summary>
+    private void AttachSound()
+    {
+        if (_isAudible || _sound is not { IsCompleted: true }) return;
+        _isAudible = true;
+        _sound.Result.Attach();
     }
 
     /// <summary>

@@ -16,6 +16,9 @@ internal sealed unsafe class SoundOutput : IDisposable
     /// <summary>Raylib's gain for a stream panned to the centre.</summary>
     private const float CentrePanGain = 0.6875f;
 
+    /// <summary>Closing the device never returns if the sound server has ended, as at a logout. The process can end without it.</summary>
+    private static readonly TimeSpan _longestClosing = TimeSpan.FromSeconds(1);
+
     /// <summary>Read by the audio thread; null is silence.</summary>
     private static volatile SoundMix? _mix;
 
@@ -43,7 +46,11 @@ internal sealed unsafe class SoundOutput : IDisposable
     public void Dispose()
     {
         _mix = null;
-        if (!_isReady) return;
+        if (_isReady) Task.Run(Close).Wait(_longestClosing);
+    }
+
+    private void Close()
+    {
         Raylib.UnloadAudioStream(_stream);
         Raylib.CloseAudioDevice();
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using System.Numerics;
 
 namespace Korvex.Vantor.EndToEnd.WholeGame;
@@ -11,6 +12,10 @@ internal sealed class ReleaseProgram : IDisposable
     /// <summary>Only reached when something is broken; a loaded machine without a graphics card can need seconds for a frame.</summary>
     private static readonly TimeSpan _timeout = TimeSpan.FromMinutes(4);
 
+    /// <summary>Accepts connections and never answers, like a sound server that hangs. The game must not wait for it.</summary>
+    private readonly Socket _soundServer = new(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+
+    private readonly string _soundAddress = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
     private readonly string _home;
     private readonly Process _xServer;
     private readonly string _display;
@@ -21,6 +26,8 @@ internal sealed class ReleaseProgram : IDisposable
     public ReleaseProgram(string home, bool hasOpenGl = true)
     {
         _home = home;
+        _soundServer.Bind(new UnixDomainSocketEndPoint(_soundAddress));
+        _soundServer.Listen();
         _xServer = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 1600x900x24 -noreset -nolisten tcp {(hasOpenGl ? "+" : "-")}extension GLX")
         {
             RedirectStandardOutput = true,
@@ -112,6 +119,8 @@ internal sealed class ReleaseProgram : IDisposable
         using var signal = Start("/bin/sh", $"-c \"kill -TERM {_xServer.Id}\"");
         _xServer.WaitForExit();
         _xServer.Dispose();
+        _soundServer.Dispose();
+        File.Delete(_soundAddress);
     }
 
     private static string Move(Vector2 at) => $"mousemove {(int)at.X} {(int)(WindowSize.Y - at.Y)}";
@@ -132,6 +141,7 @@ internal sealed class ReleaseProgram : IDisposable
             ["XDG_DATA_HOME"] = _home,
             ["LIBGL_ALWAYS_SOFTWARE"] = "1",
             ["LP_NUM_THREADS"] = "2",
+            ["PULSE_SERVER"] = "unix:" + _soundAddress,
 
             // As on many small systems, which have no data of cultures.
             ["DOTNET_SYSTEM_GLOBALIZATION_INVARIANT"] = "1",
