@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Korvex.Engine.Desktop.Gpu;
@@ -14,6 +15,15 @@ internal static unsafe class NativeHeap
 
     /// <summary>Maps all pages in one call, which takes a fifteenth of the time of touching them. Since Linux 5.14.</summary>
     private const int PopulateForWriting = 23;
+
+    /// <summary>
+    /// While the system maps pages, it lets no other thread change the process's memory map, as the JIT compiler, the collector and the
+    /// driver do in every loading frame. With a pause after each piece, they wait for one piece and not for all of a texture.
+    /// </summary>
+    private const int PieceBytes = 2 << 20;
+
+    /// <summary>Long enough for a waiting thread to wake up.</summary>
+    private const double PauseMicroseconds = 100;
 
     /// <summary>What the heap needs to align a texture.</summary>
     private const int BlockMargin = 256;
@@ -130,7 +140,18 @@ internal static unsafe class NativeHeap
         var first = (start + PageSize - 1) & -PageSize;
         var length = (nuint)(((start + size) & -PageSize) - first);
         _advise((void*)first, length, HugePages);
-        if (_advise((void*)first, length, PopulateForWriting) != 0) NativeMemory.Clear((void*)start, (nuint)size);
+        for (nuint done = 0; done < length; done += PieceBytes)
+        {
+            if (_advise((void*)(first + (nint)done), Math.Min(PieceBytes, length - done), PopulateForWriting) != 0)
+            {
+                NativeMemory.Clear((void*)start, (nuint)size);
+                break;
+            }
+
+            var end = Stopwatch.GetTimestamp();
+            while (Stopwatch.GetElapsedTime(end).TotalMicroseconds < PauseMicroseconds) Thread.SpinWait(1);
+        }
+
         _advise((void*)first, length, NoHugePages);
     }
 

@@ -30,6 +30,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     /// </summary>
     private const int FramesBeforeFirstPicture = 3;
 
+    /// <summary>How long a frame behind the loading screen waits for the first picture's memory.</summary>
+    private const int MillisecondsToWait = 10;
+
     /// <summary>Long enough that the window does not just wait for a loading step.</summary>
     private const int StillFramesUntilWarmUp = 30;
 
@@ -57,6 +60,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private int _trimAtFrame = -1;
     private int _stillFrames;
     private int _framesToFirstPicture;
+
+    /// <summary>Maps the memory for the first picture. Drawing any earlier would wait for it, too, but within a single frame.</summary>
+    private Task _mapping = Task.CompletedTask;
 
     internal Painter()
     {
@@ -244,9 +250,12 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         {
             if (--_framesToFirstPicture > 0 && isHidden) return false;
             _framesToFirstPicture = 0;
-            NativeHeap.MapAhead(CachedPainter.FirstOtherBytes);
-            NativeHeap.Reserve(Enumerable.Repeat(GpuTarget.BytesOf(_resources.Window, 4), CachedPainter.FirstTextures));
+            _mapping = Task.WhenAll(
+                NativeHeap.MapAhead(CachedPainter.FirstOtherBytes),
+                NativeHeap.Reserve(Enumerable.Repeat(GpuTarget.BytesOf(_resources.Window, 4), CachedPainter.FirstTextures)));
         }
+
+        if (isHidden && !_mapping.Wait(MillisecondsToWait)) return false;
 
         if (!_isProgressing && (!isCaching || _cached.IsWarm)) return false;
         var view = camera.Cull();
