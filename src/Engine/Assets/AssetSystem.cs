@@ -192,6 +192,7 @@ internal sealed class AssetSystem : IAssetSystem
 
             _pending.RemoveAt(i);
             pending.Finish();
+            if (IsOverBudget(startedAt, Budget)) return;
         }
     }
 

@@ -47,6 +47,30 @@ public sealed class PrefetchTests
     }
 
     [Fact]
+    public void What_the_game_does_with_a_loaded_file_counts_towards_the_time_for_loading_in_a_frame()
+    {
+        using var folder = new ContentFolder(("Long.txt", ""), ("Next.txt", ""));
+        using var test = folder.Open();
+        test.Host.Graphics = new WindowGraphics();
+        App.Assets.LoadAll<TextAsset>(["Long", "Next"]);
+        SpinWait.SpinUntil(() =>
+        {
+            test.Run();
+            return !App.Assets.IsLoading;
+        });
+
+        test.Host.Scenes.LoadDelay = 1;
+        var first = App.Assets.Load<TextAsset>("Long");
+        first.Completed += static () => Thread.Sleep(50);
+        var next = App.Assets.Load<TextAsset>("Next");
+        test.Run(2);
+
+        Assert.Equal((AssetStatus.Succeeded, AssetStatus.Running), (first.Status, next.Status));
+        test.Run();
+        Assert.Equal(AssetStatus.Succeeded, next.Status);
+    }
+
+    [Fact]
     public void Files_are_read_ahead_with_what_they_refer_to_and_handed_over_once()
     {
         using var folder = new ContentFolder(

@@ -21,17 +21,25 @@ public sealed class CreateMapTerrainDomainStep(LoadingStepInitParams initParams)
         else Assets.LoadAsset<MapTerrain>(challenge.Map.AssetId, map => OnLoaded(map, challenge.Map.AssetId, container));
     }
 
+    /// <summary>
+    /// The land is built when its object starts. That takes long enough to get a frame of its own: the object is created at the end of this
+    /// one, and the steps that follow run after the next.
+    /// </summary>
     private void OnLoaded(MapTerrain? map, string assetId, TerrainReferenceContainer container)
     {
         if (InitParams.IsAreaLeft) return;
         if (map is null) Logger.Error("Could not load MapTerrain data for map '{0}'", assetId);
-        else CreateDomain(map, container);
-        TaskRunner.Start(CompleteInNextFrame());
+        QuendelContainer.Get<IRoutineRunner>().Invoke(Guard(() =>
+        {
+            if (InitParams.IsAreaLeft) return;
+            if (map is not null) CreateDomain(map, container);
+            TaskRunner.Start(CompleteAfterNextFrame());
+        }), 0f);
     }
 
-    /// <summary>The land is built on the terrain at the end of this frame, which makes it long enough without the steps that follow.</summary>
-    private async Task CompleteInNextFrame()
+    private async Task CompleteAfterNextFrame()
     {
+        await 0f;
         await 0f;
         OnSuccess();
     }
