@@ -1,4 +1,6 @@
+using System.Reflection;
 using System.Runtime;
+using System.Runtime.CompilerServices;
 
 namespace Korvex.Engine.Devices;
 
@@ -45,13 +47,28 @@ public static class StartupProfile
     /// Call when the first scenario starts to load, which needs another thousand methods. Later calls do nothing, because a new
     /// recording would miss what is already compiled.
     /// </summary>
-    public static void ContinueWithScenario()
+    /// <param name="builders">The assemblies that build the scenario's land.</param>
+    public static void ContinueWithScenario(params Assembly[] builders)
     {
         lock (_lock)
         {
             if (_recording is not (Recording.Start or Recording.StartIsSaved)) return;
             ProfileOptimization.StartProfile("scenario.profile");
             _recording = Recording.Scenario;
+        }
+
+        Task.Run(() => CompileOptimized(builders));
+    }
+
+    /// <summary>Compiles what is marked as AggressiveOptimization. Publishing does not precompile it, and the first start has no profile.</summary>
+    private static void CompileOptimized(Assembly[] assemblies)
+    {
+        const BindingFlags Declared =
+            BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+        foreach (var method in assemblies.SelectMany(static assembly => assembly.GetTypes()).SelectMany(static type => type.GetMethods(Declared)))
+        {
+            var isOptimized = method.MethodImplementationFlags.HasFlag(MethodImplAttributes.AggressiveOptimization);
+            if (isOptimized && !method.ContainsGenericParameters) RuntimeHelpers.PrepareMethod(method.MethodHandle);
         }
     }
 }

@@ -1,7 +1,8 @@
 namespace Korvex.Engine.Entities;
 
 /// <summary>A sparse set that stores all components of one type contiguously, keyed by entity index.</summary>
-internal sealed class ComponentStore<T>(UInt128 bit) : IComponentStore
+/// <param name="bit">A reference, because publishing cannot precompile a method that passes a UInt128 by value.</param>
+internal sealed class ComponentStore<T>(in UInt128 bit) : IComponentStore
 {
     private T[] _values = new T[16];
     private int[] _owners = new int[16];
@@ -12,7 +13,7 @@ internal sealed class ComponentStore<T>(UInt128 bit) : IComponentStore
     public event Action<Entity>? Changed;
     public event Action<Entity>? Removing;
 
-    public UInt128 Bit => bit;
+    public UInt128 Bit { get; } = bit;
     public int Count { get; private set; }
     public int Revision { get; private set; }
     public ReadOnlySpan<int> Owners => _owners.AsSpan(0, Count);

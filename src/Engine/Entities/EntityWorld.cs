@@ -42,6 +42,8 @@ public sealed class EntityWorld
 
     internal EntityPlacement Placement { get; }
 
+    private UInt128 NextBit => UInt128.One << _stores.Count;
+
     public Entity Create()
     {
         if (!_free.TryPop(out var index))
@@ -212,7 +214,7 @@ public sealed class EntityWorld
         if (_stores.Count == MaxComponentTypes)
             throw new InvalidOperationException($"A world holds at most {MaxComponentTypes} types of components.");
         GrowingArray.Reserve(ref _storesByType, type + 1);
-        var store = new ComponentStore<T>(UInt128.One << _stores.Count);
+        var store = new ComponentStore<T>(NextBit);
         _storesByType[type] = store;
         _stores.Add(store);
         return store;

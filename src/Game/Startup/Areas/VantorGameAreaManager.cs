@@ -1,4 +1,6 @@
 using Korvex.Engine.Devices;
+using Korvex.Engine.Terrain;
+using Korvex.Landscape;
 using Korvex.Quendel.BootstrapSystem.Runtime;
 using Korvex.Quendel.BootstrapSystem.Runtime.Interfaces;
 using Korvex.Quendel.UI.UiSystem;
@@ -40,7 +42,7 @@ public sealed class VantorGameAreaManager : GameAreaManager
         Logger.Info("Loading context for {0} area...", gameArea);
         if (gameArea == GameArea.Core)
         {
-            StartupProfile.ContinueWithScenario();
+            StartupProfile.ContinueWithScenario(typeof(Ground).Assembly, typeof(LandModel).Assembly);
             ScenarioFiles.ReadAhead();
         }
 
