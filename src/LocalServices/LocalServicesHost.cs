@@ -128,7 +128,8 @@ public sealed class LocalServicesHost : IAsyncDisposable
 
     private static WebApplication CreateServer(int port, RequestDelegate handler)
     {
-        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        // By default it reads the current folder, which may have been deleted in a terminal.
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddSingleton<IHostLifetime, InProcessLifetime>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {

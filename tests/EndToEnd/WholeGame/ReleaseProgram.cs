@@ -38,7 +38,9 @@ internal sealed class ReleaseProgram : IDisposable
 
         // The test project's output folder has the same configuration, framework and runtime in its path.
         var output = AppContext.BaseDirectory.Replace("/tests/EndToEnd/", "/src/Apps/Vantor/", StringComparison.Ordinal);
-        _game = Start(Path.Combine(output, "Vantor"), "");
+
+        // A terminal may still be in a folder that has been deleted.
+        _game = Start("/bin/sh", $"-c \"cd $(mktemp -d) && rmdir $PWD && exec '{Path.Combine(output, "Vantor")}'\"");
         _game.BeginErrorReadLine();
     }
 
