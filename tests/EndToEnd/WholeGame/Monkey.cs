@@ -129,6 +129,9 @@ internal sealed class Monkey : IDisposable
         {
             Pass(0.5f);
             if (!ExternalWork.IsPending && Locks.Count == 0 && Pressable().Count > 0) return;
+
+            // On a busy machine, a thread may have ended its work and not delivered the result yet.
+            Thread.Sleep(10);
         }
 
         throw new InvalidOperationException($"{Screen} takes no input. Locks: {string.Join(", ", Locks)}");
