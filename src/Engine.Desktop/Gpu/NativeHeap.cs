@@ -138,7 +138,7 @@ internal static unsafe class NativeHeap
     private static void Map(nint start, int size)
     {
         var first = (start + PageSize - 1) & -PageSize;
-        var length = (nuint)(((start + size) & -PageSize) - first);
+        var length = (nuint)Math.Max(0, ((start + size) & -PageSize) - first);    // 0 for a target of a tiny window, which is within a page
         _advise((void*)first, length, HugePages);
         for (nuint done = 0; done < length; done += PieceBytes)
         {
