@@ -1,9 +1,12 @@
 using Korvex.Engine;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.ChallengeRequirements.Services;
 using Korvex.Vantor.Core.Requirements.Services;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities.Constants;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.EndToEnd.Submissions;
 
@@ -27,6 +30,7 @@ public sealed class SharedCopiesTests : SubmittingPlayer
         Press("Popup/Card/Leave");
         Board.Game.WaitForMenu();
         LeaveSaveOfPractice();
+        LeaveDamagedSave();
 
         SubmitAnotherTown();
         Board.Game.EnterChallenge("Valley");
@@ -61,6 +65,16 @@ public sealed class SharedCopiesTests : SubmittingPlayer
         var saves = EngineHost.Current.Services.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
         File.Copy(Directory.GetFiles(saves).Single(), EngineHost.Current.Services.Folders.InPersistent(
             ProjectPaths.GetChallengeSavePath(BalancingConstants.TutorialChallengeBalancingRef)));
+    }
+
+    /// <summary>Ends before a number, which the reader reports in another way than other damage.</summary>
+    private static void LeaveDamagedSave()
+    {
+        var folders = EngineHost.Current.Services.Folders;
+        var save = File.ReadAllText(Directory.GetFiles(folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath))[0]);
+        var end = save.IndexOf("\"z\":", save.IndexOf("StructurePersistentModel", StringComparison.Ordinal), StringComparison.Ordinal) + 4;
+        var unplayed = Balancing.GetAll<ChallengeResource>().First(static challenge => challenge.Name == "Hilltop");
+        File.WriteAllText(folders.InPersistent(ProjectPaths.GetChallengeSavePath(ResourceRef<ChallengeResource>.Of(unplayed))), save[..end]);
     }
 
     private void SubmitAnotherTown()
