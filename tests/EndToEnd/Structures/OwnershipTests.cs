@@ -75,6 +75,19 @@ public sealed class OwnershipTests : StructureTests
     }
 
     [Fact]
+    public void A_pack_bought_on_a_card_pays_for_that_structure_first()
+    {
+        PlaceRow("Villa", 7);
+        Board.Host.Await(Board.Service<IInventoryService>().ChangeQuantity(BoardBrushing.Kind("Villa").Get().Cost!.Quantity, Goods.Coins));
+
+        Tap(new(40, 0));
+        Board.Ui.Press("EditStructure/Card/Buttons/Buy");
+        Board.Host.RunUntil(() => NotOwned.Count() < 7);
+
+        Assert.Equal([4, 5], NotOwned);
+    }
+
+    [Fact]
     public void Markers_survive_quick_changes_once_and_hide_in_the_diorama_view()
     {
         Place("Villa", 0);

@@ -174,6 +174,9 @@ public sealed partial class StructureService : IStructureService
     public void UpdatePlacedNotOwnedStructureData(ResourceRef<StructureResource> resourceRef)
     {
         var waiting = _reader.GetAllNotOwnedStructuresOfType(resourceRef);
+
+        // Whoever buys on a building's card means that building, even if the pack does not cover all.
+        if (_reader.GetCurrentHighlightedStructureId() is { } selected && waiting.Remove(selected)) waiting.Insert(0, selected);
         var count = Math.Min(waiting.Count, _inventoryReader.GetLocalItemCount(resourceRef));
         if (count < 1) return;
 
