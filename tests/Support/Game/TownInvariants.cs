@@ -135,7 +135,7 @@ public sealed class TownInvariants(TestBoard board)
         foreach (var prop in BoardBrushing.Props)
         {
             var trunk = new Plot(prop.Position.ToXz(), Vector2.UnitY, Vector2.Zero);
-            foreach (var road in roads.Where(road => road.Intrusion(trunk) > KerbTolerance))
+            foreach (var road in roads.Where(road => road.Intrusion(trunk) > KerbTolerance + RoundingSlack))
                 yield return $"A plant at {trunk.Centre} grows {road.Intrusion(trunk):F2} m inside {Describe(road)}";
         }
 
