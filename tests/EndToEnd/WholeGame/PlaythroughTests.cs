@@ -71,6 +71,7 @@ public sealed class PlaythroughTests : IDisposable
         _game.Dispose();
         _game = Launch(now);
         _game.WaitForMenu();
+        Rest();
 
         Assert.Equal(before, (Possessions, Level));
         Assert.Equal("Ada Mason", _game.Ui.TextOf("Main_SidePanel/Player/Face/Card/Name"));
@@ -136,7 +137,7 @@ public sealed class PlaythroughTests : IDisposable
     private void Vote()
     {
         var tickets = Count(Goods.Tickets);
-        _game.OpenTab("Voting");
+        Press("Tabs/Voting");
         Press("Info/Start");
         for (var pair = 0; pair < 5; pair++)
         {
@@ -198,6 +199,8 @@ public sealed class PlaythroughTests : IDisposable
     private void Press(string path)
     {
         WaitFor(path);
+        // On a busy machine, a screen can be visible before its transition lets it be pressed.
+        _game.Host.RunUntil(() => Pressable().Exists(control => control.Path.EndsWith(path, StringComparison.Ordinal)));
         _game.Ui.Press(path);
         Rest();
     }
