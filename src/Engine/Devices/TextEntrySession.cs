@@ -67,5 +67,12 @@ public sealed class TextEntrySession(TextEntryOptions options)
         if (Status == TextEntryStatus.Visible) Status = status;
     }
 
-    private static string Limit(string text, int limit) => limit > 0 && text.Length > limit ? text[..limit] : text;
+    /// <summary>Leaves out an emoji, which counts as two characters, when only half of it would fit.</summary>
+    internal static string Cut(string text, int length)
+    {
+        if (text.Length <= length) return text;
+        return length > 0 && char.IsSurrogatePair(text, length - 1) ? text[..(length - 1)] : text[..length];
+    }
+
+    private static string Limit(string text, int limit) => limit > 0 ? Cut(text, limit) : text;
 }

@@ -96,6 +96,20 @@ public sealed class TextEntryTests
     }
 
     [Fact]
+    public void An_emoji_at_the_character_limit_is_left_out_instead_of_cut_in_half()
+    {
+        using var test = new TestHost();
+        var entry = test.Host.Services.TextEntry.Open(new TextEntryOptions("", CharacterLimit: 3));
+        test.Run();
+
+        test.Ui.Type("ab\U0001F600");
+        Assert.Equal("ab", entry.Text);
+
+        entry.Text = "cd\U0001F600";
+        Assert.Equal("cd", entry.Text);
+    }
+
+    [Fact]
     public void AltGr_types_a_letter_although_Windows_reports_it_as_Control_and_Alt()
     {
         using var test = new TestHost();

@@ -28,7 +28,7 @@ internal sealed class TextEdit
     /// <summary>Replaces the text, keeping the caret position if possible.</summary>
     public void SetText(string text)
     {
-        Text = Limit > 0 && text.Length > Limit ? text[..Limit] : text;
+        Text = Limit > 0 ? TextEntrySession.Cut(text, Limit) : text;
         MoveTo(Caret, extendSelection: false);
     }
 
@@ -58,7 +58,7 @@ internal sealed class TextEdit
     {
         typed = Filter(typed);
         var rest = Text.Remove(Start, End - Start);
-        if (Limit > 0 && rest.Length + typed.Length > Limit) typed = typed[..Math.Max(0, Limit - rest.Length)];
+        if (Limit > 0) typed = TextEntrySession.Cut(typed, Math.Max(0, Limit - rest.Length));
         var at = Start;
         Text = rest.Insert(at, typed);
         MoveTo(at + typed.Length, extendSelection: false);
