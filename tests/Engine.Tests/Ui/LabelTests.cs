@@ -203,6 +203,20 @@ public sealed class LabelTests
     }
 
     [Fact]
+    public void Overflowing_text_after_a_leading_sprite_still_ends_in_dots()
+    {
+        using var scene = new UiScene();
+        var label = scene.Add<RichLabel>(150, 40);
+        (label.Text, label.Wraps, label.Overflow) = ("<sprite name=\"Nobody\">A very long name of a town", false, TextOverflow.Ellipsis);
+        scene.Run();
+
+        var quads = label.Mesh.Vertices.ToArray().Chunk(4).ToArray();
+        Assert.True(Height(quads[^1]) < Height(quads[0]) / 2);
+
+        static float Height(UiVertex[] quad) => quad.Max(static v => v.Position.Y) - quad.Min(static v => v.Position.Y);
+    }
+
+    [Fact]
     public void Missing_glyphs_and_sprites_get_placeholders_and_are_logged_once()
     {
         using var scene = new UiScene();

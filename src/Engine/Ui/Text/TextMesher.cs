@@ -39,7 +39,7 @@ internal static class TextMesher
         if (glyph.Kind is GlyphKind.Space or GlyphKind.NewLine) return;
         var run = layout.Text.Runs[glyph.Run];
         var size = layout.Size * run.Style.Scale;
-        if (run.Sprite is { } sprite)
+        if (glyph.Kind == GlyphKind.Sprite && run.Sprite is { } sprite)
         {
             AddSprite(layout, sprite, run.Style, pen, color, pixelsPerUnit, mesh);
             return;
