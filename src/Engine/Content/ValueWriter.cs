@@ -153,7 +153,8 @@ internal sealed class ValueWriter(ContentCatalogue catalogue, Func<EngineObject,
     /// <summary>Text of several lines keeps them, so that it can be diffed line by line.</summary>
     private static ScalarStyle StyleOf(string text)
     {
-        if (text.Any(static letter => letter != '\n' && char.IsControl(letter))) return ScalarStyle.DoubleQuoted;
+        // A single line break alone would be read back as an empty text.
+        if (text is "\n" || text.Any(static letter => letter != '\n' && char.IsControl(letter))) return ScalarStyle.DoubleQuoted;
         return text.Contains('\n') ? ScalarStyle.Literal : ScalarStyle.SingleQuoted;
     }
 }

@@ -34,7 +34,7 @@ internal static class YamlComments
         {
             var anchor = isInline ? oldNodes.FindIndex(node => node.Line == line) : oldNodes.FindIndex(node => node.Line > line);
             if (anchor < 0 && isInline) anchor = oldNodes.FindLastIndex(node => node.Line < line);
-            var target = anchor < 0 ? lines.Length : FindLine(lineOf, oldNodes[anchor].Path);
+            var target = anchor >= 0 ? FindLine(lineOf, oldNodes[anchor].Path) : isInline ? 0 : lines.Length;
             if (isInline) lines[target] += $"  {text}";
             else (above[target] ??= []).Add(text);
         }

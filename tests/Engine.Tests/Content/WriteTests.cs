@@ -107,6 +107,28 @@ public sealed class WriteTests
     }
 
     [Fact]
+    public void A_file_with_a_comment_before_its_first_field_can_be_saved()
+    {
+        using var folder = new ContentFolder(("First.scene", "objects: []"), ("Notes.asset", "--- # by Ada\ntype: Notebook"));
+        using var host = Open(folder);
+        var writer = EngineHost.Current.AssetWriter!;
+
+        writer.Save(writer.Load<Notebook>("Assets/Notes.asset")!);
+
+        Assert.EndsWith("Notebook  # by Ada", File.ReadAllLines(Path.Combine(folder.Path, "Notes.asset"))[0]);
+    }
+
+    [Fact]
+    public void A_line_break_alone_round_trips()
+    {
+        using var folder = new ContentFolder(("First.scene", "objects: []"));
+        using (Open(folder)) EngineHost.Current.AssetWriter!.Create(new Notebook { Text = "\n" }, "Assets/Notes.asset");
+
+        using var host = Open(folder);
+        Assert.Equal("\n", EngineHost.Current.AssetWriter!.Load<Notebook>("Assets/Notes.asset")!.Text);
+    }
+
+    [Fact]
     public void An_edited_file_is_hot_reloaded_into_the_existing_instance()
     {
         using var folder = new ContentFolder(("Bright.asset", "type: Theme\n_size: 3"), ("First.scene", "objects: []"));
