@@ -11,7 +11,7 @@ public abstract class ComponentSingletonTemplate<T> : Component, IDestructible
 {
     private static readonly HostValue<T?> _instance = new(() => null);
 
-    /// <summary>Found or created on demand; null once the program has begun to quit.</summary>
+    /// <summary>Found or, unless its class is abstract, created on demand; null once the program has begun to quit.</summary>
     public static T? Instance
     {
         get
@@ -53,7 +53,7 @@ public abstract class ComponentSingletonTemplate<T> : Component, IDestructible
     {
         var found = SceneExtensions.FindObjectsOfTypeInScenes<T>(includeChildren: true, includePersistent: false);
         if (found.Count == 1) return found[0];
-        if (found.Count == 0) return new SceneObject("(singleton) " + typeof(T).Name).AddComponent<T>();
+        if (found.Count == 0) return typeof(T).IsAbstract ? null : new SceneObject("(singleton) " + typeof(T).Name).AddComponent<T>();
 
         QuendelLogger.Instance.Error(
             "[Singleton] Something went really wrong  - there should never be more than 1 singleton! " +

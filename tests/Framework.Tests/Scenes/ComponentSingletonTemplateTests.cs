@@ -37,6 +37,13 @@ public sealed class ComponentSingletonTemplateTests
     }
 
     [Fact]
+    public void There_is_no_instance_of_an_abstract_class_before_a_scene_has_one()
+    {
+        using var test = new TestHost();
+        Assert.Null(Performer.Instance);
+    }
+
+    [Fact]
     public void No_instance_is_created_while_quitting()
     {
         using var test = new TestHost();
@@ -70,4 +77,6 @@ public sealed class ComponentSingletonTemplateTests
 
         protected override void SingletonAwake() => Awakenings++;
     }
+
+    private abstract class Performer : ComponentSingletonTemplate<Performer>;
 }
