@@ -116,6 +116,21 @@ public sealed class ListTests
     }
 
     [Fact]
+    public void Items_that_turn_out_smaller_than_expected_make_room_for_more()
+    {
+        var list = new RowList[1];
+        using var test = new TestHost(scene =>
+        {
+            list[0] = Make(scene, 50);
+            list[0].Parameters.DefaultItemSize = 120;
+            list[0].LongItem = 1;
+        });
+        test.Run(3);
+
+        Assert.Equal([0, 50, 170, 220, 270], list[0].VisibleViews.Select(static view => -view.Root.LocalPosition.Y - view.Root.Rect.YMax));
+    }
+
+    [Fact]
     public void Scrolling_allocates_nothing_after_the_first_screenful()
     {
         var list = new RowList[1];

@@ -309,8 +309,10 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         if (_secondPass)
         {
             _secondPass = false;
-            if (MeasureViews()) FillViewport();
-            _secondPass = false;
+            MeasureViews();
+            FillViewport();
+            // Smaller items have made room for views that are not measured yet.
+            _viewsDirty = _secondPass;
         }
 
         ScrollMotion.FadeCover(_params.Start, _scroll, IsHorizontal);
@@ -373,8 +375,8 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         if (root.LocalPosition != position) root.LocalPosition = position;
     }
 
-    /// <summary>Measures the visible views; returns true if an item's size changed.</summary>
-    private bool MeasureViews()
+    /// <summary>Updates the item sizes to the visible views.</summary>
+    private void MeasureViews()
     {
         LayoutQueue.Run();
         var changed = false;
@@ -391,6 +393,5 @@ public abstract class ListViewBase<TParams, THolder> : Component, IInitializePot
         }
 
         if (changed && !_isDragging) _scroll = Math.Clamp(_scroll, 0, MaxScroll);
-        return changed;
     }
 }
