@@ -47,6 +47,11 @@ public sealed class CaldorResourceReader
         {
             throw new InvalidDataException($"{path}({e.Start.Line}): {e.Message}", e);
         }
+        catch (InvalidOperationException e)
+        {
+            // The YAML library throws it without a message.
+            throw new InvalidDataException($"{path}: a bracket is not closed", e);
+        }
         catch (Exception e) when (e is JsonException or FormatException)
         {
             throw new InvalidDataException($"{path}: {e.Message}", e);

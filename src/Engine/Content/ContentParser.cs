@@ -16,9 +16,10 @@ public static class ContentParser
 
     public static ContentNode? Parse(string file, TextReader text, ContentProblems problems)
     {
+        var scanner = new Scanner(text);
         try
         {
-            var parser = new Parser(text);
+            var parser = new Parser(scanner);
             parser.Consume<StreamStart>();
             if (!parser.TryConsume<DocumentStart>(out _))
             {
@@ -34,6 +35,12 @@ public static class ContentParser
         catch (YamlException exception)
         {
             problems.Report(Place(file, exception.Start), $"invalid YAML: {exception.Message}");
+            return null;
+        }
+        catch (InvalidOperationException)
+        {
+            // The library throws it, without a message, at the first line after a bracket that is not closed.
+            problems.Report(Place(file, scanner.CurrentPosition), "invalid YAML: a bracket is not closed above this line");
             return null;
         }
     }
@@ -56,7 +63,7 @@ public static class ContentParser
             if (!parser.TryConsume<DocumentStart>(out _) || !parser.TryConsume<MappingStart>(out _)) return head;
             while (parser.TryConsume<Scalar>(out var key) && wanted.Contains(key.Value)) head[key.Value] = Read(file, parser, problems);
         }
-        catch (YamlException)
+        catch (Exception exception) when (exception is YamlException or InvalidOperationException)
         {
             // This ends the head.
         }

@@ -21,7 +21,7 @@ internal static class YamlComments
             if (comments.Count == 0) return newText;
             oldNodes = FindNodes(oldText);
         }
-        catch (YamlException)
+        catch (Exception exception) when (exception is YamlException or InvalidOperationException)
         {
             return newText; // The old file was not valid, so there is nothing to assign them to.
         }

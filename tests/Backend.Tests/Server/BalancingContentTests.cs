@@ -58,6 +58,18 @@ public sealed class BalancingContentTests
     }
 
     [Fact]
+    public void The_error_for_an_unclosed_bracket_names_the_file()
+    {
+        var path = Path.GetTempFileName();
+        File.WriteAllText(path, "Prices: [1, 2\nName: Oak\n");
+
+        var error = Assert.Throws<InvalidDataException>(() => new CaldorResourceReader().ReadFile(path));
+
+        File.Delete(path);
+        Assert.StartsWith(path, error.Message);
+    }
+
+    [Fact]
     public void Every_house_design_has_a_picture_of_its_own()
     {
         var designs = new CaldorResourceReader().ReadFile(Path.Combine(_folder, "House.yaml")).Data.SelectTokens("Challenges[*].Designs[*]").ToList();

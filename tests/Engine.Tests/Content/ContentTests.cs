@@ -131,6 +131,7 @@ public sealed class ContentTests
     [InlineData("- { name: A, colour: red }", "(2,14): an object has no 'colour'")]
     [InlineData("- { template: Lamp, set: { Blub.active: false } }", "(2,28): 'Blub' not found: there is no Blub")]
     [InlineData("- { name: A", "(3,1): invalid YAML")]
+    [InlineData("- { name: A\nversion: 1", "(3,1): invalid YAML: a bracket is not closed")]
     public void An_error_is_reported_with_its_location_and_the_rest_still_loads(string line, params string[] messages)
     {
         using var folder = new ContentFolder(("Lamp.template", Lamp), ("First.scene", $"objects:\n{line}\n"));
@@ -139,6 +140,15 @@ public sealed class ContentTests
         Assert.Equal(messages.Length, folder.Messages.Count());
         foreach (var (expected, actual) in messages.Zip(folder.Messages)) Assert.StartsWith("content/First.scene" + expected, actual);
         if (!line.StartsWith("- { name: A") || line.EndsWith('}')) Assert.Single(Scenes.Active.Roots);
+    }
+
+    [Fact]
+    public void An_unclosed_bracket_in_one_file_does_not_keep_the_others_from_loading()
+    {
+        using var folder = new ContentFolder(("Bright.asset", "labels: [Themes\ntype: Theme"), ("First.scene", "objects: [{ name: A }]"));
+        using var host = folder.Open();
+
+        Assert.Single(Scenes.Active.Roots);
     }
 
     [Fact]
