@@ -1,5 +1,6 @@
 using System.Numerics;
 using Korvex.Engine;
+using Korvex.Testing.Game;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
 using static Korvex.Vantor.Core.Roads.Data.IntersectionPosition;
@@ -49,6 +50,21 @@ public sealed class RoadGraphDataTests : IDisposable
         Assert.Equal(new SegmentId(0, PlacementSource.ChallengeSpace), Assert.Single(Reader.GetAllSegmentsOfGraph(Built)));
         Assert.Equal([(built, 0f, 0f), (built, 4f, 0.4f), (built, 10f, 1f)], points.Select(p => (p.SegmentId, p.Position.X, Reader.GetDataPercentageAtPoint(p.Id))));
         Assert.Equal([refused.Id], Reader.GetSegmentsAt(default, 100, Preview));
+    }
+
+    [Fact]
+    public void Loading_leaves_no_point_that_names_a_missing_road()
+    {
+        var graph = Designs.Make(structures: 0, roads: 1).MapData.PersistentModel.RoadsPersistentModel.Graphs[RoadGraphViewType.Default];
+        var road = graph.Segments.Values.Single();
+        var missing = new SegmentId(7, User);
+        var leftOver = graph.CommitAndGetNextPointId(User);
+        foreach (var id in (ReadOnlySpan<PointId>)[road.FirstPoint, leftOver]) graph.Points[id] = new Point(id, Vector3.Zero, missing);
+
+        graph.Validate();
+
+        Assert.Equal(road.PointIds, graph.Points.Keys);
+        Assert.All(graph.Points.Values, point => Assert.Equal(road.Id, point.SegmentId));
     }
 
     [Fact]

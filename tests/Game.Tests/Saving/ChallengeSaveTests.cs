@@ -1,4 +1,5 @@
 using Korvex.Testing.Game;
+using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;
@@ -115,6 +116,19 @@ public sealed class ChallengeSaveTests : IDisposable
 
         Assert.False(_models.TryLoadModel<CoreDataModel>(ProjectPaths.GetChallengeSavePath(_harbour), out _));
         Assert.False(File.Exists(SaveFile));
+    }
+
+    [Fact]
+    public void A_save_with_an_unknown_structure_type_counts_as_damaged()
+    {
+        var design = Designs.Make(structures: 1, roads: 0);
+        var structures = design.MapData.PersistentModel.StructurePersistentModel.Structures;
+        var (id, house) = structures.Single();
+        structures[id] = new StructureData(id, house.ResourceRef, house.Position, house.Rotation, (StructureType)3);
+        _models.Add(design);
+        _saves.PersistCurrentChallengeData();
+
+        Assert.False(_models.TryLoadModel<CoreDataModel>(ProjectPaths.GetChallengeSavePath(_harbour), out _));
     }
 
     [Theory]

@@ -51,7 +51,7 @@ public sealed class GraphData
         LayerNumbers.Raise(LastSourceConnectionNodeId, dataToMerge.LastSourceConnectionNodeId);
     }
 
-    /// <summary>Checks the references between the records of a graph that was read from a file.</summary>
+    /// <summary>Checks the references between the records of a graph that was read from a file, and mends those from points to roads.</summary>
     /// <exception cref="InvalidDataException">Names the first record that is broken.</exception>
     public void Validate()
     {
@@ -67,7 +67,15 @@ public sealed class GraphData
                 if (!Points.TryGetValue(pointId, out var point) || !IsFinite(point.Position))
                     throw new InvalidDataException($"{pointId} of {id} is missing or broken.");
                 if (!usedPoints.Add(pointId)) throw new InvalidDataException($"{pointId} is used twice.");
+
+                // Placing a building looks up the road of every point nearby.
+                if (point.SegmentId != id) Points[pointId] = new Point(pointId, point.Position, id);
             }
+        }
+
+        foreach (var (id, point) in Points)
+        {
+            if (point.SegmentId != SegmentId.INVALID && !usedPoints.Contains(id)) Points.Remove(id);
         }
 
         foreach (var (id, node) in Nodes)

@@ -22,7 +22,15 @@ public sealed class StructurePersistentModel : IPersistentModel
     }
 
     /// <inheritdoc cref="LayerNumbers.Check"/>
-    public void OnDeserialized() => LayerNumbers.Check(Structures, static structure => structure.Id, LastSourceStructureId);
+    public void OnDeserialized()
+    {
+        LayerNumbers.Check(Structures, static structure => structure.Id, LastSourceStructureId);
+        foreach (var structure in Structures.Values)
+        {
+            // The import would fail at it every time, and the challenge could not be entered any more.
+            if (!Enum.IsDefined(structure.StructureType)) throw new InvalidDataException($"{structure.Id} has the unknown type {structure.StructureType}.");
+        }
+    }
 
     /// <summary>The last index issued in the layer, or -1.</summary>
     public int GetCurrentId(PlacementSource placementSource) => LayerNumbers.Last(LastSourceStructureId, placementSource);
