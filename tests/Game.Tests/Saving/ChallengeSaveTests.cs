@@ -1,5 +1,4 @@
 using Korvex.Testing.Game;
-using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Configs;
@@ -118,17 +117,23 @@ public sealed class ChallengeSaveTests : IDisposable
         Assert.False(File.Exists(SaveFile));
     }
 
-    [Fact]
-    public void A_save_with_an_unknown_structure_type_counts_as_damaged()
+    [Theory]
+    [InlineData("Points", "x")]
+    [InlineData("Structures", "x")]
+    [InlineData("Structures", "StructureType")]
+    [InlineData("NatureProps", "x")]
+    [InlineData("NatureProps", "Scale")]
+    public void A_save_with_impossible_numbers_counts_as_damaged(string records, string number)
     {
-        var design = Designs.Make(structures: 1, roads: 0);
-        var structures = design.MapData.PersistentModel.StructurePersistentModel.Structures;
-        var (id, house) = structures.Single();
-        structures[id] = new StructureData(id, house.ResourceRef, house.Position, house.Rotation, (StructureType)3);
-        _models.Add(design);
+        _models.Add(Designs.Make(structures: 1, roads: 1, props: 1));
         _saves.PersistCurrentChallengeData();
+        var text = File.ReadAllText(SaveFile);
+        var name = $"\"{number}\":";
+        var value = text.IndexOf(name, text.IndexOf($"\"{records}\"", StringComparison.Ordinal), StringComparison.Ordinal) + name.Length;
+        File.WriteAllText(SaveFile, text.Insert(value, "1000000"));
 
         Assert.False(_models.TryLoadModel<CoreDataModel>(ProjectPaths.GetChallengeSavePath(_harbour), out _));
+        Assert.Contains(_host.Log.Lines, static line => line.Text.Contains("unknown type") || line.Text.Contains("broken"));
     }
 
     [Theory]

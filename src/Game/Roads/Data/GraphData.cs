@@ -1,4 +1,5 @@
 using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Data;
 
 namespace Korvex.Vantor.Core.Roads.Data;
 
@@ -64,7 +65,7 @@ public sealed class GraphData
             if (segment.PointIds is not { Length: >= 2 }) throw new InvalidDataException($"{id} is incomplete.");
             foreach (var pointId in segment.PointIds)
             {
-                if (!Points.TryGetValue(pointId, out var point) || !IsFinite(point.Position))
+                if (!Points.TryGetValue(pointId, out var point) || !PersistentMapDataModel.IsOnMap(point.Position))
                     throw new InvalidDataException($"{pointId} of {id} is missing or broken.");
                 if (!usedPoints.Add(pointId)) throw new InvalidDataException($"{pointId} is used twice.");
 
@@ -80,7 +81,7 @@ public sealed class GraphData
 
         foreach (var (id, node) in Nodes)
         {
-            if (node.Segments is null || !IsFinite(node.WorldPosition)) throw new InvalidDataException($"Node {id} is incomplete.");
+            if (node.Segments is null || !PersistentMapDataModel.IsOnMap(node.WorldPosition)) throw new InvalidDataException($"Node {id} is incomplete.");
             foreach (var entry in node.Segments)
             {
                 // A node at the rim of a challenge also references the map's road, which is not part of a design.
@@ -95,8 +96,6 @@ public sealed class GraphData
         SameRecords(Points, otherGraphData.Points, static (a, b) => a.ValueEquals(b)) &&
         SameRecords(Segments, otherGraphData.Segments, static (a, b) => a.ValueEquals(b)) &&
         SameRecords(Nodes, otherGraphData.Nodes, static (a, b) => a.ValueEquals(b));
-
-    private static bool IsFinite(Vector3 position) => float.IsFinite(position.LengthSquared());
 
     private static bool SameRecords<TId, TRecord>(
         Dictionary<TId, TRecord> left, Dictionary<TId, TRecord> right, Func<TRecord, TRecord, bool> same)

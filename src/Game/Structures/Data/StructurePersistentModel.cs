@@ -1,4 +1,5 @@
 using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Core.Structures.Data;
@@ -29,6 +30,8 @@ public sealed class StructurePersistentModel : IPersistentModel
         {
             // The import would fail at it every time, and the challenge could not be entered any more.
             if (!Enum.IsDefined(structure.StructureType)) throw new InvalidDataException($"{structure.Id} has the unknown type {structure.StructureType}.");
+            if (!PersistentMapDataModel.IsOnMap(structure.Position) || !float.IsFinite(structure.Rotation.LengthSquared()))
+                throw new InvalidDataException($"The placement of {structure.Id} is broken.");
         }
     }
 

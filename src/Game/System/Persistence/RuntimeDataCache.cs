@@ -28,7 +28,7 @@ public sealed class RuntimeDataCache : DataCache<IGameAreaModel>
         }
         catch (Exception exception) when (exception is not (IOException or UnauthorizedAccessException))
         {
-            SafeFile.SetAside(file.FullName, exception.Message);
+            SafeFile.SetAside(file.FullName, exception.GetBaseException().Message);
             LoadingNotices.Current.ReportDamagedDesign();
             model = null;
             return false;

@@ -1,4 +1,5 @@
 using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Data;
 using Korvex.Vantor.System.Persistence.Model;
 
 namespace Korvex.Vantor.Core.Brushing.NatureBrush.Data;
@@ -6,6 +7,8 @@ namespace Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 /// <summary>The stored nature props of a map, of every layer.</summary>
 public sealed class NatureBrushPersistentModel : IPersistentModel
 {
+    private const float LargestScale = 100f;
+
     public Dictionary<NaturePropId, NaturePropData> NatureProps { get; set; } = [];
 
     public Dictionary<PlacementSource, int> LastSourceNaturePropId { get; set; } = [];
@@ -15,7 +18,16 @@ public sealed class NatureBrushPersistentModel : IPersistentModel
     }
 
     /// <inheritdoc cref="LayerNumbers.Check"/>
-    public void OnDeserialized() => LayerNumbers.Check(NatureProps, static prop => prop.Id, LastSourceNaturePropId);
+    public void OnDeserialized()
+    {
+        LayerNumbers.Check(NatureProps, static prop => prop.Id, LastSourceNaturePropId);
+        foreach (var prop in NatureProps.Values)
+        {
+            // Its collider would break the physics of every area until the next start.
+            var isPlaced = PersistentMapDataModel.IsOnMap(prop.Position) && float.IsFinite(prop.Rotation.LengthSquared());
+            if (!isPlaced || !(MathF.Abs(prop.Scale) <= LargestScale)) throw new InvalidDataException($"The placement of {prop.Id} is broken.");
+        }
+    }
 
     /// <summary>The last index issued in the layer, or -1.</summary>
     public int GetCurrentId(PlacementSource placementSource) => LayerNumbers.Last(LastSourceNaturePropId, placementSource);

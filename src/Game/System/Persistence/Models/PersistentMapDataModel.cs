@@ -8,6 +8,9 @@ namespace Korvex.Vantor.Data;
 /// <summary>The content of a map: roads, structures and nature props.</summary>
 public class PersistentMapDataModel : IPersistentModel
 {
+    /// <summary>In metres. Roads are sampled every half metre, so the loading of one that leads further away would never end.</summary>
+    private const float FarthestPosition = 100_000f;
+
     public PersistentMapDataModel() => Initialize();
 
     public RoadsPersistentModel RoadsPersistentModel { get; set; } = new();
@@ -15,6 +18,10 @@ public class PersistentMapDataModel : IPersistentModel
     public StructurePersistentModel StructurePersistentModel { get; set; } = new();
 
     public NatureBrushPersistentModel NaturePersistentBrushModel { get; set; } = new();
+
+    /// <summary>False for a damaged position, which may also be infinite or not a number.</summary>
+    public static bool IsOnMap(Vector3 position) =>
+        MathF.Abs(position.X) <= FarthestPosition && MathF.Abs(position.Y) <= FarthestPosition && MathF.Abs(position.Z) <= FarthestPosition;
 
     public void InitializeEmpty() => Initialize();
 
