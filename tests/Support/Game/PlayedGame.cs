@@ -148,8 +148,13 @@ public sealed class PlayedGame : IDisposable
         Host.RunUntil(static () => Find.First<LoadingProgressController>() is null && !EngineHost.Current.Scenes.IsLoading);
     }
 
-    /// <summary>Runs until the main menu is the top screen and accepts input.</summary>
-    public void WaitForMenu() => Host.RunUntil(static () => IsMenuReady);
+    /// <summary>Runs until the main menu is the top screen and has faded in: a click during the transition can be lost.</summary>
+    public void WaitForMenu()
+    {
+        Host.RunUntil(static () => IsMenuReady);
+        Host.Run(30);
+        Host.RunUntil(static () => IsMenuReady);
+    }
 
     /// <summary>Opens a challenge that accepts designs from the home tab, and runs until its scenario accepts input.</summary>
     public void EnterChallenge(string name)
