@@ -16,11 +16,11 @@ internal static class Messages
 {
     private const string Query = "SELECT number, body, state FROM messages";
 
-    public static InboxMessageDto Create(Call call, InboxMessageContent content, List<ResourceQuantity>? rewards) =>
+    public static InboxMessageDto Create(Call call, InboxMessageContent content, List<ResourceQuantity>? rewards, string? id = null) =>
         Store(call, new InboxMessageDto
         {
             UserId = call.PlayerId,
-            MessageId = Guid.NewGuid().ToString(),
+            MessageId = id ?? Guid.NewGuid().ToString(),
             CreationDate = call.Now.UtcTicks,
             Content = content,
             Rewards = rewards,
@@ -37,6 +37,10 @@ internal static class Messages
     /// <summary>Also finds deleted messages. Another player's message is "not found".</summary>
     public static InboxMessageDto Find(Call call, string id) =>
         call.Database.QueryFirst($"{Query} WHERE id = $1 AND player = $2", row => Read(row).Message, id, call.Player) ?? throw KnownErrors.General.NotFound;
+
+    /// <summary>Also true for a deleted message.</summary>
+    public static bool Exists(Call call, string id) =>
+        call.Database.QueryLong("SELECT EXISTS (SELECT 1 FROM messages WHERE player = $1 AND id = $2)", call.Player, id) > 0;
 
     /// <summary>The state only advances: a claimed message stays claimed when it is read again.</summary>
     public static void AdvanceState(Call call, InboxMessageDto message, InboxMessageState state)

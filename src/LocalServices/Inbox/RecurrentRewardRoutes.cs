@@ -1,3 +1,4 @@
+using System.Globalization;
 using Korvex.LocalServices.Http;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Singleton.RecurrentReward;
@@ -23,15 +24,18 @@ internal sealed class RecurrentRewardRoutes : IRoutes
             var period = recurrence.PeriodAt(call.Now);
             var start = recurrence.StartOf(period + 1);
             next = start < next ? start : next;
-            if (period >= 0 && TryMarkGranted(call, reward, period))
-                messages.Add(Messages.Create(call, ContentOf(call, reward), reward.Rewards));
+            if (period < 0 || !TryAdvance(call, reward, period)) continue;
+
+            // With an id for each period, a clock that is set back and forth grants none of them twice.
+            var id = string.Create(CultureInfo.InvariantCulture, $"{reward.Id.Guid}-{recurrence.StartOf(period).ToUnixTimeMilliseconds()}");
+            if (!Messages.Exists(call, id)) messages.Add(Messages.Create(call, ContentOf(call, reward), reward.Rewards, id));
         }
 
         return new RecurrentRewardCheckResponse { Messages = messages, NextCheckDate = next.ToUnixTimeMilliseconds() };
     }
 
-    /// <summary>False when the period's reward was granted before.</summary>
-    private static bool TryMarkGranted(Call call, RecurrentRewardResource reward, long period)
+    /// <summary>Stores the period of the latest check. False when it is not later than the one before.</summary>
+    private static bool TryAdvance(Call call, RecurrentRewardResource reward, long period)
     {
         // A later period means that the clock was ahead. Without this there would be no reward until it is reached again.
         var isFromFuture = call.Database.Execute(

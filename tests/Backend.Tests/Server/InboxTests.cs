@@ -28,6 +28,23 @@ public sealed class InboxTests
     }
 
     [Fact]
+    public async Task A_clock_that_was_a_day_ahead_gives_no_day_twice_and_delays_the_next_parcel_by_a_day()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var today = server.Clock.Now;
+
+        var parcels = new List<int>();
+        foreach (var day in (int[])[0, 1, 0, 1, 0, 1, 2])
+        {
+            server.Clock.Now = today.AddDays(day);
+            parcels.Add((await player.Rewards.CheckRewards()).Messages?.Count ?? 0);
+        }
+
+        Assert.Equal([1, 1, 0, 0, 0, 0, 1], parcels);
+    }
+
+    [Fact]
     public async Task Messages_that_refer_to_unknown_resources_are_not_listed()
     {
         await using var server = await TestServer.Start(developerMode: true);
