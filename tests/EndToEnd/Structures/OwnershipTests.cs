@@ -88,6 +88,44 @@ public sealed class OwnershipTests : StructureTests
     }
 
     [Fact]
+    public void A_structure_is_not_free_when_a_pack_that_arrives_during_its_drag_gives_its_copy_away()
+    {
+        Own("Villa", 1);
+        PlaceRow("Villa", 7);
+        Board.Host.Await(Board.Service<IInventoryService>().ChangeQuantity(BoardBrushing.Kind("Villa").Get().Cost!.Quantity, Goods.Coins));
+        var answer = new TaskCompletionSource();
+        Board.Game.Faults.Delay("POST", "inventory", answer.Task);
+        var purchase = Board.Service<IInventoryService>().PurchaseStructureAsync(BoardBrushing.Kind("Villa"));
+        Service.DestroyStructure(Reader.GetUserStructurePlacementOrder()[0]);
+        BeginDrag("Villa");
+        Service.MoveBeingPlacedStructure(new Vector3(100, 0, 100));
+
+        answer.SetResult();
+        Board.Host.Await(purchase);
+        Service.TryPlaceBeingPlacedStructure();
+        Board.Host.Run(30);
+
+        Assert.Equal(0, CountAtHand("Villa"));
+        Assert.Equal([7], NotOwned);
+        Assert.Single(Markers);
+    }
+
+    [Fact]
+    public void A_structure_whose_pack_arrives_during_its_drag_replaces_no_unpaid_one()
+    {
+        SetLimit(2);
+        PlaceRow("Kiosk", 2);
+        BeginDrag("Villa");
+        Service.MoveBeingPlacedStructure(new Vector3(100, 0, 100));
+
+        Own("Villa", 5);
+        Service.TryPlaceBeingPlacedStructure();
+
+        Assert.Equal([0, 1], NotOwned);
+        Assert.Equal(4, CountAtHand("Villa"));
+    }
+
+    [Fact]
     public void Markers_survive_quick_changes_once_and_hide_in_the_diorama_view()
     {
         Place("Villa", 0);

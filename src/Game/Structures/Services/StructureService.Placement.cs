@@ -20,7 +20,7 @@ public sealed partial class StructureService
     // A loaded design may be beyond the limit, and must not lose its structures to new ones. With a limit of 0 the commit would destroy
     // the structure it has just stored.
     private bool IsRefusedByLimit =>
-        !_reader.IsMovingStructure && Dragged.StructureType == StructureType.NotOwnedStructure
+        !_reader.IsMovingStructure && TypeOfNew(Dragged.ResourceRef) == StructureType.NotOwnedStructure
         && (_config.NotOwnedStructuresMaxPlacementCount < 1 || _reader.GetNotOwnedStructuresCount() > _config.NotOwnedStructuresMaxPlacementCount);
 
     public void SetSelectedStructureResourceRef(ResourceRef<StructureResource> resourceRef, bool immediately)
@@ -40,7 +40,7 @@ public sealed partial class StructureService
     {
         if (_reader.BeingPlacedStructureSelected) return;
         var resource = _reader.SelectedStructureResourceRef;
-        var type = _inventoryReader.GetLocalItemCount(resource) < 1 ? StructureType.NotOwnedStructure : StructureType.PurchasedStructure;
+        var type = TypeOfNew(resource);
         _writer.SetCurrentStructureType(type);
         _writer.SetCurrentPlacePositionValid(false);
         _lastValidation = ValidationResult.StructureFailOutOfBounds; // until the pointer has hit the ground
@@ -86,7 +86,7 @@ public sealed partial class StructureService
         if (!_reader.BeingPlacedStructureSelected) return;
         var kind = GetDraggedKind();
         if (kind is not null) UpdateCollisionMarks(kind, snappedTo: null);
-        if (kind is null || !_reader.BeingPlacedStructurePositionValid)
+        if (kind is null || !_reader.BeingPlacedStructurePositionValid || IsRefusedByLimit)
         {
             CancelCurrentStructurePlacement();
             _publishRefused(new StructurePlacementRefusedNotification(_lastValidation));
@@ -168,7 +168,7 @@ public sealed partial class StructureService
 
     private StructureData StoreNewStructure()
     {
-        var structure = _writer.CopyTransientStructureToPersistent(_reader.CurrentBeingPlacedStructureId);
+        var structure = CopyDraggedStructure();
         var isBeyondLimit = _reader.GetNotOwnedStructuresCount() > _config.NotOwnedStructuresMaxPlacementCount;
         if (isBeyondLimit && structure.StructureType == StructureType.NotOwnedStructure)
         {
@@ -182,6 +182,21 @@ public sealed partial class StructureService
         if (structure.StructureType == StructureType.PurchasedStructure) _inventoryService.TryRemoveStructureLocally(structure, 1);
         return structure;
     }
+
+    /// <summary>A purchase that arrived during the drag may have brought a copy, or given the last one to another structure.</summary>
+    private StructureData CopyDraggedStructure()
+    {
+        var structure = _writer.CopyTransientStructureToPersistent(_reader.CurrentBeingPlacedStructureId);
+        var type = TypeOfNew(structure.ResourceRef);
+        if (type == structure.StructureType) return structure;
+
+        if (type == StructureType.PurchasedStructure) _writer.SetToPurchased(structure.Id);
+        else _writer.SetToNotOwned(structure.Id);
+        return _reader.GetStructure(structure.Id);
+    }
+
+    private StructureType TypeOfNew(ResourceRef<StructureResource> resource) =>
+        _inventoryReader.GetLocalItemCount(resource) < 1 ? StructureType.NotOwnedStructure : StructureType.PurchasedStructure;
 
     // One metre less per tile, so that wall-to-wall neighbours do not count.
     private HashSet<StructureId> FindCollisions(StructureConfig kind)
