@@ -67,6 +67,7 @@ public sealed partial class InventoryService(InventoryDataWriter writer, IInvent
         {
             _reader.TryGetItemLevel(entity.ResourceRef, out var level);
             if (entity.Quantity == OwnedCount(entity.ResourceRef) && entity.Level == level) continue;
+            SettleUsedCopies(entity);
             Store(entity);
             _publishItemChanged(new InventoryItemChangedNotification(entity.ResourceRef));
         }
@@ -185,6 +186,16 @@ public sealed partial class InventoryService(InventoryDataWriter writer, IInvent
     private ResourceQuantity ChangeTo(int count, ResourceRef<ItemResource> item) => Change(item, count - OwnedCount(item));
 
     private int OwnedCount(ResourceRef<ItemResource> item) => _reader.TryGetItemCount(item, out var count) ? count : 0;
+
+    /// <summary>
+    /// Only an accepted design uses up copies. If its response was lost, they are still deducted locally as placed, and would count twice.
+    /// </summary>
+    private void SettleUsedCopies(InventoryEntityDTO entity)
+    {
+        var used = OwnedCount(entity.ResourceRef) - entity.Quantity;
+        var delta = _reader.GetLocalDelta(entity.ResourceRef);
+        if (used > 0 && delta < 0) writer.SetLocalItemCountDelta(entity.ResourceRef, Math.Min(0, delta + used));
+    }
 
     private void Store(InventoryEntityDTO entity)
     {

@@ -122,17 +122,19 @@ public sealed class SubmissionTests : SubmittingPlayer
     {
         Own(Goods.Tickets, Fee);
         Place("Cottage", 2);
+        Own(Goods.Cottage, 5);
         ShowDiorama();
         for (var i = 0; i < 2; i++) Board.Game.Faults.Cut("PUT", "challenge/");
         Board.Game.Faults.Refuse("GET", "challenge", new NimbralException(0, 500, "out of order"));
         Ui.Press(Submit);
         Host.RunUntil(static () => State == SubmissionState.Failed && Count(Goods.Tickets) == 0);
+        Assert.Equal(3, Count(Goods.Cottage));
 
         Press(Submit);
 
         Assert.False(Ui.IsVisible("Tickets/Card"));
         WaitFor(Continue);
-        Assert.Equal((0, 0), (Count(Goods.Tickets), Count(Goods.Cottage)));
+        Assert.Equal((0, 3), (Count(Goods.Tickets), Count(Goods.Cottage)));
         Assert.Equal("10", Ui.TextOf("Value/Line/Amount"));
     }
 
