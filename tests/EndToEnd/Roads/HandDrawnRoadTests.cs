@@ -59,6 +59,21 @@ public sealed class HandDrawnRoadTests() : BoardTests(new TestBoard())
         Assert.True(good >= 18, string.Join('\n', report));
     }
 
+    [Fact]
+    public void A_stroke_in_leaps_gives_the_same_road_as_one_in_small_steps()
+    {
+        Vector2[] corners = [new(-70, 20), new(-50, 55), new(-15, 75), new(25, 75), new(60, 55), new(80, 20)];
+        Board.DrawRoad(corners);
+        var road = Course();
+        Board.Cancel();
+
+        Board.Press(corners[0]);
+        Board.MoveAlong(corners);
+        Board.Release();
+
+        Assert.InRange(DeviationFrom(road), 0, 1);
+    }
+
     private static List<Vector2> Line(params ReadOnlySpan<Vector2> corners) => TestBoard.Trace(0.2f, corners);
 
     private static List<Vector2> Arc(Vector2 center, float radius, float fromDegrees, float toDegrees) =>
@@ -89,10 +104,15 @@ public sealed class HandDrawnRoadTests() : BoardTests(new TestBoard())
     /// <summary>The largest distance of the road from the line, or of the line from the road.</summary>
     private float DeviationFrom(List<Vector2> line)
     {
-        var stroke = Board.Roads.GetAllSegmentsOfGraph(Preview).Single();
-        var road = Enumerable.Range(0, 301).Select(i => Board.Roads.GetPositionAtPercentage(stroke, i / 300f, true, Preview).ToXz()).ToList();
+        var road = Course();
         return MathF.Max(Farthest(road, line), Farthest(line, road));
 
         static float Farthest(List<Vector2> from, List<Vector2> to) => from.Max(a => to.Min(b => Vector2.Distance(a, b)));
+    }
+
+    private List<Vector2> Course()
+    {
+        var stroke = Board.Roads.GetAllSegmentsOfGraph(Preview).Single();
+        return [.. Enumerable.Range(0, 301).Select(i => Board.Roads.GetPositionAtPercentage(stroke, i / 300f, true, Preview).ToXz())];
     }
 }

@@ -26,6 +26,8 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
 
     private readonly Action _publishOutside = NotificationBuses.Core.GetPublishAction<OutsideAreaTouchedNotification>();
 
+    private readonly TerrainDataReader _terrain = DataReaders.Cache.Require<TerrainDataReader>();
+
     private Vector3 _lastStartPoint;
     private Vector3 _lastEndPoint;
     private Vector3 _previousWorldPosition;
@@ -65,7 +67,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
                 // A held button reports every frame, also while the pointer rests.
                 if (Vectors.Same(ground, _previousWorldPosition)) return InputEventResult.Consumed;
 
-                Draw(ground);
+                DrawTo(ground);
                 break;
             case EditMode.MovingPoint:
                 HandleMovePoint(ground, Preview);
@@ -146,7 +148,27 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
         _nextMaxDistanceMultiplier = 1f;
     }
 
-    private void Draw(Vector3 pointer)
+    /// <summary>
+    /// Draws a long jump of the pointer in short steps. Each step adds at most one point and moves the one before it halfway
+    /// back, so a road drawn in leaps would cut its curves by many metres.
+    /// </summary>
+    private void DrawTo(Vector3 pointer)
+    {
+        var speed = SampleSpeed(pointer);
+        var from = _previousWorldPosition;
+        var steps = (int)MathF.Ceiling(Vector3.Distance(from, pointer) / RoadsGlobalConfig.MinimumPointDistance);
+        for (var i = 1; i < steps; i++)
+        {
+            var between = Vector3.Lerp(from, pointer, (float)i / steps);
+            between.Y = _terrain.GetTerrainHeightAt(between);
+            Draw(between, speed);
+            _previousWorldPosition = between;
+        }
+
+        Draw(pointer, speed);
+    }
+
+    private void Draw(Vector3 pointer, float speed)
     {
         var position = pointer;
         var isSnapped = TrySnapEnd(ref position);
@@ -157,7 +179,7 @@ public abstract class RoadDrawInputListener(RoadToolDependencies dependencies) :
         if (!isSnapped && IsPointDue(position)) AppendPreviewPoint(position, pointer - _previousWorldPosition);
         RemoveClosePoints(position);
         HandleMovePoint(position, Preview);
-        _drawStraightLineProcessor.ProcessSegment(CurrentSegmentId, Preview, SampleSpeed(pointer), lastSegment: false);
+        _drawStraightLineProcessor.ProcessSegment(CurrentSegmentId, Preview, speed, lastSegment: false);
         Validate();
     }
 
