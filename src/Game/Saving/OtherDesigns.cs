@@ -34,7 +34,7 @@ public static class OtherDesigns
                 if (SerializationUtils.DeserializeMember<StructurePersistentModel>(text, nameof(PersistentMapDataModel.StructurePersistentModel)) is { } structures)
                     designs.Add(new SavedBuildings(challenge, CountPaid(structures)));
             }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException or FormatException)
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
             {
                 _logger.Warn("The saved design of {0} could not be read: {1}", challenge.Name, exception.Message);
             }

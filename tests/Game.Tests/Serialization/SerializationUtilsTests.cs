@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Reflection;
 using Korvex.Engine;
+using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Utilities.Serialization;
 using Newtonsoft.Json;
@@ -46,6 +48,18 @@ public sealed class SerializationUtilsTests
         var read = SerializationUtils.DeserializeFromString<Quaternion>(text.ToString());
 
         Assert.Equal(-1f, Vector3.Transform(Vectors.Forward, read).Z, 5);
+    }
+
+    [Theory]
+    [InlineData(typeof(Vector3), """{"x":"north"}""")]
+    [InlineData(typeof(Vector3), """{"x":""")] // the file ends there
+    [InlineData(typeof(Quaternion), """{"w":99999999999999999999}""")]
+    [InlineData(typeof(StructureId), """{"Index":99999999999}""")]
+    public void A_damaged_number_is_reported_like_any_other_damage(Type type, string text)
+    {
+        var read = typeof(SerializationUtils).GetMethod(nameof(SerializationUtils.DeserializeFromString))!.MakeGenericMethod(type);
+
+        Assert.Throws<JsonSerializationException>(() => read.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null));
     }
 
     [Fact]

@@ -15,8 +15,19 @@ public abstract class ValueJsonConverter<T> : JsonConverter
     }
 
     public sealed override object? ReadJson(
-        JsonReader reader, Type objectType, object? existingValue, Newtonsoft.Json.JsonSerializer serializer) =>
-        reader.TokenType == JsonToken.Null && objectType != typeof(T) ? null : ReadValue(reader);
+        JsonReader reader, Type objectType, object? existingValue, Newtonsoft.Json.JsonSerializer serializer)
+    {
+        if (reader.TokenType == JsonToken.Null && objectType != typeof(T)) return null;
+        try
+        {
+            return ReadValue(reader);
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException)
+        {
+            // Whoever reads a damaged file expects the JSON library's exceptions.
+            throw new JsonSerializationException($"The number at '{reader.Path}' is damaged: {exception.Message}");
+        }
+    }
 
     protected abstract void WriteValue(JsonWriter writer, T value);
 
