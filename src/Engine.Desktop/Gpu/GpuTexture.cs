@@ -184,7 +184,10 @@ internal sealed unsafe class GpuTexture : IGpuCopy
             (_width, _height) = (texture.Width, texture.Height);
             _id = Gl.CreateTexture(_width, _height, null, mipmaps: 0);
             SetSampling(_id, texture.Filter, texture.Repeats);
+        }
 
+        if (texture.IsCleared)
+        {
             // Filtering at the edge of a region also reads the transparent gap around it.
             var rows = _iconPixels.Length / (_width * 4);
             Array.Clear(_iconPixels);

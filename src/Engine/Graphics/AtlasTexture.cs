@@ -5,6 +5,9 @@ public sealed class AtlasTexture(int size) : Texture(size, size)
 {
     private readonly List<(AtlasRegion Region, byte[] Pixels)> _written = [];
 
+    /// <summary>Whether the renderer must clear its copy before it uploads what has been written.</summary>
+    public bool IsCleared { get; private set; } = true;
+
     /// <summary>What has been written since the last upload, each bottom row first.</summary>
     public IReadOnlyList<(AtlasRegion Region, byte[] Pixels)> Written => _written;
 
@@ -15,7 +18,18 @@ public sealed class AtlasTexture(int size) : Texture(size, size)
         MarkChanged();
     }
 
-    internal void ForgetWritten() => _written.Clear();
+    public void Clear()
+    {
+        _written.Clear();
+        IsCleared = true;
+        MarkChanged();
+    }
+
+    internal void ForgetWritten()
+    {
+        _written.Clear();
+        IsCleared = false;
+    }
 }
 
 /// <summary>A region of an atlas in pixels, origin bottom-left.</summary>

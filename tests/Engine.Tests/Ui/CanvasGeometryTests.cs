@@ -139,6 +139,25 @@ public sealed class CanvasGeometryTests
     }
 
     [Fact]
+    public void An_atlas_full_of_unused_glyphs_is_cleared()
+    {
+        using var scene = new UiScene();
+        var label = scene.Add<PlainLabel>(1900, 400);
+        (label.Text, label.Wraps) = ("ABCDEFGHIJKLM", false);
+        var (atlas, generation) = (UiAtlas.Current.Texture, UiAtlas.Current.Generation);
+        for (var frame = 0; UiAtlas.Current.Generation == generation; frame++)
+        {
+            Assert.InRange(frame, 0, 2000);
+            if (frame % 60 == 0) label.FontSize = 200 + frame / 60;
+            scene.Run();
+        }
+
+        Assert.Same(atlas, UiAtlas.Current.Texture);
+        Assert.True(atlas.IsCleared);
+        Assert.Equal(13 + 1, atlas.Written.Count);    // and the white texel
+    }
+
+    [Fact]
     public void Particles_are_drawn_between_the_canvases()
     {
         using var scene = new UiScene();

@@ -74,8 +74,8 @@ public sealed class UiAtlas
             return false;
         }
 
-        Begin(filledQuickly ? Math.Min(old.Width * 2, MaxSize) : old.Width);
-        EngineObject.DestroyNow(old);
+        Begin(filledQuickly ? old.Width * 2 : old.Width);
+        if (old != Texture) EngineObject.DestroyNow(old);
         return true;
     }
 
@@ -87,7 +87,9 @@ public sealed class UiAtlas
         _top = 0;
         Generation = ++_lastGeneration;
 
-        Texture = new AtlasTexture(size) { Name = "Interface", IsPremultiplied = true };
+        // A second texture beside the old one would stay in the middle of the memory that the first picture of a town needs.
+        if (Texture?.Width == size) Texture.Clear();
+        else Texture = new AtlasTexture(size) { Name = "Interface", IsPremultiplied = true };
         Span<byte> white = stackalloc byte[WhiteSize * WhiteSize * 4];
         white.Fill(255);
         var region = Add(WhiteSize, WhiteSize, white);
