@@ -13,6 +13,7 @@ using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TopSubmissionDisplay;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.UserSubmissionDisplay;
 using Korvex.Vantor.Meta.Challenges.Notifications;
+using Korvex.Vantor.Meta.Voting.Services;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.TextureCaching;
 using Nimbral.Common.Scheduling.Model;
@@ -41,6 +42,7 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     [Inject] private IChallengesService _challengesService = null!;
     [Inject] private IGameAreaService _gameAreaService = null!;
     [Inject] private ITutorialService _tutorialService = null!;
+    [Inject] private IVotingService _votingService = null!;
     [Inject] private ITextureCache _textureCache = null!;
     [Inject] private ChallengesDataReader _challengesDataReader = null!;
     [Inject] private RoutingDataReader _routingDataReader = null!;
@@ -128,6 +130,7 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     /// <summary>Called by the footer's button while the challenge is voted on.</summary>
     public void OpenVotingTab()
     {
+        if (_challengeData is { ChallengePhase: ChallengePhase.Voting } run) _votingService.SelectRunToVoteOn(run);
         if (_uiDirector.TryGetState<ChallengeDetailsState>(out var popup)) popup.OpenVotingTab();
     }
 

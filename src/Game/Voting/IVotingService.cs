@@ -1,3 +1,4 @@
+using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Meta.Voting.Data;
 
 namespace Korvex.Vantor.Meta.Voting.Services;
@@ -7,6 +8,9 @@ public interface IVotingService : IService
 {
     /// <summary>Discards the current session and asks the backend for the challenge of the next one.</summary>
     Task RequestChallengeToVoteOn();
+
+    /// <summary>Makes the next session vote on this run. A session that has begun on it continues.</summary>
+    void SelectRunToVoteOn(ChallengeData run);
 
     /// <summary>Publishes a notification that the player has opened a session.</summary>
     void StartVoting();

@@ -1,3 +1,4 @@
+using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Services;
@@ -7,7 +8,9 @@ using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.Meta.Voting.Notifications;
 using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.RandomProvider;
+using Nimbral.Common.Scheduling.Model;
 using Nimbral.Common.User;
+using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Challenge;
 using Environment = Korvex.Vantor.System.Environment;
 
@@ -54,16 +57,22 @@ public sealed class VotingService(
             var response = await challengesService.PickEventToVote(_reader.GetLastVotedChallengeResourceRef());
             if (session != _session) return;
 
-            writer.SetCurrentScheduleEventId(response.EventId);
-            writer.SetCurrentChallengeResourceRef(response.ChallengeId);
-            _publishChallengeReceived();
-            SetVotingState(VotingState.ChallengeReceived);
+            SetChallenge(response.EventId, response.ChallengeId);
         }
         catch
         {
             if (session == _session) SetVotingState(VotingState.ChallengeRequestError);
             throw;
         }
+    }
+
+    public void SelectRunToVoteOn(ChallengeData run)
+    {
+        if (_reader.GetCurrentScheduleEventId() == run.ScheduleEventId) return;
+        ResetSession();
+        SetVotingState(VotingState.ChallengeRequested);
+        _publishChallengeRequested();
+        SetChallenge(run.ScheduleEventId, run.ResourceRef);
     }
 
     public void StartVoting() => _publishStarted();
@@ -151,6 +160,14 @@ public sealed class VotingService(
     }
 
     public void Dispose() => ResetSession();
+
+    private void SetChallenge(ScheduleEventId? run, ResourceRef<ChallengeResource> challenge)
+    {
+        writer.SetCurrentScheduleEventId(run);
+        writer.SetCurrentChallengeResourceRef(challenge);
+        _publishChallengeReceived();
+        SetVotingState(VotingState.ChallengeReceived);
+    }
 
     private void SetVotingState(VotingState state)
     {

@@ -40,23 +40,23 @@ internal sealed class VotingRoutes : IRoutes
 
         // Without a run the client shows the challenge's fallback images.
         var challenge = run?.Challenge ?? call.Balancing.All<ChallengeResource>().OrderBy(entry => entry.Id.Guid == previous).First().Id.Guid;
-        call.Database.Execute("INSERT INTO voting_sessions (player, challenge, run) VALUES ($1, $2, $3)", call.Player, challenge, run?.Id);
-        call.Database.Execute(
-            """
-            DELETE FROM voting_sessions WHERE player = $1
-                AND number NOT IN (SELECT number FROM voting_sessions WHERE player = $1 ORDER BY number DESC LIMIT $2)
-            """,
-            call.Player, SessionsKept);
+        OpenSession(call, challenge, run);
         return new ChallengePickEventResponse { EventId = ScheduleEventId.Of(run?.Id), ChallengeId = ResourceRef<ChallengeResource>.Of(challenge) };
     }
 
     private static object ListOptions(Call call)
     {
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
-        var session = call.Database.QueryLong(
-            "SELECT number FROM voting_sessions WHERE player = $1 AND run = $2 ORDER BY number DESC LIMIT 1", call.Player, run.Id);
+        var session = FindUnpaidSession(call, run);
+        if (session == 0 && IsVotingOpen(run, call.Now))
+        {
+            // The player chose this run instead of the picked one.
+            OpenSession(call, run.Challenge, run);
+            session = FindUnpaidSession(call, run);
+        }
+
         call.Database.Execute("UPDATE voting_sessions SET options_fetched = 1 WHERE number = $1", session);
-        if (session == 0 || !IsVotingOpen(run, call.Now)) return new ChallengeVoteOptionsResponse { Entries = [] };
+        if (!IsVotingOpen(run, call.Now)) return new ChallengeVoteOptionsResponse { Entries = [] };
 
         // The client pairs neighbours. Multiplying modulo a prime gives each session its own order among designs that were shown
         // equally often.
@@ -99,6 +99,21 @@ internal sealed class VotingRoutes : IRoutes
 
         return new ChallengeVoteResponse { InventoryUpdateDTO = change.Save(call.Session.InventorySeen) };
     }
+
+    private static void OpenSession(Call call, Guid challenge, Run? run)
+    {
+        call.Database.Execute("INSERT INTO voting_sessions (player, challenge, run) VALUES ($1, $2, $3)", call.Player, challenge, run?.Id);
+        call.Database.Execute(
+            """
+            DELETE FROM voting_sessions WHERE player = $1
+                AND number NOT IN (SELECT number FROM voting_sessions WHERE player = $1 ORDER BY number DESC LIMIT $2)
+            """,
+            call.Player, SessionsKept);
+    }
+
+    /// <summary>Returns the number of the latest one, or 0.</summary>
+    private static long FindUnpaidSession(Call call, Run run) => call.Database.QueryLong(
+        "SELECT number FROM voting_sessions WHERE player = $1 AND run = $2 AND paid = 0 ORDER BY number DESC LIMIT 1", call.Player, run.Id);
 
     /// <summary>
     /// Finds the session that offered all of these authors. Unpaid sessions come first, because the next pick may have arrived

@@ -323,6 +323,25 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task Sessions_on_a_run_that_the_player_chose_pay_too()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var picked = (await player.Challenges.PickEventToVote(null)).EventId;
+        var run = (await player.Runs(server.Clock, (run, now) => run.Phases!.Phases![1] <= now && now < run.EndDate))
+            .First(run => ScheduleEventId.Of(run) != picked);
+        var (id, challenge) = (ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run));
+
+        for (var session = 0; session < 2; session++)
+        {
+            var tickets = await player.Count(Goods.Tickets);
+            var options = (await player.Challenges.VoteOptions(id, challenge)).Entries!;
+            await player.Challenges.Vote(id, challenge, new ChallengeVoteRequest { VotesFor = [options[0].UserId] });
+            Assert.True(await player.Count(Goods.Tickets) > tickets);
+        }
+    }
+
+    [Fact]
     public async Task Repeated_sessions_on_one_run_show_mostly_new_pairs()
     {
         await using var server = await TestServer.Start();

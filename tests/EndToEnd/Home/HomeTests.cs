@@ -136,6 +136,26 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void The_details_of_a_challenge_in_voting_lead_to_its_own_vote()
+    {
+        Start();
+        var voting = DataReaders.Cache.Require<VotingDataReader>();
+        var picked = voting.GetCurrentScheduleEventId();
+        var run = ChallengeCards.In("Voting").First(run => run.ScheduleEventId != picked);
+        Open("Voting", ChallengeCards.NameOf(run));
+
+        _game.Ui.Press(Details + "Footer/InVoting/Vote");
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("Main_Voting/Content/Body/Card/Info/Start"));
+        _game.Host.Run(30);
+        _game.Ui.Press("Main_Voting/Content/Body/Card/Info/Start");
+        _game.Host.RunUntil(() => voting.GetVotingState() == VotingState.ChoiceDataLoadedWaitingForChoice);
+
+        Assert.Equal(run.ScheduleEventId, voting.GetCurrentScheduleEventId());
+        Assert.NotNull(voting.GetCurrentChoice()!.LeftSubmissionData!.UserId);
+        Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
     public void The_details_say_how_many_tickets_the_player_has_when_they_do_not_suffice()
     {
         Start();

@@ -233,14 +233,16 @@ public sealed class VotingTests : IDisposable
         int PickRequests() => _game.Requests.Count(static request => request.StartsWith($"GET {Pick}"));
     }
 
-    [Fact]
-    public void The_continue_button_returns_to_the_challenge_that_lacked_tickets_and_the_next_visit_votes_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // its next run has the same saved design
+    public void The_continue_button_returns_to_the_challenge_that_lacked_tickets_and_the_next_visit_votes_again(bool hasClosed)
     {
         OpenTab();
         var challenges = DataReaders.Cache.Require<ChallengesDataReader>();
         _game.Host.Await(_game.Require<IChallengesService>().RequestViewableChallenges());
         var challenge = challenges.GetViewableChallengesForPhase(ChallengePhase.Submission)[0];
-        _game.Require<IRoutingService>().SetTicketsEarnedReturnToChallenge(challenge);
+        _game.Require<IRoutingService>().SetTicketsEarnedReturnToChallenge(hasClosed ? new ChallengeData { ResourceRef = challenge.ResourceRef } : challenge);
         OpenSession();
         VoteOnAllPairs("Pair/Right/Card");
         WaitForFinish();

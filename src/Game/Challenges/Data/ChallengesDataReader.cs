@@ -58,6 +58,14 @@ public sealed class ChallengesDataReader(ChallengesTransientModel model) : IData
     public bool TakesDesign(ChallengeData run) =>
         run.ChallengePhase == ChallengePhase.Submission && Now < GetHidingTime(run) && GetUserSubmissionForChallenge(run.ScheduleEventId) is null;
 
+    /// <summary>
+    /// The run itself while the backend accepts designs for it, then the open run of the same challenge, which continues the same
+    /// saved design. Null when there is none.
+    /// </summary>
+    public ChallengeData? FindOpenRun(ChallengeData run) => Now < run.LastSubmissionTimeUtc
+        ? run
+        : model.ViewableChallenges.FirstOrDefault(other => other.ResourceRef == run.ResourceRef && TakesDesign(other));
+
     public ChallengeData GetCurrentChallenge() => model.CurrentChallenge;
 
     /// <summary>The next phase change of any challenge that the player can see.</summary>

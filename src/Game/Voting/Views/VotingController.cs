@@ -104,8 +104,14 @@ public sealed class VotingController : SidePanelEntryController
 
     private void RequestChallenge() => TaskRunner.Start(_votingService.RequestChallengeToVoteOn(), onException: _ =>
     {
-        if (_initialized) _retry = _routineRunner.Invoke(RequestChallenge, RetrySeconds);
+        if (_initialized) _retry = _routineRunner.Invoke(RetryRequest, RetrySeconds);
     });
+
+    /// <summary>Meanwhile the player may have selected a run.</summary>
+    private void RetryRequest()
+    {
+        if (_reader.GetVotingState() == VotingState.ChallengeRequestError) RequestChallenge();
+    }
 
     /// <summary>Votes on a run that has ended while the menu was open would not count.</summary>
     private void ReplaceEndedRun()

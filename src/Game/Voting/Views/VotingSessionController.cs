@@ -4,6 +4,7 @@ using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Quendel.UI.UiSystem.Visual;
 using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Errors.Services;
 using Korvex.Vantor.Global.Loca.Data;
@@ -49,6 +50,7 @@ public sealed class VotingSessionController : Component, IController
     [Inject] private IUiDirector _uiDirector = null!;
     [Inject] private IRoutineRunner _routineRunner = null!;
     [Inject] private VotingDataReader _reader = null!;
+    [Inject] private ChallengesDataReader _challengesDataReader = null!;
     [Inject] private RoutingDataReader _routingDataReader = null!;
     [Inject] private LocaDataReader _loca = null!;
 
@@ -124,7 +126,7 @@ public sealed class VotingSessionController : Component, IController
         }
 
         _votingService.SetVotingAnimationPlaying(false);
-        _continueChallengeButton.Owner.SetActive(_routingDataReader.GetTicketsEarnedReturnToChallenge() is not null);
+        _continueChallengeButton.Owner.SetActive(FindRunToReturnTo() is not null);
         _routineRunner.InvokeWhen(() => IsDisposed || IsActiveState, LeaveIfFailed);
     }
 
@@ -173,7 +175,7 @@ public sealed class VotingSessionController : Component, IController
     public void FinishVotingBackToChallenge()
     {
         if (!CanLeave()) return;
-        if (_routingDataReader.GetTicketsEarnedReturnToChallenge() is not { } challenge)
+        if (FindRunToReturnTo() is not { } challenge)
         {
             FinishVotingBackToMainMenu();
             return;
@@ -192,6 +194,9 @@ public sealed class VotingSessionController : Component, IController
     }
 
     protected override void OnDestroyed() => Dispose();
+
+    private ChallengeData? FindRunToReturnTo() =>
+        _routingDataReader.GetTicketsEarnedReturnToChallenge() is { } left ? _challengesDataReader.FindOpenRun(left) : null;
 
     /// <summary>Keeps the pictures below the tutorial's hint.</summary>
     private void ReserveHintRoom(bool isReserved)
