@@ -3,6 +3,7 @@ using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.System.LocalNotification;
+using Korvex.Vantor.Utilities;
 using Nimbral.ClientAPI.InboxMessage;
 using Nimbral.ClientAPI.RecurrentReward;
 using Environment = Korvex.Vantor.System.Environment;
@@ -43,6 +44,7 @@ public sealed class MessageInboxService(
         else await api.MarkAsRead(id.ToString());
         writer.ReadMessage(id);
         _publishRead();
+        UpdateOwnRating(reader.GetMessageType(id));
     }
 
     public async Task ClaimMessageRewards(MessageId id)
@@ -68,8 +70,10 @@ public sealed class MessageInboxService(
         if (!IsLocal(id)) await api.Delete(id.ToString());
         // Without this a welcome message that was deleted unread would return at every start.
         else if (id == MessageId.Welcome) users.SetAndPersistIsNewUser(false);
+        var type = reader.GetMessageType(id);
         writer.DeleteMessage(id);
         _publishDeleted();
+        UpdateOwnRating(type);
     }
 
     public void CreateMessage(InboxMessageDto message)
@@ -97,6 +101,15 @@ public sealed class MessageInboxService(
     public void SetMessageOpenState(MessageId id, bool isOpen) => writer.SetMessageOpenState(id, isOpen);
 
     private bool IsLocal(MessageId id) => reader.GetMessageType(id) == MessageType.LocalizedMessage;
+
+    /// <summary>The backend counts a result towards the player's best rating only now.</summary>
+    private void UpdateOwnRating(MessageType type)
+    {
+        if (type != MessageType.ChallengeVoteResults) return;
+        TaskRunner.Start(
+            users.UpdateCurrentUserMetaDataAsync(force: true),
+            onException: static exception => _logger.Warn("The player's best rating could not be updated: {0}", exception.ToShortText()));
+    }
 
     private void Add(MessageInboxData message)
     {

@@ -18,6 +18,12 @@ internal static class OthersDesigns
         LEFT JOIN (SELECT player AS owner, level FROM items WHERE item = $2) ON owner = player
         """;
 
+    /// <summary>A condition on designs joined with players: false until the author has opened or deleted the result's message.</summary>
+    public const string IsResultKnown = """
+        (hash IS NULL OR EXISTS (
+            SELECT 1 FROM messages WHERE messages.player = players.number AND messages.id = designs.message AND (messages.state > 0 OR deleted = 1)))
+        """;
+
     public static ChallengeSubmissionDto Read(SqliteDataReader row, Run run, string baseAddress) => new()
     {
         UserId = UserId.Of(row.GetString(0)),

@@ -74,8 +74,12 @@ internal sealed class LeaderboardRoutes : IRoutes
     {
         var expiry = (call.Now + rules.ChallengeLeaderboardExpireTime).ToUnixTimeMilliseconds();
         var designs = call.Database.Query(
-            $"{OthersDesigns.Query} WHERE run = $1 ORDER BY designs.rating DESC, designs.number LIMIT $3",
-            row => OthersDesigns.Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, rules.RecentEntriesPerChallenge);
+            $"""
+            {OthersDesigns.Query} WHERE run = $1 AND (player <> $4 OR {OthersDesigns.IsResultKnown})
+            ORDER BY designs.rating DESC, designs.number LIMIT $3
+            """,
+            row => OthersDesigns.Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, rules.RecentEntriesPerChallenge,
+            call.Player);
         return designs.Select((design, index) => new RankedChallengeLeaderboardEntry
         {
             Rank = index + 1,

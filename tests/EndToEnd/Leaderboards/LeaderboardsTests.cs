@@ -11,6 +11,8 @@ using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
 using Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 using Korvex.Vantor.Meta.MainSidePanel;
+using Korvex.Vantor.Meta.MessageInbox.Data;
+using Korvex.Vantor.Meta.MessageInbox.Services;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Exceptions;
 
@@ -92,7 +94,7 @@ public sealed class LeaderboardsTests : IDisposable
     }
 
     [Fact]
-    public void A_result_that_arrives_while_the_menu_is_open_is_ranked()
+    public void A_result_that_arrives_while_the_menu_is_open_is_ranked_once_its_message_was_opened()
     {
         OpenTab();
         var run = ChallengeCards.In("Submission").Single(static open => ChallengeCards.NameOf(open) == "Hilltop");
@@ -102,12 +104,19 @@ public sealed class LeaderboardsTests : IDisposable
         _game.Host.Await(service.RequestUserSubmissions());
 
         _game.Host.Run(1, 30 * 60);
+        var inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
+        _game.Host.RunUntil(() => inbox.HasUnreadResult(run.ScheduleEventId));
+        _game.Host.Run(60);
+        Assert.False(IsRanked());
+        _game.Host.Await(_game.Require<IMessageInboxService>().SetMessageRead(inbox.FindUnreadResult(run.ScheduleEventId)!.Value));
 
-        _game.Host.RunUntil(static () => Boards.GetEntries<PlayerStarRatingLeaderboardEntryData>()
-            .Exists(static entry => entry.UserId == Users.GetLoggedInUserId() && entry.Rating > 0));
+        _game.Host.RunUntil(IsRanked);
         _game.Host.Run(60);
         Assert.Equal(2, _game.Requests.Count(static request => request.Contains("allstar")));
         Assert.Empty(_game.Host.Log.Errors);
+
+        static bool IsRanked() => Boards.GetEntries<PlayerStarRatingLeaderboardEntryData>()
+            .Exists(static entry => entry.UserId == Users.GetLoggedInUserId() && entry.Rating > 0);
     }
 
     [Fact]
