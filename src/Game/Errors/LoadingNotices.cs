@@ -23,6 +23,10 @@ public sealed class LoadingNotices
     public void ReportBuildingsUsedElsewhere(int count) =>
         _notices.Enqueue(new(count == 1 ? "UsedElsewhere_One" : "UsedElsewhere_Several", "UsedElsewhere_Text", count));
 
+    /// <param name="count">Buildings of the loaded design whose kind the content no longer has.</param>
+    public void ReportMissingKinds(int count) =>
+        _notices.Enqueue(new(count == 1 ? "MissingKind_One" : "MissingKind_Several", "MissingKind_Text", count));
+
     public void Show(ServiceLocator services)
     {
         while (_notices.TryDequeue(out var notice))

@@ -10,12 +10,17 @@ using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.Services;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.EndToEnd.BuildMenu;
+using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
+using Korvex.Vantor.System.Logging;
 using Korvex.Vantor.Utilities;
+using Nimbral.Common.Balancing.Model;
+using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.Vantor.EndToEnd.Structures;
 
@@ -233,6 +238,37 @@ public sealed class OwnershipTests : StructureTests
         Board.Host.Run(30);
 
         Assert.Equal(isReported, Board.Ui.IsVisible("GenericToast/Content/Card"));
+    }
+
+    [Fact]
+    public void Buildings_of_a_missing_kind_are_left_out_of_the_town_until_the_kind_returns()
+    {
+        Own("Villa", 2);
+        PlaceRow("Villa", 2);
+        var content = Balancing.GetAll<AbstractResource>().ToList();
+        var mill = new StructureResource { Id = ResourceId.Generate(), Name = "Mill", Category = "Structure", Cost = BoardBrushing.Kind("Villa").Get().Cost };
+        var configs = (ConfigDataReader)TestBoard.Reader<IConfigDataReader>();
+        configs.RegisterConfig(configs.GetStructureConfig(BoardBrushing.Kind("Villa"))!, mill.Id.Guid);
+        Load([.. content, mill]);
+        foreach (var type in new[] { StructureType.PurchasedStructure, StructureType.NotOwnedStructure })
+            Service.CreateStructure(
+                ResourceRef<StructureResource>.Of(mill.Id.Guid), new Vector3(100, 0, 40 * (int)type), Quaternion.Identity, type, PlacementSource.UserSpace);
+
+        Load(content);
+        ReenterArea();
+        Board.Host.Run(30);
+
+        Assert.Equal((2, 2, 0), (Reader.GetAllStructuresData().Count, Reader.GetOwnedStructuresPlacedByUser().Count, NotOwned.Count()));
+        Assert.False(Board.HasFlag(new(100, 0), AreaFlags.Structure));
+        Assert.True(Board.Ui.IsVisible("GenericToast/Content/Card"));
+        Assert.Contains(Board.Host.Log.Lines, line => line.Text.Contains($"no structure {mill.Id.Guid}"));
+
+        Load([.. content, mill]);
+        ReenterArea();
+
+        Assert.Equal((4, 2), (Reader.GetAllStructuresData().Count, NotOwned.Count()));
+
+        static void Load(List<AbstractResource> resources) => Balancing.Init(LoggerProvider.Get<OwnershipTests>(), resources);
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public sealed class StructureTransientModel : ISimpleTransientModel
     /// <summary>Placed structures that the player does not own, oldest first.</summary>
     public List<StructureId> NotOwnedStructuresOrder { get; set; } = [];
 
+    /// <summary>Stored structures whose kind the content no longer has. They are not on the map, but return with their kind.</summary>
+    public HashSet<StructureId> LeftOutStructures { get; } = [];
+
     /// <summary>The kind chosen in the build menu; empty when none is.</summary>
     public ResourceRef<StructureResource> SelectedStructureResourceRef { get; set; }
 

@@ -41,6 +41,10 @@ public sealed class StructuresDataReader(
 
     public ResourceRef<StructureResource> SelectedStructureResourceRef => transient.SelectedStructureResourceRef;
 
+    private IEnumerable<StructureData> StructuresOnMap => transient.LeftOutStructures.Count == 0
+        ? persistent.Structures.Values
+        : persistent.Structures.Values.Where(structure => !transient.LeftOutStructures.Contains(structure.Id));
+
     private static IConfigDataReader Configs => DataReaders.Cache.Require<IConfigDataReader>();
 
     public StructureId GetNextStructureId(PlacementSource placementSource) => persistent.GetNextStructureId(placementSource);
@@ -57,7 +61,7 @@ public sealed class StructuresDataReader(
     public StructureData GetBeingPlacedStructure(BeingPlacedStructureId beingPlacedStructureId) =>
         transient.BeingPlacedStructures[beingPlacedStructureId];
 
-    public List<StructureData> GetAllStructuresData() => [.. persistent.Structures.Values];
+    public List<StructureData> GetAllStructuresData() => [.. StructuresOnMap];
 
     public IReadOnlyList<StructureId> GetNotOwnedStructures() => transient.NotOwnedStructuresOrder;
 
@@ -71,7 +75,7 @@ public sealed class StructuresDataReader(
         return StructureId.INVALID;
     }
 
-    public List<StructureData> GetOwnedStructuresPlacedByUser() => [.. persistent.Structures.Values.Where(IsOwnedByUser)];
+    public List<StructureData> GetOwnedStructuresPlacedByUser() => [.. StructuresOnMap.Where(IsOwnedByUser)];
 
     public StructureType GetCurrentStructureType() => transient.SelectedStructureType;
 

@@ -36,6 +36,8 @@ public sealed class StructuresDataWriter(StructurePersistentModel persistent, St
         persistent.UserStructurePlacementOrder.Remove(id);
     }
 
+    public void LeaveOutStructure(StructureId id) => transient.LeftOutStructures.Add(id);
+
     public void AddNotOwnedStructureReference(StructureId id) => transient.NotOwnedStructuresOrder.Add(id);
 
     public void RemoveNotOwnedStructureReference(StructureId id) => transient.NotOwnedStructuresOrder.Remove(id);

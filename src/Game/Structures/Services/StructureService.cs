@@ -79,6 +79,7 @@ public sealed partial class StructureService : IStructureService
         // With an empty inventory the whole design would become unpaid, and the next save would make that final.
         if (!_inventoryReader.IsLoaded) throw new InvalidOperationException("Structures cannot be imported before the inventory is loaded.");
 
+        LeaveOutMissingKinds();
         var remaining = _reader.GetAllStructuresData().ToDictionary(static structure => structure.Id);
         var notOwned = new Stack<StructureId>();
         var copiesLost = new Dictionary<ResourceRef<StructureResource>, int>();
@@ -202,6 +203,21 @@ public sealed partial class StructureService : IStructureService
 
     private bool CanEdit(StructureData structure) =>
         structure.StructureType != StructureType.BrushedStructure && _sources.CanEditStructures(structure.Id.PlacementSource);
+
+    /// <summary>Nobody could see, pay for or remove such a structure, and an unpaid one would prevent the submission for good.</summary>
+    private void LeaveOutMissingKinds()
+    {
+        var count = 0;
+        foreach (var kind in _reader.GetAllStructuresData().GroupBy(static structure => structure.ResourceRef))
+        {
+            if (kind.Key.GetNull() is not null && _configs.GetStructureConfig(kind.Key) is not null) continue;
+            _logger.Warn("The content has no structure {0}. Left out of the town, but kept in its save: {1}", kind.Key, kind.Count());
+            foreach (var structure in kind) _writer.LeaveOutStructure(structure.Id);
+            count += kind.Count();
+        }
+
+        if (count > 0) LoadingNotices.Current.ReportMissingKinds(count);
+    }
 
     private void Import(StructureId id)
     {
