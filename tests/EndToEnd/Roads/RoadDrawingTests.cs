@@ -344,11 +344,21 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         Board.BuildRoad(new(-70, 24), new(70, 24));
 
         AssertNetwork(segments: 6, nodes: 6);
-        foreach (var piece in Board.Segments.Where(id => Board.Roads.GetPointsFromSegment(id, Built).Any(static p => MathF.Abs(p.Position.Z - 24) > 1)))
-        {
-            for (var t = 0f; t <= 1f; t += 0.05f)
-                Assert.InRange(course.SignedDistance(Board.Roads.GetPositionAtPercentage(piece, t, true, Built), out _), -0.25f, 0.25f);
-        }
+        AssertRoadsFollow(course, crossedRoadZ: 24);
+    }
+
+    [Fact]
+    public void A_winding_road_stays_where_it_was_drawn_when_its_crossing_is_built()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        Board.DrawRoad([.. Enumerable.Range(0, 61).Select(static i => new Vector2(15 * MathF.Sin((i - 30) / 6f), i * 2 - 60))]);
+        var course = new Spline();
+        foreach (var point in PreviewPoints()) course.Add(point.ToHorizontalVec3());
+
+        Board.Confirm();
+
+        AssertNetwork(segments: 4, nodes: 5);
+        AssertRoadsFollow(course, crossedRoadZ: 0);
     }
 
     [Fact]
@@ -378,5 +388,16 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
         Assert.True(Board.HasFlag(new(30, 0), AreaFlags.Road));
         Board.BuildRoad(new(-35, 0), new(-35, 50));
         AssertNetwork(segments: 6, nodes: 7);
+    }
+
+    private void AssertRoadsFollow(Spline course, float crossedRoadZ)
+    {
+        foreach (var road in Board.Segments)
+        {
+            if (Board.Roads.GetPointsFromSegment(road, Built).All(point => MathF.Abs(point.Position.Z - crossedRoadZ) <= 1)) continue;
+
+            for (var t = 0f; t <= 1f; t += 0.05f)
+                Assert.InRange(course.SignedDistance(Board.Roads.GetPositionAtPercentage(road, t, true, Built), out _), -0.25f, 0.25f);
+        }
     }
 }

@@ -5,6 +5,9 @@ namespace Korvex.Vantor.Core.Roads.Services;
 /// <summary>Turns the preview into built roads.</summary>
 public sealed partial class RoadService
 {
+    /// <summary>In degrees.</summary>
+    private const float MaximumTurnBetweenPoints = 15f;
+
     public void CommitPreview()
     {
         AssertOutsideHandler();
@@ -12,6 +15,7 @@ public sealed partial class RoadService
         // Merging and cutting change built roads and create valid segments, so an invalid stroke must not get that far.
         if (strokes.Count > 0 && strokes.TrueForAll(stroke => _reader.GetSegmentValidState(stroke, Preview)))
         {
+            AddPointsInBends(strokes[0]);
             TryMergePreviewWithExistingRoads(strokes[0]);
             var nodes = CreateNodesAtIntersection(_reader.GetIntersectionData());
             BuildPreviewSegments(nodes);
@@ -45,6 +49,28 @@ public sealed partial class RoadService
         static id => id,
         id => _reader.GetSegment(id, Preview).PointIds.Select(point => _reader.GetPercentageAtPoint(point, Preview)).ToList());
 
+    /// <summary>
+    /// Junctions shorten a road's strip by moving all its points along its course. With few points in a bend, the strip would
+    /// leave the line that the player drew and confirmed.
+    /// </summary>
+    private void AddPointsInBends(SegmentId strokeId)
+    {
+        var course = _course.Of(strokeId, Preview);
+        List<Vector3> positions = [course[0]];
+        for (var i = 1; i < course.Count; i++)
+        {
+            var (from, to) = (course.ParameterOf(i - 1), course.ParameterOf(i));
+            var chord = course[i] - course[i - 1];
+            // An S between two points ends in the direction in which it began.
+            var turn = Vectors.Angle(course.TangentAt(from), chord) + Vectors.Angle(chord, course.TangentAt(to));
+            var pieces = MathF.Ceiling(turn / MaximumTurnBetweenPoints);
+            for (var piece = 1; piece < pieces; piece++) positions.Add(course.PositionAt(Floats.Lerp(from, to, piece / pieces)));
+            positions.Add(course[i]);
+        }
+
+        if (positions.Count > course.Count) ReplaceStroke(strokeId, positions);
+    }
+
     /// <summary>Merges collinear built roads at the stroke's ends into the stroke, which keeps its id.</summary>
     private void TryMergePreviewWithExistingRoads(SegmentId strokeId)
     {
@@ -58,6 +84,11 @@ public sealed partial class RoadService
         if (before is { } start) positions.InsertRange(0, Absorb(start));
         if (after is { } end) positions.AddRange(Absorb(end).Reverse());
 
+        ReplaceStroke(strokeId, positions);
+    }
+
+    private void ReplaceStroke(SegmentId strokeId, List<Vector3> positions)
+    {
         var roadType = _reader.GetSegment(strokeId, Preview).RoadResourceRef;
         DeleteSegment(strokeId, Preview);
         _writer.CreateSegment(CreatePoints(positions, Preview, CurrentLayer), Vector3.Zero, Preview, roadType, strokeId.PlacementSource, strokeId);
