@@ -210,7 +210,11 @@ public sealed class CachedPathTests(WindowFixture window)
         floor.Material!.Color = _red;
         for (var i = 0; i < 8; i++) test.Step();
 
-        Assert.All((float[])[10, 90, 170], y => Assert.True(IsRed(test.Pixel(new Vector2(160, y)))));
+        // Every row, because the edit is drawn in bands.
+        var pixels = test.Pixels();
+        var column = Enumerable.Range(10, 160).Select(y => WindowTest.Pixel(pixels, 320, new Vector2(160, y))).ToArray();
+        Assert.All(column, color => Assert.Equal(column[0].G, color.G, 0.05f));
+        Assert.True(IsRed(column[0]));
         test.Refine();
         AssertHasFullLook(test);
     });

@@ -53,6 +53,9 @@ internal sealed class CachedPainter
     /// <summary>How many pixels around its own the patch shader compares.</summary>
     private const int PatchReach = 6;
 
+    /// <summary>How many pixels around its own the patch shader blends into one.</summary>
+    private const int SmoothingReach = 1;
+
     private readonly GpuResources _resources;
     private readonly ScenePainter _scene;
     private readonly MovingLayer _moving;
@@ -378,16 +381,18 @@ internal sealed class CachedPainter
         _editedAt = now;
         // The layer is redrawn after every patch, so it can hold the old draft meanwhile.
         var oldDraft = Layer;
-        foreach (var rect in _patch) Gl.Copy(Draft, oldDraft, rect.Inflate(PatchReach, _frame.Size));
+        foreach (var rect in _patch) Gl.Copy(Draft, oldDraft, rect.Inflate(PatchReach + SmoothingReach, _frame.Size));
         foreach (var rect in _patch) DrawDraft(rect);
         var program = FullscreenPass.Use("Patch", Draft.Color);
         program.SetTexture(Uniforms.OldDraft, oldDraft.Color);
         program.Set(Uniforms.TargetSize, new Vector2(_frame.Size.Width, _frame.Size.Height));
         foreach (var rect in _patch)
         {
-            Image.Begin(rect);
+            // The last row of the band before was smoothed with what this one has replaced.
+            var smoothed = rect.Inflate(SmoothingReach, _frame.Size);
+            Image.Begin(smoothed);
             _resources.Fullscreen.Draw(Blending.StraightClearingAlpha);
-            _editedWhileRefining.Add(rect);
+            _editedWhileRefining.Add(smoothed);
         }
 
         return true;
