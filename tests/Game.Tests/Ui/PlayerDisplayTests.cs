@@ -33,6 +33,19 @@ public sealed class PlayerDisplayTests : IDisposable
     }
 
     [Fact]
+    public void The_default_avatar_does_not_shine_through_a_monogram()
+    {
+        var card = Templates.Instantiate(_test.Load<SceneObject>("PlayerAvatar")!).GetComponent<PlayerDisplay>()!;
+        var avatar = card.GetComponent<Image>()!;
+
+        card.SetMonogram("Zora Bell");
+        Assert.False(avatar.Enabled);
+
+        card.SetMonogram(null);
+        Assert.True(avatar.Enabled);
+    }
+
+    [Fact]
     public void A_fractional_rating_fills_part_of_a_star()
     {
         var stars = Templates.Instantiate(_test.Load<SceneObject>("RatingStars")!).GetComponent<RatingDisplay>()!;

@@ -59,7 +59,14 @@ public sealed class PlayerDisplay : Component
     }
 
     /// <summary>Null uncovers the default avatar.</summary>
-    public void SetMonogram(string? playerName) => _monogram?.Show(playerName);
+    public void SetMonogram(string? playerName)
+    {
+        if (_monogram is null) return;
+        _monogram.Show(playerName);
+
+        // The avatar would shine through the monogram of a fading card.
+        _playerDisplay.Enabled = !_monogram.Owner.IsActive;
+    }
 
     public Sprite GetRandomAvatar()
     {
