@@ -321,13 +321,21 @@ public sealed class VotingTests : IDisposable
         Query("DELETE FROM designs");
         Session.GetCurrentChallengeResourceRef()!.Value.Get().FallbackImages = null;
 
-        _game.Ui.Press("Info/Start");
-        _game.Host.RunUntil(() => _game.Ui.IsVisible("Content/Empty/Notice") && Director.InputLockHandler.GetLockReasons().Count == 0);
+        Open();
         Find.First<VotingSessionController>()!.SelectLeft();
         _game.Ui.Press("VotingSession/Content/Back");
         _game.WaitForMenu();
+        Open();
+        _game.Host.PressKey(Key.Escape);
+        _game.WaitForMenu();
 
         Assert.Equal(0, VoteRequests);
+
+        void Open()
+        {
+            _game.Ui.Press("Info/Start");
+            _game.Host.RunUntil(() => _game.Ui.IsVisible("Content/Empty/Notice") && Director.InputLockHandler.GetLockReasons().Count == 0);
+        }
     }
 
     private static List<VotingSubmissionData> Flatten(List<VotingChoiceData> pairs) =>
