@@ -140,9 +140,9 @@ public sealed class HomeTests : IDisposable
     {
         Start();
         var voting = DataReaders.Cache.Require<VotingDataReader>();
-        var picked = voting.GetCurrentScheduleEventId();
-        var run = ChallengeCards.In("Voting").First(run => run.ScheduleEventId != picked);
-        Open("Voting", ChallengeCards.NameOf(run));
+        var hilltop = ChallengeCards.In("Voting").Single(static run => ChallengeCards.NameOf(run) == "Hilltop");
+        Assert.NotEqual(hilltop.ScheduleEventId, voting.GetCurrentScheduleEventId());
+        Open("Voting", "Hilltop");
 
         _game.Ui.Press(Details + "Footer/InVoting/Vote");
         _game.Host.RunUntil(() => _game.Ui.IsVisible("Main_Voting/Content/Body/Card/Info/Start"));
@@ -150,8 +150,16 @@ public sealed class HomeTests : IDisposable
         _game.Ui.Press("Main_Voting/Content/Body/Card/Info/Start");
         _game.Host.RunUntil(() => voting.GetVotingState() == VotingState.ChoiceDataLoadedWaitingForChoice);
 
-        Assert.Equal(run.ScheduleEventId, voting.GetCurrentScheduleEventId());
+        Assert.Equal(hilltop.ScheduleEventId, voting.GetCurrentScheduleEventId());
         Assert.NotNull(voting.GetCurrentChoice()!.LeftSubmissionData!.UserId);
+
+        _game.Host.RunUntil(PlayedGame.IsReady<VotingSessionState>);
+
+        // An interrupted session is given up when its run has ended.
+        _game.Ui.Press("VotingSession/Content/Back");
+        _game.WaitForMenu();
+        SkipTo(70);
+        _game.Host.RunUntil(() => ChallengeCards.In("Voting").Exists(run => run.ScheduleEventId == voting.GetCurrentScheduleEventId()));
         Assert.Empty(_game.Host.Log.Errors);
     }
 

@@ -113,10 +113,10 @@ public sealed class VotingController : SidePanelEntryController
         if (_reader.GetVotingState() == VotingState.ChallengeRequestError) RequestChallenge();
     }
 
-    /// <summary>Votes on a run that has ended while the menu was open would not count.</summary>
+    /// <summary>Votes on a run that has ended while the menu was open would not count, not even those of an interrupted session.</summary>
     private void ReplaceEndedRun()
     {
-        if (_isOpeningSession || _reader.GetVotingState() != VotingState.ChallengeReceived) return;
+        if (_isOpeningSession || _uiDirector.TryGetState<VotingSessionState>(out _)) return;
         if (_reader.GetCurrentScheduleEventId() is not { } picked) return;
         if (!_challenges.GetViewableChallengesForPhase(ChallengePhase.Voting).Any(run => run.ScheduleEventId == picked)) RequestChallenge();
     }
