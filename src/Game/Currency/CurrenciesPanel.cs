@@ -63,6 +63,13 @@ public sealed class CurrenciesPanel : UiElement
     /// <summary>Called by the counter.</summary>
     public void HardCurrencyClicked() => OpenShop();
 
+    /// <summary>Opens the shop, or the tab with its currencies if it is open already.</summary>
+    public void OpenCurrencyOffers()
+    {
+        if (UiDirector.TryGetCurrentActiveState(out var state) && state is ScenarioShopState) state.Repopulate();
+        else OpenShop();
+    }
+
     public void CoreStateToGo()
     {
         if (IsScenarioOnTop) TaskRunner.Start(UiDirector.AddState<ScenarioShopState>(new ScenarioShopStatePopulationParams()));

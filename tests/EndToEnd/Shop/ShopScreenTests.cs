@@ -1,5 +1,9 @@
 using Korvex.Engine;
 using Korvex.Engine.Ui;
+using Korvex.Quendel.Core;
+using Korvex.Quendel.UI.UiSystem;
+using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
+using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Inventory.Services;
@@ -222,6 +226,40 @@ public sealed class ShopScreenTests : IDisposable
         _game.Host.RunUntil(static () => Find.First<ShopViewController>() is null);
         WaitFor("Purse/Gems/More");
         Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_popup_about_missing_gems_leads_to_the_offers_that_sell_them(bool inMenu)
+    {
+        if (inMenu) OpenShop();
+        else
+        {
+            _game.Start();
+            _game.Require<ICameraService>().SwitchViewMode();
+            WaitFor("Purse/Gems/More");
+            GetMissingGems();
+        }
+
+        var gems = Tile(_fewGems);
+        WaitFor($"{gems}/Price");
+        _game.Ui.Press("Shop/Tabs/Bundles");
+        _game.Host.Run(60);
+        Assert.False(_game.Ui.IsVisible($"{gems}/Price"));
+
+        GetMissingGems();
+
+        WaitFor($"{gems}/Price");
+        Assert.Empty(_game.Host.Log.Errors);
+
+        void GetMissingGems()
+        {
+            _game.Host.Await(QuendelContainer.Get<IUiDirector>().AddState<NotEnoughHCAmountState>(new NotEnoughHCAmountStatePopulationParams(40)));
+            _game.Host.Run(30);
+            _game.Ui.Press("NotEnoughHC_Amount/Card/Buy");
+            _game.Host.Run(60);
+        }
     }
 
     [Fact]
