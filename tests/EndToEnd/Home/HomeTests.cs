@@ -155,10 +155,11 @@ public sealed class HomeTests : IDisposable
 
         _game.Host.RunUntil(PlayedGame.IsReady<VotingSessionState>);
 
-        // An interrupted session is given up when its run has ended.
+        // The player finishes an open session, but does not return to one whose run has ended.
+        SkipTo(70);
+        Assert.Equal(hilltop.ScheduleEventId, voting.GetCurrentScheduleEventId());
         _game.Ui.Press("VotingSession/Content/Back");
         _game.WaitForMenu();
-        SkipTo(70);
         _game.Host.RunUntil(() => ChallengeCards.In("Voting").Exists(run => run.ScheduleEventId == voting.GetCurrentScheduleEventId()));
         Assert.Empty(_game.Host.Log.Errors);
     }

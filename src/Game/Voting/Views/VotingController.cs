@@ -48,19 +48,24 @@ public sealed class VotingController : SidePanelEntryController
     private Action? _unregisterNotifications;
     private RoutineHandle? _retry;
     private bool _initialized;
-    private bool _isOpeningSession;
+    private bool _isInSession;
 
     private ChallengeResource? CurrentChallenge => _reader.GetCurrentChallengeResourceRef()?.GetNull();
 
     private bool HasChoicesRequestFailed => _reader.GetVotingState() == VotingState.ChoicesRequestError;
 
     /// <summary>Called each time the main menu opens.</summary>
-    public void InitializeUi() => RefreshLoadedState();
+    public void InitializeUi()
+    {
+        _isInSession = false;
+        if (_initialized && _challenges.GetViewableChallenges().Count > 0) ReplaceEndedRun();
+        RefreshLoadedState();
+    }
 
     /// <summary>Called by the tab's button.</summary>
     public void SwitchToVotingUiState()
     {
-        _isOpeningSession = true;
+        _isInSession = true;
         _votingService.StartVoting();
         ClearScrollDirection();
 
@@ -113,18 +118,16 @@ public sealed class VotingController : SidePanelEntryController
         if (_reader.GetVotingState() == VotingState.ChallengeRequestError) RequestChallenge();
     }
 
-    /// <summary>Votes on a run that has ended while the menu was open would not count, not even those of an interrupted session.</summary>
+    /// <summary>Votes on a run that has ended would not count, not even those of an interrupted session.</summary>
     private void ReplaceEndedRun()
     {
-        if (_isOpeningSession || _uiDirector.TryGetState<VotingSessionState>(out _)) return;
+        if (_isInSession) return;
         if (_reader.GetCurrentScheduleEventId() is not { } picked) return;
         if (!_challenges.GetViewableChallengesForPhase(ChallengePhase.Voting).Any(run => run.ScheduleEventId == picked)) RequestChallenge();
     }
 
     private void OnSessionOpened()
     {
-        _isOpeningSession = false;
-
         // A request that failed during the switch has been reported, and the screen is closing again.
         if (!_initialized || HasChoicesRequestFailed) return;
         _choicesRequest.Start(() => _tutorialService.FireTutorialEvent(TutorialEvent.StartVoting));
