@@ -233,6 +233,24 @@ public sealed class VotingTests : IDisposable
         int PickRequests() => _game.Requests.Count(static request => request.StartsWith($"GET {Pick}"));
     }
 
+    [Fact]
+    public void A_repeated_challenge_request_does_not_replace_the_run_that_the_player_selected_meanwhile()
+    {
+        OpenTab();
+        OpenSession();
+        _game.Faults.Refuse("GET", Pick, KnownErrors.General.NotFound);
+        VoteOnAllPairs("Vote/Equal");
+        _game.WaitForMenu();
+        var run = DataReaders.Cache.Require<ChallengesDataReader>().GetViewableChallengesForPhase(ChallengePhase.Voting)[0];
+        _game.Require<IVotingService>().SelectRunToVoteOn(run);
+        OpenSession();
+
+        var until = Time.Seconds + 11;
+        _game.Host.RunUntil(() => Time.Seconds > until, seconds: 0.1f);
+
+        Assert.Equal((run.ScheduleEventId, VotingState.ChoiceDataLoadedWaitingForChoice), (Session.GetCurrentScheduleEventId(), Session.GetVotingState()));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // its next run has the same saved design

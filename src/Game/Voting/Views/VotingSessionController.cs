@@ -337,8 +337,14 @@ public sealed class VotingSessionController : Component, IController
         if (IsDisposed) return;
         _errorsService.ShowToast(
             _loca.Tr("Voting_ChallengeFailed", "Requesting challenge to vote on failed. Retrying in 10 seconds."), exception: exception);
-        _retry = _routineRunner.Invoke(RequestNextChallenge, RetrySeconds);
+        _retry = _routineRunner.Invoke(RetryRequest, RetrySeconds);
     });
+
+    /// <summary>Meanwhile the player may have selected a run in the menu.</summary>
+    private void RetryRequest()
+    {
+        if (_reader.GetVotingState() == VotingState.ChallengeRequestError) RequestNextChallenge();
+    }
 
     private void ForceLeave()
     {
