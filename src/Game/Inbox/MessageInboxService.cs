@@ -28,6 +28,7 @@ public sealed class MessageInboxService(
     private readonly Dictionary<MessageId, Task> _pendingClaims = [];
     private readonly Action _publishRead = NotificationBuses.Meta.GetPublishAction<ReadInboxMessageNotification>();
     private readonly Action _publishDeleted = NotificationBuses.Meta.GetPublishAction<InboxMessageDeletedNotification>();
+    private readonly Action _publishRevealed = NotificationBuses.Meta.GetPublishAction<ResultRevealedNotification>();
     private readonly Action _publishFetchState = NotificationBuses.Meta.GetPublishAction<InboxFetchStateChangedNotification>();
     private readonly Action _publishCreated = NotificationBuses.Meta.GetPublishAction<NewMessageCreatedNotification>();
 
@@ -39,12 +40,13 @@ public sealed class MessageInboxService(
 
     public async Task SetMessageRead(MessageId id)
     {
+        var revealsResult = IsUnreadResult(id);
         var isWelcome = string.Equals(id.MessageIdString, MessageId.Welcome.MessageIdString, StringComparison.OrdinalIgnoreCase);
         if (isWelcome) users.SetAndPersistIsNewUser(false);
         else await api.MarkAsRead(id.ToString());
         writer.ReadMessage(id);
         _publishRead();
-        UpdateOwnRating(reader.GetMessageType(id));
+        if (revealsResult) UpdateOwnRating();
     }
 
     public async Task ClaimMessageRewards(MessageId id)
@@ -70,10 +72,10 @@ public sealed class MessageInboxService(
         if (!IsLocal(id)) await api.Delete(id.ToString());
         // Without this a welcome message that was deleted unread would return at every start.
         else if (id == MessageId.Welcome) users.SetAndPersistIsNewUser(false);
-        var type = reader.GetMessageType(id);
+        var revealsResult = IsUnreadResult(id);
         writer.DeleteMessage(id);
         _publishDeleted();
-        UpdateOwnRating(type);
+        if (revealsResult) UpdateOwnRating();
     }
 
     public void CreateMessage(InboxMessageDto message)
@@ -102,14 +104,13 @@ public sealed class MessageInboxService(
 
     private bool IsLocal(MessageId id) => reader.GetMessageType(id) == MessageType.LocalizedMessage;
 
+    private bool IsUnreadResult(MessageId id) => reader.GetMessageType(id) == MessageType.ChallengeVoteResults && !reader.IsMessageRead(id);
+
     /// <summary>The backend counts a result towards the player's best rating only now.</summary>
-    private void UpdateOwnRating(MessageType type)
-    {
-        if (type != MessageType.ChallengeVoteResults) return;
-        TaskRunner.Start(
-            users.UpdateCurrentUserMetaDataAsync(force: true),
-            onException: static exception => _logger.Warn("The player's best rating could not be updated: {0}", exception.ToShortText()));
-    }
+    private void UpdateOwnRating() => TaskRunner.Start(
+        users.UpdateCurrentUserMetaDataAsync(force: true),
+        _publishRevealed,
+        static exception => _logger.Warn("The player's best rating could not be updated: {0}", exception.ToShortText()));
 
     private void Add(MessageInboxData message)
     {

@@ -3,6 +3,7 @@ using Korvex.Engine.Ui;
 using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Vantor.EndToEnd.Inbox;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.User.Data;
@@ -117,6 +118,29 @@ public sealed class LeaderboardsTests : IDisposable
 
         static bool IsRanked() => Boards.GetEntries<PlayerStarRatingLeaderboardEntryData>()
             .Exists(static entry => entry.UserId == Users.GetLoggedInUserId() && entry.Rating > 0);
+    }
+
+    [Fact]
+    public void An_opened_result_is_ranked_among_the_designs_even_when_it_is_not_the_players_best()
+    {
+        OpenTab();
+        var best = _game.AddFinishedRun(500);
+        var other = _game.AddFinishedRun(499, "Harbour");
+        var service = _game.Require<IChallengesService>();
+        _game.Host.Await(Task.WhenAll(service.RequestViewableChallenges(), service.RequestUserSubmissions()));
+        var inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
+        _game.Host.RunUntil(() => inbox.HasUnreadResult(best) && inbox.HasUnreadResult(other));
+
+        foreach (var run in new[] { best, other })
+        {
+            _game.Host.Await(_game.Require<IMessageInboxService>().SetMessageRead(inbox.FindUnreadResult(run)!.Value));
+            _game.Host.RunUntil(() => Boards.GetEntries<TopDesignsLeaderboardEntryData>()
+                .Exists(entry => entry.ScheduleEventId == run && entry.UserId == Users.GetLoggedInUserId()));
+        }
+
+        _game.Host.Run(60);
+        Assert.Equal(3, _game.Requests.Count(static request => request.Contains("allstar")));
+        Assert.Empty(_game.Host.Log.Errors);
     }
 
     [Fact]

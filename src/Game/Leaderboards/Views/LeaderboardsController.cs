@@ -7,13 +7,14 @@ using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 using Korvex.Vantor.Meta.Leaderboards.Notifications;
 using Korvex.Vantor.Meta.Leaderboards.Services;
+using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Leaderboards.Controllers;
 
 /// <summary>
-/// The leaderboards tab. Fetches the leaderboards on each visit to the menu and again when the player's rating has changed, and fills
-/// its lists while it is shown.
+/// The leaderboards tab. Fetches the leaderboards on each visit to the menu and again when the player's rating has changed or a result
+/// was opened, and fills its lists while it is shown.
 /// </summary>
 public sealed class LeaderboardsController : Component, IController
 {
@@ -34,6 +35,9 @@ public sealed class LeaderboardsController : Component, IController
 
     /// <summary>The player's rating when the latest fetch started; null if the profile had not arrived yet.</summary>
     private float? _rankedRating;
+
+    /// <summary>True when a result was opened after the latest fetch started.</summary>
+    private bool _isOutdated;
 
     /// <summary>Set before the substate changes, so that an update that ends during the switch is not missed.</summary>
     private bool _isSwitchTarget;
@@ -57,6 +61,7 @@ public sealed class LeaderboardsController : Component, IController
         bus.Subscribe<MainSubstateWillChangeNotification>(OnSubstateWillChange, ref _unregisterNotifications);
         bus.Subscribe<LeaderboardsUpdatedNotification>(OnUpdateEnded, ref _unregisterNotifications);
         bus.Subscribe<LeaderboardsUpdateFailedNotification>(OnUpdateEnded, ref _unregisterNotifications);
+        bus.Subscribe<ResultRevealedNotification>(() => _isOutdated = true, ref _unregisterNotifications);
 
         _lists = [.. _leaderboardsContainer.GetComponentsInChildren<ILeaderboardList>(includeInactive: true)];
         foreach (var list in _lists) list.Initialize(_routingService);
@@ -69,6 +74,7 @@ public sealed class LeaderboardsController : Component, IController
         if (!_reader.IsUpdatingLeaderboards)
         {
             _rankedRating = OwnRating;
+            _isOutdated = false;
             _leaderboardsService.UpdateLeaderboards();
         }
 
@@ -94,7 +100,7 @@ public sealed class LeaderboardsController : Component, IController
     {
         if (OwnRating is not { } rating) return;
         _rankedRating ??= rating;
-        if (rating != _rankedRating && !_reader.IsUpdatingLeaderboards) UpdateLeaderboards();
+        if ((_isOutdated || rating != _rankedRating) && !_reader.IsUpdatingLeaderboards) UpdateLeaderboards();
     }
 
     private void OnUpdateEnded()
